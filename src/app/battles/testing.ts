@@ -1,4 +1,4 @@
-/** The real client, without a page, in a match of the local server. A test file has one client, which may enter many battles. */
+/** Runs the real client without a page in battles of the local server. Each test file has one client, which can enter many battles. */
 
 import assert from 'node:assert/strict'
 import type { OnlineClient, OnlineOptions } from '#app/testing'
@@ -31,7 +31,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
-// Imported here, although the client imports them on demand: translating them takes longer than a stepped clock waits.
+// The client imports these on demand. They are imported here because compiling them takes longer than a stepped clock waits.
 import.meta.glob('../../battle/extras/*/index.ts', { eager: true })
 
 type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
@@ -47,20 +47,20 @@ export interface BattleClient extends OnlineClient {
 }
 
 const FRAME = Config.syncFrameTime
-/** Pixels by which the thumb pushes the stick. */
-const PUSH = 80
-/** What the first battle adds to the scene for good. */
-const STAGE = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
+/** How far the stick is moved, in pixels. */
+const STICK_DISTANCE = 80
+/** Nodes that the first battle adds to the scene and that stay there. */
+const PERMANENT_NODES = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
 
 const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
 
-/** What a novice is shown when he leaves his battle. */
-const ADVICE = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
+/** Screens that a new player sees after a battle. */
+const NOVICE_SCREENS = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
 
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
 
-/** The file's client. Only a test that needs it in the lobby first, or on a special device, has to ask for it. */
+/** The test file's client. Only needed by tests that begin in the lobby or use a special device. */
 export function battleClient(options: OnlineOptions = {}): Promise<BattleClient> {
   client ??= enterLobby({ draw: true, ...options, server: { battles: 'stepped', ...options.server } }).then((lobby) => {
     const { game } = lobby.server
@@ -75,15 +75,15 @@ export function battleClient(options: OnlineOptions = {}): Promise<BattleClient>
   return client
 }
 
-/** Seats the player, and no more: for tests of loading and opening. */
+/** Creates the match without entering it, for tests of the loading and the opening. */
 export function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<TestBattle> {
   return beginBattleBy(({ server, player }) => seatInBattle(server.game, [{ player, as, roleId, itemIds, camp }], match))
 }
 
-/** For a test that finds its match by itself, through a room. */
+/** For tests in which the player finds the match through a room. */
 export async function beginBattleBy(find: (lobby: BattleClient) => BattleHost | Promise<BattleHost>): Promise<TestBattle> {
   const lobby = await battleClient()
-  // If the last test failed, it may not have left its battle.
+  // If the previous test has failed, its battle may still be running.
   await current?.quit()
   lobby.errors.length = lobby.requests.length = 0
   const before = await countAtRest(lobby)
@@ -91,7 +91,7 @@ export async function beginBattleBy(find: (lobby: BattleClient) => BattleHost | 
   return current
 }
 
-/** Into a running battle, with the opening pass cut short. */
+/** Enters a running battle. The opening pass is skipped. */
 export async function enterBattle(options?: BattleOptions): Promise<TestBattle> {
   const battle = await beginBattle(options)
   await battle.until(() => battle.window?.pass.isPlaying === true || GlobalValue.gameStart)
@@ -106,20 +106,20 @@ export async function enterBattle(options?: BattleOptions): Promise<TestBattle> 
   return battle
 }
 
-/** A thumb on the joystick. */
+/** Touches the joystick. */
 export class Thumb {
   private finger: number | undefined
 
   constructor(private readonly ports: HeadlessPorts) {}
 
-  /** false when there is no joystick. */
+  /** Returns false if there is no joystick. */
   steer(radian: number): boolean {
     const stick = findSight(sightsUnder(app.scene.root), 'joystickUI/bg')
     if (!stick) return false
     const { width, height } = app.getCanvasSize()
     const [x, y] = [stick.x * width, stick.y * height]
     this.finger ??= this.ports.input.press(x, y)
-    this.ports.input.move(this.finger, x + PUSH * Math.cos(radian), y + PUSH * Math.sin(radian))
+    this.ports.input.move(this.finger, x + STICK_DISTANCE * Math.cos(radian), y + STICK_DISTANCE * Math.sin(radian))
     return true
   }
 
@@ -129,9 +129,9 @@ export class Thumb {
   }
 }
 
-/** The match steps on the client's clock: it also goes on while `tester` taps or waits. */
+/** A match that runs on the client's clock, so it also continues while `tester` taps or waits. */
 export class TestBattle {
-  /** While it is set the server makes no frames, and the client has to predict. */
+  /** While it is set, the server sends no frames, and the client has to predict them. */
   stalled = false
   private ticks = 0
   private timer: unknown
@@ -146,7 +146,7 @@ export class TestBattle {
     this.tickLater()
   }
 
-  // --- what there is
+  // --- parts of the battle
 
   get tester(): BattleClient['tester'] {
     return this.client.tester
@@ -183,24 +183,24 @@ export class TestBattle {
     return window instanceof GameMainUI ? window : undefined
   }
 
-  /** The player may act, and the server's frames are coming. */
+  /** Whether the battle is running, and the player can act. */
   get isRunning(): boolean {
     return GlobalValue.gameStart && this.window?.pass.isPlaying === false && this.match.frameId > 0
   }
 
-  /** The bodies that the server has got in this battle, of the routes that end in that operation. */
+  /** The bodies of this operation's requests that the server has received in this battle. */
   sent(operation: string): Body[] {
     return this.client.requests.filter(({ route }) => route.endsWith(`.${operation}`)).map(({ body }) => body)
   }
 
-  /** What the client has reported since the last call; `leave` fails on whatever no test has taken. */
+  /** The errors that the client has reported since the last call. `leave` fails if there are any left. */
   takeErrors(): unknown[] {
     return this.client.errors.splice(0)
   }
 
   // --- time
 
-  /** Plays so many frames of the server, and gives the client time to show the last one. */
+  /** Plays so many frames of the server, and waits until the client has shown the last one. */
   async frames(count: number): Promise<void> {
     const end = this.ticks + count
     await this.until(() => this.ticks >= end, (count + 2) * FRAME)
@@ -211,7 +211,7 @@ export class TestBattle {
     return this.frames(Math.ceil(ms / FRAME))
   }
 
-  /** A failure names what the client has reported meanwhile, which mostly is the cause. */
+  /** An error also contains what the client has reported meanwhile, because that is usually the cause. */
   async until(done: () => boolean, limitMs = 30_000): Promise<void> {
     try {
       await this.tester.until(done, limitMs)
@@ -229,14 +229,14 @@ export class TestBattle {
     }, FRAME)
   }
 
-  // --- acting
+  // --- actions
 
-  /** Over the socket, in the coming frame. */
+  /** Sends a push over the socket, in the next frame. */
   push(name: string, body: Body): void {
     this.host.inject(name, body)
   }
 
-  /** The server puts a hero there, the player's unless another user is named. */
+  /** Lets the server put a hero on a place: that of the player, or of another user. */
   async place(at: Pos, userID: Id = this.userID): Promise<void> {
     const seat = this.match.seatOf(String(userID))
     assert(seat, `${userID} has no seat`)
@@ -244,7 +244,7 @@ export class TestBattle {
     await this.frames(3)
   }
 
-  /** Pushes the joystick and keeps it there; 0 is to the right, and angles turn clockwise. */
+  /** Moves the joystick and holds it there. 0 is to the right, and angles run clockwise. */
   steer(radian: number): void {
     assert(this.thumb.steer(radian), 'there is no joystick on the screen')
   }
@@ -253,7 +253,7 @@ export class TestBattle {
     this.thumb.release()
   }
 
-  /** Through the joystick; afterwards the hero has come to rest. */
+  /** Walks with the joystick, and waits until the hero has stopped. */
   async walk(radian: number, ms: number): Promise<void> {
     this.steer(radian)
     await this.wait(ms)
@@ -261,7 +261,7 @@ export class TestBattle {
     await this.frames(6)
   }
 
-  /** Cuts a connection, and waits until the client has rebuilt the battle from a snapshot. */
+  /** Cuts a connection, and waits until the client has restored the battle from a snapshot. */
   async reconnect(door: 'battle' | 'connector' = 'battle'): Promise<void> {
     let isBack = false
     const stop = CombatApi.scope.listen(MVCMgr.facade, MainNotes.RECONNECT_BATTLE_SET_DATA_OK, () => {
@@ -273,7 +273,7 @@ export class TestBattle {
     await this.frames(2)
   }
 
-  /** Comes back like a player whose app was closed: with a client that knows nothing of the battle. */
+  /** Comes back like a player whose app was closed, with a new client. */
   async joinAnew(): Promise<void> {
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
     await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
@@ -284,7 +284,7 @@ export class TestBattle {
 
   // --- leaving
 
-  /** Back to the lobby. Fails on an error that the client has reported, and on whatever the battle has left behind. */
+  /** Returns to the lobby. Fails if the client has reported an error, or if the battle has left nodes, timers or listeners behind. */
   async leave(): Promise<void> {
     await this.quit()
     const after = await countAtRest(this.client)
@@ -297,13 +297,13 @@ export class TestBattle {
     )
   }
 
-  /** Leaves the battle like the settings' button for giving up, without any check. */
+  /** Leaves the battle like the settings' button for giving up, without these checks. */
   async quit(): Promise<void> {
     current = undefined
     this.stalled = false
     this.release()
     this.client.server.game.faults.clear()
-    // Called off first, because a player who is out would be booked with a result, whose rewards would change the lobby.
+    // An eliminated player would get a result, whose rewards would change the lobby. So the match is aborted first.
     if (!this.match.outcome && this.match.seatOf(this.userID)?.overTime) this.host.abort()
     let hasLeft = false
     MatchHandler.instance.exitTeamRoom(() => {
@@ -315,9 +315,9 @@ export class TestBattle {
     await this.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
     // The server closes the battle's connection a moment later.
     await this.wait(1500)
-    // A match that has ended leaves its results on the screen.
+    // After the end of a match, its results are still on the screen.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-    for (const id of [...RESULTS, ...ADVICE]) ModuleMgr.disposeModule(id)
+    for (const id of [...RESULTS, ...NOVICE_SCREENS]) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
     this.client.ports.clock.clearTimer(this.timer)
   }
@@ -325,7 +325,7 @@ export class TestBattle {
 
 export type Counts = Record<'nodes' | 'listeners' | 'timers' | 'tweens', number>
 
-/** The lowest of several counts, because something is always coming and going in the lobby too. */
+/** The lowest of several counts, because some nodes and timers in the lobby exist only for a short time. */
 export async function countAtRest({ ports, tester }: Pick<BattleClient, 'ports' | 'tester'>): Promise<Counts> {
   // The top layer opens with the first tip and stays open, so it is removed.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
@@ -341,5 +341,5 @@ export async function countAtRest({ ports, tester }: Pick<BattleClient, 'ports' 
 }
 
 function countNodes(node: SceneNode): number {
-  return STAGE.test(node.name) ? 0 : node.children.reduce((sum, child) => sum + countNodes(child), 1)
+  return PERMANENT_NODES.test(node.name) ? 0 : node.children.reduce((sum, child) => sum + countNodes(child), 1)
 }

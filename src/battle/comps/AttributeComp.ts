@@ -157,7 +157,7 @@ export class AttributeComp extends BaseComponent {
     super.dispose()
   }
 
-  /** The effect may have gone by itself, and its pooled component may serve another entity by now. */
+  /** undefined if the effect has ended by itself. Its component is pooled, and may belong to another entity then. */
   private get rescueEffect(): CoreEntity | undefined {
     const effect = this.rescueEntityVisibleComp?.entity
     const made = effect?.effectComp

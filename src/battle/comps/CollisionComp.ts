@@ -30,7 +30,7 @@ export class CollisionComp extends BaseComponent {
   /** By event number, `EVENT_USER_…` of `CombatDefine`. */
   readonly contacts: (Contacts | undefined)[] = []
 
-  /** Called once for each handler and owner. "remain" hands over the component's own list, which changes afterwards. */
+  /** Adding a handler twice for the same owner has no effect. Handlers of "remain" get a list that is changed afterwards. */
   addCollideEventListener(kind: ContactKind, event: number, handler: ContactHandler, owner?: unknown): void {
     this.contacts[event] ??= new Contacts()
     this.contacts[event].on(kind, handler, owner)

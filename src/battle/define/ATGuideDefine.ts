@@ -15,7 +15,7 @@ const STEP_KINDS = [
 
 export type StepKind = (typeof STEP_KINDS)[number]
 
-/** The words that a trial's steps, scripts and panels share. */
+/** Constants of a trial's steps, scripts and panels. */
 export const ATGuideDefine = {
   ...(Object.fromEntries(STEP_KINDS.map((kind) => [kind, kind])) as { [Kind in StepKind]: Kind }),
 

@@ -1,4 +1,4 @@
-/** Names of the values that a cast script hands to its button. */
+/** Names of the values that a cast script provides for its button. */
 export class BaseCastOutData {
   static readonly itemIcon = 'itemIcon'
 }

@@ -1,4 +1,4 @@
-/** A role is nobody's, a player's own, or called up by another role. */
+/** A role that belongs to no player, the hero of a player, or a role that was summoned by another. */
 export enum HeroType {
   Neutral = 'Neutral',
   Hero = 'Hero',
@@ -16,7 +16,7 @@ export enum PickItemType {
   exchange = 2,
 }
 
-/** Whether the ghost has learned the element of a human whom it struck down, and has been shown it. */
+/** Whether the ghost knows the element of a human because of a fall, and whether it has been shown to him. */
 export enum FallKnowFive {
   none = 0,
   know = 1,

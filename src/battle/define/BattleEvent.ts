@@ -1,4 +1,4 @@
-/** What the widgets of a battle tell one another. */
+/** Events between the widgets of a battle. */
 export class BattleEvent {
   static readonly HUMAN_SKILL_PROMPT_UI = 'HUMAN_SKILL_PROMPT_UI'
   static readonly AUDIENCE_REMAIN_UI_COMPLETE = 'AUDIENCE_REMAIN_UI_COMPLETE'

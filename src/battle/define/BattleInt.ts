@@ -1,9 +1,9 @@
-/** A number that several parties bid for, each under its own name: the lowest (or highest) of the bids and the default holds. */
+/** A number for which several parts of the code can set a value, each under its own name. The lowest (or highest) of these and the default counts. */
 export class BattleInt {
-  private readonly bids = new Map<string | number, number>()
+  private readonly valuesByName = new Map<string | number, number>()
   private current: number
 
-  /** `isMin` may be changed later, but that only counts from the next bid on. */
+  /** `isMin` may be changed later. That has an effect from the next change of a value on. */
   constructor(
     readonly defaultValue: number,
     public isMin = true,
@@ -16,30 +16,30 @@ export class BattleInt {
   }
 
   setFlagValue(name: string | number, value: number): void {
-    this.bids.set(name, value)
+    this.valuesByName.set(name, value)
     this.recompute()
   }
 
   getFlagValue(name: string | number): number | undefined {
-    return this.bids.get(name)
+    return this.valuesByName.get(name)
   }
 
   hasFlag(name: string | number): boolean {
-    return this.bids.has(name)
+    return this.valuesByName.has(name)
   }
 
   unflag(name: string | number): void {
-    if (this.bids.delete(name)) this.recompute()
+    if (this.valuesByName.delete(name)) this.recompute()
   }
 
   reset(): void {
-    this.bids.clear()
+    this.valuesByName.clear()
     this.current = this.defaultValue
   }
 
   private recompute(): void {
     const pick = this.isMin ? Math.min : Math.max
     this.current = this.defaultValue
-    for (const bid of this.bids.values()) this.current = pick(this.current, bid)
+    for (const bid of this.valuesByName.values()) this.current = pick(this.current, bid)
   }
 }

@@ -19,7 +19,7 @@ export class CombatDefine {
   static readonly COLLISION_USER_DANGER_WARNING = 23
   static readonly COLLISION_SCENE_ITEM = 24
 
-  // --- reasons in flags that several parties hold
+  // --- reasons in flags that several parts of the code set
 
   static readonly UNVISIBLE_TYPE_VIEW = 'UNVISIBLE_TYPE_VIEW'
   static readonly UNVISIBLE_TYPE_GRASS = 'UNVISIBLE_TYPE_GRASS'
@@ -138,10 +138,10 @@ export class CombatDefine {
   /** Followed by those of the five elements. */
   static readonly EFFECT_HALO = 50
   static readonly EFFECT_DOWNED_MARK = 56
-  /** The ghost sees these in its place: he may eliminate the human now, or has to wait for his turn. */
+  /** The ghost sees one of these instead: he can eliminate the human now, or has to wait for the human's turn. */
   static readonly EFFECT_DUE_MARK = 64
   static readonly EFFECT_WAITING_MARK = 65
-  /** Where several teams play, others than the viewer wear these. */
+  /** The halos of others than the viewer in battles with several teams. */
   static readonly EFFECT_FRIEND_HALO = 67
   static readonly EFFECT_ENEMY_HALO = 68
   static readonly EFFECT_FOOTPRINT = 57

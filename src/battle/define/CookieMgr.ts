@@ -1,4 +1,4 @@
-/** Numbers that are given out once in a run of the client, for keys that must not meet. */
+/** Provides a new number each time, for unique keys. */
 export class CookieMgr {
   private static last = 0
 

@@ -1,7 +1,7 @@
-/** Keys of entities, and the pieces that keys are made of. */
+/** Keys of entities, and parts of such keys. */
 export class EcsDefine {
   static readonly GameSceneEntityKey = 'GameSceneEntityKey'
-  /** A key that begins with another key and this mark belongs to that one's group, and is removed with it. */
+  /** Separates a group from the rest of a key. An entity with the key "15&7" belongs to the group of "15", and is removed together with that entity. */
   static readonly SUB_SPLITE = '&'
   static readonly shadowEffect = 'shadowEffect'
   static readonly Skill = 'skill_'

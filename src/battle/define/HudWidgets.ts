@@ -1,4 +1,4 @@
-/** What stands behind each UI key of `EcsDefine`: `CombatApi.hud(key)` is checked against this. */
+/** The widget for each UI key of `EcsDefine`. This is the type of `CombatApi.hud(key)`. */
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
 import type { TvAudienceUI } from '#battle/extras/tv/TvAudienceUI'
@@ -85,7 +85,7 @@ export interface HudWidgets {
 
 export type HudKey = keyof HudWidgets
 
-// --- what the callers need of each widget
+// --- the members of widgets that callers use
 
 /** Follows the controlled or watched role. */
 export interface RoleWidget extends BaseBattleUI {

@@ -19,9 +19,9 @@ export interface ProgressBarUIData {
   soundId?: number | string
   /** Battle ms. */
   startTime?: number
-  /** Keeps the plain look whatever statuses the role has. */
+  /** Whether the bar keeps its look whatever statuses the role has. */
   ignoreStatus?: boolean
-  /** Goes when it reaches 100. */
+  /** Whether the entry is removed when it reaches 100. */
   autoRemove?: boolean
   isRemove?: BarRemoval
   /** Coffer bar only: the colour of its look. */

@@ -1,4 +1,4 @@
-/** The layers of the battle's scene, and the notifications that put things on them. */
+/** The layers of the battle's scene, and the notifications for its displays. */
 export const SceneDefine = {
   SCENE_BG_LAYER_ZERO: 'SCENE_BG_LAYER_ZERO',
   SCENE_BG_LAYER: 'SCENE_BG_LAYER',

@@ -1,6 +1,6 @@
 /**
- * What the battle server pushes. Times are the server's time stamps in ms, unless a field counts frames; places are in
- * scene units and angles in radians. Scripts that a push starts get its body as their extra data.
+ * The pushes of the battle server. Times are the server's time stamps in ms, unless a field counts frames. Places are in scene units and angles in radians.
+ * Scripts that a push starts get its body as their extra data.
  */
 import type { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { MinimapSignal, PingRecord } from '#battle/define/requests'
@@ -23,7 +23,7 @@ import type { BattleBarrageType, BattleChatChannel, BattleLikeType, INTERRUPT_TY
 import type { IBattleSettlement } from '#common/define/settlement'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** What a caster sends along; the server hands it to every client. */
+/** Additional data of a cast. The server passes it on to all clients. */
 export interface ClientData {
   radian?: number
   targetHeroUid?: Id
@@ -66,7 +66,7 @@ export interface OpenBoxPush {
   userID: Id
   boxId: Id
   radian?: number
-  /** The mere presence of this field marks an opening from afar with a super key. */
+  /** If this field is present, the box is opened from afar with a super key. */
   isUseItemOpen?: boolean
   itemUid?: Id
   /** Why a cancelled opening has ended. */
@@ -411,7 +411,7 @@ export interface VoiceChangePush {
   shieldList?: string[]
 }
 
-/** Every push that the battle link takes, with its body. */
+/** All pushes that the battle handles, with their bodies. */
 export interface BattlePushes {
   BATTLE_BRO_FRAME: FramePush
   BATTLE_BRO_START_MOVE: StartMovePush
@@ -420,7 +420,7 @@ export interface BattlePushes {
   BATTLE_FLASH_POS: PlacePush
   BATTLE_ADJUST_POS: PlacePush
   BATTLE_LIMIT_MOVE: { limitFlag: number }
-  /** The server has not taken the player's move. */
+  /** The server has refused the player's move. */
   BATTLE_BRO_MOVE_INVALID: { heroUid: Id }
 
   BATTLE_BRO_OPEN_BOX: OpenBoxPush

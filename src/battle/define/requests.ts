@@ -1,4 +1,4 @@
-/** Bodies that controls and scripts put together for the battle link. Places are in scene units, angles in radians. */
+/** Records with which controls and scripts request something from the battle's server. Places are in scene units, angles in radians. */
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { BattleBarrageType, BattleChatChannel, MovePathType } from '#common/define/Enums'

@@ -1,6 +1,6 @@
 /**
- * The server's picture of a whole battle: sent at the start, and again after every reconnect or restart.
- * Times are server time stamps in ms unless a field says otherwise; `…FrameId` and `…Frame` count frames.
+ * A snapshot is the server's record of the whole battle. It is sent at the start, and again after every reconnect or restart.
+ * Times are server time stamps in ms, unless a comment says otherwise. `…FrameId` and `…Frame` count frames.
  */
 import type { GameModeID, MovePathType, PrayEventId, RoleType } from '#common/define/Enums'
 import type { NobleInfo } from '#models/vo/NobleInfo'
@@ -44,7 +44,7 @@ export interface RankTitle {
   rankID?: number
 }
 
-/** What the battle model keeps of a player as the server tells it. */
+/** The fields of a player that the battle model copies from the server. */
 export interface UserFields {
   /** The account's uid. */
   uid: string
@@ -363,7 +363,7 @@ export interface BattleData extends Partial<BattleStart> {
   commentatorList?: Watcher[]
   /** Progress of the tutorial, kept by the server. */
   guideData?: Record<string, unknown>
-  /** The mere presence of this field makes the battle a trial. */
+  /** If this field is present, the battle is a trial. */
   ATtaskId?: number
   /** Set by the client: 1 when it comes back through a loading screen. */
   reconnectType?: number

@@ -1,7 +1,7 @@
 /**
  * How heroes move, in three words:
- * - A leg is a straight way to a target. The server walks nothing else, so the client asks for one leg after the other.
- * - The echo is the server's push that begins a leg which this client has asked for. Until it comes, the hero goes on with the leg before.
+ * - A leg is a straight way to a target. The server only moves heroes along legs, so the client requests one leg after the other.
+ * - The echo is the server's push that begins a requested leg. Until it comes, the hero continues with the previous leg.
  * - The lead is the time by which the server is ahead of what the player sees when a request reaches it.
  *
  * A late frame, for example: a hero walks 7 units a frame and is at 70. Frame 11 is due and hasn't come, so the client predicts that he goes on:
@@ -11,10 +11,10 @@
 import type { MovePathType } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** What the server last said of one hero's movement: a move, a stop or a correction of its place. */
+/** The server's latest record of a hero's movement: a move, a stop or a correction of his place. */
 export interface MoveData {
   heroUid: number | string
-  /** The id of the request that this move echoes. */
+  /** The id of the request to which this move is the echo. */
   id?: number
   /** Only a move has one. */
   beginPos?: Vec2

@@ -1,10 +1,10 @@
 const FULL_TURN = 2 * Math.PI
 const SECTORS = 256
 
-/** Sorts angles without allocating: it deals them into sectors of the turn, which leaves few to be compared. */
+/** Sorts angles without allocating memory. They are distributed to sectors of the circle first, so that only few have to be compared. */
 export class AngleOrder {
   count = 0
-  /** Places in the list of angles; the first `count` are in use. */
+  /** Indexes in the list of angles. Only the first `count` are in use. */
   indices = new Int32Array(0)
   private readonly sectorStarts = new Int32Array(SECTORS + 2)
 
@@ -27,7 +27,7 @@ export class AngleOrder {
   }
 }
 
-/** A whole turn gets a sector of its own. */
+/** A whole turn has a sector of its own. */
 function sectorOf(angle: number): number {
   return (angle * (SECTORS / FULL_TURN)) | 0
 }

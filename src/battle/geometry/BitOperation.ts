@@ -1,6 +1,6 @@
 import { CBitOperation } from '#common/CBitOperation'
 
-/** A mask of `HinderType` bits that is put together step by step. The `On…` members work on a given value instead. */
+/** A mask of `HinderType` bits that can be changed bit by bit. The `On…` members change a given value instead. */
 export class BitOperation extends CBitOperation {
   OnSetBit(value: number, n: number): number {
     return value | (1 << n)

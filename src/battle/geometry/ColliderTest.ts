@@ -18,7 +18,7 @@ export enum Direction {
   RIGHT_DOWN,
 }
 
-/** By `Direction`: its step, and the directions that would lead straight back. */
+/** For each `Direction`, its step and the directions that lead straight back. */
 const DIRECTIONS: readonly (Vec2 & { back: Direction[] })[] = [
   { x: 0, y: -1, back: [Direction.DOWN, Direction.LEFT_DOWN, Direction.RIGHT_DOWN] },
   { x: 0, y: 1, back: [Direction.UP, Direction.LEFT_UP, Direction.RIGHT_UP] },
@@ -29,10 +29,10 @@ const DIRECTIONS: readonly (Vec2 & { back: Direction[] })[] = [
   { x: -1, y: 1, back: [] },
   { x: 1, y: 1, back: [] },
 ]
-/** A distance beyond every obstacle. */
-const FAR = 10000
-/** A coordinate outside every map area. */
-const NOWHERE = 9999999
+/** A point at this distance lies outside all obstacles. */
+const OUTSIDE_DISTANCE = 10000
+/** A coordinate outside all map areas. */
+const OUTSIDE_MAP = 9999999
 const START_WEIGHT = 100
 const WEIGHT_STEP = 5
 
@@ -50,7 +50,7 @@ export class ColliderTest {
   /** Whether a corner of the rectangle lies in the polygon. */
   static rectInPoly({ x, y }: Vec2, width: number, height: number, poly: PolyDefault): boolean {
     const corners = MathUtil.getPathAreaPoly({ x, y }, { x: x + width, y: y + height }).pointList
-    return corners.some((corner) => countCrossings(new Line2D(corner, { x: corner.x - FAR, y: corner.y }), poly) % 2 === 1)
+    return corners.some((corner) => countCrossings(new Line2D(corner, { x: corner.x - OUTSIDE_DISTANCE, y: corner.y }), poly) % 2 === 1)
   }
 
   /** Only the edges count: a circle wholly inside meets none. */
@@ -89,8 +89,8 @@ export class ColliderTest {
   }
 
   /**
-   * A free place near the point, which is first moved into the map area. Leaving one obstacle may lead into the next,
-   * so each keeps a weight for every direction, and a direction loses weight when it is tried: the search always ends.
+   * A free place near the point. If the point is outside the map area, it is moved into that first. The way out of one obstacle may lead into another.
+   * So each obstacle has a weight for every direction, which gets smaller with each try, and the search always ends.
    */
   static nearestPolyEdge(point: Vec2, radius: number, polys: readonly PolyDefault[], meshMap: MeshMap, trees: readonly QuadTreeType[]): Vec2 | undefined {
     meshMap.preventOutOfBounds(point, radius)
@@ -117,7 +117,7 @@ export class ColliderTest {
   /** The nearest exit among the directions of the greatest weight. A direction that leaves the map area loses all its weight. */
   static eightDirTest(point: Vec2, radius: number, poly: PolyDefault, meshMap: MeshMap, weights: number[], firstPass: boolean) {
     const exits = DIRECTIONS.map((step, direction: Direction) => {
-      const position = ColliderTest.oneDirTest(point, Vector2.add(point, Vector2.scale(step, FAR)), poly, radius, firstPass)
+      const position = ColliderTest.oneDirTest(point, Vector2.add(point, Vector2.scale(step, OUTSIDE_DISTANCE)), poly, radius, firstPass)
       if (meshMap.outOfBounds(position)) weights[direction] = 0
       return { position, direction, distance: Vector2.distance(point, position) }
     })
@@ -127,10 +127,10 @@ export class ColliderTest {
     return open.sort((a, b) => a.distance - b.distance).at(0)
   }
 
-  /** The place at which a body that leaves the polygon towards `far` doesn't touch it any more. */
+  /** The first place on the way to `far` at which a body doesn't touch the polygon any more. */
   static oneDirTest(point: Vec2, far: Vec2, poly: PolyDefault, radius: number, firstPass: boolean): Vector2 {
     const exit = findExit(point, far, poly, firstPass)
-    return exit ? Vector2.add(exit, Vector2.scale(Vector2.substract(exit, point).normalize, radius)) : new Vector2(NOWHERE, NOWHERE)
+    return exit ? Vector2.add(exit, Vector2.scale(Vector2.substract(exit, point).normalize, radius)) : new Vector2(OUTSIDE_MAP, OUTSIDE_MAP)
   }
 }
 

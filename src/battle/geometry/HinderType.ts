@@ -1,11 +1,11 @@
-/** Kinds of obstacles; each is a bit position in the masks of tree queries. */
+/** Kinds of obstacles. Each number is a bit position in the masks of queries. */
 export enum HinderType {
   WALL,
   /** Tables, and boxes and scene elements that block the way. */
   TABLE,
   /** Only while the door is closed. */
   DOOR,
-  /** May let small bodies through: see `crossRange`. */
+  /** Small bodies may pass: see `crossRange`. */
   TABEL_SP,
   /** A closed door that may not be opened. */
   LOCK_DOOR,
@@ -14,14 +14,14 @@ export enum HinderType {
 
 /** The trees of a map area. */
 export enum QuadTreeType {
-  /** Doors and whatever else comes and goes during a battle. */
+  /** Doors and other obstacles that change during a battle. */
   DYNAMIC,
   /** The map's walls and tables. */
   SKILL,
   MOVE,
 }
 
-/** The mask that filters nothing. */
+/** The mask for obstacles of all kinds. */
 export const ALL_HINDERS = -1
 
 export function hinderMask(...types: HinderType[]): number {

@@ -24,7 +24,7 @@ export interface Segment {
 
 let nextId = 0
 
-/** A directed segment. It owns its ends: points given to it are copied. */
+/** A segment with a direction. Its end points are copies of the given points. */
 export class Line2D implements Segment {
   readonly id = nextId++
   /** Colours the edge in the debug drawing. */
@@ -86,18 +86,18 @@ export class Line2D implements Segment {
     return Math.sqrt(squaredDistanceToSegment(point.x, point.y, a.x, a.y, b.x, b.y))
   }
 
-  /** The signed distance of a point within the segment's span of x or of y; nothing for other points. */
+  /** The signed distance of a point within the segment's span of x or y; undefined for other points. */
   getDistance(point: Vec2): number | undefined {
     const { a, b } = this
     return isInSpan(point.x, a.x, b.x) || isInSpan(point.y, a.y, b.y) ? this.signedDistance(point) : undefined
   }
 
-  /** Like `getDistance`; where that has no answer, the distance to the nearer end. */
+  /** Like `getDistance`. For points outside the segment's span, the distance to the nearer end. */
   pointDistance(point: Vec2): number {
     return this.getDistance(point) ?? Math.min(Vector2.distance(point, this.a), Vector2.distance(point, this.b))
   }
 
-  /** Ends count as part of a segment. Unless the lines are parallel, `out` gets their crossing. */
+  /** End points belong to the segments. If the lines aren't parallel, their intersection is written into `out`. */
   static intersection(first: Segment, second: Segment, out?: Vec2): LineClassification {
     const start = first.pointA
     const firstX = first.pointB.x - start.x

@@ -34,7 +34,7 @@ const TREES_BY_HINDER: Record<HinderType, readonly QuadTreeType[]> = {
 
 const circleCenter = new Vector2()
 
-/** The walkable areas of the map and the obstacles in them. One mesh map serves the whole run. */
+/** The walkable areas of the map and their obstacles. There is one mesh map for all battles. */
 export class MeshMap {
   /** By map id and area name; filled only by `tryCacheStaticQuadTree`. */
   static readonly STATIC_QUAD_TREE = new Map<number, Map<string, StaticTrees>>()
@@ -49,7 +49,7 @@ export class MeshMap {
   sdf: readonly (readonly number[])[] = []
   hinders: PolyDefault[] = []
   mapId = 0
-  /** The attributes of the controlled role, which name the current area. */
+  /** The attributes of the controlled role. They contain the name of the current area. */
   attributeComp?: { locationMapArea: string }
   onAddHinder?: () => void
   onDelHinder?: () => void
@@ -86,7 +86,7 @@ export class MeshMap {
     return this.attributeComp?.locationMapArea ?? BASE_AREA
   }
 
-  /** Replaces an area of the same name. The first area of another map drops all earlier ones, which would else catch its obstacles. */
+  /** Replaces an area of the same name. The first area of another map removes all earlier ones. */
   addMapArea(x: number, y: number, width: number, height: number, name: string, mapOffsetX: number, mapOffsetY: number, mapId: number): void {
     if (mapId !== this.mapId) {
       this.mapAreaDic.clear()
@@ -108,7 +108,7 @@ export class MeshMap {
     })
   }
 
-  /** An obstacle outside every area is made but enters no tree. */
+  /** An obstacle outside all areas is created, but not added to a tree. */
   addHinder(points: readonly Vec2[], type: HinderType, mapId: number, treeTypes?: readonly QuadTreeType[]): PolyDefault
   addHinder(points: readonly Vec2[] | undefined, type: HinderType, mapId: number, treeTypes?: readonly QuadTreeType[]): PolyDefault | undefined
   addHinder(points: readonly Vec2[] | undefined, type: HinderType, mapId: number, treeTypes = MeshMap.getTreeTypes(type)): PolyDefault | undefined {
@@ -169,7 +169,7 @@ export class MeshMap {
     return true
   }
 
-  /** Nothing beside the grid and not a number above or below it: both mean far from obstacles. */
+  /** The distance to the nearest obstacle. undefined (left or right of the grid) and NaN (above or below it) mean that none is near. */
   samplerSDF(x: number, y: number): number | undefined {
     const column = Math.trunc(x / this.tileWidth)
     const row = Math.trunc(y / this.tileHeight)
@@ -183,7 +183,7 @@ export class MeshMap {
     return (1 - down) * upper + down * lower
   }
 
-  /** Keeps the trees of walls and tables for later battles on this map; they take no more obstacles then. */
+  /** Keeps the trees of walls and tables for later battles on this map. No obstacles are added to them any more. */
   tryCacheStaticQuadTree(): void {
     if (MeshMap.STATIC_QUAD_TREE.has(this.mapId)) return
     const byArea = new Map<string, StaticTrees>()

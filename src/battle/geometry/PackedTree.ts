@@ -8,8 +8,8 @@ export interface Box {
 }
 
 /**
- * A quad tree as flat lists, for queries that run in every tick. Items and nodes are rows in depth-first order, each with the
- * box around what it really holds: a query skips the rows below one that it misses, and takes those below one that it covers.
+ * A quad tree in flat lists, for queries in every tick. Items and nodes are rows in depth-first order, each with the bounding box of its content. If a
+ * query misses a node's box, it skips the rows below that node. If it covers the box, it takes all of them.
  */
 export class PackedTree<Item extends QuadTreeItem> {
   private readonly items: Item[] = []

@@ -12,7 +12,7 @@ export interface Path {
   stopsAtOutline: boolean
   /** The point in which the edge stops one of the side lines. */
   sideCrossing?: (edge: Line2D, polygon: PolyDefault) => Vector2 | undefined
-  /** The unit direction in which the body was sliding: edge ends behind it are no corners to head for. */
+  /** The unit direction in which the body was sliding. It doesn't turn back to corners behind it. */
   heading?: Vec2
 }
 

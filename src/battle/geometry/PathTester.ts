@@ -10,9 +10,9 @@ import { chooseCorner, crossingOf, nearestCrossings } from './PathCrossing'
 import type { PolyDefault } from './PolyDefault'
 import { Vector2 } from './Vector2'
 
-/** The place to which a body goes now, and how it goes on from there. */
+/** The place to which a body moves now, and how it continues from there. */
 export interface HinderResult extends Vec2 {
-  /** A corner to head for after (x, y). */
+  /** The corner to which it moves after (x, y). */
   cx?: number
   cy?: number
   /** (x, y) is itself the corner of `poly`: the body walks along the wall to it. */
@@ -22,16 +22,16 @@ export interface HinderResult extends Vec2 {
 }
 
 // In radii of the body.
-/** Radius of the part of a body that really collides, so that bodies fit through narrow gaps. */
-const CORE = 0.33
-/** From a corner along its bisector: one radius from both walls of a right angle. */
+/** Only the inner part of a body collides, so that bodies fit through narrow gaps. */
+const COLLIDING_PART = 0.33
+/** The distance from a corner along its bisector. It leaves one radius to both walls of a right angle. */
 const CORNER_CLEARANCE = 1.41
-/** Nearer to a wall than this, a body slides along it at once. */
+/** A body that is nearer to a wall than this slides along it at once. */
 const AT_WALL = 1.25
 
 /** Pixels. */
 const AT_CORNER = 4
-/** Rounding must not turn a right angle into an obtuse one. */
+/** So that a right angle doesn't count as an obtuse one after rounding. */
 const COSINE_TOLERANCE = 1e-9
 
 /** Decides where a straight move, an aiming line or a thrown object stops. With a free path, the caller's target is moved into the map area. */
@@ -55,7 +55,7 @@ export class PathTester {
   ): HinderResult {
     const center = new Line2D(start, target)
     const heading = lastDirection === undefined ? undefined : new Vector2(Math.cos(lastDirection), Math.sin(lastDirection))
-    const sideCrossing = withSideLines ? walkingSides(center, CORE * radius, heading) : undefined
+    const sideCrossing = withSideLines ? walkingSides(center, COLLIDING_PART * radius, heading) : undefined
     const crossing = this.findCrossing({ center, radius, stopsAtOutline: false, sideCrossing, heading }, target, candidates)
     if (!crossing) return rounded(target)
 
@@ -65,7 +65,7 @@ export class PathTester {
     this.meshMap.preventOutOfBounds(stop, radius)
     if (checkStop && !this.isFree(stop, radius, nearStop)) stop.set(start.x, start.y)
 
-    // A body that walks into a door waits there instead of sliding past it.
+    // At a door, a body stops instead of sliding along it.
     const facesDoor = collideCenter && isDoor(polygon.hinderType)
     if (facesDoor && ColliderTest.circIntersectPoly(start, radius, polygon)) return rounded(start)
     const maySlide = withSideLines && !(facesDoor && ColliderTest.circIntersectPoly(stop, radius, polygon))
@@ -103,7 +103,7 @@ export class PathTester {
     return chooseCorner(path, crossings)
   }
 
-  /** How far the body gets from its stop towards the place beside the corner; nothing when that would lead backwards or is not free. */
+  /** The place that the body reaches on its way round the corner. undefined if that would lead backwards or isn't free. */
   private findCorner(
     crossing: CornerCrossing,
     center: Line2D,
@@ -132,7 +132,7 @@ export class PathTester {
   }
 
   private isFree({ x, y }: Vec2, radius: number, polys: readonly PolyDefault[]): boolean {
-    return this.meshMap.isReachableCirc(x, y, CORE * radius, radius, polys)
+    return this.meshMap.isReachableCirc(x, y, COLLIDING_PART * radius, radius, polys)
   }
 }
 

@@ -27,7 +27,7 @@ const BOTTOM_RIGHT = 8
 /** The bounding box of the shape last measured, so that a query measures once and allocates nothing. */
 const box = { left: 0.5, top: 0.5, right: 0.5, bottom: 0.5 }
 
-/** A node of a region quad tree; a tree is its root. An item sits in the deepest node where it reaches only one quadrant of each parent. */
+/** A node of a quad tree. A tree is represented by its root. Items that overlap several quadrants of a node stay in that node. */
 export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
   static readonly MAX_OBJS = 2
   static readonly MAX_LEVELS = 10
@@ -67,7 +67,7 @@ export class PolyQuadTree<Item extends QuadTreeItem = QuadTreeItem> {
     this.collect(out, mask)
   }
 
-  /** For every frame: just the items whose boxes meet the shape's. Overwrites `out` from its start, so it keeps its memory, and gives the count. */
+  /** For code that runs in every frame: only the items whose boxes meet the shape's. Overwrites `out` from its start and returns the count. */
   retrieveInto(query: Shape, out: Item[]): number {
     if (this.packed?.revision !== this.revision) this.packed = new PackedTree(this, this.revision)
     measure(query)

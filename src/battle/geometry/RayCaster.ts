@@ -4,7 +4,7 @@ import type { SightPolygon } from './SightPolygon'
 import type { SightSegments } from './SightSegments'
 
 const FULL_TURN = 2 * Math.PI
-/** Radians: a ray on each side of every corner finds what lies behind it. */
+/** The angle, in radians, between a corner and the rays on both sides of it, which find what lies behind the corner. */
 const BESIDE = 0.00001
 const COS_BESIDE = Math.cos(BESIDE)
 const SIN_BESIDE = Math.sin(BESIDE)
@@ -20,8 +20,8 @@ export function rayDistance(directionX: number, directionY: number, ax: number, 
 }
 
 /**
- * Casts three rays at every segment end. The rays are sorted by angle, so a segment is tested only against those
- * between its own ends: the cost grows with how many walls stand behind one another, not with rays times segments.
+ * Casts three rays at every segment end. The rays are sorted by angle, so each segment is only tested with the rays between its own ends. So the cost
+ * depends on the number of walls behind one another, and not on the number of rays times the number of segments.
  */
 export class RayCaster {
   /** Every angle lies within one turn from this one. */
@@ -142,7 +142,7 @@ export class RayCaster {
     const low = endAngles[lowEnd]
     const high = endAngles[highEnd]
     const cross = bx * ay - by * ax
-    // At the seam of the angles, or in line with the origin, the ends don't tell which rays meet the segment: it takes all.
+    // If the segment crosses the first angle or lies in line with the origin, its ends don't show which rays meet it. Then all are tested.
     const touchesSeam = low < this.firstAngle + 2 * BESIDE || high > this.firstAngle + FULL_TURN - 2 * BESIDE
     const takesAll = touchesSeam || Math.abs(cross) < 1
     const crossesSeam = high - low > Math.PI

@@ -4,7 +4,7 @@ import { isInsideOutline } from './PolyDefault'
 import { SegmentUtil, squaredDistanceToSegment } from './SegmentUtil'
 import { Vector2 } from './Vector2'
 
-/** What a light sees, and the occluder edges that bound it. Made to be refilled without allocating. */
+/** The area that a light reaches, and the edges of obstacles around it. It can be filled again without allocating memory. */
 export class SightPolygon {
   vertexCount = 0
   edgeCount = 0
@@ -71,7 +71,7 @@ export class SightPolygon {
   meetsPolygon(corners: readonly Vec2[]): boolean {
     const { points, vertexCount } = this
     if (vertexCount === 0) return false
-    // Unless the outlines meet, one polygon lies wholly inside the other or outside it: one vertex of each tells.
+    // If the outlines don't meet, one polygon lies inside the other or outside it. One vertex of each shows which.
     if (this.contains(corners[0].x, corners[0].y) || isInsideOutline(points[0].x, points[0].y, corners, corners.length)) return true
     for (let i = 0, j = vertexCount - 1; i < vertexCount; j = i++) {
       for (let k = 0, l = corners.length - 1; k < corners.length; l = k++) if (segmentsMeet(points[j], points[i], corners[l], corners[k])) return true

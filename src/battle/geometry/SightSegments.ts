@@ -1,6 +1,6 @@
 import type { Line2D } from './Line2D'
 
-/** What can stop the rays of one sight computation. Made to be refilled without allocating. */
+/** The segments that can stop the rays of one sight computation. It can be filled again without allocating memory. */
 export class SightSegments {
   count = 0
   /** Four numbers for each segment: x and y of its start, then of its end. */

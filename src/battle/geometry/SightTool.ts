@@ -28,9 +28,9 @@ const clipped: ClippedPoint[] = []
 let clippedCount = 0
 
 /**
- * The geometry of sight, and the way from scene to screen. A computation sets the view rectangle, takes its sides,
- * clips each occluder to it and casts; there is one rectangle, so each is finished before the next starts.
- * Per-frame callers pass `out` and allocate nothing.
+ * The geometry of sight, and the conversion from scene to screen. For each computation, set the view rectangle, add its sides and the obstacles within it,
+ * and cast the rays. There is only one rectangle, so finish one computation before the next. Code that runs in every frame passes `out` and allocates
+ * nothing.
  */
 export class SightTool {
   /** The scene point at the screen's top-left corner; the camera writes it. */
@@ -96,7 +96,7 @@ export class SightTool {
     return out
   }
 
-  /** Keeps the scene's place for the hundreds of points of a light pass, until `releaseScene`. */
+  /** Stores the scene's place until `releaseScene`, because a light pass converts hundreds of points. */
   static holdScene(): void {
     const scene = SightTool.scene?.combatScene
     if (!scene || !isZoomed()) return

@@ -44,7 +44,7 @@ export class Vector2 {
     return new Vector2(this.x, this.y)
   }
 
-  /** Fixed at the first call, so that a vector keeps its key in a set while it moves. */
+  /** The text of the first call is kept, so that a vector has the same key in a set after it has moved. */
   toString(): string {
     this.text ??= `x_${this.x}_y_${this.y}`
     return this.text

@@ -12,12 +12,12 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Message } from '#net/Message'
 import { MessageType, Protocol } from '#net/Protocol'
 
-const NEVER_TAKEN = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
-const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !NEVER_TAKEN.includes(name) ? (name as PushName) : []))
+const UNHANDLED = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
+const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !UNHANDLED.includes(name) ? (name as PushName) : []))
 /** These end a frame or the battle, whatever their bodies contain. */
-const DECISIVE: PushName[] = ['BATTLE_BRO_FRAME', 'BATTLE_SETTLEMENT', 'startBattleReset']
+const ENDING_PUSHES: PushName[] = ['BATTLE_BRO_FRAME', 'BATTLE_SETTLEMENT', 'startBattleReset']
 
-it('has a taker for every push', async () => {
+it('has a handler for every push', async () => {
   const battle = await enterBattle({ quiet: true })
   expect([...CombatApi.link.pushHandlers.keys()].sort()).toEqual([...PUSHES].sort())
   expect(PUSHES).toHaveLength(116)
@@ -71,7 +71,7 @@ it('still plays after every push has come with an empty body, and with one that 
   const battle = await enterBattle({ quiet: true })
   const ids = ['heroUid', 'userID', 'targetUid', 'targetHeroUid', 'uid', 'boxId', 'boxUid', 'doorId', 'effectUid', 'effectId', 'itemId', 'skillId', 'statusId']
   const unknown = Object.fromEntries(ids.map((field) => [field, 987_654]))
-  for (const name of PUSHES.filter((push) => !DECISIVE.includes(push))) for (const body of [{}, unknown]) battle.push(name, body)
+  for (const name of PUSHES.filter((push) => !ENDING_PUSHES.includes(push))) for (const body of [{}, unknown]) battle.push(name, body)
   await battle.frames(3)
   battle.takeErrors()
   CombatApi.link.items.closeTakeOverWarning()

@@ -1,4 +1,4 @@
-/** Whole matches of bots through the real client: what it makes of the pushes is what the server has. */
+/** Whole matches of bots with the real client. Its state has to agree with the server's. */
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
@@ -15,23 +15,23 @@ import type { Snapshot } from '#server/battle/snapshot'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
 /** Frames between two comparisons. */
-const EVERY = 50
-/** A match goes through these spells again and again: how the network is, and for how many frames. */
-const SPELLS = [
+const COMPARISON_INTERVAL = 50
+/** The state of the network, and for how many frames. These phases are repeated during a match. */
+const NETWORK_PHASES = [
   ['quick', 100],
   ['late', 250],
   ['bursts', 1400],
 ] as const
-/** The connection is cut when this spell begins: the second late one. */
-const CUT_SPELL = 4
-/** Frames that come at once. Catching up is also the quickest way through a match. */
-const BURST = 70
-/** ms by which one message after the other is late. Their number shares no factor with `EVERY`. */
+/** The connection is cut at the start of this phase, the second late one. */
+const CUT_PHASE = 4
+/** The number of frames that arrive together. This is also the fastest way through a match. */
+const BURST_FRAMES = 70
+/** The delays of successive messages, in ms. Their number has no common factor with `COMPARISON_INTERVAL`. */
 const DELAYS = [150, 170, 420, 160, 155, 260, 150, 190, 700, 180, 330, 150, 165]
-/** Frames that the server gains when a quick spell begins, so that the client has nothing to predict. */
-const LEAD = 3
-/** Frames; an effect that stays longer is shown to everybody. */
-const LASTING = 150
+/** At the start of a quick phase the server is ahead by so many frames, so that the client has nothing to predict. */
+const SERVER_LEAD = 3
+/** Effects that last for more frames than this are visible for everybody. */
+const LONG_EFFECT_FRAMES = 150
 const TOLERANCE = 2
 const THINGS = [EntityType.CofferBox, EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox, EntityType.Item]
 
@@ -81,13 +81,13 @@ function differences(
   for (const { boxId, openedCount } of coffers) compare(`stage of ${boxId}`, creator.getEntity(boxId)?.boxComp?.openCount, openedCount)
   for (const { id, isOpen } of doorList) compare(`${id} is open`, creator.getEntity(id)?.doorComp?.opened, isOpen)
   // A viewer isn't shown every effect.
-  const shown = effectList.filter(({ effectUid, endFrame = 0, createFrame = 0 }) => creator.getEntity(effectUid) || endFrame - createFrame > LASTING)
+  const shown = effectList.filter(({ effectUid, endFrame = 0, createFrame = 0 }) => creator.getEntity(effectUid) || endFrame - createFrame > LONG_EFFECT_FRAMES)
   const placed = creator.getEntityList().filter(({ skillItemEffectComp }) => skillItemEffectComp)
   compare('effects', sorted(placed.map(({ key }) => key)), sorted(shown.map(({ effectUid }) => effectUid)))
   return found
 }
 
-/** Compares after every `EVERY` frames and after the last one, whether the client plays that frame or has predicted it. */
+/** Compares after every `COMPARISON_INTERVAL` frames and after the last one, whether the client plays that frame or has predicted it. */
 function watchAgreement({ match }: TestBattle) {
   const { sync } = CombatApi
   const seen = { waiting: new Map<number, Snapshot>(), found: [] as string[], played: 0, predicted: 0, received: 0 }
@@ -106,7 +106,7 @@ function watchAgreement({ match }: TestBattle) {
   match.step = () => {
     step()
     for (const { uid, attribs } of match.heroes.all) topSpeeds.set(uid, Math.max(topSpeeds.get(uid) ?? 0, attribs.moveSpeed, attribs.runSpeed))
-    if (match.frameId % EVERY === 0 || match.outcome) seen.waiting.set(match.frameId, match.snapshot())
+    if (match.frameId % COMPARISON_INTERVAL === 0 || match.outcome) seen.waiting.set(match.frameId, match.snapshot())
   }
   const takeFrame = sync.onFrameUpdate.bind(sync)
   sync.onFrameUpdate = (push) => {
@@ -142,15 +142,15 @@ it.for([
   // A team that is out gets its settlement, and no more frames.
   const isOver = () => !client.server.game.battles.has(client.player)
 
-  for (let spell = 0; !isOver() && seen.found.length === 0; spell++) {
-    const [network, frames] = SPELLS[spell % SPELLS.length]
+  for (let phase = 0; !isOver() && seen.found.length === 0; phase++) {
+    const [network, frames] = NETWORK_PHASES[phase % NETWORK_PHASES.length]
     const end = match.frameId + frames
     isLate = network === 'late'
     // Frames that the cut swallows are never applied.
-    if (spell === CUT_SPELL) await battle.reconnect().then(() => seen.waiting.clear())
-    if (network === 'quick') host.advance(LEAD)
+    if (phase === CUT_PHASE) await battle.reconnect().then(() => seen.waiting.clear())
+    if (network === 'quick') host.advance(SERVER_LEAD)
     while (network === 'bursts' && !isOver() && match.frameId < end) {
-      host.advance(BURST)
+      host.advance(BURST_FRAMES)
       await battle.until(() => isOver() || BattleTime.inst.frameID >= match.frameId - Config.fastFowardFrameNum)
     }
     await battle.until(() => isOver() || match.frameId >= end)

@@ -3,26 +3,26 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { Creator } from '#battle/world/Creator'
 import { Log } from '#common/Log'
 
-/** The value of a field after `destory`, when nothing reads it any more. */
-const GONE = null as never
+/** The value of these fields before `OnInitData` and after `destory`. Scripts don't read them then. */
+const NOT_ATTACHED = null as never
 
-/** Behaviour that a table row attaches to an entity by name. `Param` is the cell's record, `ExData` what the attaching call adds. */
+/** Behaviour that a table row adds to an entity by name. `Param` is the record in the table cell, `ExData` comes from the call that adds the script. */
 export class BaseScript<Param = unknown, ExData = unknown> {
   /**
-   * true if the script doesn't release anything by its name. Then an earlier script with the same name is removed only if this one stays
+   * true if nothing that the script adds is removed by the script's name. Then an earlier script of the same name is removed only if this one stays
    * attached.
    */
   readonly isSelfContained: boolean = false
-  /** Whether the script joins something that is under way already; set before `OnInitData`. */
+  /** Whether what the script shows is already under way. Set before `OnInitData`. */
   isMid = false
   isRemoveMySelfEntity = false
-  m_pParam: Param = GONE
-  m_pExData: ExData = GONE
+  m_pParam: Param = NOT_ATTACHED
+  m_pExData: ExData = NOT_ATTACHED
   scriptName = ''
-  m_pEntity: CoreEntity = GONE
-  m_pCreator: Creator = GONE
+  m_pEntity: CoreEntity = NOT_ATTACHED
+  m_pCreator: Creator = NOT_ATTACHED
 
-  /** true: all is done and the script is destroyed at once. false: it is kept and updated. */
+  /** Returns true if the script has finished. Otherwise it stays attached and is updated. */
   OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
     Log.i(`!!执行脚本：${name}`)
     this.isRemoveMySelfEntity = false
@@ -34,24 +34,24 @@ export class BaseScript<Param = unknown, ExData = unknown> {
     return true
   }
 
-  /** In every slice; true: finished. */
+  /** Called in every slice. Returns true when the script has finished. */
   update(_node: ScriptNode, _sliceMs: number): boolean {
     return true
   }
 
-  /** The entity goes together with the script, at the next `update` that answers true. */
+  /** Lets the entity be removed together with the script, when `update` returns true. */
   removeEntity(): void {
     this.isRemoveMySelfEntity = true
   }
 
-  /** Runs exactly once. Subclasses release what they have made, and call this last. */
+  /** Called exactly once. Subclasses release what they have created, and call this last. */
   destory(): void {
     Log.i(`!!移除脚本脚本：${this.scriptName}`)
     this.isMid = false
-    this.m_pParam = GONE
-    this.m_pExData = GONE
-    this.m_pEntity = GONE
-    this.m_pCreator = GONE
+    this.m_pParam = NOT_ATTACHED
+    this.m_pExData = NOT_ATTACHED
+    this.m_pEntity = NOT_ATTACHED
+    this.m_pCreator = NOT_ATTACHED
     this.scriptName = ''
   }
 }

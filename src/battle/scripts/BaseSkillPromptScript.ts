@@ -3,20 +3,21 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-const GONE = null as never
+/** The value of these fields before `OnInitData` and after `destory`. */
+const NOT_ATTACHED = null as never
 
-/** The hint bubble of one skill button. Once dismissed, it doesn't come again in that battle. */
+/** The hint bubble of a skill button. Once the player has closed it, it isn't shown again in that battle. */
 export class BaseSkillPromptScript<Param = unknown> {
   m_pSkillUsePrompt = ''
-  /** false once the hint has been dismissed. */
+  /** false when the player has closed the hint. */
   m_pEnable = true
-  m_pParam: Param = GONE
-  m_pInfo: BattleSkillInfo = GONE
+  m_pParam: Param = NOT_ATTACHED
+  m_pInfo: BattleSkillInfo = NOT_ATTACHED
   scriptName = ''
   /** Owned by the button. */
   m_pSkillUsePromptUI: FuiComponent | null = null
 
-  /** true: the hint has nothing to do in this battle. */
+  /** Returns true if the hint isn't needed in this battle. */
   OnInitData(name: string, param: Param, info: BattleSkillInfo): boolean {
     this.m_pParam = param
     this.m_pInfo = info
@@ -38,7 +39,7 @@ export class BaseSkillPromptScript<Param = unknown> {
     bubble.getChild('txt').text = this.m_pSkillUsePrompt
   }
 
-  /** A touch on the bubble or on the skill's icon, whether or not the hint has been shown. */
+  /** Called for a touch of the bubble or of the skill's icon, even if the hint hasn't been shown yet. */
   OnTouch(): void {
     LocalStorageMgr.instance.setSkillPrompt(this.storedName)
     this.m_pEnable = false
@@ -48,14 +49,14 @@ export class BaseSkillPromptScript<Param = unknown> {
   }
 
   destory(): void {
-    this.m_pParam = GONE
-    this.m_pInfo = GONE
+    this.m_pParam = NOT_ATTACHED
+    this.m_pInfo = NOT_ATTACHED
     this.scriptName = ''
     this.stopListening()
     this.m_pSkillUsePromptUI = null
   }
 
-  /** For `getSkillPrompt` of `LocalStorageMgr`. */
+  /** The name for `getSkillPrompt` of `LocalStorageMgr`. */
   protected get storedName(): string {
     return `${CombatApi.battleProxy.battleID}${this.m_pInfo.skillId}`
   }

@@ -2,7 +2,7 @@ import { ScriptDefine } from '#battle/context/ScriptDefine'
 import { BaseCancelSkill, CancelMode } from '#battle/scripts/BaseCancelSkill'
 import type { ScriptRef } from '#tables/ScriptRef'
 
-/** What the cancel area is to do for one touch on a skill button. */
+/** The behaviour of the cancel area during one touch of a skill button. */
 export class CancelBtnConfig {
   static readonly followTouch = CancelMode.followTouch
   static readonly delayAutoRemove = CancelMode.delayAutoRemove

@@ -9,11 +9,11 @@ import { Needle, skeletonOf } from '#battle/scripts/pointing'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { Slot } from '#platform/skeleton/Slot'
 
-/** The text's pictures: the five seats, then the five elements. */
+/** The pictures of the compass's text: first the five seats, then the five elements. */
 const SEATS = 5
 const NO_PICTURE = -1
 
-/** Points at the nearest role that stands, shows its name, and marks it on the minimap of the compass's owner. */
+/** Points at the nearest standing role, shows its name, and marks it on the owner's minimap. */
 export class Compass {
   private readonly target = new Held<RoleEntity>()
   private readonly needle = new Needle()
@@ -21,13 +21,13 @@ export class Compass {
   private text: Slot | null | undefined
   private restText = NO_PICTURE
 
-  /** `centre` gives place, camp and owner. `selfCamp` 0 searches the other camps, anything else the own. */
+  /** Place, camp and owner are those of `centre`. `selfCamp`: 0 searches the other camps, anything else his own. */
   constructor(
     private readonly centre: EffectEntity,
     private readonly selfCamp: number | undefined,
   ) {}
 
-  /** `searcher` never finds himself. */
+  /** `searcher` is never found himself. */
   update(face: EffectEntity | undefined, searcher: CoreEntity | null | undefined): void {
     const skin = skeletonOf(face)
     if (skin && this.arrow === undefined) {
@@ -41,13 +41,13 @@ export class Compass {
     if (found !== this.target.entity) this.mark(found)
     if (!skin) return
     const { index, beRescueCount, FiveElements } = found.attributeComp
-    // A rescue has revealed the player's element.
+    // After a rescue the player's element is known.
     const name = beRescueCount === 0 ? index - 1 : SEATS + FiveElements - 1
     if (this.text) this.text.displayIndex = this.arrow?.displayIndex === NO_PICTURE ? NO_PICTURE : name
     this.needle.point(skin, found.positionComp, this.centre.positionComp)
   }
 
-  /** The skeleton returns to its pool as it was. */
+  /** Resets the skeleton, which returns to its pool. */
   release(): void {
     this.mark(undefined)
     this.needle.release()

@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 
-/** An entity that is kept across frames. Entities are pooled: once it has gone, this answers with nothing. */
+/** Keeps an entity across frames. When that is removed, `entity` is undefined, even if the pool has used the object for another entity. */
 export class Held<Entity extends CoreEntity = CoreEntity> {
   private kept: Entity | undefined
   private hashCode = ''
@@ -20,7 +20,7 @@ export class Held<Entity extends CoreEntity = CoreEntity> {
     return this.kept
   }
 
-  /** Takes it out of the battle. */
+  /** Removes the entity from the battle. */
   remove(): void {
     const { entity } = this
     this.hold(undefined)

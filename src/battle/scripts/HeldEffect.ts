@@ -3,12 +3,12 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/scripts/Held'
 
-/** An effect that a script has made, and shows or hides. It may end by itself at any time. */
+/** An effect that a script creates, shows and hides. It may end by itself at any time. */
 export class HeldEffect extends Held<EffectEntity> {
-  /** True from `create` to `remove`, also when the effect has ended or isn't shown to this viewer. */
+  /** True between `create` and `remove`, even if the effect has ended or doesn't exist for this viewer. */
   isWanted = false
 
-  /** Replaces the effect that it holds. */
+  /** Creates an effect, which replaces the present one. */
   create(id: number | undefined, record: EffectRecord): this {
     this.remove()
     this.isWanted = true
@@ -20,7 +20,7 @@ export class HeldEffect extends Held<EffectEntity> {
     const { entity } = this
     if (!entity || entity.visibleComp.visibleBool.hasFlag(this) !== isShown) return
     entity.visibleComp.visibleBool.setFlagValue(this, isShown)
-    // An effect that follows copies its target's visibility, which would override this reason.
+    // An effect that follows a target copies the target's visibility. That would override this reason for hiding.
     if (!entity.followComp || !entity.effectComp?.typeData.follwVisible) return
     entity.followComp.flowVisible = isShown
     entity.visibleComp.mustVisible = -1

@@ -3,12 +3,12 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 
-/** Stays on its entity until a step says that it is done. `Host` is the kind of entity that its column is run on. */
+/** Stays on its entity until `step` returns true. `Host` is the kind of entity to which its table column adds scripts. */
 export class LastingScript<Param = unknown, ExData = unknown, Host extends CoreEntity = CoreEntity> extends BaseScript<Param, ExData> {
   declare m_pEntity: Host
 
   override OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
-    // A cell may leave its record out.
+    // The record may be missing in the table cell.
     super.OnInitData(entity, name, param ?? ({} as Param), exData, creator)
     return this.start()
   }
@@ -22,20 +22,20 @@ export class LastingScript<Param = unknown, ExData = unknown, Host extends CoreE
     super.destory()
   }
 
-  /** true: there is nothing to stay for. */
+  /** Returns true if the script has already finished. */
   protected start(): boolean {
     return false
   }
 
-  /** true: done. */
+  /** Called in every slice. Returns true when the script has finished. */
   protected step(_sliceMs: number): boolean {
     return false
   }
 
-  /** Also called after a `start` that has ended the script. */
+  /** Removes what the script has created. Also called if `start` has finished the script. */
   protected release(): void {}
 
-  /** Returned by a step that ends the script together with its entity. */
+  /** A `step` that returns this ends the script and removes its entity. */
   protected endWithEntity(): true {
     this.removeEntity()
     return true

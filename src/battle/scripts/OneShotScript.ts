@@ -1,7 +1,7 @@
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
-/** Does all its work when it is attached. */
+/** A script that does everything when it is added. */
 export abstract class OneShotScript<Param = unknown, ExData = unknown, Host extends CoreEntity = CoreEntity> extends LastingScript<Param, ExData, Host> {
   override readonly isSelfContained = true
 

@@ -4,28 +4,28 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
-/** Smaller changes of the volume aren't passed on. */
+/** Smaller changes of the volume are ignored. */
 const VOLUME_STEP = 0.1
 
-/** 1 in the nearer half of the range, then falling to 0 at its end. */
+/** The volume at a distance: 1 in the nearer half of the range, then falling to 0 at its end. */
 export function volumeAt(distance: number, range: number): number {
   return Math.max(0, Math.min(1, 2 - (2 * distance) / range))
 }
 
-/** A clip that is still on its way plays when it arrives. */
+/** Plays the item from its start. If its clip is still loading, it begins afterwards. */
 export function replay(item: AudioItem): void {
   item.playAgain()
   item.play()
 }
 
-/** A sound with an audio item of its own, which a script starts, turns down and stops. */
+/** A sound that a script starts, stops and changes in volume. It has an audio item of its own. */
 export class OwnSound {
   /** Whether the sound was started at least once. */
   hasPlayed = false
   private item: AudioItem | null = null
-  /** The volume that was set last; NaN: none yet. */
+  /** The last volume; NaN: none has been set. */
   private volume = Number.NaN
-  /** The music table lacks the id, which has been logged once. */
+  /** Whether the id isn't in the table of sounds. That is logged only once. */
   private isUnknown = false
 
   constructor(readonly id = 0) {}
@@ -34,7 +34,7 @@ export class OwnSound {
     return !!this.item && !this.item.getStopFlag() && !this.item.isPlayComplete
   }
 
-  /** Heard from anywhere. Nothing while it plays. */
+  /** Starts the sound, unless it is playing. It is heard from anywhere. */
   play(id: SoundId = this.id): void {
     if (!id || this.isUnknown || this.isPlaying) return
     this.stop()
@@ -50,12 +50,12 @@ export class OwnSound {
     this.item = playSound(this.id, { ...place, reuse: false })
   }
 
-  /** Called in every update in which the sound is wanted. A sound that has played to its end isn't repeated. */
+  /** To be called in every update in which the sound shall play. It isn't repeated at its end. */
   keep(id: SoundId = this.id): void {
     if (!this.item || this.item.getStopFlag()) this.play(id)
   }
 
-  /** Keeps it while the listener is in range, softer with distance. Both lengths may be squared. */
+  /** Like `keep`, but only within a range, and softer with distance. Both lengths may be squared. */
   keepWithin(distance: number, range: number): void {
     if (distance > range) {
       this.stop()

@@ -1,4 +1,4 @@
-/** What skills and items share when they are aimed: the first target, the circle's mark, and obstacles. */
+/** Helpers for aiming skills and items: the first target, the mark in the circle, and obstacles. */
 import { RoleNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -13,22 +13,22 @@ import type { Vec2 } from '#platform/util/geometry'
 
 export const AIM_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 
-/** The `param` of a script that aims by itself. */
+/** The `param` of a script that chooses a target by itself. */
 export interface AimParam {
-  /** 0: at other camps; anything else: at the own one. */
+  /** 0: it aims at other camps; anything else: at the own one. */
   selfCamp?: number
   distance?: number
-  /** The most that a target may have; 0 asks for the downed. */
+  /** The target's highest hit points; 0: only downed roles. */
   hp?: number
-  /** 1: without a target the circle's mark lies at full range. */
+  /** 1: without a target, the mark in the circle is placed at full range. */
   farDistance?: number
 }
 
 export type TargetTest = (role: RoleEntity, param: AimParam) => boolean
 
 const ANY_HP = 100_000
-/** How far a walking role gets until the server has the request. */
-const LEAD = 50
+/** A role walks about this far until the server has received the request. */
+const WALK_UNTIL_RECEIPT = 50
 
 export const hasWantedHp: TargetTest = ({ attributeComp: { hp } }, { hp: limit = ANY_HP }) => hp <= limit && (limit <= 0 || hp > 0)
 
@@ -54,7 +54,7 @@ function nearestTarget(param: AimParam, range: number, counts: TargetTest): Role
   return nearest
 }
 
-/** Turns an arrow to the nearest target but the role itself, or along the facing. A param without a range leaves it as it is. */
+/** Turns an arrow to the nearest target, or without one in the direction that the role faces. Does nothing if `param` has no range. */
 export function aimArrow(arrow: FuiObject, param: AimParam | null | undefined, counts: TargetTest = isSeenTarget): void {
   const self = CombatApi.controlEntity
   if (!self?.isRole() || (param && !param.distance)) return
@@ -63,7 +63,7 @@ export function aimArrow(arrow: FuiObject, param: AimParam | null | undefined, c
   arrow.rotation = -(target ? CombatMath.getNewAng(target.positionComp, self.positionComp) : self.displayComp.angle)
 }
 
-/** Puts a circle's mark on the nearest target, or else ahead or on the centre. */
+/** Puts the mark in the circle on the nearest target, or without one ahead of the role or on the centre. */
 export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: number): void {
   const self = CombatApi.controlEntity
   if (!self?.isRole()) return
@@ -74,19 +74,19 @@ export function aimCircle(circle: BattleAreaCircleComp, param: AimParam, range: 
   circle.smallComp.setPosition(x / circle.scaleX, y / circle.scaleY)
 }
 
-/** Where the mark of a circle around that role lies in the scene. */
+/** The place in the scene of the mark in a circle around this role. */
 export function placeOfMark({ smallComp: mark, scaleX, scaleY }: BattleAreaCircleComp, { sceneX, sceneY }: PositionComp): Vec2 {
   return { x: sceneX + mark.x * scaleX, y: sceneY + mark.y * scaleY }
 }
 
-/** The place to send for the mark. It goes along with a role that walks away from it, because the server would find it out of range. */
+/** The place of the mark that is sent to the server. If the role is walking away from it, it is moved along, so that it is still within range then. */
 export function targetOfMark(circle: BattleAreaCircleComp, at: PositionComp): Vec2 {
   const { x, y } = placeOfMark(circle, at)
   return { x: x + lead(at.sceneX - at.preSceneX, circle.smallComp.x), y: y + lead(at.sceneY - at.preSceneY, circle.smallComp.y) }
 }
 
 function lead(step: number, offset: number): number {
-  return step * offset < 0 ? Math.sign(step) * LEAD : 0
+  return step * offset < 0 ? Math.sign(step) * WALK_UNTIL_RECEIPT : 0
 }
 
 /** The obstacles around the line that stop a skill or an item. */

@@ -1,4 +1,4 @@
-/** Turns pointers, whose art points up, towards a place. The rounded constants are those that the art was fitted to. */
+/** Turns pointers towards a place. Their pictures point up, and were drawn for these rounded constants. */
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import type { ScenePlace } from '#battle/context/CombatMath'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -9,7 +9,7 @@ import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 const QUARTER_TURN = 1.57
 const UPWARDS = 4.71
 
-/** Radians from 0 to a full turn; not a number between equal places. */
+/** The direction in radians, from 0 to a full turn; NaN if both places are the same. */
 function directionTo(target: ScenePlace, from: ScenePlace): number {
   const dx = target.sceneX - from.sceneX
   const dy = target.sceneY - from.sceneY
@@ -21,7 +21,7 @@ export function turnDisplay(display: DisplayComp, radians: number): void {
   if (!Number.isNaN(radians)) display.mustAngle = -CombatMath.rad2Deg(radians + QUARTER_TURN)
 }
 
-/** Nothing until it has loaded. */
+/** Returns undefined until the skeleton has been loaded. */
 export function skeletonOf(effect: EffectEntity | undefined): AniDbSkin | undefined {
   const skin = effect?.displayComp.content
   return skin instanceof AniDbSkin && skin.isValidate() ? skin : undefined
@@ -32,7 +32,7 @@ export function pointEffect(effect: EffectEntity, target: ScenePlace): void {
   if (skeletonOf(effect)) turnDisplay(effect.displayComp, directionTo(target, effect.positionComp))
 }
 
-/** Turns the arrow of a pointer and leaves the rest of it upright. */
+/** Turns only the arrow of a pointer. The rest stays upright. */
 export class Needle {
   private bone: Bone | null | undefined
   private restRotation = 0
@@ -45,7 +45,7 @@ export class Needle {
     this.turn(directionTo(target, from) - UPWARDS)
   }
 
-  /** The skeleton is pooled and its next user may turn it, so the arrow's own turn is removed. */
+  /** Resets the arrow, because the skeleton is pooled. */
   release(): void {
     this.turn(this.restRotation)
     this.bone = undefined

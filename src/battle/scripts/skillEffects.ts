@@ -1,4 +1,4 @@
-/** The effects that the phases of a cast show, under keys by which later phases and statuses find them again. */
+/** Effects of the phases of a cast. Later phases and statuses find them by their keys. */
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -6,7 +6,7 @@ import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 
-/** The push or local cast behind a phase. One record serves all scripts of a column, and each sees what the earlier ones wrote. */
+/** The push or local cast that has started a phase. All scripts of a table column get the same record, including the changes of earlier scripts. */
 export interface PhaseRecord extends EffectRecord {
   skillId?: number
   clientData?: ClientData

@@ -45,7 +45,7 @@ export interface DirectorStep extends EntityKind {
   // --- states
   hide?: unknown
   disenable?: unknown
-  /** 1 gives, anything else takes away. */
+  /** 1: the status is added; anything else: it is removed. */
   add?: number
   status_type?: number
   remove?: number

@@ -29,27 +29,28 @@ export interface IconData {
   url: string
 }
 
-/** What the top operation button gives the skill that it hosts. */
+/** Data of the button at the top that casts this skill on an effect. */
 export interface CastExData {
   effectUid?: Id
   title?: string
 }
 
-/** The width of the aiming stick: a thumb on its rim puts the mark on the circle's rim. */
-const STICK_ACROSS = 180
-/** The quarter turn between an arrow and its direction, as the server rounds it. */
+/** The width of the aiming stick in pixels. Its edge corresponds to the edge of the circle. */
+const STICK_WIDTH = 180
+/** Arrows are a quarter turn ahead of their direction. The server rounds it like this. */
 const QUARTER_TURN = 1.57
-/** ms for which a skill whose wind-up can be called off is blocked after a tap. */
-const SHORT_SEND_TIME = 100
-const GONE = null as never
+/** After a tap, a skill whose wind-up can be cancelled is blocked for only this time. */
+const SHORT_BLOCK_MS = 100
+/** The value of `m_pInfo` before `initData` and after `destory`. */
+const NOT_ATTACHED = null as never
 
-/** The input of one skill button: checks, aims and sends the cast. */
+/** Handles the input of a skill button: checks whether the skill can be used, aims and requests the cast. */
 export class BaseCast<Param = unknown> {
-  /** Shown by the button instead of the skill's icon. */
+  /** Replaces the skill's icon on the button. */
   iconData: IconData | null = null
-  /** Above 0: the button's tips describe this skill. */
+  /** The skill that the button's tips describe, if it is another one. */
   tipsSkillId = 0
-  protected m_pInfo: BattleSkillInfo = GONE
+  protected m_pInfo: BattleSkillInfo = NOT_ATTACHED
   protected m_pParam: Param | null = null
   protected m_pExData: CastExData | null = null
   protected m_pEntity: CoreEntity | null = null
@@ -59,9 +60,9 @@ export class BaseCast<Param = unknown> {
   protected m_pBattleAreaCircleComp: BattleAreaCircleComp | null = null
   protected joyStickData: JoystickData | null = null
   protected m_pOldRadian = 0
-  /** The stick has moved during this hold. */
+  /** Whether the player has moved the stick since he touched it. */
   protected m_pJoyStickMoveFlag = false
-  /** An accepted tap sends nothing: the script does so later. */
+  /** Whether the script requests the cast by itself, some time after the tap. */
   protected customSend = false
   private readonly m_pOutData = new Map<string, IconData | null>()
 
@@ -139,7 +140,7 @@ export class BaseCast<Param = unknown> {
 
   OnUserTouchMove(): void {}
 
-  /** true: the tap is accepted. An aimed skill only gives its reasons here; the stick's release sends it. */
+  /** Returns whether the tap is accepted. For an aimed skill it only shows why it can't be used. The cast is requested when the stick is released. */
   OnUserTouchEnd(): boolean {
     if (!this.checkCanUse(true) || !this.checkMoveBreak(this.stageRow) || this.checkNeedJoyStick() || !this.checkUserTouchEndOther()) return false
     if (this.customSend) return true
@@ -156,7 +157,7 @@ export class BaseCast<Param = unknown> {
     if (!skill || !display) return false
     if (skill.status === 0 && skill.isInPreAction) {
       if (!skill.isPreBreak) return true
-      skill.sendTime = passedTime() + SHORT_SEND_TIME
+      skill.sendTime = passedTime() + SHORT_BLOCK_MS
       CombatApi.link.skills.cancelPreCast(skill.skillId)
       return false
     }
@@ -177,9 +178,9 @@ export class BaseCast<Param = unknown> {
   protected cast(): void {
     const skill = this.m_pInfo
     const request = this.m_pSendData as CastRequest
-    // A finger that comes down while the skill is blocked doesn't begin a new request, but its release may send one.
+    // A touch while the skill is blocked is ignored, but its release may request a cast.
     this.m_pSendData = {}
-    skill.sendTime = passedTime() + (skill.skillTypeData.singingShowCancel ? SHORT_SEND_TIME : CombatDefine.CLIEN_SEND_TIME)
+    skill.sendTime = passedTime() + (skill.skillTypeData.singingShowCancel ? SHORT_BLOCK_MS : CombatDefine.CLIEN_SEND_TIME)
     CombatApi.link.skills.cast(request)
   }
 
@@ -196,7 +197,7 @@ export class BaseCast<Param = unknown> {
     this.followThumb(joystick)
   }
 
-  /** Sets the arrow's direction before the stick has moved. */
+  /** Chooses the direction until the player moves the stick. */
   arrowDefautSelectarget(): void {}
 
   OnJoystickTouchMove(data: JoystickData, inCancel: boolean, joystick: MyJoystick): void {
@@ -222,7 +223,7 @@ export class BaseCast<Param = unknown> {
     if (GlobalValue.isInSettlement && this.m_pSkillArrowComp) this.m_pSkillArrowComp.visible = false
   }
 
-  /** The circle is red with its mark on such a place of the scene. */
+  /** Whether the skill can't be used at this place. The circle is red then. */
   protected isBarred(_place: Vec2): boolean {
     return false
   }
@@ -263,7 +264,7 @@ export class BaseCast<Param = unknown> {
   }
 
   private followThumb({ thumb }: MyJoystick): void {
-    this.m_pBattleAreaCircleComp?.setSmallPos(thumb.x, thumb.y, STICK_ACROSS)
+    this.m_pBattleAreaCircleComp?.setSmallPos(thumb.x, thumb.y, STICK_WIDTH)
   }
 
   private aim(): Partial<CastRequest> {
@@ -292,7 +293,7 @@ export class BaseCast<Param = unknown> {
   }
 
   destory(): void {
-    this.m_pInfo = GONE
+    this.m_pInfo = NOT_ATTACHED
     this.m_pEntity = null
   }
 }

@@ -17,17 +17,16 @@ const FURNITURE = [HinderType.WALL, HinderType.TABLE, HinderType.TABEL_SP]
 const STOPS_ALL = hinderMask(...FURNITURE, HinderType.DOOR, HinderType.LOCK_DOOR)
 const PASSES_DOORS = hinderMask(...FURNITURE, HinderType.LOCK_DOOR)
 const PASSES_LOCKED_DOORS = hinderMask(...FURNITURE)
-/** ms */
-const FACING_HOLD = 150
+const FACING_LOCK_MS = 150
 
-/** Starts on the nearest role. */
+/** First aims at the nearest role. */
 class Cast_1000 extends BaseCast<AimParam> {
   override arrowDefautSelectarget(): void {
     if (this.m_pSkillArrowComp) aimArrow(this.m_pSkillArrowComp, this.m_pParam)
   }
 }
 
-/** Starts on the nearest downed role. */
+/** First aims at the nearest downed role. */
 class Cast_1012 extends BaseCast<AimParam> {
   override arrowDefautSelectarget(): void {
     if (this.m_pSkillArrowComp) aimArrow(this.m_pSkillArrowComp, this.m_pParam, (role) => role.attributeComp.hp <= 0 && !role.statusComp.isVisible)
@@ -41,22 +40,22 @@ class Cast_1013 extends Cast_1000 {
   protected override cast(): void {
     super.cast()
     CombatApi.controlEntity?.displayComp?.flagAngleBool('Cast_1013')
-    this.heldFor = FACING_HOLD
+    this.heldFor = FACING_LOCK_MS
   }
 
   override OnEcsUpdate(elapsed: number): void {
     super.OnEcsUpdate(elapsed)
     if (this.heldFor === null) return
-    if (this.heldFor <= 0) this.letGo()
+    if (this.heldFor <= 0) this.unlockFacing()
     else this.heldFor -= elapsed
   }
 
   override destory(): void {
-    this.letGo()
+    this.unlockFacing()
     super.destory()
   }
 
-  private letGo(): void {
+  private unlockFacing(): void {
     this.heldFor = null
     this.m_pEntity?.displayComp?.unflagAngleBool('Cast_1013')
   }
@@ -103,7 +102,7 @@ class Cast_1010 extends BaseCast<AimParam> {
   }
 }
 
-/** Like `Cast_1010`, but it passes the doors that the role passes, and starts on the nearest role, even a hidden one that a search shows. */
+/** Like `Cast_1010`, but it passes through the same doors as the role. First aims at the nearest role, even if that is hidden and only revealed by a search. */
 class Cast_1011 extends Cast_1010 {
   override arrowDefautSelectarget(): void {
     if (this.m_pSkillArrowComp) aimArrow(this.m_pSkillArrowComp, this.m_pParam, isSeenOrFound)

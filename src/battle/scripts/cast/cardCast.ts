@@ -34,10 +34,10 @@ interface CardParam {
   effect_id: number
 }
 
-/** ms for which the drawing of a card is shown. */
-const DRAW_TIME = 1600
+/** Length of the animation of drawing a card. */
+const DRAW_MS = 1600
 
-/** The first stage has the server draw a card; the second shows that card and plays it. */
+/** In the first stage the server draws a card. The second stage shows that card and plays it. */
 class Cast_1018 extends BaseCast<CardParam> {
   private stage = 0
   private card: Card | undefined
@@ -112,7 +112,7 @@ class Cast_1018 extends BaseCast<CardParam> {
   }
 
   private playDrawing(): void {
-    this.drawnAt = passedTime() + DRAW_TIME
+    this.drawnAt = passedTime() + DRAW_MS
     this.freeAnimation()
     const row = EffectConfig.inst.getTypeData(this.m_pParam?.effect_id, false)
     const hero = this.m_pEntity

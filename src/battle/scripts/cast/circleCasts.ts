@@ -8,7 +8,7 @@ import { BaseCast } from '#battle/scripts/cast/BaseCast'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface CircleParam extends AimParam {
-  /** The mark follows its target until the stick moves. */
+  /** Whether the mark follows its target until the player moves the stick. */
   update?: number
   /** Squared. */
   cofferDistance?: number
@@ -19,7 +19,7 @@ interface CircleParam extends AimParam {
 class Cast_1004 extends BaseCast {
   protected override isBarred(place: Vec2): boolean {
     const from = this.positionComp
-    // The outlines around the map don't count: everybody stands inside them.
+    // The outlines of the map's areas are ignored, because all places are inside them.
     return !!from && obstaclesBetween({ x: from.sceneX, y: from.sceneY }, place).some((poly) => poly.isHole && poly.isPointInside(place.x, place.y))
   }
 
@@ -28,7 +28,7 @@ class Cast_1004 extends BaseCast {
   }
 }
 
-/** Starts on the nearest role. */
+/** First aims at the nearest role. */
 class Cast_1016 extends BaseCast<CircleParam> {
   override arrowDefautSelectarget(): void {
     if (this.m_pBattleAreaCircleComp && this.m_pParam) aimCircle(this.m_pBattleAreaCircleComp, this.m_pParam, this.m_pInfo.distance)

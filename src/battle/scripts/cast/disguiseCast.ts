@@ -12,10 +12,10 @@ import { listOf } from '#tables/listOf'
 import { MapConfig } from '#tables/readers/MapConfig'
 
 const CHOICES = 3
-/** Radians at which the first, second and third skin's directions begin. */
+/** The angles, in radians, at which the directions of the first, second and third skin begin. */
 const [DOWN, UP_LEFT, UP_RIGHT] = [0.52, 2.62, 4.71]
 
-/** A disguise: the stick's direction chooses one of three skins, which stay the same until one has been used. */
+/** A disguise. The player chooses one of three skins with the stick's direction. Other skins are offered after a use. */
 class Cast_1020 extends BaseCast<{ resName: string }> {
   private strip: BattleSelectSkinComp | null = null
   private skinIds: number[] | null = null
@@ -58,7 +58,7 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
 
   protected override cast(): void {
     this.strip?.removeFromParent()
-    // In a later stage the cast ends the disguise, so there is nothing to choose.
+    // In a later stage, the cast ends the disguise, so no skin is chosen.
     if (this.m_pInfo.status === 0) {
       this.m_pSendData.skinId = this.skinIds?.[(this.strip?.selectedIndex ?? 0) - 1]
       if (!this.m_pSendData.skinId) {

@@ -1,4 +1,4 @@
-/** Skills whose target is chosen in the map window, which also sends the cast. */
+/** Skills whose target is chosen in the map window. That window also requests the cast. */
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule, refuse } from '#battle/context/player'
@@ -14,7 +14,7 @@ function openMap(skill: BattleSkillInfo, data: object | null, kind: OpenMapType)
   CombatApi.hud(EcsDefine.HUD_MISC_UI)?.openMap4Skill(skill, data, kind)
 }
 
-/** Can be aimed at any place. */
+/** The target can be any place. */
 class Cast_1005 extends BaseCast {
   protected override checkUserTouchEndOther(): boolean {
     openMap(this.m_pInfo, null, OpenMapType.DELIVER)

@@ -1,4 +1,4 @@
-/** Skills with a condition of their own, or with something to add to the request. */
+/** Skills with a special condition, or with additional data in the request. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -69,7 +69,7 @@ class Cast_1009 extends BaseCast {
   }
 }
 
-/** Acts on the statue that the button stands for. */
+/** Acts on the statue for which the button is shown. */
 class Cast_1015 extends BaseCast {
   protected override cast(): void {
     if (this.m_pExData?.effectUid !== undefined) this.m_pSendData.effectUid = this.m_pExData.effectUid
@@ -77,7 +77,7 @@ class Cast_1015 extends BaseCast {
   }
 }
 
-/** The ghost's attack; a tutorial may say what it sends. */
+/** The ghost's attack. A tutorial may determine its data. */
 export class Cast_Attack_01 extends BaseCast {
   protected override UserTouchEndToServer(): boolean {
     const preset = this.m_pInfo.castDataByTable

@@ -12,7 +12,7 @@ import { BattleBagItemOperationMode } from '#common/define/Enums'
 /** Only items of this level can be transformed. */
 const LEVEL = 1
 
-/** The tap offers the item slots; the slot that is chosen sends the cast. */
+/** After the tap the player chooses an item slot, whose touch requests the cast. */
 class Cast_1014 extends BaseCast<{ mode: BattleBagItemOperationMode }> {
   protected override customSend = true
   private readonly stopListening = CombatApi.scope.listen(hudBus(), BattleEvent.TRANSFORM_ITEM, this.transform, this)
@@ -42,7 +42,7 @@ class Cast_1014 extends BaseCast<{ mode: BattleBagItemOperationMode }> {
   }
 }
 
-/** The cancel area waits after the tap, and ends the slots' offer. */
+/** The cancel area appears after the tap, and ends the choice of a slot. */
 class CancelSkill_1000 extends BaseCancelSkill {
   override mode = CancelMode.delayAutoRemove
 

@@ -1,4 +1,4 @@
-/** A role's shadow shrinks and pales for a moment, as under a leap. */
+/** Makes a role's shadow smaller and paler for some time, as during a jump. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { Held } from '#battle/scripts/Held'
@@ -9,8 +9,8 @@ type ShadowParam = Partial<
   Record<'targetScale' | 'scaleSpeed' | 'resumeScaleSpeed' | 'scaleDelayTime' | 'targetAlpha' | 'alphaSpeed' | 'resumeAlphaSpeed' | 'alphaDelayTime', number>
 >
 
-/** Leads a value to a target, holds it there, and leads it back to 1. */
-class Excursion {
+/** Moves a value from 1 to a target, keeps it there for some time, and moves it back. */
+class ThereAndBack {
   isOver = false
   private isReturning = false
   private holdLeft = 0
@@ -40,11 +40,11 @@ class Excursion {
   }
 }
 
-/** With only one of the two targets, the effect stays until it is removed. */
+/** If only one of the two targets is given, the script stays until it is removed. */
 class comm_1013 extends LastingScript<ShadowParam> {
   private readonly shadow = new Held()
-  private scaling: Excursion | undefined
-  private fading: Excursion | undefined
+  private scaling: ThereAndBack | undefined
+  private fading: ThereAndBack | undefined
   private usedAlpha = false
 
   protected override start(): boolean {
@@ -52,8 +52,8 @@ class comm_1013 extends LastingScript<ShadowParam> {
     const { targetScale, scaleSpeed, scaleDelayTime, resumeScaleSpeed, targetAlpha, alphaSpeed, alphaDelayTime, resumeAlphaSpeed } = this.m_pParam
     const shadow = this.shadow.hold(this.m_pCreator.getEntity(`${EcsDefine.shadowEffect}${key}${attributeComp?.roleSkinTypeData.shadowEffectId}`))
     this.usedAlpha = shadow?.displayComp?.isUseAlpha ?? false
-    if (targetScale !== undefined) this.scaling = new Excursion(targetScale, targetScale < 1 ? -1 : 1, scaleSpeed, scaleDelayTime, resumeScaleSpeed)
-    if (targetAlpha !== undefined) this.fading = new Excursion(targetAlpha, -1, alphaSpeed, alphaDelayTime, resumeAlphaSpeed)
+    if (targetScale !== undefined) this.scaling = new ThereAndBack(targetScale, targetScale < 1 ? -1 : 1, scaleSpeed, scaleDelayTime, resumeScaleSpeed)
+    if (targetAlpha !== undefined) this.fading = new ThereAndBack(targetAlpha, -1, alphaSpeed, alphaDelayTime, resumeAlphaSpeed)
     return !shadow
   }
 

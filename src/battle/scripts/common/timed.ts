@@ -1,4 +1,4 @@
-/** Scripts that do one thing after a delay, or at once without one. One that is removed earlier never acts. */
+/** Scripts that do one thing after a delay, or at once if there is none. If a script is removed before that, nothing happens. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -38,7 +38,7 @@ class comm_1002 extends TimedScript {
   }
 }
 
-/** Ends the longer sight of `comm_1007`. */
+/** Ends the greater range of sight of `comm_1007`. */
 class comm_1008 extends TimedScript {
   protected override readonly delayParam = 'delay'
 

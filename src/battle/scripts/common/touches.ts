@@ -1,4 +1,4 @@
-/** Small things that any skill or item may ask for. */
+/** Small scripts for any skill or item. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -13,7 +13,7 @@ import { ShakeViewPortMgr } from '#services/scene/ShakeViewPortMgr'
 import { listOf } from '#tables/listOf'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** A sound from the entity. */
+/** Plays a sound at the entity. */
 class comm_1003 extends OneShotScript<{ musicId: number }> {
   protected run(): void {
     const { musicId } = this.m_pParam
@@ -32,18 +32,18 @@ class comm_1004 extends OneShotScript<{ script_name: string }> {
   }
 }
 
-/** The player's light reaches at least `viewScope`. */
+/** Extends the range of the player's sight to at least `viewScope`. */
 class comm_1007 extends OneShotScript<{ viewScope: number }> {
   protected run(): void {
     const hero = this.m_pEntity
     if (!hero.isRole() || !isOwnHeroInView(hero)) return
-    // The end of the last reach may still be due, and would end this one.
+    // The script that ends an earlier extension may still be waiting, and would end this one.
     hero.scriptComp.removeScript('comm_1008')
     hero.fanViewComp?.setFanScope(this.m_pParam.viewScope / hero.attributeComp.scaling, CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }
 }
 
-/** Takes a line off the list of prompts. */
+/** Removes a prompt. */
 class comm_1009 extends OneShotScript<{ id: number }> {
   protected run(): void {
     if (isOwnerInView(this.m_pEntity)) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(this.m_pParam.id)
@@ -61,14 +61,14 @@ function effectKey(owner: CoreEntity, effectId: number): string {
   return `comm_1012${owner.key}${effectId}`
 }
 
-/** Takes the effects of `comm_1012` away. */
+/** Removes the effects of `comm_1012`. */
 class comm_1011 extends OneShotScript<{ effect_list?: number[] }> {
   protected run(): void {
     for (const id of listOf(this.m_pParam.effect_list)) this.m_pCreator.removeEntityByGroup(effectKey(this.m_pEntity, id))
   }
 }
 
-/** Effects on the entity. */
+/** Shows effects on the entity. */
 class comm_1012 extends OneShotScript<{ effect_list?: number[] }> {
   protected run(): void {
     const source = this.m_pEntity

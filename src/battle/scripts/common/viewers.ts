@@ -1,4 +1,4 @@
-/** Checks for whom a script runs: most of those that change the view act for one player only. */
+/** Checks for scripts that only run for one player, such as those that change the view. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { checkIsMyControlHero } from '#battle/context/player'

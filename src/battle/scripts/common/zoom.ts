@@ -1,16 +1,16 @@
-/** A move of the camera in two scripts: to a radius, where it stays, and back. */
+/** Two scripts that zoom the camera: one to a radius, where it stays, and one back. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { isOwnHeroInView } from '#battle/scripts/common/viewers'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import { GlobalValue } from '#common/GlobalValue'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
-/** The scripts' names, and their keys among the viewport's scales. */
+/** The names of the scripts. They are also the keys of their scales in the viewport. */
 const ZOOM = 'comm_1006'
 const ZOOM_BACK = 'comm_1005'
 const NEAR_ENOUGH = 0.01
 
-/** Zooms until half the screen's height shows `cameraRadius`. Its scale outlasts it. */
+/** Zooms until half the screen's height shows `cameraRadius`. The zoom stays when the script ends. */
 class comm_1006 extends LastingScript<{ cameraRadius: number; tweenValue: number }> {
   private target = 1
 
@@ -18,7 +18,7 @@ class comm_1006 extends LastingScript<{ cameraRadius: number; tweenValue: number
     if (!isOwnHeroInView(this.m_pEntity)) return true
     const { scriptComp } = this.m_pEntity
     this.target = GlobalValue.getScreenSize().height / (2 * this.m_pParam.cameraRadius)
-    // The script of the last way back would work against this zoom for ever, so it is removed.
+    // A script that is still zooming back would work against this one.
     if (scriptComp?.hasScript(ZOOM_BACK)) {
       SceneViewPortMgr.inst.setScale(SceneViewPortMgr.inst.getSceneScale(), ZOOM)
       scriptComp.removeScript(ZOOM_BACK)
@@ -59,7 +59,7 @@ class comm_1005 extends LastingScript<{ delay?: number; tweenValue?: number }> {
     return false
   }
 
-  /** The script of another role must not end the player's zoom. */
+  /** Only ends the zoom of the player's own role. */
   protected override release(): void {
     if (this.basic !== undefined) SceneViewPortMgr.inst.removeScale(ZOOM_BACK)
   }
@@ -68,7 +68,7 @@ class comm_1005 extends LastingScript<{ delay?: number; tweenValue?: number }> {
     const viewport = SceneViewPortMgr.inst
     viewport.setScale(viewport.getSceneScale(), ZOOM_BACK)
     viewport.removeScale(ZOOM)
-    // A zoom that is still under way would set its scale again, and nothing would remove it.
+    // A zoom that is still under way would set its scale again, which nothing would remove.
     this.m_pEntity.scriptComp?.removeScript(ZOOM)
     this.basic = viewport.getBasicScale()?.value ?? 1
     return this.basic

@@ -2,9 +2,9 @@ import type { EffectRecord } from '#battle/comps/EffectComp'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
-/** A script on an effect, with the record that the effect was made from. `Extra` is what the effect's maker adds to that. */
+/** A script on an effect. It gets the record with which the effect was created. `Extra` are additional fields of that record. */
 export class EffectScript<Param = unknown, Extra = unknown> extends LastingScript<Param, EffectRecord & Extra, EffectEntity> {
-  /** Nothing once it has gone. */
+  /** undefined after the source was removed. */
   protected get source(): CoreEntity | undefined {
     return this.m_pEntity.effectComp?.source ?? undefined
   }
@@ -14,8 +14,8 @@ export class EffectScript<Param = unknown, Extra = unknown> extends LastingScrip
   }
 }
 
-/** Hides the effect by its alpha, so that the skeleton plays on, and so that the copied visibility of a follower doesn't matter. */
-export function veil(effect: EffectEntity | undefined, reason: string, isHidden: boolean): void {
+/** Hides the effect by its alpha. So its skeleton goes on playing, and an effect that copies its target's visibility is hidden, too. */
+export function setTransparent(effect: EffectEntity | undefined, reason: string, isHidden: boolean): void {
   const alphas = effect?.displayComp.alphaInt
   if (isHidden) alphas?.setFlagValue(reason, 0)
   else alphas?.unflag(reason)

@@ -22,12 +22,12 @@ const TEST_LIGHTS = [
 const TEST_INTENSITY = 2
 const SWAY = 10
 const EASING_SECONDS = 0.4
-/** A sound is loud enough to be noticed when the listener is so far inside its range. */
-const WELL_WITHIN = 50
+/** A sound is played when the listener is this far inside its range, where it can be noticed. */
+const RANGE_MARGIN = 50
 
-/** A test of the lights: a swaying row of them at the viewer, until sight next rebuilds their list. */
+/** For tests of the lights: a row of moving lights at the viewer, until the list of lights is rebuilt. */
 class effect_1003 extends EffectScript {
-  /** Lights are pooled, but their places belong to the script. */
+  /** The places are kept here, because lights are pooled. */
   private places: MyLight['pos'][] = []
   private seconds = 0
 
@@ -46,7 +46,7 @@ class effect_1003 extends EffectScript {
   }
 }
 
-/** Eases a value to 1 while the effect moves, and to 0 while it rests. */
+/** Eases a value to 1 while the effect moves, and to 0 while it doesn't. */
 class effect_1004 extends EffectScript {
   readonly motion = { value: 1 }
   private isMoving = true
@@ -83,7 +83,7 @@ class effect_1004 extends EffectScript {
   }
 }
 
-/** Takes `color` once a hopping corpse is in the battle. */
+/** Gives the effect the colour `color` when there is a hopping corpse in the battle. */
 class effect_1018 extends EffectScript<{ color: string }> {
   protected override step(): boolean {
     const material = this.m_pEntity.displayComp.content.materialVariant
@@ -93,13 +93,13 @@ class effect_1018 extends EffectScript<{ color: string }> {
   }
 }
 
-/** A sound, once, when the viewed role comes near. */
+/** Plays a sound once, when the viewed role comes near. */
 class effect_1019 extends EffectScript<{ musicId: number }> {
   private squaredReach = 0
 
   protected override start(): boolean {
     const sound = MusicConfig.inst.getTypeData(this.m_pParam.musicId)
-    if (sound) this.squaredReach = (sound.soundRange - WELL_WITHIN) ** 2
+    if (sound) this.squaredReach = (sound.soundRange - RANGE_MARGIN) ** 2
     return !sound
   }
 

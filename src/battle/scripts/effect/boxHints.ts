@@ -1,4 +1,4 @@
-/** Scripts on boxes and coffers, which are made as effects and get their `BoxComp` only after their scripts. */
+/** Scripts on boxes and coffers. These are created as effects, and get their `BoxComp` after their scripts. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -10,14 +10,14 @@ import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** The viewed role, when it is no ghost, sees the box and is that near. */
+/** The viewed role, if it isn't a ghost, sees the box and is within reach of it. */
 function humanViewerOf(box: EffectEntity, squaredReach: number): CoreEntity | undefined {
   const viewer = CombatApi.viewEntity
   if (!viewer || viewer.roleType === RoleType.GHOST || !box.viewVisibleComp?.isInView) return undefined
   return CombatMath.getDistance(box.positionComp, viewer.positionComp) <= squaredReach ? viewer : undefined
 }
 
-/** An effect when a human first comes upon the box. */
+/** Shows an effect when a human finds the box for the first time. */
 class effect_2005 extends EffectScript<{ distance: number; effect_id: number }> {
   protected override step(): boolean {
     const source = this.m_pEntity
@@ -50,7 +50,7 @@ function isNewPlayer(): boolean {
   return stars >= range[0] && stars <= range[1]
 }
 
-/** A marker, from the start of the game until somebody first tries the box. */
+/** Shows a marker from the start of the game until somebody begins to open the box. */
 class effect_2007 extends EffectScript<{ effect_id: number }> {
   private readonly marker = new HeldEffect()
 

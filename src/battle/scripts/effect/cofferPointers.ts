@@ -1,22 +1,22 @@
-/** Arrows that circle the ghost and show him which coffer is being opened. */
+/** Arrows around the ghost that point at a coffer which is being opened. */
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
+import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { Log } from '#common/Log'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 
-/** Units from the source, and those within which the coffer needs no pointer. */
+/** The arrow's distance from the ghost, and the distance within which it is hidden. */
 const _RADIUS = 240
 const _HIDE_DIST = 360
-/** Constants that the pictures were fitted to. */
+/** The pictures were drawn for these rounded values. */
 const FULL_TURN = 6.283
 const UPWARDS = 4.712
 
 abstract class CofferPointer extends EffectScript {
   protected readonly coffer = new Held()
-  /** The stages that were done when the pointer came. */
+  /** The coffer's opened stages when the pointer was created. */
   protected openCount = 0
   protected skin: AniDbSkin | undefined
 
@@ -26,7 +26,7 @@ abstract class CofferPointer extends EffectScript {
 
   protected abstract onArmatureInited(skin: AniDbSkin): void
 
-  /** true: its work is over. */
+  /** Returns whether the pointer has ended. */
   protected abstract animate(skin: AniDbSkin): boolean
 
   protected override start(): boolean {
@@ -49,7 +49,7 @@ abstract class CofferPointer extends EffectScript {
     for (const slot of names.map((name) => skin.getSlot(name))) if (slot) slot.displayIndex = color - 1
   }
 
-  /** Puts the pointer between source and coffer and turns the bone. Answers their distance; not a number when one has gone. */
+  /** Puts the pointer between source and coffer, and turns the bone. Returns their distance, or NaN if one of them was removed. */
   protected aim(skin: AniDbSkin, boneName: string): number {
     const myPos = this.source?.positionComp
     const boxPos = this.coffer.entity?.positionComp
@@ -80,13 +80,13 @@ function numbered(name: string, count: number): string[] {
   return Array.from({ length: count }, (_, i) => `${name}${i + 1}`)
 }
 
-/** With three animations for each stage: "2start", "2loop", "2end". */
+/** A pointer with three animations for each stage: "2start", "2loop", "2end". */
 class effect_1009 extends CofferPointer {
   private isShown = false
   private part: 'start' | 'loop' | 'end' | undefined
 
   protected override start(): boolean {
-    veil(this.m_pEntity, this.scriptName, true)
+    setTransparent(this.m_pEntity, this.scriptName, true)
     return super.start()
   }
 
@@ -100,7 +100,7 @@ class effect_1009 extends CofferPointer {
     const distance = this.aim(skin, 'arrowBone')
     if (this.isShown ? distance < _HIDE_DIST : distance >= _HIDE_DIST) {
       this.isShown = !this.isShown
-      veil(this.m_pEntity, this.scriptName, false)
+      setTransparent(this.m_pEntity, this.scriptName, false)
       this.play(this.isShown ? 'start' : 'end')
     }
     if (this.isOpening) return false
@@ -111,7 +111,7 @@ class effect_1009 extends CofferPointer {
 
   protected override release(): void {
     this.skin?.node.off(ON_ANI_PLAY_COMPLETE, this.onAnimComplete, this)
-    veil(this.m_pEntity, this.scriptName, false)
+    setTransparent(this.m_pEntity, this.scriptName, false)
   }
 
   private onAnimComplete(): void {
@@ -125,13 +125,13 @@ class effect_1009 extends CofferPointer {
   }
 }
 
-/** ms of the one animation of `effect_1020`. */
+/** Times in the animation of `effect_1020`, in ms. */
 const LOOP_START = 330
 const LOOP_END = 830
 const CLOSED = 930
 const NEARLY_OVER = 50
 
-/** With one animation for each stage, whose middle is wound back while the opening lasts. */
+/** A pointer with one animation for each stage. Its middle part is repeated during the opening. */
 class effect_1020 extends CofferPointer {
   protected override start(): boolean {
     if (super.start()) return true
@@ -152,9 +152,9 @@ class effect_1020 extends CofferPointer {
       this.playFrom(LOOP_END)
     } else if (distance < _HIDE_DIST) {
       if (time < LOOP_END) this.playFrom(LOOP_END)
-      else if (isOver) veil(this.m_pEntity, this.scriptName, true)
+      else if (isOver) setTransparent(this.m_pEntity, this.scriptName, true)
     } else {
-      veil(this.m_pEntity, this.scriptName, false)
+      setTransparent(this.m_pEntity, this.scriptName, false)
       if (time > LOOP_END) this.playFrom(time >= CLOSED ? 0 : LOOP_START)
     }
     return false

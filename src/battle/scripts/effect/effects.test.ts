@@ -1,4 +1,3 @@
-import { SoundMgr } from '#services/sound/SoundMgr'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
@@ -13,6 +12,7 @@ import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scri
 import type { BattleParticleCom } from '#battle/skins/BattleParticleCom'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** A place on the square, with the rim of the round well some 220 to the right. */

@@ -1,4 +1,4 @@
-/** Effects that fly: throws, shots, souls, and the spirit of who escapes. */
+/** Effects that fly: throws, shots, souls, and the spirits of humans who escape. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -14,8 +14,8 @@ import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
 import { turnDisplay } from '#battle/scripts/pointing'
 
-/** Units on each axis. */
-const ARRIVED = 10
+/** Within this distance on each axis, the effect has arrived. */
+const ARRIVAL_DISTANCE = 10
 const SHOT_STOPPERS = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 const ESCAPE_SECONDS = 0.5
 const EFFECT_THROUGH_THE_DOOR = 6013
@@ -41,7 +41,7 @@ class StraightFlight<Param, Extra> extends EffectScript<Param & { speed: number 
   }
 }
 
-/** A throw: from a hero to the record's place, where the effect ends. */
+/** A throw: flies from a hero to the place in the record, and ends there. */
 class effect_1001 extends StraightFlight<unknown, { data?: { heroUid?: Id } | null }> {
   private endX = 0
   private endY = 0
@@ -59,8 +59,8 @@ class effect_1001 extends StraightFlight<unknown, { data?: { heroUid?: Id } | nu
 
   protected override step(sliceMs: number): boolean {
     const { x, y, sceneX, sceneY } = this.m_pEntity.positionComp
-    if (this.isAtRest || (Math.abs(this.endX - sceneX) < ARRIVED && Math.abs(this.endY - sceneY) < ARRIVED)) return this.endWithEntity()
-    // Within this step the effect would fly past its end and go on.
+    if (this.isAtRest || (Math.abs(this.endX - sceneX) < ARRIVAL_DISTANCE && Math.abs(this.endY - sceneY) < ARRIVAL_DISTANCE)) return this.endWithEntity()
+    // The effect would fly past its end in this step.
     const msLeft = Math.sqrt(((this.endX - x) ** 2 + (this.endY - y) ** 2) / (this.speedX ** 2 + this.speedY ** 2))
     this.fly(Math.min(sliceMs, msLeft))
     return false
@@ -70,7 +70,7 @@ class effect_1001 extends StraightFlight<unknown, { data?: { heroUid?: Id } | nu
 const stride = { pointList: [0, 1].map(() => ({ x: 0, y: 0 })) }
 const nearObstacles: PolyDefault[] = []
 
-/** A shot: along a direction, until the effect ends or, with `obstacle` 1, something stands in the way. */
+/** A shot: flies in a direction until the effect ends, or with `obstacle` 1 until it meets an obstacle. */
 class effect_1002 extends StraightFlight<{ obstacle?: number; obstacleEffectId?: number }, { radian?: number; clientData?: ClientData }> {
   protected override start(): boolean {
     const { positionComp: place, displayComp } = this.m_pEntity
@@ -102,10 +102,10 @@ class effect_1002 extends StraightFlight<{ obstacle?: number; obstacleEffectId?:
   }
 }
 
-/** A soul: chases a hero at `speed` units a ms on each axis, for as long as he has the status. */
+/** A soul: follows a hero with `speed` units per ms on each axis, while he has the status. */
 class effect_1014 extends EffectScript<{ speed: number; statusId: number; effect_id?: number }, { posHeroUid?: Id }> {
   private readonly hero = new Held()
-  /** The status may come later than the effect. */
+  /** The status may be added later than the effect. */
   private hasSeenStatus = false
 
   protected override start(): boolean {
@@ -121,19 +121,19 @@ class effect_1014 extends EffectScript<{ speed: number; statusId: number; effect
     this.hasSeenStatus = hasStatus
     const place = this.m_pEntity.positionComp
     const goal = hero.positionComp
-    place.moveTo(chase(place.x, goal.x, speed * sliceMs), chase(place.y, goal.y, speed * sliceMs))
+    place.moveTo(stepTowards(place.x, goal.x, speed * sliceMs), stepTowards(place.y, goal.y, speed * sliceMs))
     if (place.x !== Math.floor(goal.x) || place.y !== Math.floor(goal.y)) return false
     if (hasStatus) this.m_pCreator.createEffect(effect_id, { source: hero })
     return this.endWithEntity()
   }
 }
 
-function chase(from: number, goal: number, reach: number): number {
+function stepTowards(from: number, goal: number, reach: number): number {
   const next = goal > from ? from + reach : from - reach
   return Math.abs(goal - next) <= reach ? Math.floor(goal) : next
 }
 
-/** When its source disappears for good, the effect flies to the nearest escape door. */
+/** Hides its source and flies to the nearest escape door. */
 class effect_2008 extends EffectScript {
   private readonly door = new Held()
   private flight: { stop(): void } | undefined
@@ -162,7 +162,7 @@ class effect_2008 extends EffectScript {
     return false
   }
 
-  /** Reset, because the pooled position component would move its next entity away. */
+  /** The position component is pooled, so the flight would otherwise move its next entity. */
   protected override release(): void {
     this.flight?.stop()
   }

@@ -5,10 +5,10 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { SoundPlace } from '#battle/context/sounds'
 import { canPlayMusic } from '#battle/context/sounds'
-import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
+import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { OwnSound, replay } from '#battle/scripts/OwnSound'
 
-/** Only for a summoned role, and not in grass. */
+/** Only shown for a summoned role, and not in grass. */
 class effect_1010 extends EffectScript {
   private isUnwanted = false
 
@@ -16,7 +16,7 @@ class effect_1010 extends EffectScript {
     const { sceneX, sceneY } = this.m_pEntity.positionComp
     const isUnsummoned = this.source?.attributeComp?.onwerHeroUid === ''
     const isInGrass = !isUnsummoned && CombatApi.sceneProxy.isInGrass(sceneX, sceneY) !== 0
-    veil(this.m_pEntity, this.scriptName, isInGrass)
+    setTransparent(this.m_pEntity, this.scriptName, isInGrass)
     this.isUnwanted = isUnsummoned || isInGrass
     return false
   }
@@ -34,7 +34,7 @@ class effect_1015 extends EffectScript<{ statusId: number }> {
   }
 }
 
-/** While the followed role has the status, one side neither sees nor hears it: his own with `camp` 1, the others with 0. */
+/** While the followed role has the status, the effect is hidden and silent for his own camp (`camp` 1) or for the others (0). */
 class effect_1016 extends EffectScript<{ statusId: number; camp: number }> {
   protected override step(): boolean {
     const { followed } = this
@@ -55,16 +55,16 @@ class effect_1016 extends EffectScript<{ statusId: number; camp: number }> {
   }
 }
 
-/** A trail: seen and heard while the role moves, who leaves no footprints meanwhile. `speed` is alpha a slice. */
+/** A trail, with a sound, while the role moves. It replaces the role's footprints. `speed`: the change of alpha in each slice. */
 class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
   private readonly sound = new OwnSound()
-  private readonly heardFrom: SoundPlace = {}
+  private readonly soundPlace: SoundPlace = {}
   private tookFootprints = false
 
   protected override start(): boolean {
     const role = this.followed
     if (!role?.isRole()) return true
-    this.heardFrom.source = role
+    this.soundPlace.source = role
     this.tookFootprints = role.positionComp.needFoot
     role.positionComp.needFoot = false
     return false
@@ -76,13 +76,13 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
     const { speed, soundId } = this.m_pParam
     if (!role?.isRole() || visibleComp.mustVisible === 0) return false
     const { isMove } = role.roleMoveComp
-    if (isMove && soundId && canPlayMusic(this.heardFrom)) this.sound.keep(soundId)
+    if (isMove && soundId && canPlayMusic(this.soundPlace)) this.sound.keep(soundId)
     else this.sound.stop()
     display.alphaInt.setFlagValue(this.scriptName, isMove ? Math.min(display.alpha + speed, role.displayComp.alpha) : Math.max(display.alpha - speed, 0))
     return false
   }
 
-  /** Of two trails at once, only the first has switched the footprints off, so only that one switches them on again. */
+  /** If the role has two trails, only the first has switched the footprints off, so only that one switches them on again. */
   protected override release(): void {
     const place = this.followed?.positionComp
     this.sound.stop()
@@ -99,10 +99,11 @@ class effect_1021 extends EffectScript {
   }
 }
 
-const FAINTEST = 0.01
+const MIN_ALPHA = 0.01
+/** Change of alpha in each slice. */
 const ECHO_FADE = 0.02
 
-/** An echo: where a skill would take its role back to. It fades near the role, and while the skill cools down. */
+/** An echo: shows the place to which a skill would move its role back. It fades near the role, and while the skill cools down. */
 class effect_2002 extends EffectScript<{ skillId: number; distance: number }> {
   private alpha = 1
 
@@ -119,12 +120,12 @@ class effect_2002 extends EffectScript<{ skillId: number; distance: number }> {
     const skill = role.skillComp.getSkillInfo(this.m_pParam.skillId)
     if (skill) {
       followComp.flowDelayTime = skill.backTime
-      displayComp.alphaInt.setFlagValue('effect_2002_cd', skill.isCd ? FAINTEST : 1)
+      displayComp.alphaInt.setFlagValue('effect_2002_cd', skill.isCd ? MIN_ALPHA : 1)
       role.positionComp.needMoveData = !skill.isCd
       if (skill.isCd) role.positionComp.removeMoveData()
     }
     const isNear = CombatMath.getDistance(role.positionComp, positionComp) <= this.m_pParam.distance
-    this.alpha = isNear ? Math.max(this.alpha - ECHO_FADE, FAINTEST) : Math.min(this.alpha + ECHO_FADE, 1)
+    this.alpha = isNear ? Math.max(this.alpha - ECHO_FADE, MIN_ALPHA) : Math.min(this.alpha + ECHO_FADE, 1)
     displayComp.alphaInt.setFlagValue(this.scriptName, this.alpha)
     return false
   }

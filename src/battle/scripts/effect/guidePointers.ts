@@ -1,4 +1,4 @@
-/** The pointers of tutorials and trials. Their record is the step that has asked for them. */
+/** The pointers of tutorials and trials. Their record is the step that has created them. */
 
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -8,7 +8,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
-import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
+import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
 import { OwnSound } from '#battle/scripts/OwnSound'
 import { pointEffect } from '#battle/scripts/pointing'
@@ -22,7 +22,7 @@ interface TargetStep {
   force?: string
   guideUid?: number
   color?: number
-  /** An effect on the target. */
+  /** An effect that is shown on the target. */
   arrow?: number
   /** Squared. */
   distanceNum?: number
@@ -30,7 +30,7 @@ interface TargetStep {
 
 interface TargetKind {
   find(step: TargetStep): CoreEntity | undefined
-  /** The contact of the player's hero with it that hides the pointer. */
+  /** The contact event between the player's hero and the target that hides the pointer. */
   contact?: number
 }
 
@@ -38,7 +38,7 @@ function heroOfGuideUid(guideUid: number | undefined): CoreEntity | undefined {
   return guideUid === undefined ? undefined : CombatApi.creator.getEntity(CombatApi.battleProxy.getRoleInfoByGuideUid(guideUid)?.heroUid)
 }
 
-/** Without a uid, the first entity that the tutorial knows. */
+/** Without a uid, returns the first entity of that type that has one. */
 function getGuideEntity(type: EntityType, guideUid = -1): CoreEntity | undefined {
   return CombatApi.creator.getEntitysByType(type).find((entity) => (guideUid === -1 ? entity.guideUid !== 0 : entity.guideUid === guideUid))
 }
@@ -57,7 +57,7 @@ const TARGETS: Readonly<Record<string, TargetKind | undefined>> = {
   distance: { find: ({ guideUid }) => heroOfGuideUid(guideUid) },
 }
 
-/** Points at a target, and hides while the player has reached it. */
+/** Points at a target. Hidden while the player is there. */
 class effect_1005 extends EffectScript<unknown, TargetStep> {
   private readonly target = new Held()
   private readonly arrow = new Held<EffectEntity>()
@@ -108,8 +108,8 @@ class effect_1005 extends EffectScript<unknown, TargetStep> {
   }
 
   private hide(isHidden: boolean): void {
-    veil(this.m_pEntity, 'tempGuid', isHidden)
-    veil(this.arrow.entity, 'tempGuid', isHidden)
+    setTransparent(this.m_pEntity, 'tempGuid', isHidden)
+    setTransparent(this.arrow.entity, 'tempGuid', isHidden)
   }
 }
 
@@ -129,11 +129,11 @@ interface ArrivalStep {
   removeName?: string
 }
 
-/** Values of `GhostGuideKeyBoradFlag`; another one says that the player has understood. */
+/** Values of `GhostGuideKeyBoradFlag`. Any other value means that the player knows the keys. */
 const KEY_HINT_DUE = 0
 const KEY_HINT_SHOWN = 1
 
-/** Leads the player to a target, and shows him what to do for as long as he is there. */
+/** Leads the player to a target. Hints are shown while he is there. */
 class effect_2001 extends EffectScript<unknown, ArrivalStep> {
   private readonly target = new Held()
   private readonly sound = new OwnSound()
@@ -152,7 +152,7 @@ class effect_2001 extends EffectScript<unknown, ArrivalStep> {
     else if (removeSoundId) SoundMgr.instance.getEffectItemById(removeSoundId)?.stopAllEffect()
     if (isThere === this.hasArrived) return false
     this.hasArrived = isThere
-    veil(this.m_pEntity, CombatDefine.ALPHA_TYPE_GUIDE, isThere)
+    setTransparent(this.m_pEntity, CombatDefine.ALPHA_TYPE_GUIDE, isThere)
     if (isThere) this.arrive(this.m_pExData)
     else this.leave(this.m_pExData)
     return false

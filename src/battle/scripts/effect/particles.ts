@@ -1,4 +1,4 @@
-/** Emitters that are steered by code. */
+/** Particle emitters that scripts control. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -13,7 +13,7 @@ const WALKING_RATE = 3
 const RUNNING_RATE = 6
 const ENDLESS = -1
 
-/** The effect's emitter, with its own settings in force; undefined until its file has been loaded. */
+/** The effect's emitter; undefined until its file has been loaded. */
 function emitterOf({ displayComp: { content } }: EffectEntity): BattleParticleCom['particleSystem'] {
   if (!(content instanceof BattleParticleCom)) return null
   content.setCustom(true)
@@ -28,7 +28,7 @@ class effect_1011 extends EffectScript {
     if (!emitter || !role?.isRole()) return false
     const { roleMoveComp: move, positionComp: place } = role
     const stirs = move.isMove && CombatApi.sceneProxy.isInGrass(place.sceneX, place.sceneY) !== 0
-    // An emitter whose duration ends removes itself, so it is paused by its rate alone.
+    // An emitter removes itself at the end of its duration, so it is only paused by its rate.
     emitter.duration = ENDLESS
     emitter.emissionRate = stirs ? (move.isRunning ? RUNNING_RATE : WALKING_RATE) : 0
     return false

@@ -1,4 +1,4 @@
-/** The looks of what skills and items have put on the map. */
+/** Scripts for the things that skills and items have put on the map. */
 
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -13,7 +13,7 @@ import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 
-/** On a role that was struck: shows an effect at the place of the thing, or with `isUser` 1 on the role. */
+/** On a role that was hit: shows an effect at the place of the thing, or with `isUser` 1 on the role. */
 class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boolean | number; isUser?: number }, (EffectRecord & { targetUid?: Id }) | null> {
   protected run(): void {
     const { effect_id, remove, isUser } = this.m_pParam
@@ -27,7 +27,7 @@ class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boole
   }
 }
 
-/** One side sees the effect only while a role of that side is near: with `selfCamp` 1 the other camps, else its own. */
+/** Other camps (`selfCamp` 1) or its own camp see the effect only while one of their roles is near. */
 class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radius: number }> {
   private finders: Held<RoleEntity>[] = []
 
@@ -64,7 +64,7 @@ class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radiu
   }
 }
 
-/** Other players see `effect_id` with it; its owner sees `target_effect_id` while it is selected. */
+/** Other players also see the effect `effect_id`. Its owner sees `target_effect_id` while the thing is selected. */
 class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: number }> {
   private readonly mark = new HeldEffect()
 

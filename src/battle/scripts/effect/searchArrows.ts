@@ -1,4 +1,4 @@
-/** Arrows at a role's feet that look for something and point at it. */
+/** Arrows at a role's feet that point at the nearest thing of some kind. */
 
 import { RenderNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
@@ -8,12 +8,12 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import type { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Compass } from '#battle/scripts/Compass'
-import { EffectScript, veil } from '#battle/scripts/effect/EffectScript'
+import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
 
 const COFFER_STAGES = 3
 
-/** Hidden while the viewed role is busy, and when there is nothing to find or it lies within the squared `distance`. */
+/** Hidden while the viewed role is busy, if there is no target, and within `distance` of the target, which is squared. */
 abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: number }> {
   private readonly needle = new Needle()
 
@@ -21,7 +21,7 @@ abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: numbe
 
   protected override step(): boolean {
     const target = CombatApi.viewEntity?.roleActionComp?.actionTypeData ? undefined : this.findTarget()
-    veil(this.m_pEntity, 'guide_arrow', !target)
+    setTransparent(this.m_pEntity, 'guide_arrow', !target)
     if (target) this.needle.point(skeletonOf(this.m_pEntity), target, this.m_pEntity.positionComp)
     return false
   }

@@ -9,11 +9,11 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 type ExData = { td?: SceneElementTypeData } | null
 
-/** Play counts. */
+/** How often an animation is played. */
 export const [LOOPED, ONCE] = [-1, 1]
 const FADE_MS = 500
 
-/** A script that a row of the scene element table names. The element's state is the server's; the script only shows it. */
+/** A script of a scene element. It only shows the element's state, which comes from the server. */
 export abstract class ElementScript<Param = unknown> extends LastingScript<Param, ExData, EffectEntity> {
   private fadedMs = 0
 
@@ -30,7 +30,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
     return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
-  /** The first of the players' own heroes who is nearer than `radius`. */
+  /** The first hero within `radius`. Summoned roles are ignored. */
   protected heroWithin(radius: number): RoleEntity | undefined {
     for (let node = this.m_pCreator.getNodeList(RoleNode).head; node; node = node.next) {
       const role = node.entity
@@ -43,7 +43,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
     if (soundId && soundId > 0) playSound(soundId, { source: this.m_pEntity })
   }
 
-  /** For every update of the element's last half second; true when it has gone. */
+  /** To be called in every update of the element's last half second. Returns true at the end of that. */
   protected fadeAway(sliceMs: number): boolean {
     this.fadedMs += sliceMs
     this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, Math.max(0, 1 - this.fadedMs / FADE_MS))
@@ -51,7 +51,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
   }
 }
 
-/** Remembers the animation's name, because a skin has none while its skeleton loads, and would store the call again in every update. */
+/** Plays an animation only when it changes. The name is kept here, because a skin has none while its skeleton is loading. */
 export class Animator {
   private current = ''
 

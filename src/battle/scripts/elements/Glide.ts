@@ -1,7 +1,7 @@
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatMath } from '#battle/context/CombatMath'
 
-/** A straight move at a steady speed. Its script advances it, so it rests and ends with the script, unlike a tween. */
+/** A straight move at a constant speed. Unlike a tween, it is advanced by its script, so it pauses and ends together with that. */
 export class Glide {
   private toX = 0
   private toY = 0
@@ -26,7 +26,7 @@ export class Glide {
     this.isUnderWay = false
   }
 
-  /** true in the call that arrives. */
+  /** Returns true in the call in which the entity arrives. */
   advance(ms: number): boolean {
     if (!this.isUnderWay) return false
     const { position } = this

@@ -32,6 +32,6 @@ it('a flight goes to the farthest tile of the own type, in legs as long as the w
   const pond = pondOf('111112', '...112', '111112')
   expect(pond.farthestFrom({ x: 0, y: 0 })).toEqual({ x: 4, y: 2 })
   const road = pond.roadTo({ x: 0, y: 2 }, { x: 0, y: 0 })
-  expect(pond.takeLeg(road, { x: 0, y: 0 })).toEqual({ x: 2, y: 0 })
+  expect(pond.takeNextPart(road, { x: 0, y: 0 })).toEqual({ x: 2, y: 0 })
   expect(written(road)).toBe('3,1 2,2 1,2 0,2')
 })

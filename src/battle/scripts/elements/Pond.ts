@@ -7,7 +7,7 @@ type WaterMap = Pick<SceneProxy, 'tilewidth' | 'tileheight' | 'isInWaters' | 'wa
 // biome-ignore format: one line
 const DIAGONALS = [[-2, -2], [2, -2], [-2, 2], [2, 2]]
 
-/** The water as a fish knows it: it swims to the tiles of its own type, and through those of any. Places are scene units. */
+/** The tiles of water for a fish. It can swim through water of any type, but its goals are tiles of its own type. Places are in scene units. */
 export class Pond {
   constructor(
     private readonly map: WaterMap,
@@ -30,7 +30,7 @@ export class Pond {
     return this.wayInWater(from, spot) ? spot : corner
   }
 
-  /** Tested at each unit of x, so a way straight up or down never passes. */
+  /** Whether the straight way is water. Tests every unit of x, so it returns false for a vertical way. */
   wayInWater(from: Vec2, to: Vec2): boolean {
     if (from.x === to.x) return false
     const slope = (to.y - from.y) / (to.x - from.x)
@@ -48,7 +48,7 @@ export class Pond {
     })
   }
 
-  /** Ways back for a fish that is stuck. */
+  /** Places that a fish that is stuck can try. */
   diagonalsOf(place: Vec2): Vec2[] {
     const { x, y } = this.tileOf(place)
     return DIAGONALS.map(([dx, dy]) => ({ x: x + dx, y: y + dy })).filter((tile) => this.isWaterTile(tile.x, tile.y))
@@ -74,8 +74,8 @@ export class Pond {
     return searchRoad(this.tileOf(from), goal, (x, y) => this.isWaterTile(x, y))
   }
 
-  /** Takes the next leg off a road: as far as a straight way leads, but the last step is a leg of its own. */
-  takeLeg(road: Vec2[], from: Vec2): Vec2 {
+  /** Removes the next part of the road and returns its end: as far as a straight way leads. The last step is a part of its own. */
+  takeNextPart(road: Vec2[], from: Vec2): Vec2 {
     const end = road.findIndex((tile, i) => i === road.length - 1 || !this.wayInWater(from, this.cornerOf(tile)))
     const steps = road.splice(0, Math.max(end, 1))
     return steps[steps.length - 1]

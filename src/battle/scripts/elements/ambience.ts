@@ -1,4 +1,4 @@
-/** Elements that answer to where the roles are: with a sound, a tint, or by showing themselves. */
+/** Elements that react to the places of roles: with a sound, a colour, or by becoming visible. */
 
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -16,11 +16,11 @@ import { OwnSound } from '#battle/scripts/OwnSound'
 import { GlobalValue } from '#common/GlobalValue'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** The tutorial's walls show while the viewed role is within `distance` of one of their lines. */
+/** The tutorial's walls are visible while the viewed role is within `distance` of one of their lines. */
 export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; distance: number; debug?: number }> {
   private lines: Line2D[] = []
-  /** Whether this approach was reported already. */
-  private hasTold = false
+  /** Whether the tutorial has been notified since the role came near. */
+  private hasNotified = false
 
   protected override start(): boolean {
     this.lines = this.m_pParam.lineList.map(({ pointA, pointB }) => new Line2D(pointA, pointB))
@@ -35,9 +35,9 @@ export class sceneElement_2002 extends ElementScript<{ lineList: Segment[]; dist
     let isNear = false
     for (let i = 0; i < this.lines.length && !isNear; i++) isNear = Math.abs(this.lines[i].pointDistance(viewer.positionComp)) < this.m_pParam.distance
     this.show(isNear)
-    if (!isNear) this.hasTold = false
-    else if (!this.hasTold && isAtAirWall(viewer)) {
-      this.hasTold = true
+    if (!isNear) this.hasNotified = false
+    else if (!this.hasNotified && isAtAirWall(viewer)) {
+      this.hasNotified = true
       refuse('请跟随指引前往目标点哦')
     }
     return false
@@ -65,10 +65,10 @@ abstract class SoundScript<Param> extends ElementScript<Param> {
   }
 }
 
-/** The sound of all water on the map, as loud as the nearest is near. */
+/** The sound of all water on the map. Its volume depends on the nearest water. */
 export class sceneElement_2005 extends SoundScript<{ musicId: number }> {
   private range = 0
-  /** Collected once the battle has started, when all of them are there. */
+  /** Collected when the battle has started, because all of them exist then. */
   private waters: ScenePlace[] | undefined
 
   protected override start(): boolean {
@@ -93,7 +93,7 @@ export class sceneElement_2005 extends SoundScript<{ musicId: number }> {
 
 const CHECK_MS = 100
 
-/** Sounds when a hero steps into `radius`. One who has been inside from the start must leave first. */
+/** Plays a sound when a hero enters the `radius`. */
 export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistance: number; soundId: number }> {
   private untilCheckMs = CHECK_MS
   /** Keys of the roles that were outside at the last check. */
@@ -121,7 +121,7 @@ export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistan
   }
 }
 
-/** Reddens the fog as the player's hero, or the watched one, comes from `distance` to `nearDistance`. */
+/** Makes the fog red when the player's hero, or the watched one, comes nearer than `distance`. At `nearDistance` it is reddest. */
 export class sceneElement_3002 extends ElementScript<{ distance: number; nearDistance: number }> {
   protected override step(): boolean {
     const hero = this.m_pCreator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)

@@ -1,4 +1,4 @@
-/** Small animals that are startled once, and then gone. */
+/** Small animals that run or fly away when somebody comes near. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { ElementScript, LOOPED, ONCE } from '#battle/scripts/elements/ElementScript'
@@ -12,12 +12,12 @@ import type { Vec2 } from '#platform/util/geometry'
 type Span = [number, number]
 
 interface WalkerParam {
-  /** A hero within it wakes the critter. */
+  /** A hero within this distance wakes the critter. */
   distance: number
   soundId?: number
   /** Seconds for the whole path. */
   time?: number
-  /** A nap, and the time between two naps. */
+  /** The length of a nap, and the time between two naps. */
   sleepTime?: Span
   sleepRandom?: Span
 }
@@ -89,7 +89,7 @@ function drawMs([shortest, longest]: Span = [0, 0]): number {
   return Math.floor(1000 * (shortest + Math.random() * (longest - shortest)))
 }
 
-/** Pops out when a hero comes within `distance`, and fades. The server is told when the player has startled it. */
+/** Appears when a hero comes within `distance`, and fades. If the player's own hero has startled it, that is reported to the server. */
 export class sceneElement_1003 extends ElementScript<{ distance: number; soundId?: number }> {
   private isOut = false
   private isFading = false

@@ -1,4 +1,4 @@
-/** Elements that stay where they are and show the state that the server gives them. */
+/** Elements that show the state that the server sends. */
 
 import { SceneElementNode } from '#battle/comps/nodes'
 import type { SceneElementComp } from '#battle/comps/SceneElementComp'
@@ -17,17 +17,17 @@ import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-/** Writes its cell into the element's `DisplayComp`. */
+/** Copies the record of its table cell into the element's `DisplayComp`. */
 export class sceneElement_0001 extends OneShotScript<object, unknown, EffectEntity> {
   protected run(): void {
     Object.assign(this.m_pEntity.displayComp, this.m_pParam)
   }
 }
 
-/** Stays attached and does nothing; tables may name it. */
+/** Does nothing. Tables name it. */
 export class sceneElement_1001 extends ElementScript {}
 
-/** Longest waits in ms, the deepest dip, and what the light regains in each update. */
+/** The longest times until the first and the next flicker in ms, the lowest intensity, and its rise in each update. */
 const FLICKER = { first: 4000, next: 600, least: 0.8, recovery: 0.07 }
 
 /** A lit lamp flickers. */
@@ -65,7 +65,7 @@ export class sceneElement_2003 extends ElementScript<{ effect_list: [green: numb
   }
 }
 
-/** A coffin glows while it is closed and its candle burns green, and opens according to what it holds. */
+/** A coffin. It glows while it is closed and its candle burns green. Its opening animation depends on its content. */
 export class sceneElement_2004 extends ElementScript<{ effect_id: number }> {
   private readonly glow = new HeldEffect()
   private readonly animator = new Animator()

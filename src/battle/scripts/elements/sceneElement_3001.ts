@@ -9,7 +9,7 @@ import type { Vec2 } from '#platform/util/geometry'
 
 interface Param {
   waterType: number
-  /** A role within it scares the fish; also the length of an idle move. */
+  /** A role within this distance scares the fish. Also the length of an idle move. */
   distance: number
   /** Units a second. */
   speed: number
@@ -25,8 +25,8 @@ enum Fish {
   stranded,
 }
 
-/** After so many updates in one state the fish thinks again. */
-const PATIENCE = 300
+/** After so many updates in one state the fish chooses a new one. */
+const MAX_UPDATES_IN_STATE = 300
 
 /** A fish swims about, rests now and then, and flees from roles to the far end of its water. */
 export class sceneElement_3001 extends ElementScript<Param> {
@@ -48,12 +48,12 @@ export class sceneElement_3001 extends ElementScript<Param> {
   protected override step(sliceMs: number): boolean {
     if (this.glide.advance(sliceMs)) this.onMoveComplete()
     else if (this.state === Fish.resting) this.rest(sliceMs)
-    if (this.skin.visible) this.think()
+    if (this.skin.visible) this.chooseState()
     return false
   }
 
-  private think(): void {
-    if (++this.updates > PATIENCE) this.onNormal()
+  private chooseState(): void {
+    if (++this.updates > MAX_UPDATES_IN_STATE) this.onNormal()
     if (this.moveMap.length > 0 || this.state === Fish.stranded) return
     const { sceneX, sceneY } = this.m_pEntity.positionComp
     const threat = this.checkAwake()
@@ -76,7 +76,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
     this.goal = goal
     // The first step lies beside the fish, and may lie behind it.
     this.moveMap = this.pond.roadTo(goal, this.place).slice(1)
-    this.onMove(this.moveMap.length > 0 ? this.pond.takeLeg(this.moveMap, this.place) : goal, Fish.fleeing)
+    this.onMove(this.moveMap.length > 0 ? this.pond.takeNextPart(this.moveMap, this.place) : goal, Fish.fleeing)
   }
 
   private wander(): void {
@@ -86,7 +86,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
     else this.noTarget(Fish.swimming)
   }
 
-  /** Without any water near, the fish stays in that state until its patience ends. */
+  /** Called if there is no water to swim to. The fish keeps this state until `MAX_UPDATES_IN_STATE`. */
   private noTarget(state: Fish): void {
     const tile = anyOf(this.pond.diagonalsOf(this.place))
     this.glide.stop()
@@ -106,7 +106,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
 
   private onMoveComplete(): void {
     if (this.moveMap.length > 0) {
-      this.onMove(this.pond.takeLeg(this.moveMap, this.place), Fish.fleeing)
+      this.onMove(this.pond.takeNextPart(this.moveMap, this.place), Fish.fleeing)
       return
     }
     this.state = Fish.resting
@@ -135,7 +135,7 @@ function anyOf(tiles: Vec2[]): Vec2 | undefined {
   return tiles[Math.floor(Math.random() * tiles.length)]
 }
 
-/** Mostly none; one move in five is followed by a short rest, and one by a long. */
+/** The pause after a move: usually none, after one move in five a short one, and after another one in five a long one. */
 function drawRestMs(): number {
   const lot = Math.random()
   if (lot < 0.6) return 0

@@ -7,7 +7,7 @@ import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OwnSound } from '#battle/scripts/OwnSound'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** The first four are also the places of their effects in the cell's list. */
+/** The numbers from 0 are also the indexes of their effects in `effect` of the table cell. */
 enum Phase {
   closed = -1,
   waking,
@@ -21,7 +21,7 @@ enum Phase {
 /** The effect on the human who gets away. */
 const ESCAPE_EFFECT = 6014
 
-/** The escape door, which comes to life for the last human. */
+/** The escape door, which is activated for the last human. */
 export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDistance: number; soundId?: number }> {
   private phase = Phase.closed
   private readonly effects = Array.from({ length: Phase.escaped }, () => new HeldEffect())
@@ -61,10 +61,10 @@ export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDi
     return handleOver === 1 ? Phase.escaped : phase
   }
 
-  /** A new effect joins those that are there; one that is shown again is shown alone. */
+  /** Shows the phase's effect. If it existed already, the other effects are hidden. */
   private show(phase: Phase): void {
     const wanted = this.effects[phase]
-    // Each handling plays its effect from the start.
+    // Its effect starts from the beginning for each handling.
     if (phase === Phase.open) this.effects[Phase.handled].remove()
     if (!wanted.entity) wanted.create(this.m_pParam.effect[phase], { source: this.m_pEntity })
     else for (const effect of this.effects) effect.show(effect === wanted)

@@ -1,11 +1,11 @@
-/** A* over tiles, in eight directions. */
+/** The A* search for a way over tiles, in eight directions. */
 import type { Vec2 } from '#platform/util/geometry'
 
 interface Visit extends Vec2 {
-  /** From the start, and with the guess of the rest. */
+  /** The cost of the way from the start, and the same with the estimate for the rest. */
   cost: number
   total: number
-  /** Of equal totals the higher rank is taken first: the newest visit, and last of all those of tiles to which a shorter way was found. */
+  /** Among equal totals, the higher rank comes first. That is the newest visit. Tiles to which a shorter way was found come last. */
   rank: number
   parent: Visit | null
 }
@@ -13,7 +13,7 @@ interface Visit extends Vec2 {
 const [STRAIGHT, DIAGONAL] = [10, 14]
 // biome-ignore format: clockwise from the upper left
 const NEIGHBOURS = [[-1, -1], [0, -1], [1, -1], [1, 0], [1, 1], [0, 1], [-1, 1], [-1, 0]]
-/** More than any map has columns. */
+/** Number of tiles in a row, for their keys. Greater than in any map. */
 const ROW = 1 << 16
 
 /** Returns the steps after `start`, up to `goal`; an empty list when there is no way or the two are the same. */
@@ -25,7 +25,7 @@ export function searchRoad(start: Vec2, goal: Vec2, isPassable: (x: number, y: n
   let count = 0
 
   for (let visit: Visit | undefined = { ...start, cost: 0, total: 0, rank: 0, parent: null }; visit; visit = open.pop()) {
-    // A tile to which a shorter way was found is in the heap twice.
+    // Tiles to which a shorter way was found are in the heap twice.
     if (closed.has(visit.y * ROW + visit.x)) continue
     closed.add(visit.y * ROW + visit.x)
     for (const [dx, dy] of NEIGHBOURS) {

@@ -3,24 +3,24 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** The fields' value after `destory`, when nothing reads them any more. */
-const GONE = null as never
+/** The value of these fields before `OnInitData` and after `destory`. */
+const NOT_ATTACHED = null as never
 
-/** Reminds the player of an item, once a battle. It writes the text into the item's record, from which the slot shows it. */
+/** Reminds the player of an item, once in a battle. The text is stored in the item's record, and its slot shows it. */
 export class BaseItemPromptScript<Param = unknown> {
   scriptName = ''
-  protected m_pParam: Param = GONE
-  protected m_pInfo: BagItemInfo = GONE
-  /** "": nothing is shown. */
+  protected m_pParam: Param = NOT_ATTACHED
+  protected m_pInfo: BagItemInfo = NOT_ATTACHED
+  /** The text that is shown; "": none. */
   protected m_pUsePromptDesc = ''
   /** ms since the text was shown. */
   protected m_pStartShowTime = 0
-  /** For `getItemPrompt` of `LocalStorageMgr`. */
+  /** The name for `getItemPrompt` of `LocalStorageMgr`. */
   protected storedName = ''
   /** Owned by the slot. */
   private m_pUsePromptUI: FuiComponent | null = null
 
-  /** true: the reminder has nothing to do in this battle. */
+  /** Returns true if the reminder isn't needed in this battle. */
   OnInitData(name: string, param: Param, info: BagItemInfo): boolean {
     this.scriptName = name
     this.m_pParam = param
@@ -33,12 +33,12 @@ export class BaseItemPromptScript<Param = unknown> {
     this.m_pUsePromptUI = bubble
   }
 
-  /** true: finished. */
+  /** Returns true when the script has finished. */
   update(_elapsedMs: number): boolean {
     return false
   }
 
-  /** A touch on the bubble or on the slot. */
+  /** Called for a touch of the bubble or the slot. */
   OnTouch(): void {
     if (this.m_pUsePromptUI?.visible) this.clearText()
   }
@@ -46,8 +46,8 @@ export class BaseItemPromptScript<Param = unknown> {
   destory(): void {
     this.stopListening()
     this.scriptName = ''
-    this.m_pParam = GONE
-    this.m_pInfo = GONE
+    this.m_pParam = NOT_ATTACHED
+    this.m_pInfo = NOT_ATTACHED
     this.m_pUsePromptUI = null
   }
 

@@ -26,35 +26,35 @@ import type { Vec2 } from '#platform/util/geometry'
 import { selectPage } from '#widgets/selectPage'
 
 export interface ItemUseParam extends AimParam {
-  /** Scene units; with it the arrow is cut short at obstacles. */
+  /** Length of the arrow in scene units. If it is given, the arrow ends at the first obstacle. */
   arrowLength?: number
   collisionRadius?: number
 }
 
-/** ms for which the slot stays grey after a request. */
-const SEND_GUARD = 200
-/** Pixels across a slot's joystick. */
-const STICK_SPAN = 180
+/** After a request, the slot is blocked for this time. */
+const BLOCK_MS = 200
+/** The width of a slot's joystick in pixels. */
+const STICK_WIDTH = 180
 /** The server expects exactly this value, not half of π. */
 const QUARTER_TURN = 1.57
-/** Radians that the aim must turn before the arrow is measured again. */
-const REFIT_TURN = 0.1
+/** The arrow's length is calculated again when the aim has turned by this angle, in radians. */
+const MIN_TURN = 0.1
 
-/** Turns the touches on an item's slot, and the slot's joystick, into one request to use the item. The slot owns and drives it. */
+/** Handles the input of an item's slot and its joystick, and requests the use of the item. The slot creates and calls it. */
 export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   m_pInfo: BagItemInfo | null = null
   m_pParam: Param | null = null
   m_pExData: unknown = null
   protected m_pSendData: UseItemRequest = {}
   protected joyStickData: JoystickData | null = null
-  /** The player has moved the stick since he touched it. */
+  /** Whether the player has moved the stick since he touched it. */
   protected m_pJoyStickMoveFlag = false
   protected arrow: FuiComponent | null = null
   protected circle: BattleAreaCircleComp | null = null
   private mapArrow: BattleSmallMapArrowUI | null = null
-  /** The direction in which the arrow was last measured; not a number: none since the press. */
+  /** The direction for which the arrow's length was calculated; NaN: none since the touch began. */
   private m_padjustArrowRadian = Number.NaN
-  /** Without a target, an item's circle is aimed at the rim ahead of the hero. */
+  /** How the mark in the circle is placed before the player moves the stick. Without a target, it lies on the circle's edge ahead of the hero. */
   private circleAim: AimParam | null = null
 
   initData(info: BagItemInfo, param?: Param | null, exData: unknown = null): void {
@@ -69,7 +69,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     this.mapArrow?.OnEcsUpdate()
   }
 
-  /** 1: the slot must end its aiming. */
+  /** Returns 1 if the slot has to end the aiming. */
   reconnect(): number {
     return 0
   }
@@ -94,14 +94,14 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
 
   // --- the slot's touch
 
-  /** false: the slot abandons the press. */
+  /** If it returns false, the slot ignores the touch. */
   OnUserTouchBegin(): boolean {
     return this.checkCanUse(false)
   }
 
   OnUserTouchMove(): void {}
 
-  /** An item that is aimed is sent by the joystick's release instead. */
+  /** Requests the use, unless the item is aimed. Then the release of the joystick does that. */
   OnUserTouchEnd(touch?: RawTouch | null): boolean {
     this.resetSendData()
     if (!this.checkCanUse(true) || !this.checkUserTouchEndOther(touch) || this.checkNeedJoyStick()) return false
@@ -109,7 +109,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     return true
   }
 
-  /** The finger was lifted over the cancel area, or has begun to drag the item. */
+  /** Called when the finger was lifted over the cancel area, or has begun to drag the item. */
   UserTouchEndCancle(_touch?: RawTouch | null): void {}
 
   // --- the joystick
@@ -155,7 +155,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     return this.attributeComp?.hurtInfloor === false
   }
 
-  /** An item's own conditions for a tap; they show their own toasts. */
+  /** Additional conditions of an item for a tap. They show their own toasts. */
   protected checkUserTouchEndOther(_touch?: RawTouch | null): boolean {
     return true
   }
@@ -170,18 +170,18 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     this.m_pSendData = { id: this.m_pInfo?.typeData?.id }
   }
 
-  protected useItem(withGuard = true): void {
+  protected useItem(blocksSlot = true): void {
     if (!this.m_pInfo) return
-    if (withGuard) this.guardSend()
+    if (blocksSlot) this.blockSlot()
     CombatApi.link.requests.useItem(this.m_pInfo.uid, this.m_pSendData)
   }
 
-  /** Greys the slot for a moment, so that a double tap sends one request. */
-  protected guardSend(): void {
-    if (this.m_pInfo) this.m_pInfo.sendTime = passedTime() + SEND_GUARD
+  /** Blocks the slot for a moment, so that a double tap sends only one request. */
+  protected blockSlot(): void {
+    if (this.m_pInfo) this.m_pInfo.sendTime = passedTime() + BLOCK_MS
   }
 
-  /** Sends one request, or none for an item that has neither arrow nor circle. */
+  /** Requests the use of an item with an arrow or a circle. */
   protected senArrowCast(data: JoystickData | null): void {
     const prepared = this.m_pInfo?.ATSendData
     if (prepared) {
@@ -189,7 +189,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
       this.useItem()
       return
     }
-    // A thumb on the very centre has no direction.
+    // With the thumb exactly on the centre there is no direction.
     const rotation = this.arrow?.rotation ?? data?.rotation ?? -(this.hero?.displayComp.angle ?? 0)
     const radian = CombatMath.deg2Rad(rotation) - QUARTER_TURN
     Object.assign(this.m_pSendData, { radian, clientData: { radian } })
@@ -214,7 +214,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
 
   // --- arrow, circle and the minimap's arrow
 
-  /** At every press of an item that is aimed. */
+  /** Called for every touch of an item that is aimed. */
   createUI(layer: FuiComponent | null, joystick: MyJoystick | null): void {
     this.m_padjustArrowRadian = Number.NaN
     this.createSkillArrowComp(layer)
@@ -223,7 +223,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     if (this.arrow) this.mapArrow?.setRotation(this.arrow.rotation)
   }
 
-  /** Sets the aim that holds until the stick is moved. */
+  /** Chooses the target until the player moves the stick. */
   arrowDefautSelectarget(): void {}
 
   removeFromParent(): void {
@@ -252,7 +252,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     showOnHero(this.circle, layer)
   }
 
-  /** Made for each press, because the minimap ties the arrow to the hero's present mark. */
+  /** Created for each touch, because the minimap attaches the arrow to the hero's present mark. */
   protected createSmallMapSkillArrowComp(): void {
     const item = this.variantOf(this.m_pInfo?.typeData?.arrowName_s)
     if (this.mapArrow && !this.mapArrow.isDisposed) this.mapArrow.dispose()
@@ -277,7 +277,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   }
 
   protected followThumb(joystick: MyJoystick | null): void {
-    if (joystick) this.circle?.setSmallPos(joystick.thumb.x, joystick.thumb.y, STICK_SPAN)
+    if (joystick) this.circle?.setSmallPos(joystick.thumb.x, joystick.thumb.y, STICK_WIDTH)
   }
 
   /** The place of the circle's mark in the scene. */
@@ -297,9 +297,9 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     if (this.circle && this.circleAim && row) aimCircle(this.circle, this.circleAim, row.radius)
   }
 
-  /** May be called in every frame. */
+  /** Can be called in every frame. */
   protected adjustArrowLength(radian: number): void {
-    if (!this.arrow?.parent || Math.abs(radian - this.m_padjustArrowRadian) < REFIT_TURN) return
+    if (!this.arrow?.parent || Math.abs(radian - this.m_padjustArrowRadian) < MIN_TURN) return
     this.m_padjustArrowRadian = radian
     this.doAdjustArrowLength(radian)
   }

@@ -6,7 +6,7 @@ import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { isBlocked } from '#battle/scripts/itemUse/itemObstacles'
 
-/** `obstacle` of the cell; with any other value tables block too. */
+/** `obstacle` in the table cell. With any other value, tables block the way, too. */
 enum Obstacle {
   none = 0,
   tall = 2,
@@ -15,7 +15,7 @@ enum Obstacle {
 const TALL = hinderMask(HinderType.WALL, HinderType.DOOR, HinderType.LOCK_DOOR)
 const TALL_AND_LOW = TALL | hinderMask(HinderType.TABLE, HinderType.TABEL_SP)
 
-/** Thrown at a place in a circle, unless something stands in between. */
+/** Thrown at a place in a circle, unless an obstacle is in between. */
 export class itemUse_1004 extends BaseItemUse<ItemUseParam & { obstacle?: Obstacle }> {
   override arrowDefautSelectarget(): void {
     this.doAreaCircleDistanceTarget()
@@ -39,7 +39,7 @@ export class itemUse_1004 extends BaseItemUse<ItemUseParam & { obstacle?: Obstac
   }
 }
 
-/** The mark stays on the nearest target until the stick is moved. */
+/** The mark follows the nearest target until the player moves the stick. */
 export class itemUse_1012 extends itemUse_1004 {
   override OnEcsUpdate(elapsedMs: number): void {
     super.OnEcsUpdate(elapsedMs)
@@ -53,7 +53,7 @@ export class itemUse_1011 extends BaseItemUse {
   }
 }
 
-/** The arrow stays on the nearest target until the stick is moved. */
+/** The arrow follows the nearest target until the player moves the stick. */
 export class itemUse_1013 extends itemUse_1011 {
   override OnEcsUpdate(elapsedMs: number): void {
     super.OnEcsUpdate(elapsedMs)

@@ -9,7 +9,7 @@ import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 
 type Coffer = EntityWith<'boxComp'>
 
-/** A super key: opens the coffer of its colour from afar, and a second tap stops that. It never sends "useItem". */
+/** A super key. A tap opens the coffer of its colour from afar, and a second tap cancels that. It never requests "useItem". */
 export class itemUse_1003 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     const { hero, m_pInfo: item } = this
@@ -17,7 +17,7 @@ export class itemUse_1003 extends BaseItemUse {
     if (!hero || !item || !coffer) return false
     const isUnderWay = item.useEndTime > passedTime()
     if (!isUnderWay && CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.checkOpenBox(coffer, false, false, true) === false) return false
-    this.guardSend()
+    this.blockSlot()
     if (isUnderWay) CombatApi.link.requests.cancelOpenBox(coffer.key)
     else open(hero, coffer, item)
     return false
@@ -44,7 +44,7 @@ function open(hero: RoleEntity, coffer: Coffer, item: BagItemInfo): void {
   )
 }
 
-/** By keys: the entities may have been rebuilt while the reply was on its way. */
+/** The entities are found by their keys, because they may have been created again before the reply. */
 function undoOpening(userId: string, cofferKey: string): void {
   const hero = CombatApi.creator.getHeroEntityByUserId(userId)
   hero?.roleActionComp.setAction(0)

@@ -16,21 +16,21 @@ import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
 /** Row of the role action table. */
 const CHARGE_ACTION = 10_501
-/** Radians; the server isn't told of smaller turns. */
-const LEAST_TURN = 0.05
-/** The scripts that zoom during a charge keep their scale under their names. */
+/** Smaller turns, in radians, aren't reported to the server. */
+const MIN_REPORTED_TURN = 0.05
+/** The scripts that zoom during a charge. Their names are the keys of their scales. */
 const ZOOM_SCRIPTS = ['comm_1005', 'comm_1006']
 const STOPS_BEAM = hinderMask(HinderType.DOOR, HinderType.LOCK_DOOR, HinderType.TABLE, HinderType.WALL)
 
-/** Charges while the finger rests on the slot, and fires along the arrow when it lifts. */
+/** Charges while the finger is on the slot, and fires along the arrow when the finger is lifted. */
 export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number }> {
-  /** The direction that goes out with the release. */
+  /** The direction that is sent with the release. */
   private m_pOldRadian = 0
-  /** Uses that the item had left at the last release. */
+  /** The item's remaining uses at the last release. */
   private m_pNumWhenSend = 0
-  /** The hero's facing is freed once the arrow has left the screen. */
+  /** Whether the hero's facing has to be unlocked when the arrow is hidden. */
   private localAngleFstFlag = false
-  /** The present fall has been dealt with. */
+  /** Whether the charge has been ended since the hero went down. */
   private hurtInfloorFlag = false
   private hasCharged = false
   private isCharging = false
@@ -60,21 +60,21 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
 
   override OnJoystickTouchMove(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
     super.OnJoystickTouchMove(data, isOverCancel, joystick)
-    if (!(Math.abs(data.radian - this.m_pOldRadian) >= LEAST_TURN)) return
+    if (!(Math.abs(data.radian - this.m_pOldRadian) >= MIN_REPORTED_TURN)) return
     this.m_pOldRadian = data.radian
     if (joystick.visible) this.updateDir(data.radian)
   }
 
-  /** The slot's own release fires the item, so the stick's does nothing. */
+  /** Does nothing, because the item is fired by the release of the slot. */
   override OnJoystickTouchEnd(): boolean {
     this.joyStickData = null
-    this.freeFacing()
+    this.unlockFacing()
     return true
   }
 
   override OnUserTouchEnd(): boolean {
     if (!this.endCharge()) return false
-    this.freeFacing()
+    this.unlockFacing()
     this.m_pNumWhenSend = this.m_pInfo?.useCnt ?? 0
     CombatApi.link.requests.finishEnergyStorageItem({ radian: this.m_pOldRadian })
     return true
@@ -88,18 +88,18 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     super.OnEcsUpdate(elapsedMs)
     if (this.localAngleFstFlag && this.arrow && !this.arrow.parent) {
       this.localAngleFstFlag = false
-      this.freeFacing()
+      this.unlockFacing()
     }
     const { isDown } = this
     if (isDown && !this.hurtInfloorFlag) this.restData()
     this.hurtInfloorFlag = isDown
     this.adjustArrowLength(this.m_pOldRadian)
     if ((this.m_pInfo?.useCD ?? 0) > passedTime()) this.arrow?.removeFromParent()
-    this.settleReportedCharge()
+    this.resumeCharge()
   }
 
   override reconnect(): number {
-    // The item was released while the connection was down, so the push that ends the zoom never came.
+    // If the item was released while the connection was lost, the push that ends the zoom is missing.
     if (this.m_pInfo && this.m_pNumWhenSend > this.m_pInfo.useCnt) {
       this.restData()
       this.m_pNumWhenSend = -1
@@ -113,7 +113,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
 
   override dispose(): void {
     if (this.isDown) this.restoreView()
-    this.freeFacing()
+    this.unlockFacing()
     super.dispose()
   }
 
@@ -122,7 +122,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     return Math.min(byOutlines, reachByField(from, radian, length, CombatApi.meshMap))
   }
 
-  /** Ends the charge; returns false if no press of this script has begun one. */
+  /** Ends the charge. Returns false if there is none that was begun here. */
   private endCharge(): boolean {
     if (!this.isCharging) return false
     this.isCharging = false
@@ -135,8 +135,8 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     return this.hasCharged && this.attributeComp?.hurtInfloor === true
   }
 
-  /** A charge that a reconnect's snapshot has reported goes on while the finger is down, and is cancelled otherwise. */
-  private settleReportedCharge(): void {
+  /** Handles a charge in the snapshot of a reconnect: it continues if the finger is still down, and is cancelled otherwise. */
+  private resumeCharge(): void {
     const { hero } = this
     const reported = hero?.attributeComp.serverUseItemInfo
     if (!hero || !reported?.energyStorageTimeoutTime || String(reported.itemUid) !== String(this.m_pInfo?.uid)) return
@@ -151,7 +151,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   private restData(): void {
     this.restoreView()
     if (this.m_pParam?.statusId) this.hero?.statusComp.removeStatus(this.m_pParam.statusId)
-    this.freeFacing()
+    this.unlockFacing()
   }
 
   private restoreView(): void {
@@ -159,7 +159,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     this.hero?.fanViewComp?.removeFanScope(CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }
 
-  private freeFacing(): void {
+  private unlockFacing(): void {
     if (this.hero) this.hero.displayComp.localAngleFst = false
   }
 }

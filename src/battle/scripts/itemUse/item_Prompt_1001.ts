@@ -11,17 +11,17 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 interface Param {
   /** Only for players with at most so many stars as a human. */
   starNum: number
-  /** The most health at which it reminds. */
+  /** The highest hit points at which the reminder is shown. */
   hp: number
-  /** ms of calm before the text, and ms that the text stays. */
+  /** ms without danger before the text is shown, and ms for which it is shown. */
   times: number
   showTime: number
   desc: string
 }
 
-/** Reminds a hurt novice of his remedy, once he has been out of danger for a while. */
+/** Reminds a new player who is hurt of his healing item, when he has been out of danger for some time. */
 export class item_Prompt_1001 extends BaseItemPromptScript<Param> {
-  /** ms of calm so far. */
+  /** ms without danger so far. */
   private m_pTimeNum = 0
 
   override OnInitData(name: string, param: Param, info: BagItemInfo): boolean {

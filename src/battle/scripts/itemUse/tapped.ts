@@ -1,4 +1,4 @@
-/** Items that a tap uses, each with its own reason to refuse. */
+/** Items that are used by a tap. Each has its own condition. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -25,20 +25,20 @@ export class itemUse_1001 extends BaseItemUse {
   }
 }
 
-/** Heals. Players with at most `starNum` stars are told that walking breaks it. */
+/** Heals. Players with at most `starNum` stars get a hint that walking interrupts it. */
 export class itemUse_1002 extends BaseItemUse<ItemUseParam & { starNum?: number }> {
   protected override checkUserTouchEndOther(): boolean {
     return this.attributeComp?.hp !== this.attributeComp?.maxHp || refuse('健康状态无法使用')
   }
 
-  protected override useItem(withGuard = true): void {
-    super.useItem(withGuard)
+  protected override useItem(blocksSlot = true): void {
+    super.useItem(blocksSlot)
     const isNovice = GlobalValue.userInfo.getModeData(GameModeID.free).humanStar <= (this.m_pParam?.starNum ?? -1)
     if (isNovice && this.hero?.roleMoveComp.isMove) refuse('移动中无法使用药包')
   }
 }
 
-/** Reveals the element of a human. A fall has revealed it already. */
+/** Reveals the element of a human who hasn't been down yet. */
 export class itemUse_1005 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     const { battleProxy, creator } = CombatApi
@@ -52,7 +52,7 @@ export class itemUse_1005 extends BaseItemUse {
   }
 }
 
-/** Cures what an attack has left behind. */
+/** Cures the after-effects of an attack. */
 export class itemUse_1006 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     return this.hero?.statusComp.hasStatusByStausType(CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF) || refuse('你身上没有损伤，无需使用')

@@ -1,4 +1,4 @@
-/** What a hero shows while he uses an item. */
+/** Effects and actions of a hero who uses an item. */
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -8,12 +8,12 @@ import { LastingScript } from '#battle/scripts/LastingScript'
 interface Param {
   effect_id?: number
   action_id?: number
-  /** In place of `action_id` while the hero moves. */
+  /** Replaces `action_id` while the hero moves. */
   move_action_id?: number
 }
 
 abstract class ItemScript extends LastingScript<Param, (ItemUsePush & EffectRecord) | null> {
-  /** The key puts the effect into a group for this hero and item, which is removed as a whole when a snapshot doesn't mention the use any more. */
+  /** Puts the effect into a group for this hero and item. The group is removed if the use is missing in a snapshot. */
   protected get effectKey(): string {
     return `${EcsDefine.item_use}${this.m_pEntity.key}${this.m_pExData?.itemUid}${EcsDefine.SUB_SPLITE}${this.m_pParam.effect_id}`
   }
@@ -49,7 +49,7 @@ export class item_1002 extends ItemScript {
   }
 }
 
-/** Holds an effect and an action until another script removes it. */
+/** Shows an effect and an action until another script removes this one. */
 export class item_2002 extends ItemScript {
   protected override start(): boolean {
     this.showEffect()

@@ -18,7 +18,7 @@ interface Param {
 
 const DEFAULT_Y = 100
 
-/** While an item of the viewed player charges, shows the length of the charge in seconds. */
+/** Shows how long the viewed player has been charging an item, in seconds. */
 export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
   private item: BagItemInfo | undefined
   private panel: FuiComponent | null = null
@@ -40,9 +40,9 @@ export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
 
   protected override step(): boolean {
     const { item, numTxt } = this
-    // The match has ended in the middle of the charge, and the panel would cover the results.
+    // If the battle ends during the charge, the panel must not cover the results.
     if (GlobalValue.isInSettlement) return true
-    // An item that has left the bag still has the times of its last charge.
+    // Items that have left the bag keep the times of their last charge.
     if (!numTxt || !item?.energyStorageTimeoutTime || item.useCnt === 0) return true
     const ms = item.energyStorageTimeoutTime - item.energyStorageStartTime
     if (ms !== this.shownMs) numTxt.text = String(ms / 1000)

@@ -1,4 +1,4 @@
-/** What a caster's figure does in the phases of a cast. */
+/** Actions of the caster's figure in the phases of a cast. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
@@ -6,7 +6,7 @@ import type { PhaseRecord } from '#battle/scripts/skillEffects'
 import { skillEffectKey } from '#battle/scripts/skillEffects'
 import { RoleType } from '#common/define/Enums'
 
-/** An action, at once or after a time. */
+/** Plays an action, at once or after some time. */
 class Skill_Comm_1001 extends LastingScript<{ action_id?: number; after_time?: number }> {
   override readonly isSelfContained = true
   private delay = 0
@@ -24,7 +24,7 @@ class Skill_Comm_1001 extends LastingScript<{ action_id?: number; after_time?: n
   }
 }
 
-/** An action that waits for the one that is playing. */
+/** Plays an action after the present one. */
 class Skill_Comm_1005 extends LastingScript<{ action_id?: number }> {
   override readonly isSelfContained = true
 
@@ -46,7 +46,7 @@ type ResultParam = Partial<Record<`${Outcome}_${'action' | 'effectId'}` | 'pre_a
 /** By `damageType`. */
 const OUTCOMES: Readonly<Record<number, Outcome | undefined>> = { [-1]: 'noHit', 1: 'hit', 2: 'hitNoDamage' }
 
-/** The attacker's reaction to a hit or a miss; with `pre_action`, after his blow has played. */
+/** The attacker's reaction to a hit or a miss. With `pre_action`, it comes after the animation of his attack. */
 class Skill_Result_1001 extends LastingScript<ResultParam, PhaseRecord | null, RoleEntity> {
   override readonly isSelfContained = true
 
@@ -69,11 +69,11 @@ class Skill_Result_1001 extends LastingScript<ResultParam, PhaseRecord | null, R
     const actionId = Number(this.m_pParam[`${outcome}_action`])
     const effectId = Number(this.m_pParam[`${outcome}_effectId`])
     if (actionId > 0) source.roleActionComp.setAction(actionId)
-    // Without the effect's id in the key, the effect is removed when the skill starts again.
+    // The key doesn't contain the effect's id, so that the effect is removed when the skill starts again.
     if (effectId > 0) this.m_pCreator.createEffect(effectId, Object.assign(result, { source, key: skillEffectKey(source, result.skillId) }))
   }
 
-  /** A hit that brings no soul looks like a miss. */
+  /** A hit that brings no soul is shown as a miss. */
   private outcomeOf({ damageType = 0, targetUid }: PhaseRecord): Outcome | undefined {
     const target = this.m_pCreator.getEntity(targetUid)
     const isSoulless = target && (target.roleType !== RoleType.HUMAN || target.attributeComp?.ghostHitEatSoul === false)

@@ -19,14 +19,14 @@ abstract class BarScript extends OneShotScript<{ barType?: number; soundId?: num
   }
 }
 
-/** Removed by the battle link when the skill starts or is broken off. */
+/** The bar of a wind-up. It is removed by `Skills` when the skill starts or is interrupted. */
 class Skill_Swing_1003 extends BarScript {
   protected barOf(skill: SkillTypeData): ProgressBarUIData {
     return { key: CombatDefine.BAR_TYPE_PRE_SINGING, totalTime: skill.singingTime }
   }
 }
 
-/** Removes itself, because no push reports its end. */
+/** The bar of a back-swing. It removes itself, because there is no push for its end. */
 class Skill_Back_Swing_1003 extends BarScript {
   protected barOf(skill: SkillTypeData): ProgressBarUIData {
     return { key: CombatDefine.BAR_TYPE_BACK_SINGING, totalTime: skill.backswingTime, autoRemove: true }

@@ -1,4 +1,4 @@
-/** Effects that the phases of a cast show and take away. */
+/** Scripts that show and remove effects in the phases of a cast. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { LastingScript } from '#battle/scripts/LastingScript'
@@ -17,7 +17,7 @@ class Skill_Comm_1002 extends OneShotScript<{ effect_id?: number }, PhaseRecord 
   }
 }
 
-/** Takes those of an earlier phase away. */
+/** Removes the effects of an earlier phase. */
 class Skill_Comm_1003 extends OneShotScript<{ effect_list?: number[] }, PhaseRecord | null> {
   protected run(): void {
     removeSkillEffects(this.m_pEntity, this.m_pExData?.skillId, this.m_pParam.effect_list)
@@ -38,7 +38,7 @@ class Skill_Comm_1004 extends OneShotScript<{ effect_id?: number }, PhaseRecord 
   }
 }
 
-/** The first on the caster, the second on the double that he has summoned. */
+/** Shows the first effect on the caster, and the second on the double that he has summoned. */
 class Skill_Swing_2001 extends LastingScript<{ effect_list?: [caster: number, double: number] }, PhaseRecord | null> {
   protected override start(): boolean {
     const { effect_list: ids } = this.m_pParam

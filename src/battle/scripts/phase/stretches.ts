@@ -1,4 +1,4 @@
-/** Animations that are played faster or slower, so that they end with their phase. */
+/** Scripts that change the speed of an animation, so that it ends together with its phase. */
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -15,11 +15,11 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const MISPLACED = '可能是配置的脚本位置不对！'
 
-/** Used directly, it stretches the effect `effect`. */
+/** Changes the speed of the animation of `effect`, or in subclasses of another one. */
 class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, RoleEntity> {
   override readonly isSelfContained = true
   protected readonly effect = new Held<EffectEntity>()
-  /** ms that the animation may take. */
+  /** The wanted length of the animation, in ms. */
   protected time = 0
 
   protected override step(): boolean {
@@ -27,14 +27,14 @@ class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, Role
     return !skin || this.stretch(skin)
   }
 
-  /** false: the skeleton is still on its way. */
+  /** Returns false while the skeleton is loading. */
   protected stretch(skin: SceneSprite): boolean {
     const state = skin.animationState
     if (state) state.timeScale = (state.totalTime * 1000) / this.time
     return state !== null
   }
 
-  /** Takes what is left of the wind-up. false: nothing is, as after a late push. */
+  /** Sets `time` to the rest of the wind-up. Returns false if that is over already, as after a late push. */
   protected timeWindUp(totalTime: number | undefined): boolean {
     if (!totalTime) return false
     const skills = this.m_pEntity.skillComp
@@ -60,7 +60,7 @@ class Skill_Swing_1001 extends StretchScript<{ totalTime?: number; action_id?: n
   protected override step(): boolean {
     const { roleActionComp, displayComp } = this.m_pEntity
     if (!this.action || roleActionComp.actionTypeData !== this.action) return true
-    // The figure starts an action only in the last slice of a tick.
+    // Figures start their actions only in the last slice of a tick.
     if (!roleActionComp.isPlayed || !displayComp.content.animationState) return false
     return displayComp.content.curretnAnimationName !== this.action.name || this.stretch(displayComp.content)
   }
@@ -81,7 +81,7 @@ class Skill_Swing_1002 extends StretchScript<{ totalTime?: number; effect_id?: n
   }
 }
 
-/** An effect that is over `time` ms after the start of the skill, or of its stage `status`. */
+/** An effect that ends `time` ms after the start of the skill, or of its stage `status`. */
 class Skill_End_1001 extends StretchScript<{ effect_id?: number; time?: number; status?: number }> {
   protected override start(): boolean {
     const skillId = this.getSkillId()

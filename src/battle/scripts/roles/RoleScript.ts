@@ -10,7 +10,7 @@ export abstract class RoleScript<Param, ExData = unknown> extends LastingScript<
     return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
-  /** The nearest role of another camp within the squared range; of equally near ones the first. */
+  /** The nearest role of another camp within the range, which is squared. */
   protected nearestOpponent(range: number, ignoredSubType = 0): RoleEntity | undefined {
     let nearest: RoleEntity | undefined
     let least = range

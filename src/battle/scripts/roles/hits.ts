@@ -1,4 +1,4 @@
-/** How a role reacts to a hit. Each is attached with the attack's push. */
+/** Reactions of a role to a hit. The scripts get the push of the attack. */
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -13,7 +13,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** `damageType` of a hit that cost nothing. The fog's damage has the same number, and shows no reaction either. */
+/** `damageType` of a hit without damage. Damage by the fog has the same number, and causes no reaction either. */
 const NO_DAMAGE = 2
 
 abstract class HitScript<Param> extends RoleScript<Param, AttackPush & EffectRecord> {
@@ -21,25 +21,25 @@ abstract class HitScript<Param> extends RoleScript<Param, AttackPush & EffectRec
     return this.m_pExData.skillId ? SkillConfig.inst.getTypeData(this.m_pExData.skillId, false) : null
   }
 
-  protected tellTutorial(): void {
+  protected notifyTutorial(): void {
     CombatApi.facade.sendNotification(MainNotes.GUIDE_HIT_BY_ATTACK, { guideId: this.m_pEntity.guideUid })
   }
 
-  protected flinch(): void {
+  protected playHitAction(): void {
     const actions = this.m_pEntity.roleActionComp
     if (actions.humanTypeData) actions.setAction(actions.humanTypeData.norHitAni)
   }
 }
 
-/** The hit's action and effect. Of `action_id` only the presence counts: the action is that of the role's skin. */
+/** Shows the hit's action and effect. If `action_id` is given, the action for hits of the role's skin is played. */
 export class role_3001 extends HitScript<{ action_id?: number; effect_id?: number }> {
   override readonly isSelfContained = true
 
   protected override start(): boolean {
     const { m_pExData: hit, m_pParam: param, m_pEntity: role } = this
     if (hit.damageType === NO_DAMAGE) return true
-    this.tellTutorial()
-    if (param.action_id !== undefined) this.flinch()
+    this.notifyTutorial()
+    if (param.action_id !== undefined) this.playHitAction()
     if (!param.effect_id) return true
     const sound = this.skill?.playHitSoundId ?? -1
     if (sound >= 0) hit.playSoundId = sound
@@ -48,7 +48,7 @@ export class role_3001 extends HitScript<{ action_id?: number; effect_id?: numbe
   }
 }
 
-/** A hit on a role or on its double shows on both; for `times` ms when the double was hit. */
+/** A hit on a role or its double is shown on both. After a hit on the double, for `times` ms. */
 export class role_3002 extends HitScript<{ times: number; effect_id?: number; target_effect_id?: number }> {
   override readonly isSelfContained = true
   private remainingMs = 0
@@ -59,7 +59,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     const ownerKey = role.attributeComp.onwerHeroUid
     if (ownerKey) this.warnOwner()
     if (this.m_pExData.damageType === NO_DAMAGE) return true
-    this.tellTutorial()
+    this.notifyTutorial()
     if (ownerKey) {
       this.remainingMs = param.times
       this.timed = this.showOnPair(param.target_effect_id, creator.getEntity(ownerKey))
@@ -67,7 +67,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     }
     const double = creator.getRoleEntitys().find((other) => other.attributeComp.onwerHeroUid === role.key)
     if (double) this.showOnPair(param.effect_id, double)
-    this.flinch()
+    this.playHitAction()
     return true
   }
 
@@ -80,7 +80,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
     for (const effect of this.timed) effect.remove()
   }
 
-  /** The effect of an earlier hit is removed first, because a key finds only one entity. */
+  /** Removes the effect of an earlier hit first, because keys identify only one entity. */
   private showOnPair(id: number | undefined, other: CoreEntity | undefined): Held[] {
     if (!id) return []
     return (other ? [this.m_pEntity, other] : [this.m_pEntity]).map((source) => {
@@ -97,7 +97,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
   }
 }
 
-/** A role that stands still under the rock rule is shown as a rock. */
+/** Shows a role as a rock while it stands still and has the status for that. */
 export class role_3003 extends HitScript<{ effect_id: number }> {
   private readonly rock = new HeldEffect()
 
@@ -110,7 +110,7 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
     const isRock = role.statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_CHANGE_ROCK) && !role.roleMoveComp.isMove
     if (isRock && !this.rock.isWanted) this.rock.create(this.m_pParam.effect_id, { source: role })
     this.rock.show(isRock)
-    // The rock stands for the role, so it must not become invisible with it.
+    // The rock must stay visible when the role is hidden.
     const follow = this.rock.entity?.followComp
     if (follow) follow.flowVisible = false
     role.visibleComp.visibleBool.setFlagValue(this.scriptName, !isRock)
@@ -123,7 +123,7 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
   }
 }
 
-/** An effect when an ordinary attack takes the last hit points. */
+/** Shows an effect when an ordinary attack takes the last hit points. */
 export class role_3004 extends HitScript<{ effect_id: number }> {
   override readonly isSelfContained = true
 

@@ -1,4 +1,4 @@
-/** Effects that a role brings with it for the whole battle. */
+/** Effects that belong to a role for the whole battle. */
 import { SceneElementNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -14,7 +14,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
   private cofferMarks: HeldEffect[] = []
   private doorMarks: HeldEffect[] = []
   private cofferCount = 0
-  /** The hash code of the last one. A trial that begins again replaces the coffers by as many others. */
+  /** The hash code of the last coffer. After the restart of a trial there are as many coffers, but they are new ones. */
   private lastCoffer: string | undefined
   private isOwn = false
 
@@ -28,10 +28,11 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
     const coffers = CombatApi.battleProxy.getCofferboxIdList()
     const last = this.m_pCreator.getEntity(coffers[coffers.length - 1])?.hashCode
     if (this.isOwn && (coffers.length !== this.cofferCount || last !== this.lastCoffer))
-      this.cofferMarks = this.renew(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
+      this.cofferMarks = this.recreate(this.cofferMarks, this.m_pCreator.getEntitysByType(EntityType.CofferBox))
     this.cofferCount = coffers.length
     this.lastCoffer = last
-    if (this.countDoors() !== this.doorMarks.length) this.doorMarks = this.renew(this.doorMarks, this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor))
+    if (this.countDoors() !== this.doorMarks.length)
+      this.doorMarks = this.recreate(this.doorMarks, this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor))
     this.showNear(this.cofferMarks)
     this.showNear(this.doorMarks)
     return false
@@ -41,7 +42,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
     for (const mark of [...this.cofferMarks, ...this.doorMarks]) mark.remove()
   }
 
-  private renew(old: HeldEffect[], places: CoreEntity[]): HeldEffect[] {
+  private recreate(old: HeldEffect[], places: CoreEntity[]): HeldEffect[] {
     for (const mark of old) mark.remove()
     return places.map((source) => new HeldEffect().create(this.m_pParam.effect_id, { source }))
   }

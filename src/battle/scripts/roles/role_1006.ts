@@ -12,10 +12,10 @@ enum Crow {
   flying,
 }
 
-/** Rows of the role action table, by `Crow`. */
+/** Rows of the role action table for each `Crow`. */
 const ACTIONS = [20_001, 20_002, 20_003]
 
-/** A crow, whose state the server drives. Its caw is heard within `distance`. */
+/** A crow. The server controls its state. Its caw can be heard within `distance`. */
 export class role_1006 extends RoleScript<{ distance: number; soundId?: number }> {
   private caw = new OwnSound()
   private lastStatus = -1

@@ -5,12 +5,12 @@ import { OwnSound } from '#battle/scripts/OwnSound'
 import { RoleScript } from '#battle/scripts/roles/RoleScript'
 
 interface Param {
-  /** How far she is heard. */
+  /** The distance within which she can be heard. */
   distance: number
   /** While she has this status she plays her scene, with the loop `soundId`. */
   startStatus: number
   soundId?: number
-  /** The server names a line by its place in this list, from 1. */
+  /** Her lines. The server sends their numbers, from 1. */
   talkSounds?: number[]
 }
 
@@ -19,7 +19,7 @@ const SCENE_ACTION = 30_001
 const LAUGH = 3005
 const BUBBLE_HEIGHT = 55
 
-/** The woman: a computer role with a scene, a laugh at its end, and lines in a speech bubble. */
+/** The woman, a role of the computer. She plays a scene, laughs at its end, and speaks in a bubble. */
 export class role_1007 extends RoleScript<Param> {
   private loop = new OwnSound()
   private line = new OwnSound()
@@ -64,7 +64,7 @@ export class role_1007 extends RoleScript<Param> {
     attributes.womanSoundId = 0
   }
 
-  /** Her volume goes by the squared distance. */
+  /** Plays the sound. Its volume depends on the squared distance. */
   private sound(sound: OwnSound): void {
     sound.keepWithin(this.distanceTo(CombatApi.viewEntity), this.m_pParam.distance ** 2)
   }

@@ -1,4 +1,4 @@
-/** Roles that make a sound when somebody comes near. */
+/** Roles with a sound for when somebody comes near. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -14,14 +14,14 @@ abstract class WarningScript<Param> extends RoleScript<Param> {
     this.sound.stop()
   }
 
-  /** Sounds once for each approach. */
+  /** Plays the sound once each time somebody comes near. */
   protected warnIf(isNear: boolean): void {
     if (isNear && !this.wasNear) this.sound.playAt({ source: this.m_pEntity, checkHidden: true })
     this.wasNear = isNear
   }
 }
 
-/** While it stands, the role turns to an opponent within `distance`, which is squared. */
+/** A standing role turns to an opponent within `distance`, which is squared. */
 export class role_1001 extends WarningScript<{ distance: number; sound_warn?: number }> {
   protected override start(): boolean {
     this.sound = new OwnSound(this.m_pParam.sound_warn)
@@ -51,7 +51,7 @@ export class role_1002 extends WarningScript<{ distance: number; soundId?: numbe
     const human = this.m_pCreator.getEntity(CombatApi.battleProxy.getRollInfoByColor(this.m_pEntity.attributeComp.FiveElements)?.heroUid)
     if (!human) return false
     if (this.distanceTo(human) >= this.m_pParam.distance ** 2) this.isAway = true
-    // If the human arrives during a call, the next call waits for its end.
+    // If the human comes near during a call, the next call follows afterwards.
     else if (this.isAway && !this.sound.isPlaying) {
       this.sound.playAt({ source: this.m_pEntity, limit: this.m_pParam.soundDistance })
       this.isAway = false

@@ -1,4 +1,4 @@
-/** Hints on a skill button for a player who has seldom been the ghost. Times are ms. */
+/** Hints on skill buttons for a player with few games as the ghost. Times are ms. */
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { isPlaying } from '#battle/context/player'
@@ -11,7 +11,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 
 interface PromptParam {
-  /** The most games as the ghost with which it is still given. */
+  /** The highest number of games as the ghost with which the hint is still shown. */
   gameNum: number
   /** Time without a human in view, after which `desc` is shown. */
   times: number
@@ -49,10 +49,10 @@ abstract class GhostPrompt<P extends PromptParam> extends BaseSkillPromptScript<
     if (this.shownFor > (this.m_pParam.showTime || Number.POSITIVE_INFINITY) || this.isDone()) this.OnTouch()
   }
 
-  /** While nothing is shown. */
+  /** Called in every update while no hint is shown. */
   protected abstract count(elapsed: number): void
 
-  /** Whether the hint that is shown has become pointless. */
+  /** Whether the hint isn't needed any more. */
   protected isDone(): boolean {
     return this.checkInView()
   }

@@ -1,4 +1,4 @@
-/** Scripts on a caster that outlast a phase, or act on somebody else. */
+/** Scripts on a caster that last longer than a phase, or affect another role. */
 
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import type { EffectRecord } from '#battle/comps/EffectComp'
@@ -34,7 +34,7 @@ class Skill_Other_1001 extends BaseScript<{ music_id?: number } | undefined> {
   }
 }
 
-/** An effect on the role for as long as its skill is ready. */
+/** Shows an effect on the role while its skill is ready. */
 class Skill_Other_1002 extends BaseScript<{ effect_id: number }, BattleSkillInfo | null> {
   private key = ''
   private isShown = false
@@ -66,7 +66,7 @@ class Skill_Other_1002 extends BaseScript<{ effect_id: number }, BattleSkillInfo
   }
 }
 
-/** The role vanishes behind an effect, `time` ms into it. */
+/** Shows an effect, and hides the role `time` ms after its start. */
 class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastRecord> {
   private effect: CoreEntity | undefined
   private effectHash = ''
@@ -99,7 +99,7 @@ class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastReco
   }
 }
 
-/** The role that `Skill_Other_1003` has hidden is back. */
+/** Shows the role again that `Skill_Other_1003` has hidden. */
 class Skill_Other_1004 extends BaseScript<LookParam | undefined, CastRecord> {
   override readonly isSelfContained = true
 

@@ -11,13 +11,13 @@ enum Audience {
   Ghost,
 }
 
-/** An effect on the role that has set the status off. */
+/** Shows an effect on the role that has triggered the status. */
 class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> {
   override readonly isSelfContained = true
 
   protected override start(): boolean {
     const source = this.m_pCreator.getEntity(this.m_pExData?.triggerHeroUid || null)
-    if (source && this.admitsViewer()) this.handToStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source }))
+    if (source && this.admitsViewer()) this.removeWithStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source }))
     return true
   }
 
@@ -36,21 +36,21 @@ class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> 
   }
 }
 
-/** An action at the end. */
+/** Plays an action at the end of the status. */
 class status_1003 extends StatusScript<{ action_id?: number }> {
   protected override release(): void {
     this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)
   }
 }
 
-/** A skill's effects end with the status. */
+/** Removes a skill's effects at the end of the status. */
 class status_1004 extends StatusScript<{ skill_id?: number; effect_list?: number[] }> {
   protected override release(): void {
     removeSkillEffects(this.m_pEntity, this.m_pParam.skill_id, this.m_pParam.effect_list)
   }
 }
 
-/** An action at the start. */
+/** Plays an action at the start of the status. */
 class status_1005 extends StatusScript<{ action_id?: number }> {
   override readonly isSelfContained = true
 

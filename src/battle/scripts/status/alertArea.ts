@@ -1,4 +1,4 @@
-/** A ring around the bearer that notices the humans inside, and grows with each one who is eliminated. */
+/** A ring around a role that reveals the humans inside it. It gets larger with each eliminated human. */
 
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -19,7 +19,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 
 interface AlertParam {
   distance: number
-  /** By so many per cent `distance` grows with each eliminated human. */
+  /** `distance` is increased by so many per cent for each eliminated human. */
   percent: number
   /** The ring while nobody is inside, and while somebody is. */
   start_effect_id: number
@@ -85,7 +85,7 @@ class status_2001 extends StatusScript<AlertParam> {
     attributeComp.humanScope = 0
   }
 
-  /** true: a human inside. One who is down keeps the mark that he fell with. */
+  /** Returns whether the role is a human inside the ring. Humans who go down stay revealed or hidden, as they were. */
   private watch(role: RoleEntity): boolean {
     if (role.subType !== EntitySubType.Hum || role.attributeComp.hurtInfloor) return false
     const player = this.m_pEntity.ownerBattleUserId
@@ -123,7 +123,7 @@ class status_2001 extends StatusScript<AlertParam> {
     CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.addInfo(CombatDefine.PROMPT_TYPE_JINGJVE, this.m_pEntity.ownerBattleUserId, values)
   }
 
-  /** A ring is made when it is first needed, and then only leaves the scene and comes back. */
+  /** Creates the ring when it is first needed. Later it is only removed from the scene and added again. */
   private showRing(held: Held<EffectEntity>, effectId: number, isShown: boolean): void {
     const ring = held.entity ?? (isShown ? held.hold(this.createRing(effectId)) : undefined)
     if (!ring) return

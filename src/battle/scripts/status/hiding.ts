@@ -1,4 +1,4 @@
-/** Statuses that take their bearer's figure out of sight, wholly or in part. */
+/** Statuses that hide the figure of their role, or make it transparent. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -8,7 +8,7 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const HALF_SEEN = 0.5
 
-/** After the start action, an effect is shown in place of the figure. */
+/** After the start action, an effect replaces the figure. */
 class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?: number; effect_id?: number }> {
   private awaited: SceneSprite | undefined
   private isComplete = false
@@ -18,7 +18,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
     const action = RoleActionConfig.inst.getTypeData(this.m_pParam.action_start_id)
     const skin = this.m_pEntity.displayComp.content
     if (!action) return false
-    // An animation that has ended keeps its name; started again under it, its end would not be reported.
+    // An animation that has ended keeps its name. If the same one were started again, its end wouldn't be reported.
     if (skin.curretnAnimationName === action.name && !skin.playComplete()) {
       this.awaited = skin
       skin.node.on(ON_ANI_PLAY_COMPLETE, this.complete, this)
@@ -26,7 +26,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
     return false
   }
 
-  /** Hides the figure again, because a change of its layer or skin puts it back on the scene. */
+  /** Hides the figure again, because it is added to the scene again when its layer or skin changes. */
   protected override step(): boolean {
     if (this.isComplete) this.takeSkinOut()
     return false
@@ -42,7 +42,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
   private complete(): void {
     this.isComplete = true
     this.stopWaiting()
-    this.handToStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: this.m_pEntity }))
+    this.removeWithStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source: this.m_pEntity }))
     this.takeSkinOut()
   }
 
@@ -59,7 +59,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
   }
 }
 
-/** The bearer's alpha by a time table: each entry holds until its `time`, and the last one to the end. */
+/** Changes the role's alpha by a timetable. Each entry is used until its `time`, and the last one until the end. */
 class status_2006 extends StatusScript<{ list?: { time: number; alpha: number }[] }> {
   private elapsed = 0
 

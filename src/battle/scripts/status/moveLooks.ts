@@ -1,4 +1,4 @@
-/** Looks that change with the way the bearer moves. */
+/** Effects that depend on whether the role stands, walks or runs. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -11,12 +11,12 @@ import { StatusScript } from '#battle/scripts/status/StatusScript'
 
 /** By `MoveState`. */
 const EFFECT_PARAMS = ['standEffectId', 'moveEffectId', 'runEffectId'] as const
-/** Alpha a slice. */
+/** Change of alpha in each slice. */
 const CROSS_FADE = 0.05
-/** ms before a stealth begins to fade. */
-const STEALTH_DELAY = 500
+/** After this time the effect of `status_1008` begins to fade. */
+const STEALTH_DELAY_MS = 500
 
-/** Cross-fades an effect each for standing, walking and running. */
+/** Shows different effects for standing, walking and running, and fades between them. */
 class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[number], number>>> {
   private readonly effects = EFFECT_PARAMS.map(() => new HeldEffect())
 
@@ -37,11 +37,11 @@ class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[num
   }
 }
 
-/** The status's start effect fades while the bearer stands, and then he vanishes too. His own camp keeps seeing it at `meAlpha`. */
+/** While the role stands, the start effect of the status fades, and then the role disappears, too. Its own camp still sees it with `meAlpha`. */
 class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }> {
   private readonly effect = new Held()
   private floor = 0
-  private delay = STEALTH_DELAY
+  private delay = STEALTH_DELAY_MS
 
   protected override start(): boolean {
     if (this.m_pEntity.camp === CombatApi.viewEntity?.camp) this.floor = this.m_pParam.meAlpha ?? 0
@@ -74,11 +74,11 @@ class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }>
 
   private findEffect(): void {
     this.effect.hold(this.m_pCreator.getEntity(this.m_pExData?.startEffectKey))
-    this.delay = STEALTH_DELAY
+    this.delay = STEALTH_DELAY_MS
   }
 }
 
-/** Shows one effect while the bearer stands, and another one with a sound while he moves. */
+/** Shows one effect while the role stands, and another one with a sound while it moves. */
 class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving: number]; soundId?: number }> {
   private readonly standing = new HeldEffect()
   private readonly moving = new HeldEffect()
@@ -93,7 +93,7 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
 
   protected override step(): boolean {
     if (this.m_pEntity.roleMoveComp.isMove !== this.isMoving) this.changeOver()
-    // Comes last, so that a new effect is hidden together with its bearer.
+    // Comes last, so that new effects are also hidden if the role is.
     this.checkVisible()
     return false
   }
@@ -116,7 +116,7 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
 
   private checkVisible(): void {
     const isSeen = this.m_pEntity.visibleComp.visible
-    // An effect that ends by itself is left to play to its end.
+    // Effects that end by themselves are played to their end.
     this.standing.show(isSeen && !(this.isMoving && isEndless(this.standing)))
     this.moving.show(isSeen && (this.isMoving || !isEndless(this.moving)))
   }

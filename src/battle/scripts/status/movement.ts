@@ -1,11 +1,11 @@
-/** Statuses that carry their bearer somewhere. */
+/** Statuses that move their role to another place. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
 
-/** Also updates the running walk and the predicted places, which would pull the role back. */
+/** Also updates the present walk and the predicted places, which would otherwise move the role back. */
 function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
   if (roleMoveComp.targetPos) roleMoveComp.targetPos = place
   positionComp.moveTo(place.x, place.y)
@@ -13,7 +13,7 @@ function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Pos): vo
   CombatApi.sync.addFlashDelta(key, place)
 }
 
-/** Puts the bearer at the terminus. */
+/** Puts the role on the end point. */
 class status_2004 extends StatusScript {
   override readonly isSelfContained = true
 
@@ -24,7 +24,7 @@ class status_2004 extends StatusScript {
   }
 }
 
-/** A dash: slides the bearer to the terminus, which the server may still change. */
+/** A dash: moves the role to the end point, which the server may still change. */
 class status_2007 extends StatusScript {
   private isSliding = false
   /** Units a ms. */

@@ -13,7 +13,7 @@ function sceneReasonOf(status: StatusInfo | null): string {
   return `${status?.id ?? ''}${CombatDefine.SCENE_SHOW_BY_STATUS}`
 }
 
-/** A compass at the bearer's feet. */
+/** Shows a compass at the role's feet. */
 class status_1001 extends StatusScript<{ selfCamp?: number; start_effect_id?: number }> {
   private readonly face = new HeldEffect()
   private compass: Compass | undefined
@@ -35,7 +35,7 @@ class status_1001 extends StatusScript<{ selfCamp?: number; start_effect_id?: nu
   }
 }
 
-/** The bearer's player sees the roles that are flagged: of other camps (0) or of his own (1). */
+/** The role's player sees marked roles: those of other camps (0) or of his own (1). */
 class status_1006 extends StatusScript<{ selfCamp?: number }> {
   private watched: Held<RoleEntity>[] = []
   private keyName = ''
@@ -71,7 +71,7 @@ class status_1006 extends StatusScript<{ selfCamp?: number }> {
 /** The same script under a second name, because a role holds only one script of each name. */
 class status_3001 extends status_1006 {}
 
-/** The player who has given the status sees all enemies of the status's bearer. */
+/** The player who has caused the status sees all enemies of the role that has it. */
 class status_2003 extends StatusScript {
   private player: string | undefined
 

@@ -9,15 +9,15 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 
 interface RunPromptParam {
-  /** The most games that a player may have behind him. */
+  /** The highest number of games with which the hint is still shown. */
   num: number
   time: number
-  /** The share of his power that he must have. */
+  /** The share of stamina that the player must have. */
   power: number
   desc: string
 }
 
-/** Tells a new player who has not run for a while that he can, once in a battle. */
+/** Reminds a new player that he can run, once in a battle, when he hasn't done it for some time. */
 class status_2005 extends StatusScript<RunPromptParam> {
   private battleId = ''
   private elapsed = 0

@@ -1,19 +1,19 @@
-/** What a voice script does, one thing after another. */
+/** A step of a voice script. */
 export interface Step {
-  /** Asked once, when the step's turn comes. Without it the step acts at once. */
+  /** The delay before the step, called once. Without it, the step begins at once. */
   delayMs?(): number
-  /** While this is false the step doesn't run. */
+  /** While this returns false, the step waits. */
   needs?(): boolean
   /** As soon as this returns true, the step is skipped. */
   skips?(): boolean
-  /** The next step waits until `act` calls `next`. */
+  /** Whether the next step waits until `act` calls `next`. */
   waits?: boolean
   act(next: () => void): void
 }
 
 export class Steps {
   private index = 0
-  /** null: the present step's delay hasn't been drawn. */
+  /** The rest of the present step's delay; null: the delay hasn't been chosen yet. */
   private remainingMs: number | null = null
   private isWaiting = false
   private readonly steps: readonly Step[]
@@ -26,7 +26,7 @@ export class Steps {
     return this.index >= this.steps.length
   }
 
-  /** The time of the update in which a step's delay is chosen doesn't count. */
+  /** A step's delay begins with the update after the one in which it is chosen. */
   update(ms: number): void {
     while (!this.isDone && !this.isWaiting) {
       const step = this.steps[this.index]

@@ -13,7 +13,7 @@ import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import type { MusicTypeData } from '#tables/readers/MusicConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
-/** One step of a script's cell; each script reads some of the keys. */
+/** A step in a script's table cell. Each script reads some of the fields. */
 export interface VoiceStep {
   /** The shortest and the longest delay, in whole seconds. */
   time?: [number, number]
@@ -34,7 +34,7 @@ interface Line {
 
 const COLOURS = [1, 2, 3, 4, 5]
 const VOLUME = 0.3
-/** The seat that speaks in place of the viewed role's. */
+/** This seat speaks if the line is for the seat of the viewed role. */
 const SPARE_SEAT = 5
 const [SILENT, SPEAKING] = [0, 1]
 
@@ -47,13 +47,13 @@ export function randomTime(range: readonly number[] | undefined): number {
   return range ? range[0] + Math.floor(Math.random() * (range[1] - range[0] + 1)) : 0
 }
 
-/** Makes the player's computer teammates seem to talk: recorded lines, chat, and signals on the minimap. */
+/** Lets the player's computer teammates talk: with recorded lines, chat messages, and signals on the minimap. */
 export abstract class Voice_base<Param> extends LastingScript<Param> {
   /** The other humans, in the order of their colours. */
   protected m_pIndexList: BattleRoleInfo[] = []
   /** The lines that are playing. */
   private m_pSoundList: Line[] = []
-  /** The tracks run side by side, and are updated in this order. */
+  /** Lists of steps that run at the same time. */
   private tracks: readonly Steps[] = []
 
   protected override start(): boolean {
@@ -63,7 +63,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return this.tracks.length === 0
   }
 
-  /** What the script will do. Without any steps it ends at once. */
+  /** Returns the script's steps. Without any, it ends at once. */
   protected abstract plan(): Steps[]
 
   protected isFinished(tracks: readonly Steps[]): boolean {
@@ -84,7 +84,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return { delayMs: () => 1000 * randomTime(step?.time), act }
   }
 
-  /** Says one of the step's lines. */
+  /** Plays one of the step's lines. */
   protected line(step: VoiceStep | undefined): Step {
     return this.after(step, () => this.playSound(randomListValue(step?.soundList)))
   }
@@ -94,7 +94,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return { ...this.after(step, (next) => this.playSound(randomListValue(step?.soundList), next)), waits: true }
   }
 
-  /** Shows one of the step's texts, if `speaker` finds somebody then. */
+  /** Shows one of the step's texts, if `speaker` returns somebody. */
   protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
     return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
   }
@@ -110,7 +110,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return this.m_pIndexList.flatMap((_, index) => this.teammate(index) ?? []).filter((hero) => counts(hero.attributeComp))
   }
 
-  /** The first teammate's, when the list is shorter. */
+  /** The user id of a teammate, or of the first one if there aren't so many. */
   protected userAt(index: number): string | undefined {
     return (this.m_pIndexList[index] ?? this.m_pIndexList[0])?.userID
   }
@@ -127,7 +127,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     if (sender && at) CombatApi.minimap?.helpSingle({ index: sender.attributeComp.index, type, camp: sender.camp, x: at.sceneX, y: at.sceneY })
   }
 
-  /** `callback` runs when the line has ended or was left out for silence. The line plays on after the script's end. */
+  /** `callback` is called when the line has ended, or at once if voices are muted. The line is still played to its end after the end of the script. */
   protected playSound(musicId: number | undefined, callback?: () => void): void {
     if (isSilenced()) {
       callback?.()

@@ -1,4 +1,4 @@
-/** One line of chat each. They differ in who says it, and whether after a delay. */
+/** Scripts that show one chat message. They differ in the speaker and the delay. */
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -23,21 +23,21 @@ abstract class Remark extends Voice_base<VoiceStep> {
   }
 }
 
-/** By the role that carries the script. */
+/** By the role that has the script. */
 export class Voice_2001 extends Remark {
   protected speaker(): string {
     return this.m_pEntity.ownerBattleUserId
   }
 }
 
-/** By any human who is still in play. */
+/** By any human who hasn't been eliminated. */
 export class Voice_3001 extends Remark {
   protected speaker(): string | undefined {
     return randomListValue(CombatApi.battleProxy.getAliveRolesByRoleType(RoleType.HUMAN))?.userID
   }
 }
 
-/** By the standing human nearest to the role that carries the script. */
+/** By the standing human nearest to the role that has the script. */
 export class Voice_3002 extends Remark {
   protected speaker(): string | undefined {
     const distanceTo = (human: CoreEntity) => CombatMath.getDistance(human.positionComp, this.m_pEntity.positionComp)
@@ -60,7 +60,7 @@ export class Voice_3007 extends Voice_3001 {
 }
 
 registerScripts({ Voice_2001, Voice_3001, Voice_3002, Voice_3004, Voice_3007 })
-// Several names for one remark, because a role holds only one script of each name.
+// Several names for one script, because a role can have only one script of each name.
 registerScripts({
   Voice_2002: Voice_2001,
   Voice_2003: Voice_2001,

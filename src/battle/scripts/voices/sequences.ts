@@ -1,4 +1,4 @@
-/** Talks of several steps, addressed to the player whose role carries the script. */
+/** Conversations in several steps, for the player whose role has the script. */
 
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -23,7 +23,7 @@ const isHurt = ({ hp, maxHp }: AttributeComp) => hp > 0 && hp < maxHp
 const isDown = (role: { attributeComp?: AttributeComp } | undefined) => !!role?.attributeComp && role.attributeComp.hp <= 0
 const userOf = (hero: RoleEntity | undefined) => hero?.ownerBattleUserId
 
-/** Steps that each run by themselves, once `first` is done. */
+/** Steps that begin at the same time, after `first`. */
 function following(first: Steps, ...steps: Step[]): Steps[] {
   return [first, ...steps.map((step) => new Steps({ ...step, needs: () => first.isDone }))]
 }
@@ -45,15 +45,15 @@ export class Voice_1002 extends Voice_base<Param> {
   }
 }
 
-/** A single line beside a talk; the line is dropped if the talk ends first. */
-abstract class TalkWithAside extends Voice_base<Param> {
+/** A conversation, and a separate line at the same time. The script ends with the conversation, even if the line hasn't been played. */
+abstract class TalkWithSeparateLine extends Voice_base<Param> {
   protected override isFinished(tracks: readonly Steps[]): boolean {
     return tracks[1].isDone
   }
 }
 
 /** Teammates react to falls. */
-export class Voice_1003 extends TalkWithAside {
+export class Voice_1003 extends TalkWithSeparateLine {
   protected plan(): Steps[] {
     const { step1, stepfloor, step2, step3, step4 } = this.m_pParam
     const saidBy = (index: number, step: Step): Step => ({ ...step, needs: () => !!this.teammate(index), skips: () => isDown(this.teammate(index)) })
@@ -76,14 +76,14 @@ export class Voice_1004 extends Voice_base<Param> {
   }
 }
 
-export class Voice_1005 extends TalkWithAside {
+export class Voice_1005 extends TalkWithSeparateLine {
   protected plan(): Steps[] {
     const { step1, step2, step3 } = this.m_pParam
     return [new Steps(this.line(step1)), new Steps(this.wholeLine(step2), this.line(step3))]
   }
 }
 
-/** A hurt teammate asks for a remedy, and another points one out. */
+/** A hurt teammate asks for a healing item, and another one shows where one is. */
 export class Voice_1006 extends Voice_base<Param> {
   /** The user who has asked. */
   private hurtOne: string | undefined
@@ -115,7 +115,7 @@ export class Voice_1006 extends Voice_base<Param> {
 export class Voice_1007 extends Voice_base<VoiceStep> {
   protected plan(): Steps[] {
     const steps = new Steps(this.after(this.m_pParam, () => this.playSound(this.m_pParam.soundId)))
-    // Chooses the delay now, so that the time of the first update counts.
+    // The delay is chosen now, so that it begins with the first update.
     steps.update(0)
     return [steps]
   }
@@ -135,16 +135,16 @@ export class Voice_1008 extends Voice_base<Param> {
   }
 }
 
-/** Begins when the ghost has left a downed human alone. */
+/** Begins when the ghost has left a downed human. */
 export class Voice_1009 extends Voice_base<Param> {
   protected plan(): Steps[] {
     const { step1, step2, step3 } = this.m_pParam
-    const call = { ...this.wholeLine(step1), delayMs: undefined, needs: () => isLeftAlone(step1?.distance ?? 0) }
+    const call = { ...this.wholeLine(step1), delayMs: undefined, needs: () => isGhostAway(step1?.distance ?? 0) }
     return [new Steps(call, this.wholeLine(step2), this.line(step3))]
   }
 }
 
-function isLeftAlone(squaredDistance: number): boolean {
+function isGhostAway(squaredDistance: number): boolean {
   let downed: RoleEntity | undefined
   let ghost: RoleEntity | undefined
   for (const { userID, roleType, isOver } of CombatApi.battleProxy.roles) {

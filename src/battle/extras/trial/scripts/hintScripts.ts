@@ -9,7 +9,7 @@ import { itemsOf } from '#battle/extras/trial/bag'
 import type { HandPlace } from '#battle/extras/trial/scripts/HandHint'
 import { HandHint } from '#battle/extras/trial/scripts/HandHint'
 import { TrialScript } from '#battle/extras/trial/scripts/TrialScript'
-import { veil } from '#battle/scripts/effect/EffectScript'
+import { setTransparent } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
@@ -50,13 +50,13 @@ class ATGuide_1011 extends TrialScript<{ effectId: number; guideUid: number; han
 
   private onContact(contacts: Contact[]): void {
     if (!this.hasTarget(contacts)) return
-    veil(this.arrow.entity, 'tempGuid', true)
+    setTransparent(this.arrow.entity, 'tempGuid', true)
     this.hand.show(this.m_pExData.mainUI, this.m_pParam.hand)
   }
 
   private onLeave(contacts: Contact[]): void {
     if (!this.hasTarget(contacts)) return
-    veil(this.arrow.entity, 'tempGuid', false)
+    setTransparent(this.arrow.entity, 'tempGuid', false)
     this.hand.hide()
   }
 
