@@ -5,21 +5,21 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 
 const PACKAGE = 'MainLoading'
 
-/** An item of the built-in package over the whole screen, for scenes that have no UI root. Its node stands in the middle. */
+/** Shows an item of the built-in UI package over the whole screen, for scenes without a UI root. The node must be in the middle of the screen. */
 export class BuiltInPicture extends NodeComponent {
   private picture: FuiObject | null = null
-  private isGone = false
+  private isDestroyed = false
 
-  /** The scene goes on without it when the package cannot be had. */
+  /** Shows nothing if the package can't be loaded. */
   show(item: string): void {
-    const make = () => {
-      if (this.isGone || !FuiPackage.has(PACKAGE)) return
+    const create = () => {
+      if (this.isDestroyed || !FuiPackage.has(PACKAGE)) return
       this.picture = FuiPackage.create(PACKAGE, item)
       if (this.picture) this.node.addChild(this.picture.node)
       this.update()
     }
-    if (FuiPackage.has(PACKAGE)) make()
-    else FuiPackage.addBuiltIn('mainLoading/MainLoading', make)
+    if (FuiPackage.has(PACKAGE)) create()
+    else FuiPackage.addBuiltIn('mainLoading/MainLoading', create)
   }
 
   override update(): void {
@@ -29,7 +29,7 @@ export class BuiltInPicture extends NodeComponent {
   }
 
   override onDestroy(): void {
-    this.isGone = true
+    this.isDestroyed = true
     this.picture?.dispose()
   }
 }

@@ -2,9 +2,9 @@ import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** Starts the client the way of the channel that it was published through. */
+/** Adds the main component of the channel through which the client was published. */
 export class ChannelAdapter extends NodeComponent {
-  /** Every channel's file enters its component. `WEBTARN` has none: its platform starts nothing here. */
+  /** Each channel's file registers its component here. `WEBTARN` has none. */
   static readonly ChannelMap = new Map<Channel, new () => NodeComponent>()
   static main: NodeComponent | undefined
 
@@ -16,6 +16,6 @@ export class ChannelAdapter extends NodeComponent {
   private addMain(): void {
     const Entry = ChannelAdapter.ChannelMap.get(Config.channel)
     if (Entry) ChannelAdapter.main = this.node.addComponent(Entry)
-    else console.warn(`nothing starts the client on channel ${Channel[Config.channel] ?? Config.channel}`)
+    else console.warn(`no main component for channel ${Channel[Config.channel] ?? Config.channel}`)
   }
 }

@@ -53,7 +53,7 @@ beforeEach(() => {
   host.answer('AppActivity', 'getVersion', '{"code":12,"name":"1.2.0"}').answer('AppActivity', 'getMemoryInfo', `{"totalMem":${2.5 * GIB}}`)
 })
 
-it('lets browsers in at once', async () => {
+it('browsers start at once', async () => {
   Object.assign(ports.facts, { isNative: false, os: 'ios' })
   expect((await enter())[0]).toBe('main')
   ports.storage.setItem('start-from-web-test-entrance', '1')
@@ -83,7 +83,7 @@ it('shows the splash of some channels, but not again after a patch', async () =>
   expect((await enter())[1]).toBeLessThan(500)
 })
 
-it('shows the picture of the partner’s app over the whole screen, and its own one when that is broken', async () => {
+it('shows the splash picture of the partner’s app over the whole screen, and the game’s own if it can’t be read', async () => {
   host.answer('ChannelSDK', 'getChannel', Channel.REVODE)
   files.writeText('@assets/bin/Data/splash.png', 'a picture')
   const { readImage } = ports.assets

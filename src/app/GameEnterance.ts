@@ -17,12 +17,12 @@ import { tween } from '#platform/engine/tween'
 import { web } from '#platform/net/web'
 
 const GIB = 1024 ** 3
-/** GiB; with less the game would be closed by the phone sooner or later. */
-const LEAST_MEMORY = { android: 2.5, ios: 1.5 }
-/** ms that the release gets to name the builds without patches. */
-const MARKS_TIMEOUT = 5000
+/** With less memory, the phone would close the game at some point. */
+const MIN_MEMORY_GIB = { android: 2.5, ios: 1.5 }
+/** For the file that lists the builds without patches. */
+const VERSION_MARK_TIMEOUT_MS = 5000
 
-/** The first scene of every run: browsers go on at once, phones first ask whether their build is up to date. */
+/** The first scene. Browsers start the game at once; phones first check their memory and whether there are patches. */
 export class GameEnterance extends NodeComponent {
   override start(): void {
     app.setStatsVisible(false)
@@ -47,13 +47,13 @@ export class GameEnterance extends NodeComponent {
     else await this.showMemoryWarning(views)
   }
 
-  /** Builds that the release names go without patches. Whatever can't be read, the patch scene looks for itself. */
+  /** false: the server lists this build as one without patches. If the list can't be read, the patch scene checks. */
   async checkOpenHotPatch(): Promise<boolean> {
     if (app.os !== 'android' && app.os !== 'ios') return true
     const version = OpenTarnApi.getAppVersion()
     try {
-      const marks = JSON.parse(await web.getText(`${Config.remoteAppResUrl}version_mark.json?ver=${wallNow()}`, MARKS_TIMEOUT))
-      const listed: unknown = marks[app.os]
+      const versionMark = JSON.parse(await web.getText(`${Config.remoteAppResUrl}version_mark.json?ver=${wallNow()}`, VERSION_MARK_TIMEOUT_MS))
+      const listed: unknown = versionMark[app.os]
       return !Array.isArray(listed) || !(listed.includes(version.code) || listed.includes(version.name))
     } catch (error) {
       console.warn('version_mark.json', error)
@@ -61,20 +61,20 @@ export class GameEnterance extends NodeComponent {
     }
   }
 
-  /** Enough memory, or nobody knows. */
+  /** true unless the phone reports too little memory. */
   checkMenber(): boolean {
     const memory = OpenTarnApi.getMemoryInfo()
-    const least = LEAST_MEMORY[app.os as keyof typeof LEAST_MEMORY]
-    return !memory || !least || memory.totalMem / GIB >= least
+    const minimum = MIN_MEMORY_GIB[app.os as keyof typeof MIN_MEMORY_GIB]
+    return !memory || !minimum || memory.totalMem / GIB >= minimum
   }
 
-  /** The partner's app brings a picture of its own, and nothing of ours may be seen before it. */
+  /** The partner's app has a splash picture of its own, and nothing else may be visible before it. */
   private async displaySplash(views: EntranceViews): Promise<void> {
     const { splash } = views
     const isPartner = Config.getChannel() === Channel.REVODE
     if (isPartner) otherUIActive(views, false)
     const texture = isPartner ? await loadHostSplash() : null
-    if (texture) cover(splash, new SpriteFrame(texture))
+    if (texture) fillScreenWith(splash, new SpriteFrame(texture))
     else splash.addComponent(BuiltInPicture).show('Splash')
     await fade(splash, 255, 0.15)
     otherUIActive(views, true)
@@ -83,7 +83,7 @@ export class GameEnterance extends NodeComponent {
     splash.destroy()
   }
 
-  /** There is no way on from here; the only button ends the game. */
+  /** The only button ends the game. */
   private async showMemoryWarning({ memoryView, checkingView, resultView }: EntranceViews): Promise<void> {
     memoryView.active = true
     await sleep(2000)
@@ -98,8 +98,8 @@ function otherUIActive({ bg, declareImg }: EntranceViews, active: boolean): void
   declareImg.active = active
 }
 
-/** Over the whole screen, cut off where the proportions differ. */
-function cover(node: SceneNode, frame: SpriteFrame): void {
+/** The picture covers the whole screen. If the proportions differ, its edges are cut off. */
+function fillScreenWith(node: SceneNode, frame: SpriteFrame): void {
   node.addComponent(Sprite).spriteFrame = frame
   const screen = app.getScreenSize()
   const scale = Math.max(screen.width / node.width, screen.height / node.height)

@@ -1,6 +1,6 @@
 import { fitScreen } from '#app/fitScreen'
+import { StartUpDialog } from '#app/StartUpDialog'
 import { StartUpQueue } from '#app/StartUpQueue'
-import { StartUpTrouble } from '#app/StartUpTrouble'
 import { reportScriptErrors } from '#app/scriptErrors'
 import { startUpTasks } from '#app/startUpTasks'
 import { Channel, ChannelFun } from '#common/ChannelFun'
@@ -33,8 +33,7 @@ const LOADING = 'mainStartup'
 const GIB = 1024 ** 3
 
 /**
- * Starts the client. Every channel has a subclass, which fills `ChannelFun` right after this `start`, before anything that the start-up loads has
- * arrived.
+ * Starts the client. Every channel has a subclass. It fills `ChannelFun` right after this `start`, before any file of the start-up has loaded.
  */
 export abstract class Main extends NodeComponent {
   static instance: Main
@@ -89,7 +88,7 @@ export abstract class Main extends NodeComponent {
     MainTimer.instance = root.node.addComponent(MainTimer)
     MyLayerMgr.instance.initLayer()
     root.modalLayer.touchable = true
-    // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view replaces it
     FullViewLoading.showLoading(LOADING, '正在进入游戏 ${progressTxt}')
   }
 
@@ -102,7 +101,7 @@ export abstract class Main extends NodeComponent {
       FullViewLoading.closeLoading(LOADING)
     }
     const progress = (fraction: number) => FullViewLoading.setProgress(LOADING, fraction)
-    this.startUpQueue = new StartUpQueue(startUpTasks(), new StartUpTrouble(), complete, progress)
+    this.startUpQueue = new StartUpQueue(startUpTasks(), new StartUpDialog(), complete, progress)
   }
 
   startUp(): void {
@@ -120,7 +119,7 @@ export abstract class Main extends NodeComponent {
     this.checkModuleCache()
   }
 
-  /** Phones with little memory keep no closed modules. */
+  /** On phones with little memory, closed modules aren't kept. */
   checkModuleCache(): void {
     const memory = OpenTarnApi.getMemoryInfo()
     if (!memory) return
@@ -148,25 +147,25 @@ export abstract class Main extends NodeComponent {
   }
 
   onFocusIn(): void {
-    tellFocus(MainNotes.CANVAS_FOCUS_IN)
+    dispatchFocusEvent(MainNotes.CANVAS_FOCUS_IN)
   }
 
   onFocusOut(): void {
-    tellFocus(MainNotes.CANVAS_FOCUS_OUT)
+    dispatchFocusEvent(MainNotes.CANVAS_FOCUS_OUT)
   }
 
   private startPage(page: PagePort): void {
     page.onFocus((inside) => (inside ? this.onFocusIn() : this.onFocusOut()))
-    // The lobby opens a recorded battle that the address names.
+    // If the page's address names a recorded battle, the lobby opens it.
     for (const name of ['videoUrl', 'videoCamp']) globals.publish(`_${name}`, page.query(name) ?? undefined)
   }
 }
 
-function tellFocus(event: string): void {
+function dispatchFocusEvent(event: string): void {
   if (!GlobalValue.debugRemovefocus) LocalEventDispatcher.getInst('Global').dispatchEvent(event)
 }
 
-/** Actions are logged only when the table that describes them is loaded. */
+/** Does nothing until the table that describes the actions is loaded. */
 function logBehavior(id: LogId): void {
   if (BehaviorConfig.inst.isSetDataSource) CMD.instance.operlog(id, GlobalValue.isInBattle ? LogType.InBattle : LogType.OutBattle)
 }

@@ -12,11 +12,11 @@ app.boot(ports, 'empty')
 const seen: string[] = []
 let retry = () => {}
 const view = {
-  failed(again: () => void) {
+  showFailure(again: () => void) {
     seen.push('failed')
     retry = again
   },
-  stalled: () => seen.push('stalled'),
+  showDelay: () => seen.push('stalled'),
   hide: () => {
     if (seen.at(-1) === 'stalled') seen.push('goes on')
   },
@@ -28,7 +28,7 @@ beforeEach(() => {
   seen.length = 0
 })
 
-it('tries again what has failed, and nothing else', async () => {
+it('a retry runs only the failed tasks again', async () => {
   const runs: string[] = []
   let online = false
   const load = (flag: string) => async () => {
@@ -54,7 +54,7 @@ it('tries again what has failed, and nothing else', async () => {
   expect(runs).toEqual(['a', 'b', 'c', 'a', 'b', 'a', 'b', 'd'])
 })
 
-it('says when nothing moves any more, until something does', async () => {
+it('shows a message while there is no progress', async () => {
   let report = (_fraction: number) => {}
   let finish = () => {}
   const run: StartUpTask['run'] = (progress) => {

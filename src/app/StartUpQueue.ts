@@ -1,46 +1,46 @@
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { timers } from '#platform/engine/time'
 
-/** A part of the start-up. Those of a group run together, groups one after another. */
+/** A part of the start-up. Tasks of the same group run at the same time, and groups one after another. */
 export interface StartUpTask {
   flag: string
   group: number
   weight: number
-  /** Rejects when it cannot go on; it may be asked again then. `progress` takes fractions. */
+  /** Rejects when it fails, and may then be called again. `progress` takes values from 0 to 1. */
   run(progress: (fraction: number) => void): Promise<void>
 }
 
-/** How the player is told of problems. */
-export interface TroubleView {
-  /** Something failed; `retry` tries it again. */
-  failed(retry: () => void): void
-  /** Nothing has moved for a while. */
-  stalled(): void
-  /** The problem is over, and the start goes on. */
+/** Shows problems to the player. */
+export interface StartUpMessages {
+  /** `retry` runs the failed tasks again. */
+  showFailure(retry: () => void): void
+  /** There has been no progress for a while. */
+  showDelay(): void
+  /** Called when the start-up goes on. */
   hide(): void
 }
 
-/** ms without progress after which the player should know that it may take for ever. */
-const PATIENCE = 30_000
+/** Time without progress after which the player is told. */
+const STALL_TIMEOUT_MS = 30_000
 
-/** A task queue that ends well or tells the player why it doesn't. */
+/** Runs the start-up's tasks. When tasks fail or take too long, it tells the player and can run them again. */
 export class StartUpQueue {
   private readonly queue: TaskQueueHelper
   private failed: StartUpTask[] = []
-  private patience = 0
+  private stallTimer = 0
 
   constructor(
     tasks: readonly StartUpTask[],
-    private readonly trouble: TroubleView,
+    private readonly messages: StartUpMessages,
     onComplete: () => void,
     onProgress: (fraction: number) => void,
   ) {
     const complete = () => {
-      timers.clear(this.patience)
+      timers.clear(this.stallTimer)
       onComplete()
     }
     const progress = (fraction: number) => {
-      this.wait()
+      this.restartStallTimer()
       onProgress(fraction)
     }
     this.queue = new TaskQueueHelper(complete, progress)
@@ -48,7 +48,7 @@ export class StartUpQueue {
   }
 
   start(): void {
-    this.wait()
+    this.restartStallTimer()
     this.queue.start()
   }
 
@@ -66,22 +66,22 @@ export class StartUpQueue {
     console.error(`start-up task "${task.flag}" failed:`, error)
     this.failed.push(task)
     if (this.failed.length > 1) return
-    timers.clear(this.patience)
-    this.trouble.failed(() => this.retry())
+    timers.clear(this.stallTimer)
+    this.messages.showFailure(() => this.retry())
   }
 
   private retry(): void {
     const tasks = this.failed
     this.failed = []
-    this.wait()
+    this.restartStallTimer()
     for (const task of tasks) this.run(task)
   }
 
-  /** Any progress restarts the waiting time. While the player is being asked, nothing is counted. */
-  private wait(): void {
+  /** Called at each progress. The timer doesn't run while the player is asked about a failure. */
+  private restartStallTimer(): void {
     if (this.failed.length > 0) return
-    timers.clear(this.patience)
-    this.trouble.hide()
-    this.patience = timers.once(() => this.trouble.stalled(), PATIENCE)
+    timers.clear(this.stallTimer)
+    this.messages.hide()
+    this.stallTimer = timers.once(() => this.messages.showDelay(), STALL_TIMEOUT_MS)
   }
 }

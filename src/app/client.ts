@@ -1,10 +1,10 @@
-/** Everything that the client is made of. Files enter themselves where they are looked for, so nothing here names them. */
+/** Loads all parts of the client. Files register themselves when they load. */
 import { loadScript } from '#framework/load/loadScript'
 import '#app/scenes'
 import { assets } from '#platform/engine/assets/assets'
 
-// Files that nobody imports, because they are reached by name, by notification or through `MVCMgr`. The built site leaves out those that only declare
-// things: they are loaded with the code that imports them.
+// These files have to be loaded although no file may import them: others reach them by name, by notification or through `MVCMgr`. The built site leaves
+// out those that register nothing, because they are loaded with the code that imports them.
 import.meta.glob(
   [
     './channels/*.ts',

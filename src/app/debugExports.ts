@@ -1,4 +1,4 @@
-/** What a test build offers to the browser's console. */
+/** Makes classes and test functions available in the browser's console. Only for test builds. */
 
 import { CBitOperation } from '#common/CBitOperation'
 import { ChannelFun } from '#common/ChannelFun'
@@ -40,7 +40,7 @@ import { sampleSettlement } from '#widgets/features/results/sampleSettlement'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { RedDotMgr } from '#widgets/marks/RedDotMgr'
 
-const offered = {
+const exported = {
   ...{ CBitOperation, ChannelFun, CMD, DateUtil, FuiUtil, Log, OpenTarnApi, ServerTime, StringUtil },
   ...{ ActivityHandler, AudienceTvHandler, MatchHandler, PlayerHandler },
   ...{ ActivityMgr, GameTextTipsMgr, HintMgr, LocalStorageMgr, ModuleMgr, MVCMgr, MyLayerMgr, ShaderMgr, SettingsMgr },
@@ -59,7 +59,7 @@ function screen(module: string, params: object): Step {
   return (delayCookie) => ModuleMgr.openModule(module, false, { ...params, delayCookie })
 }
 
-function atOnce(act: () => void): Step {
+function runNow(act: () => void): Step {
   return (delayCookie) => {
     act()
     MVCMgr.delayProxy.delDelayNotice(delayCookie)
@@ -70,13 +70,13 @@ export function testSettlement(userID?: string, roleID?: number): void {
   const data = sampleSettlement(userID, roleID)
   queue(
     screen(UIDefine.GameoverAnim, { data }),
-    atOnce(() => BgWindow.inst.showWithAni()),
+    runNow(() => BgWindow.inst.showWithAni()),
     screen(UIDefine.BattleTitle, { data }),
     screen(UIDefine.Evaluate, { data }),
     screen(UIDefine.DanUpdate, { type: DanUpdateType.SETTLEMENT, data }),
     (delayCookie) => HintMgr.instance.showSkinHint(10101, undefined, delayCookie),
     screen(UIDefine.Settlement, { data }),
-    atOnce(() => BgWindow.inst.hideWithAni()),
+    runNow(() => BgWindow.inst.hideWithAni()),
   )
 }
 
@@ -96,9 +96,9 @@ function testAlert(text: string): MyAlertWindow {
   return alert
 }
 
-/** A page with a toolbar also gets a button for the debug window. */
+/** If the page has a toolbar, a button for the debug window is added to it. */
 export function exportToPage(page?: Document): void {
-  for (const [name, value] of Object.entries(offered)) globals.publish(name, value)
+  for (const [name, value] of Object.entries(exported)) globals.publish(name, value)
   const toolbar = page?.querySelector('.toolbar')
   if (!page || !toolbar) return
   const item = Object.assign(page.createElement('div'), { className: 'item' })

@@ -1,4 +1,4 @@
-/** What phones show before the game has started: the built-in town, and on it what is drawn by hand in the colours of the game. */
+/** Draws what phones show before the game starts, when no UI package except the built-in one is loaded. */
 import { BuiltInPicture } from '#app/BuiltInPicture'
 import { fitScreen } from '#app/fitScreen'
 import { app } from '#platform/engine/App'
@@ -16,7 +16,7 @@ export const BUTTON = { width: 220, height: 64 }
 const ADVICE = '抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。'
 const OWNER = '著作权人及出版单位：萤谷小镇制作组'
 /** Larger than any screen. */
-const EVERYWHERE = 4096
+const OVERLAY_SIZE = 4096
 
 export interface EntranceViews {
   bg: SceneNode
@@ -28,7 +28,7 @@ export interface EntranceViews {
   close: SceneNode
 }
 
-/** `canvas` stands in the middle of the screen. */
+/** `canvas` must be in the middle of the screen. */
 export function createEntranceViews(canvas: SceneNode): EntranceViews {
   const bg = addBackground(canvas)
   const declareImg = addDeclaration(canvas, 'declareImg')
@@ -37,11 +37,11 @@ export function createEntranceViews(canvas: SceneNode): EntranceViews {
   splash.opacity = 0
 
   const memoryView = addNode(canvas, 'memoryView')
-  addVeil(memoryView)
-  addSheet(memoryView, 'paper', 640, 300, colors.paper)
-  const checkingView = addWords(memoryView, 'checkingView', '正在检查手机内存……', 24, colors.ink)
+  addOverlay(memoryView)
+  addPanel(memoryView, 'paper', 640, 300, colors.paper)
+  const checkingView = addText(memoryView, 'checkingView', '正在检查手机内存……', 24, colors.ink)
   const resultView = addNode(memoryView, 'resultView')
-  addWords(resultView, 'words', '手机内存不足，无法流畅运行游戏。\n请换一台手机再试。', 24, colors.ink, 46)
+  addText(resultView, 'words', '手机内存不足，无法流畅运行游戏。\n请换一台手机再试。', 24, colors.ink, 46)
   const close = makeButton(colors.lamp, '退出游戏')
   close.y = -84
   resultView.addChild(close)
@@ -51,9 +51,9 @@ export function createEntranceViews(canvas: SceneNode): EntranceViews {
   return { bg, declareImg, splash, memoryView, checkingView, resultView, close }
 }
 
-// --- what the scenes share
+// --- helpers for all scenes before the game
 
-/** The town; from now on the scene follows the screen. */
+/** Adds the picture of the town. From now on, the scene adapts to the screen's size. */
 export function addBackground(canvas: SceneNode): SceneNode {
   fitScreen()
   app.setResizeCallback(fitScreen)
@@ -63,13 +63,13 @@ export function addBackground(canvas: SceneNode): SceneNode {
 }
 
 export function addDeclaration(canvas: SceneNode, name: string): SceneNode {
-  const node = addAtFoot(canvas, name, 40)
-  addWords(node, 'declareLabel', `${ADVICE}\n${OWNER}`, 18, colors.dim)
+  const node = addAtBottom(canvas, name, 40)
+  addText(node, 'declareLabel', `${ADVICE}\n${OWNER}`, 18, colors.dim)
   return node
 }
 
-/** `height` above the lower edge, on which the town stands. */
-export function addAtFoot(canvas: SceneNode, name: string, height: number): SceneNode {
+/** Adds a node that stays `height` above the screen's lower edge. */
+export function addAtBottom(canvas: SceneNode, name: string, height: number): SceneNode {
   const node = addNode(canvas, name)
   const widget = node.addComponent(AlignWidget)
   widget.bottom = height
@@ -77,19 +77,19 @@ export function addAtFoot(canvas: SceneNode, name: string, height: number): Scen
   return node
 }
 
-/** Dims what lies below and takes its touches. */
-export function addVeil(parent: SceneNode): void {
-  const veil = addSheet(parent, 'veil', EVERYWHERE, EVERYWHERE, colors.night)
-  veil.opacity = 170
-  veil.on('touch-start', () => {})
+/** Darkens everything below and blocks its touches. */
+export function addOverlay(parent: SceneNode): void {
+  const overlay = addPanel(parent, 'veil', OVERLAY_SIZE, OVERLAY_SIZE, colors.night)
+  overlay.opacity = 170
+  overlay.on('touch-start', () => {})
 }
 
 export function makeButton(color: string, title = ''): SceneNode {
   const node = new SceneNode()
   node.setSize(BUTTON.width, BUTTON.height)
   node.addComponent(Button)
-  addSheet(node, 'face', BUTTON.width, BUTTON.height, color)
-  addWords(node, 'title', title, 26, colors.ink)
+  addPanel(node, 'face', BUTTON.width, BUTTON.height, color)
+  addText(node, 'title', title, 26, colors.ink)
   return node
 }
 
@@ -100,8 +100,8 @@ export function addNode(parent: SceneNode, name: string, y = 0): SceneNode {
   return node
 }
 
-/** A sheet with round corners and a brass edge. */
-export function addSheet(parent: SceneNode, name: string, width: number, height: number, color: string): SceneNode {
+/** Adds a rectangle with round corners and a border. */
+export function addPanel(parent: SceneNode, name: string, width: number, height: number, color: string): SceneNode {
   const node = addNode(parent, name)
   node.setSize(width, height)
   const graphics = node.addComponent(Graphics)
@@ -114,11 +114,11 @@ export function addSheet(parent: SceneNode, name: string, width: number, height:
   return node
 }
 
-export function addWords(parent: SceneNode, name: string, words: string, size: number, color: string, y = 0): SceneNode {
+export function addText(parent: SceneNode, name: string, text: string, size: number, color: string, y = 0): SceneNode {
   const node = addNode(parent, name, y)
   const label = node.addComponent(Label)
   label.fontSize = size
   label.color = Color.fromHex(color)
-  label.string = words
+  label.string = text
   return node
 }

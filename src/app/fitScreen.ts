@@ -2,7 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { app, ResolutionPolicy } from '#platform/engine/App'
 import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
 
-/** The whole design area is visible; wide screens show more at the sides, narrow ones above and below. */
+/** Scales the design area so that all of it is visible. Wider screens show more at the sides, higher ones above and below. */
 export function fitScreen(): void {
   const { designScreeWidth: width, designScreeHeight: height } = GlobalValue
   const canvas = app.getCanvasSize()

@@ -5,18 +5,18 @@ import type { Texture } from '#platform/engine/render/Texture'
 const IN_PACKAGE = '@assets/bin/Data/splash.png'
 const COPY = 'splashImg.png'
 
-/** The splash of the app's own package; null when it has none, or a broken one. */
+/** Loads the splash picture of the app's package. null: there is none, or it can't be read. */
 export function loadHostSplash(): Promise<Texture | null> {
   const bytes = readSplash()
   if (!bytes) return Promise.resolve(null)
-  // The file gets an address, because the page cannot read the phone's files directly.
+  // The picture needs a URL, because the page can't read the phone's files directly.
   const url = URL.createObjectURL(new Blob([bytes.slice()]))
   return new Promise((done) => {
     assets.loadRemoteImage(url, (error, texture) => {
       URL.revokeObjectURL(url)
       if (error) {
         console.error('闪屏加载异常：', error)
-        // The copy may have been cut off while it was written: the next start makes another one.
+        // The copy may be incomplete. The next start makes a new one.
         phoneFiles().remove(phoneFiles().writablePath + COPY)
       }
       done(texture)

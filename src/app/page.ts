@@ -1,4 +1,4 @@
-/** The page's way into the client. */
+/** Starts the client in a web page. */
 
 import { moduleCodes } from '#app/client'
 import { UIDefine } from '#common/define/UIDefine'
@@ -12,20 +12,20 @@ import { timers } from '#platform/engine/time'
 import { WebViewHost } from '#platform/host/WebViewHost'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 
-// biome-ignore lint/style/noRestrictedGlobals: the page hands its canvas over here
+// biome-ignore lint/style/noRestrictedGlobals: the page's canvas is taken here
 const page = document
 const canvas = page.getElementById('game') as HTMLCanvasElement
 
-/** Stands in index.html, so that it is there even when this script isn't. Without words it takes its notice away. */
-declare function pageNotice(words?: string): void
+/** Shows a notice on the page, or removes it when called without a text. Defined in index.html, so that it works even if this script fails to load. */
+declare function pageNotice(text?: string): void
 
-/** What the start-up reads before the login screen stands; the loading view comes first. */
+/** Bundles that the start-up needs before the login screen, beginning with the loading view's. */
 const FIRST_BUNDLES = ['mainLoading', 'config', 'commui', 'protos', 'version', 'Agreement', 'shaders', 'BMFont']
-/** ms that the browser gets to give a lost drawing context back. */
-const CONTEXT_PATIENCE = 5000
+/** Time for the browser to restore a lost drawing context. */
+const CONTEXT_RESTORE_TIMEOUT_MS = 5000
 
-/** ms from the open lobby on, whose own pictures come first. */
-const LOBBY_FIRST = 1000
+/** Time after the lobby has opened, so that the lobby's own pictures load first. */
+const BATTLE_PRELOAD_DELAY_MS = 1000
 
 const assets = new FetchAssets()
 // A phone app reads most of its files from the device.
@@ -37,7 +37,7 @@ browserPorts(canvas, assets).then(
     app.boot(ports, 'gameEntrance')
     watchContext()
     // From the lobby most players go into a match.
-    ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), LOBBY_FIRST))
+    ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), BATTLE_PRELOAD_DELAY_MS))
     if (settings.isTestBuild) void import('#app/debugExports').then(({ exportToPage }) => exportToPage(page))
   },
   (error) => {
@@ -54,12 +54,12 @@ function fetchAhead(): void {
 }
 
 function watchContext(): void {
-  let limit = 0
+  let timer = 0
   canvas.addEventListener('webglcontextlost', () => {
-    limit = timers.once(() => pageNotice('游戏画面中断了，请重新载入。'), CONTEXT_PATIENCE)
+    timer = timers.once(() => pageNotice('游戏画面中断了，请重新载入。'), CONTEXT_RESTORE_TIMEOUT_MS)
   })
   canvas.addEventListener('webglcontextrestored', () => {
-    timers.clear(limit)
+    timers.clear(timer)
     pageNotice()
   })
 }

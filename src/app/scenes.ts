@@ -37,7 +37,7 @@ registerScene('main', (root) => {
   addNode(root, 'Channel').addComponent(ChannelAdapter)
 })
 
-/** The middle of the screen, with the camera that shows it. */
+/** Adds the scene's main node, in the middle of the screen, with its camera. */
 function addCanvas(root: SceneNode): SceneNode {
   const canvas = addNode(root, 'Canvas')
   Object.assign(canvas.addComponent(AlignWidget), { left: 0, right: 0, top: 0, bottom: 0 })
@@ -45,7 +45,7 @@ function addCanvas(root: SceneNode): SceneNode {
   return canvas
 }
 
-/** A white sheet on which a battle's lights are drawn; it rests until there is one. */
+/** The white picture on which a battle's lights are drawn. Inactive outside battles. */
 function addLightingMapImage(canvas: SceneNode): void {
   const node = addNode(canvas, 'LightingMapImg')
   node.active = false
@@ -55,7 +55,7 @@ function addLightingMapImage(canvas: SceneNode): void {
   white.update(Uint8Array.of(255, 255, 255, 255))
   const sprite = node.addComponent(Sprite)
   sprite.spriteFrame = new SpriteFrame(white)
-  // Written as it is, because the alpha channel contains data too.
+  // Drawn without blending, because the alpha channel contains data too.
   sprite.dstBlend = 'zero'
   node.addComponent(SizeAdapter)
   node.addComponent(LightingMapMaterialMgr)

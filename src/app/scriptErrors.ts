@@ -3,7 +3,7 @@ import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { md5 } from '#platform/util/md5'
 
-/** Errors that nobody caught go to the log service, each one once in a run. */
+/** Sends uncaught errors to the log service, each of them once in a run. */
 export function reportScriptErrors(): void {
   const reported = new Set<string>()
   app.onScriptError = (file, line, message, error) => {
@@ -16,7 +16,7 @@ export function reportScriptErrors(): void {
   }
 }
 
-/** A page knows the way to the error, a phone the file only. */
+/** Browsers give the stack, phones only the file. */
 function errorRecord(file: string, line: number, message: string, error: unknown) {
   if (app.isBrowser && error instanceof Error) return { file: error.stack ?? file, line, message, error: error.message }
   return { file, line, message, error: String(error ?? message) }

@@ -44,7 +44,7 @@ function listen(...names: string[]): string[] {
   return heard
 }
 
-it('asks to try again wherever a load fails, and keeps its bar until the login screen stands', async () => {
+it('offers to try again after each failed load, and shows the progress until the login screen is open', async () => {
   for (const next of ['config|commui', 'config', 'Agreement', 'nothing']) {
     await tester.reads('加载失败，请检查网络后重试。')
     expect(tester.textOf('txtLoad')).toMatch(/^加载中\d\d?%$/)
@@ -59,7 +59,7 @@ it('asks to try again wherever a load fails, and keeps its bar until the login s
   expect([errors, complaints.mock.calls]).toEqual([[], []])
 })
 
-it('has every model, the core mediators and what the login needs', () => {
+it('has all models, the core mediators and everything for the login', () => {
   const models = Object.values(MVCMgr).filter((member) => member?.constructor.name.endsWith('Proxy'))
   expect(models).toHaveLength(14)
   expect(['ActivityMediator', 'MyGameMediator', 'GameLoginMediator'].filter((name) => !MVCMgr.facade.retrieveMediator(name))).toEqual([])
@@ -102,7 +102,7 @@ it.each([
   expect(heard).toEqual(['WINDOW_RESIZE', 'bus WINDOW_RESIZE'])
 })
 
-it('tells the game, the server and the voice service when it goes to the background and comes back', () => {
+it('notifies the game, the server and the voice service when the app goes to the background and returns', () => {
   const heard = listen(MainNotes.EVENT_OUT_GAME, MainNotes.EVENT_BACK_GAME)
   vi.spyOn(CMD.instance, 'backGroundCut').mockImplementation(() => void heard.push(`server ${GlobalValue.isOutGame}`))
   vi.spyOn(AgoraReMgr.instance, 'signOutGame').mockImplementation(async () => void heard.push('voice out'))
@@ -115,7 +115,7 @@ it('tells the game, the server and the voice service when it goes to the backgro
   expect(GlobalValue.isOutGame).toBe(false)
 })
 
-it('passes the focus of the page on, unless a tester holds it back, and ticks with every frame', () => {
+it('reports when the page gains or loses the focus, unless a tester has switched this off, and runs the timer in each frame', () => {
   const heard = listen(MainNotes.CANVAS_FOCUS_IN, MainNotes.CANVAS_FOCUS_OUT)
   page.focus(false)
   GlobalValue.debugRemovefocus = true

@@ -6,7 +6,7 @@ import { KeyCode } from '#platform/engine/input'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { headlessPorts } from '#platform/headless/index'
 
-it('on Android asks for the microphone, keeps no closed modules with 3 GiB, and hands the back key to the channel', async () => {
+it('on Android, requests the microphone, keeps no closed modules with 3 GiB of memory, and passes the back key to the channel', async () => {
   const host = new FakeHost()
     .withVoice()
     .answer('ChannelSDK', '*', Channel.H5)

@@ -33,13 +33,13 @@ const SHADERS = [
   '2dSpriteNormalMap_sampler',
 ]
 
-/** The font of the interface under every name that packages give it. */
+/** All names under which UI packages use the interface's font. */
 const FONT_NAMES = ['simhei', 'SimHei', '黑体']
 
-/** Part of the last task that is done when its files are there; the rest is making the window. */
+/** Share of the last task's progress that loading its files takes; creating the window takes the rest. */
 const AGREEMENT_FILES = 0.8
 
-/** What is there before the player can do anything. */
+/** Everything that is loaded before the player can do anything. */
 export function startUpTasks(): StartUpTask[] {
   const tasks: StartUpTask[] = [
     { flag: 'loadMgrInit', group: 1, weight: 2, run: () => new Promise((done) => LoadMgr.getInstance().init(done)) },
@@ -70,7 +70,7 @@ async function loadAll(bundle: string, paths: string[], type: AssetType): Promis
   await Promise.all(paths.map((path) => load(bundle, path, type)))
 }
 
-/** How the bodies of messages are packed. */
+/** Loads the description of the messages' binary format. */
 async function loadProtos(name: 'clientProtos' | 'serverProtos'): Promise<void> {
   Config[name] = await loadJson('protos', name)
 }
@@ -83,7 +83,7 @@ async function loadCertificates(): Promise<void> {
 
 async function loadTables(progress: (fraction: number) => void): Promise<void> {
   await new Promise<void>((done, failed) => DataConfigMgr.init(done, progress, Config.remoteDataConfigUrl, failed))
-  // Updated now, because the notches of phones stand in a table.
+  // Updated now, because a table lists the notches of phones.
   GlobalValue.updateScreenPaddingWidth()
 }
 
@@ -96,10 +96,10 @@ async function prepareResources(progress: (fraction: number) => void): Promise<v
   for (const name of FONT_NAMES) registerFont(name, font)
 }
 
-/** The loading view stays until the login screen stands behind it. */
+/** Opens the login screen. The loading view stays until then. */
 async function openAgreement(progress: (fraction: number) => void): Promise<void> {
   const id = UIDefine.Agreement
-  for (const name of missingRegistrations()) reportError(new Error(`nobody has filled ${name}`))
+  for (const name of missingRegistrations()) reportError(new Error(`${name} isn't registered`))
   await new Promise<void>((done, failed) => {
     const step = (finished: number, total: number) => progress((AGREEMENT_FILES * finished) / total)
     assets.loadMany({ bundle: id, dir: '' }, step, (error) => (error ? failed(error) : done()))

@@ -1,5 +1,5 @@
-/** Starts the whole client without a page. One call for each test file. */
-// Imported here, although the client imports it with its first battle: translating it takes longer than a stepped clock waits.
+/** Starts the whole client for tests, without a browser. Each test file can start it once. */
+// Imported here, because loading it only with the first battle would take longer than the simulated clock waits.
 import '#services/preload/run/PreloadRun'
 import '#modules/GmModule/tools/pages'
 import { moduleCodes } from '#app/client'
@@ -20,7 +20,7 @@ import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Player } from '#server/Player'
 
-/** A player in front of the headless screen. Objects are named as `findSight` takes them. */
+/** Reads and taps the screen like a player. Objects are named as for `findSight`. */
 export class Tester {
   constructor(private readonly ports: HeadlessPorts) {}
 
@@ -37,12 +37,17 @@ export class Tester {
     return findSight(this.sights(), names)?.text
   }
 
-  /** Every text on the screen, or only those within the objects of that name. */
+  /** Whether a tick, a switch or a tab is on. */
+  isOn(names: string): boolean {
+    return findSight(this.sights(), names)?.isOn === true
+  }
+
+  /** All texts on the screen, or only those inside the objects of that name. */
   words(within?: string): string {
     return wordsOf(this.sights().filter(({ path }) => !within || path.includes(within)))
   }
 
-  /** Lets frames pass; a failure says what stood on the screen. */
+  /** Lets frames pass until the condition is true. The error after the time limit contains the texts on the screen. */
   async until(done: () => boolean, limitMs?: number): Promise<void> {
     try {
       await this.ports.clock.until(done, limitMs)
@@ -60,7 +65,7 @@ export class Tester {
     return this.until(() => this.words().includes(text))
   }
 
-  /** A real touch, once the object is there and stands still: what covers it takes the touch. */
+  /** Waits until the object is there and doesn't move, then taps its place. If something covers the object, it gets the tap instead. */
   async tap(names: string): Promise<void> {
     let spot: Sight | undefined
     await this.until(() => {
@@ -81,29 +86,29 @@ export class Tester {
 export interface StartedClient {
   ports: HeadlessPorts
   tester: Tester
-  /** Errors that nobody caught; a test that expects none checks that it is empty. */
+  /** Uncaught errors. Tests have to check that there are none. */
   errors: unknown[]
 }
 
-/** From the entry scene until the loading view has gone: the first module is open. */
+/** Starts with the entry scene and waits until the loading view has closed. The first module is open then. */
 export function startClient(options: Partial<HeadlessOptions> = {}): Promise<StartedClient> {
-  return startOn(knownDevice(options))
+  return startWithPorts(returningDevice(options))
 }
 
-/** A device on which the privacy policy was accepted already; otherwise it would open over everything. */
-function knownDevice(options: Partial<HeadlessOptions>): HeadlessPorts {
+/** A device on which the privacy policy was accepted. On a new one, the policy would cover everything. */
+function returningDevice(options: Partial<HeadlessOptions>): HeadlessPorts {
   return headlessPorts({ ...options, storage: { loginTime: '1', ...options.storage } })
 }
 
-async function startOn(ports: HeadlessPorts, firstScene?: string): Promise<StartedClient> {
+async function startWithPorts(ports: HeadlessPorts, firstScene?: string): Promise<StartedClient> {
   const client = await beginStart(ports, firstScene)
   await client.tester.until(() => FullViewLoading.getLoadItemData('mainStartup') === undefined)
   return client
 }
 
-/** Only until the start-up has begun to load. */
+/** Starts the client and returns when the start-up begins to load. */
 export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
-  // Imported before, because translating the sources would take real time while the stepped clock runs.
+  // The clock stops while code is loaded, because this takes real time.
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => withClockStopped(load()))
   const errors: unknown[] = []
   app.boot(ports, firstScene)
@@ -120,39 +125,39 @@ export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntranc
 
 export interface OnlineOptions extends Partial<HeadlessOptions> {
   server?: ServerOptions
-  /** "main" takes a phone past its patches. */
+  /** With "main", phones skip the check for patches. */
   firstScene?: string
-  /** The popup of the login rewards and the tip of an invitation, which greet a seasoned guest, stay. */
+  /** true: the popup with login rewards and the tip about an invitation stay open. */
   isGreeted?: boolean
-  /** Leads the client to the server, in place of real sockets. */
+  /** Replaces the client's connection to the server. */
   connect?(ports: HeadlessPorts, server: LocalServer): void
-  /** Sets the server up before the client starts. */
+  /** Called before the client starts. */
   prepare?(server: LocalServer): void
 }
 
 export interface OnlineClient extends StartedClient {
   server: LocalServer
-  /** What the server has logged: unknown routes, its own failures, the client's error reports. */
+  /** Lines that the server has logged: unknown routes, its own errors, and error reports of the client. */
   serverLog: string[]
-  /** Ends client and server. */
+  /** Stops client and server. */
   close(): Promise<void>
 }
 
-/** The local server listens on free ports and runs on the client's clock. */
+/** Starts a local server too. It listens on free ports and uses the client's clock. */
 export async function reachLoginScreen({
   server: serverOptions,
-  connect = leadToServer,
+  connect = redirectToServer,
   prepare,
   firstScene,
   ...options
 }: OnlineOptions = {}): Promise<OnlineClient> {
-  const ports = knownDevice(options)
+  const ports = returningDevice(options)
   const serverLog: string[] = []
   const log = (line: string) => serverLog.push(line)
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', seed: 1, now: () => ports.clock.wall(), log, ...serverOptions })
   connect(ports, server)
   prepare?.(server)
-  const client = await startOn(ports, firstScene)
+  const client = await startWithPorts(ports, firstScene)
   await client.tester.until(() => client.tester.sees('btnAge'))
   const close = () => {
     app.restart()
@@ -161,39 +166,39 @@ export async function reachLoginScreen({
   return { ...client, server, serverLog, close }
 }
 
-/** The build isn't changed: the gate's usual address leads to this server. */
-function leadToServer(ports: HeadlessPorts, server: LocalServer): void {
+/** Replaces the gate's usual address by this server's. */
+function redirectToServer(ports: HeadlessPorts, server: LocalServer): void {
   const { sockets, web } = ports
-  const lead = (url: string) => url.replace(`//${settings.gateHost}:${settings.gatePort}`, `//127.0.0.1:${server.ports.gate}`)
-  ports.sockets = { open: (url, protocols, on) => sockets.open(lead(url), protocols, on) }
-  ports.web = { request: (request, done) => web.request({ ...request, url: lead(request.url) }, done) }
+  const redirect = (url: string) => url.replace(`//${settings.gateHost}:${settings.gatePort}`, `//127.0.0.1:${server.ports.gate}`)
+  ports.sockets = { open: (url, protocols, on) => sockets.open(redirect(url), protocols, on) }
+  ports.web = { request: (request, done) => web.request({ ...request, url: redirect(request.url) }, done) }
 }
 
-/** Agrees and presses start. */
+/** Accepts the terms if necessary and presses the start button. */
 export async function pressStart(tester: Tester): Promise<void> {
   if (!app.ports.storage.getItem('proxyCheck')) await tester.tap('btnCheck')
   await tester.tap('comClick')
 }
 
-/** Logs in as a player does; the lobby is open and the login screen gone. `player` is the server's side of him. */
+/** Logs in and waits until the lobby is open. `player` is the server's record of the player. */
 export async function enterLobby(options: OnlineOptions = {}): Promise<OnlineClient & { player: Player }> {
   const client = await reachLoginScreen(options)
   const { tester, server } = client
-  // With a tester's password the login leaves the console alone, which tells why a test has failed.
+  // With a tester's password, the login doesn't switch the console off, so that tests can print errors.
   Config.pwd ||= 'tester'
   await pressStart(tester)
   await tester.until(() => !FullViewLoading.instance)
   await pressStart(tester)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Agreement) && !FullViewLoading.instance)
-  if (!options.isGreeted) await sendGreetingAway(tester)
+  if (!options.isGreeted) await closeGreeting(tester)
   return { ...client, player: server.game.findPlayer(GlobalValue.userInfo.userID)! }
 }
 
-/** The greeting comes a moment after the lobby, unless other popups are before it. */
-async function sendGreetingAway(tester: Tester): Promise<void> {
+/** Closes the popup with login rewards, which opens shortly after the lobby. */
+async function closeGreeting(tester: Tester): Promise<void> {
   if (!GlobalValue.userInfo.hasNewSevenDaysReward) return
   for (let waited = 0; waited < 2000 && !ModuleMgr.moduleIsOpen(UIDefine.SevenDaysLogin); waited += 50) await tester.wait(50)
   ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
-  // Closed, because a resident's invitation would take the taps at the upper edge.
+  // Closed too, because the tip about an invitation would cover buttons at the upper edge.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
 }

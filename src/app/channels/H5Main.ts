@@ -8,10 +8,10 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { askPaidGoods } from '#session/askPaidGoods'
 
-/** The system as servers number it; "-1": none of theirs. */
+/** The servers' numbers for operating systems. */
 export const RAW_PID: Record<string, string> = { android: '1', ios: '2' }
 
-/** A plain browser: test accounts, and payments that the server grants by itself. */
+/** The client in a browser without a partner. It uses test accounts, and the server accepts purchases without a payment. */
 export class H5Main extends Main {
   private hasBind = false
 

@@ -10,7 +10,7 @@ import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
 
-/** What the partner's page offers to the game in it. */
+/** Functions that the partner's page provides for the game. */
 interface H5API {
   logout(): void
   roleLogin(a: 0, b: 0, firstLogin: 0 | 1, c: '', d: 1, e: 0): void
@@ -21,7 +21,7 @@ interface H5API {
 
 const page = () => globals.lookup<H5API>('H5API')
 
-/** The partner's web platform: the page's address says who plays, the page itself does the rest. */
+/** A partner's web platform. The page's address contains the account, and the page handles payments and logouts. */
 export class KestH5Main extends SdkMain {
   override start(): void {
     Config.serverHost ??= settings.gateHost
@@ -52,7 +52,7 @@ export class KestH5Main extends SdkMain {
     }
   }
 
-  // --- the page calls these
+  // --- called by the page
 
   static onLoginSucceed(): void {
     const address = app.ports.page
@@ -68,7 +68,7 @@ export class KestH5Main extends SdkMain {
     })
   }
 
-  /** The goods come with the server's push. */
+  /** Does nothing, because the server sends the goods in a push. */
   static onPayResult(): void {}
 }
 

@@ -17,7 +17,7 @@ import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 
 const PAYING = 'pay'
 
-/** By the store's code; every other one means paid. */
+/** Messages by the store's error code. All other codes mean success. */
 const FAILURES: Record<number, (message: string) => string> = {
   1: (message) => `支付失败：${message}`,
   2: () => '取消支付',
@@ -26,23 +26,23 @@ const FAILURES: Record<number, (message: string) => string> = {
 
 const deliveries = new Deliveries()
 
-/** The game box's app for iOS. The store takes the money; the client has to bring the receipt to the server. */
+/** The game box's app for iOS. After a payment in the store, the client has to send the transaction to the server. */
 export class LumoIOSMain extends SdkMain {
   hooks(): ChannelHooks {
     const { uid, name, state } = settings.testAccounts.ios
-    const login = () => ask('Login', () => simulateLogin(() => LumoIOSMain.onLoginSucceed(uid, name, state)))
+    const login = () => callSdkOrSimulate('Login', () => simulateLogin(() => LumoIOSMain.onLoginSucceed(uid, name, state)))
     return {
       authAccount: (callback) => this.authAccount(callback, login),
       canLogout: () => true,
       logout: () => {
-        ask('LoginOut', SdkMain.onLogout)
+        callSdkOrSimulate('LoginOut', SdkMain.onLogout)
         if (Config.isIOS) GlobalValue.refreshGame()
       },
-      switchUser: () => ask('SwitchUser', SdkMain.onSwitchUser),
+      switchUser: () => callSdkOrSimulate('SwitchUser', SdkMain.onSwitchUser),
       openPay: (productID, price, buyID) => {
         const order = { ...genPayParam(productID, price, buyID), productId: ShopRMBConfig.inst.getTypeData(productID)?.iosProductId }
         FullViewLoading.showLoading(PAYING, '正在支付', LoadingViewType.TINY)
-        ask('pay:', () => simulatePayment(() => LumoIOSMain.onPayResult(0, '', '', buyID)), JSON.stringify(order))
+        callSdkOrSimulate('pay:', () => simulatePayment(() => LumoIOSMain.onPayResult(0, '', '', buyID)), JSON.stringify(order))
       },
       paySuc: (_productID, _price, buyID) => {
         FullViewLoading.closeLoading(PAYING)
@@ -57,7 +57,7 @@ export class LumoIOSMain extends SdkMain {
     }
   }
 
-  /** The SDK may log in by itself before it is asked. */
+  /** The SDK may also log in without a request. */
   static onLoginSucceed(uid: string, name: string, state: string): void {
     SdkMain.acceptLogin({ uid, name, state, sdkType: SDK_TYPE.LUMOBOXIOS, deviceName: '', appName: 'ios' })
   }
@@ -70,7 +70,7 @@ export class LumoIOSMain extends SdkMain {
   }
 }
 
-function ask(selector: string, simulate: () => void, ...texts: string[]): void {
+function callSdkOrSimulate(selector: string, simulate: () => void, ...texts: string[]): void {
   if (Config.isIOS) ios('ZKIOSPlugin', selector, 'void', ...texts)
   else simulate()
 }

@@ -12,12 +12,12 @@ const SDK = 'LumoSDK'
 
 /** The game box's app for Android. */
 export class LumoMain extends GameBoxMain {
-  /** Anything: the account has a phone number. */
+  /** Any text means that the account has a phone number. */
   static phone: string | undefined
   private static bindPhoneCb: ((code: number, message: string) => void) | null = null
 
   protected readonly sdk = SDK
-  protected readonly answers = LumoMain
+  protected readonly callbacks = LumoMain
 
   override hooks(): ChannelHooks {
     return {
@@ -32,7 +32,7 @@ export class LumoMain extends GameBoxMain {
     }
   }
 
-  /** Not among the hooks, because complaints go through the game's own window. */
+  /** Not one of the hooks, because players complain in the game's own window. */
   static reportViolation(userID: string, name: string, complaint: string): void {
     const me = GlobalValue.userInfo
     android(SDK, 'reportViolation', 'void', Config.gameID, '1', me.uid, String(me.userID), me.userName, userID, name, complaint)

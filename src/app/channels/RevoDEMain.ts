@@ -18,7 +18,7 @@ import { MICROPHONE } from '#framework/host/Permissions'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { globals } from '#platform/util/globals'
 
-/** The store that the partner has put this app into, and the device; only the ids are used. */
+/** The partner's data about the app's store and the device. Only the ids are used. */
 type QLInfo = Record<string, string | undefined>
 type RevoDEProduct = ReturnType<typeof productOf>
 
@@ -27,10 +27,10 @@ interface OauthData {
 }
 
 const SDK = 'QLSDK'
-/** The game has one server and no levels, but the partner's reports want both. */
+/** The partner's reports need a server and a level. The game has only one server and no levels. */
 const SERVER_ID = '1'
 const LEVEL = '1'
-/** Failures of a payment that the SDK has shown itself. */
+/** Payment errors for which the SDK has shown a message itself. */
 const SHOWN_FAILURES = /3001|2199|1000/
 
 const TEST_INFO: QLInfo = {
@@ -50,7 +50,7 @@ const TEST_INFO: QLInfo = {
 
 /** The Android app that a partner publishes with its own SDK. */
 export class RevoDEMain extends SdkMain {
-  /** The gate's word on the account. */
+  /** The gate's data about the account. */
   private static oauthData: OauthData | undefined
   private static qlInfo: QLInfo | undefined
   private static lastPayParam: RevoDEProduct | null = null
@@ -61,27 +61,27 @@ export class RevoDEMain extends SdkMain {
     return {
       authAccount: (callback) => {
         SdkMain.completeCallback = callback
-        ask('login', () => simulateLogin(() => RevoDEMain.onLoginSucceed(uid, name, ext)))
+        callSdkOrSimulate('login', () => simulateLogin(() => RevoDEMain.onLoginSucceed(uid, name, ext)))
       },
       canLogout: () => !Config.isAndroid || Boolean(android(SDK, 'hasSwitchUserApi', 'bool')),
-      logout: () => ask('logout', SdkMain.onLogout),
-      switchUser: () => ask('switchUser', SdkMain.onSwitchUser),
+      logout: () => callSdkOrSimulate('logout', SdkMain.onLogout),
+      switchUser: () => callSdkOrSimulate('switchUser', SdkMain.onSwitchUser),
       openPay: (productID, price, buyID) => {
         RevoDEMain.lastPayParam = productOf(productID, price, buyID, RevoDEMain.oauthData)
-        ask('pay', () => simulatePayment(() => RevoDEMain.onPayResult(0)), JSON.stringify(RevoDEMain.lastPayParam))
+        callSdkOrSimulate('pay', () => simulatePayment(() => RevoDEMain.onPayResult(0)), JSON.stringify(RevoDEMain.lastPayParam))
       },
-      paySuc: (productID, price) => tell('logPaySucc', JSON.stringify(productOf(productID, price, 0, RevoDEMain.oauthData))),
+      paySuc: (productID, price) => callSdk('logPaySucc', JSON.stringify(productOf(productID, price, 0, RevoDEMain.oauthData))),
       getPid: () => String(RevoDEMain.getQLInfo().qlpid ?? ''),
       getPidRaw: () => String(RevoDEMain.getQLInfo().qlpidraw ?? ''),
       setOauthData: RevoDEMain.setOauthData,
       getOauthData: () => RevoDEMain.oauthData,
-      queryExit: () => tell('showExitDialog'),
+      queryExit: () => callSdk('showExitDialog'),
       onAuthResult: reportRole,
       vqStatLogCustomEvent: RevoDEMain.vqStatLogCustomEvent,
     }
   }
 
-  /** An SDK that hasn't started yet answers without ids, so it is asked again. */
+  /** Isn't stored without ids, because the SDK returns none until it has started. */
   static getQLInfo(): QLInfo {
     if (!Config.isAndroid) return TEST_INFO
     const info = RevoDEMain.qlInfo ?? parseJson<QLInfo>(android(SDK, 'getQLInfo', 'text')) ?? {}
@@ -93,21 +93,21 @@ export class RevoDEMain extends SdkMain {
   static setOauthData(text: string): void {
     if (!text) return
     RevoDEMain.oauthData = parseJson(text)
-    tell('setOauthData', text)
-    tell('logLoginFinish', String(RevoDEMain.oauthData?.content?.uid ?? ''))
+    callSdk('setOauthData', text)
+    callSdk('logLoginFinish', String(RevoDEMain.oauthData?.content?.uid ?? ''))
   }
 
-  /** The partner repacks the app for other stores; only its own edition counts events. */
+  /** Only for the partner's own edition. The partner also publishes the app in other stores, where events aren't counted. */
   static vqStatLogCustomEvent(event: string, data?: object): void {
     RevoDEMain.packName ||= OpenTarnApi.getPackageName()
-    if (RevoDEMain.packName === settings.partnerPackage) tell('vqStatLogCustomEvent', event, data ? JSON.stringify(data) : '')
+    if (RevoDEMain.packName === settings.partnerPackage) callSdk('vqStatLogCustomEvent', event, data ? JSON.stringify(data) : '')
   }
 
   static checkErrMsg(message?: string | null): boolean {
     return message === undefined || message === null || SHOWN_FAILURES.test(message)
   }
 
-  // --- the host calls these
+  // --- called by the Android app
 
   static onInitSuccess(): void {
     Log.i('RevoDEMain', 'onInitSuccess')
@@ -134,12 +134,12 @@ export class RevoDEMain extends SdkMain {
   }
 }
 
-function tell(method: string, ...texts: string[]): void {
+function callSdk(method: string, ...texts: string[]): void {
   android(SDK, method, 'void', ...texts)
 }
 
-function ask(method: string, simulate: () => void, ...texts: string[]): void {
-  if (Config.isAndroid) tell(method, ...texts)
+function callSdkOrSimulate(method: string, simulate: () => void, ...texts: string[]): void {
+  if (Config.isAndroid) callSdk(method, ...texts)
   else simulate()
 }
 
@@ -165,9 +165,9 @@ function productOf(productID: number, price: number, buyID: BuyId, account: Oaut
 
 function reportRole(): void {
   const { userName, userID, firstLogin } = GlobalValue.userInfo
-  tell('logSelectServer', LEVEL, userName, SERVER_ID)
-  if (firstLogin) tell('logCreateRole', String(userID), userName, SERVER_ID, settings.partnerServerName)
-  tell('logEnterGame', String(userID), userName, LEVEL, SERVER_ID, settings.partnerServerName)
+  callSdk('logSelectServer', LEVEL, userName, SERVER_ID)
+  if (firstLogin) callSdk('logCreateRole', String(userID), userName, SERVER_ID, settings.partnerServerName)
+  callSdk('logEnterGame', String(userID), userName, LEVEL, SERVER_ID, settings.partnerServerName)
 }
 
 ChannelAdapter.ChannelMap.set(Channel.REVODE, RevoDEMain)

@@ -9,10 +9,10 @@ import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
 import { askPaidGoods } from '#session/askPaidGoods'
 
-/** The Android app that is handed in for review. */
+/** The Android app for reviews. */
 export class VivazeMain extends GameBoxMain {
   protected readonly sdk = 'ZERAD'
-  protected readonly answers = VivazeMain
+  protected readonly callbacks = VivazeMain
 
   override hooks(): ChannelHooks {
     return { ...super.hooks(), getPidRaw: () => '' }

@@ -73,7 +73,7 @@ beforeEach(() => {
   for (const spy of [loggedIn, toasts, webRequests]) spy.mockClear()
 })
 
-it('starts the channel that the host names, with the microphone asked for and the voice service up', () => {
+it('starts the phone app’s channel, requests the microphone and starts the voice service', () => {
   expect([ChannelAdapter.main instanceof VivazeMain, ChannelFun.getPid(), ChannelFun.getPidRaw(), ChannelFun.queryExit]).toEqual([true, '176', '', undefined])
   expect(host.take('AppActivity')).toEqual(expect.arrayContaining(['requestPermission(android.permission.RECORD_AUDIO, 1000)', 'enableMultiTouch(false)']))
   expect(host.take('service/ServiceGme')).toEqual([`initApp(${settings.voiceAppId}, )`])
@@ -106,7 +106,7 @@ it.each([
   await client.tester.until(() => !client.tester.sees('sureBtn'))
 })
 
-it('reports the role and events to the partner, and shows only failures that its SDK hasn’t', () => {
+it('reports the role and events to the partner, and shows only errors that its SDK hasn’t shown', () => {
   use(RevoDEMain, 'android')
   host.answer('QLSDK', 'getQLInfo', '{}')
   expect(ChannelFun.getPid()).toBe('')
@@ -130,7 +130,7 @@ it('reports the role and events to the partner, and shows only failures that its
   expect(toasts.mock.calls).toEqual([['支付失败']])
 })
 
-it('fetches the goods of the review edition itself', () => {
+it('the review edition requests its goods itself', () => {
   use(VivazeMain, 'android')
   ChannelFun.openPay(1001, 6, 55)
   expect(lastJson('ZERAD')).toEqual({ productId: '1001', uid: 'u7', productName: '六十灵玉', price: '6', buyID: 55, mark: '1001_55' })
@@ -163,7 +163,7 @@ describe('deliveries on iOS', () => {
 
   beforeEach(() => use(LumoIOSMain, 'ios'))
 
-  it('queues only what was paid, and sends one after another', () => {
+  it('queues only paid purchases, and sends them one after another', () => {
     ChannelFun.openPay(1001, 6, 55)
     expect([lastJson('ZKIOSPlugin').productId, ChannelFun.isPaying?.()]).toEqual(['jade60', true])
     LumoIOSMain.onPayResult(2, '', '', 55)
@@ -179,7 +179,7 @@ describe('deliveries on iOS', () => {
     expect(queue()).toEqual([])
   })
 
-  it('delivers once what the store reports again when the app starts, before the login', () => {
+  it('delivers a purchase once, also if the store reports it again before the login', () => {
     LumoIOSMain.onPayResult(0, '', 't4', 58)
     requests.pop()
     const { uid } = GlobalValue.userInfo
@@ -214,7 +214,7 @@ describe('deliveries on iOS', () => {
   })
 })
 
-it('takes the player from the address of the partner’s page, and leaves the rest to that page', () => {
+it('reads the player from the address of the partner’s page, and calls the page for everything else', () => {
   const page = { openPay: vi.fn(), roleLogin: vi.fn(), bindingPhone: (answer: (record: object) => void) => answer({}) }
   globals.publish('H5API', page)
   use(KestH5Main, 'browser')
@@ -227,7 +227,7 @@ it('takes the player from the address of the partner’s page, and leaves the re
   expect(loggedIn.mock.calls).toEqual([[true], [1, '绑定失败']])
 })
 
-it('ends the game box’s game on code 24, and has a last word for a logout that nobody asked for', async () => {
+it('ends the game for the game box’s code 24, and shows an alert for an unexpected logout', async () => {
   use(LumoMain, 'android')
   LumoMain.onLoginFailed(24)
   expect(host.take('engine')).toEqual(['exit()'])

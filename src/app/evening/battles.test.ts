@@ -5,7 +5,7 @@ import { countTextures } from '#platform/engine/render/Texture'
 
 const BATTLES = Number(process.env.EVENING_BATTLES ?? 3)
 
-it('is in the lobby after many battles as it was after the first', async () => {
+it('further battles leave no more nodes, listeners, timers and textures than the first ones', async () => {
   const client = await battleClient({ server: { guest: 'seasoned' } })
   const play = async (camp: 'human' | 'ghost') => {
     const battle = await enterBattle({ as: camp })

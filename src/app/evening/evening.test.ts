@@ -1,4 +1,4 @@
-/** What a player opens in the lobby leaves nothing behind. `EVENING_ROUNDS=5 npx vitest run src/app/evening` makes a long evening of it. */
+/** Checks that modules opened in the lobby leave nothing behind when they close. `EVENING_ROUNDS=5 npx vitest run src/app/evening` runs longer. */
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Counts } from '#app/battles/testing'
 import { countAtRest } from '#app/battles/testing'
@@ -88,7 +88,7 @@ async function count(): Promise<Counts & { textures: number }> {
   return { ...(await countAtRest(client)), textures: countTextures() }
 }
 
-it('takes every module up and down without a trace', async () => {
+it('every module can be opened and closed without leaving nodes, listeners, timers or textures', async () => {
   const ids = moduleCodes.map(({ id }) => id).filter((id) => !MATCH.test(id) && !ICONS.includes(id) && !NOT_OFFERED.includes(id))
   const before = await count()
   for (const id of ids) await visit(id)

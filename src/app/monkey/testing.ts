@@ -1,11 +1,11 @@
-/** A player who taps at random, while the server refuses, delays and cuts. */
+/** Taps at random while the server refuses requests, delays replies and closes connections. */
 
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { moduleCodes } from '#app/client'
-import { Places } from '#app/monkey/Places'
-import type { SteadyLine } from '#app/monkey/steadyLine'
-import { connectSteadily } from '#app/monkey/steadyLine'
+import { PositionCheck } from '#app/monkey/PositionCheck'
+import type { SimulatedNetwork } from '#app/monkey/simulatedNetwork'
+import { simulateNetwork } from '#app/monkey/simulatedNetwork'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
 import { UIDefine } from '#common/define/UIDefine'
@@ -25,8 +25,8 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
-import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Match } from '#server/battle/Match'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
@@ -35,25 +35,25 @@ import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
 
-/** Something that takes a tap now. */
+/** Something on the screen that can be tapped. */
 interface Spot {
   path: string
   x: number
   y: number
 }
 
-/** Taps between two walks back to the lobby. */
-const OUTING = 60
-/** After so many taps without reaching the lobby, there is no way back. */
-const LONGEST_WAY_BACK = 150
-/** When there are fewer things on the screen than this, the monkey waits `PATIENCE` ms for more. */
-const FEW = 5
-const PATIENCE = 1200
+/** After these taps, the monkey returns to the lobby. */
+const TAPS_PER_ROUND = 60
+/** If the lobby isn't reached with so many taps, the test fails. */
+const MAX_TAPS_TO_LOBBY = 150
+/** With fewer things to tap, the screen is probably still loading, and the monkey waits for `LOADING_WAIT_MS`. */
+const FEW_SPOTS = 5
+const LOADING_WAIT_MS = 1200
 const ANYWHERE = 'anywhere'
 const ANYWHERE_SHARE = 0.08
-/** At most so many steps of its teacher between two taps. */
-const LONGEST_LESSON = 20
-/** ms after a tap, by weight. None makes a double tap. */
+/** Steps of a match or a tutorial between two taps. */
+const MAX_TUTORIAL_STEPS = 20
+/** Pauses after a tap in ms, with their weights. 0 makes a double tap. */
 const PAUSES = [
   [0, 1],
   [50, 2],
@@ -62,8 +62,8 @@ const PAUSES = [
 ] as const
 const FAULT_SHARE = 0.05
 const MISHAP_SHARE = 0.004
-/** How often, by frame, a walking hero is put elsewhere. */
-const SHOVE_SHARE = 0.01
+/** Probability, in each frame, that the server moves a walking hero to another place. */
+const MOVED_HERO_SHARE = 0.01
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ reply: { code: 1, errMsg: '服务器正忙' } }, 5],
   [{ reply: { code: 500 } }, 1],
@@ -73,81 +73,81 @@ const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
   [{ silent: true }, 1],
   [{ drop: true }, 1],
 ]
-/** ms until a connection that has fallen silent is given up. */
-const SILENCE = 4000
-/** Logging in and the battle's own line have tests of their own, and a refusal there rightly ends the session. */
-const SPARED = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
+/** After this time, the server closes a connection on which it has left a request without a reply. */
+const SILENCE_MS = 4000
+/** Errors of these routes end the session, as they should. Other tests cover them. */
+const ROUTES_WITHOUT_FAULTS = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
-/** What stays open in a lobby at rest; the last two wait unseen for the next player or role. */
-const AT_HOME: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
-/** The server notes the first at each request, and tells it at the next login. The others are fields that a server may leave out. */
-const UNTOLD = ['lastLogoutTime', 'accountID', 'curOnlineTime']
-const WAYS_BACK = /close|back|exit|cancel|canle|cancle|return|skip/i
-const WAYS_TO_BATTLE = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
-const WAYS_ON = /sure|ok|next|confirm/i
+/** Modules that may be open in the lobby. The last two are invisible and wait for their next use. */
+const OPEN_IN_LOBBY: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
+/** The server changes the first field at each request, but only sends it at the next login. The others are optional. */
+const FIELDS_NOT_COMPARED = ['lastLogoutTime', 'accountID', 'curOnlineTime']
+const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
+const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
+const CONFIRM_BUTTONS = /sure|ok|next|confirm/i
 
 const laterCodes = import.meta.glob(['../../battle/extras/*/index.ts', '../../services/preload/run/PreloadRun.ts', '../../modules/GmModule/tools/pages.ts'])
 
 export class Monkey {
   taps = 0
-  /** Every different thing that went wrong, with the taps before it. */
+  /** All different errors, each with the steps before it. */
   readonly findings = new Map<string, string[]>()
   readonly modulesSeen = new Set<string>()
-  private readonly chance: SeededRandom
+  private readonly random: SeededRandom
   private readonly tapCounts = new Map<string, number>()
-  private readonly trail: string[] = []
-  private isRough = false
-  private hasQuit = false
+  private readonly lastSteps: string[] = []
+  private hasFaults = false
+  private hasEnded = false
   private wantsBattle = false
   private fighter: ScriptedPlayer | undefined
   private readonly pupil: Pupil
-  private readonly places = new Places()
-  /** A manager's tools float over every screen and can be dragged. This puts each back where it began. */
-  private readonly tidyTools = ['gmMenu', 'debugBar'].map((name) => {
+  private readonly positionCheck = new PositionCheck()
+  /** Functions that move the game managers' tools back to their first positions. These tools are above every screen and can be dragged. */
+  private readonly resetTools = ['gmMenu', 'debugBar'].map((name) => {
     const tool = FuiRoot.inst.findChild(name)
     const { x = 0, y = 0 } = tool ?? {}
     return () => tool?.setPosition(x, y)
   })
 
-  /** In the lobby, as a guest of that kind. The same seed makes the same taps. */
+  /** Starts in the lobby with a guest of that kind. The same seed leads to the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
     // Loaded before, because loading code while the monkey plays would take real time.
     await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCodes).map((load) => load())])
     const dice = new SeededRandom(~seed)
     Math.random = () => dice.next()
-    let line!: SteadyLine
+    let network!: SimulatedNetwork
     const connect = (ports: HeadlessPorts, { game }: LocalServer) => {
-      line = connectSteadily(ports, game)
+      network = simulateNetwork(ports, game)
     }
-    return new Monkey(await battleClient({ draw: false, server: { guest }, connect }), line, seed)
+    return new Monkey(await battleClient({ draw: false, server: { guest }, connect }), network, seed)
   }
 
   private constructor(
     private readonly client: BattleClient,
-    private readonly line: SteadyLine,
+    private readonly network: SimulatedNetwork,
     seed: number,
   ) {
-    this.chance = new SeededRandom(seed)
+    this.random = new SeededRandom(seed)
     this.pupil = new Pupil(client, client.player)
     ChannelFun.logout = () => {}
     app.restart = () => {
-      this.find(`the game has started anew; the screen says: ${this.words()}`)
-      this.hasQuit = true
+      this.addFinding(`the game has restarted; the screen says: ${this.screenText()}`)
+      this.hasEnded = true
     }
     client.server.game.faults.take = (at) => this.faultAt(at)
     this.runBattles()
   }
 
-  /** Ends early when it is stuck. */
+  /** Ends early if there is no way back to the lobby. */
   async roam(taps: number): Promise<void> {
-    while (this.taps < taps && !this.hasQuit) {
-      this.isRough = true
-      this.wantsBattle = this.chance.next() < 0.3
-      // A match may be played to its end, and its results seen.
-      for (let left = OUTING; left > 0 && !this.hasQuit; left -= this.teacher() ? 0.1 : 1) await this.play()
-      this.isRough = false
-      if (await this.walkBack()) this.compareBelongings()
-      else if (!this.hasQuit) return this.find(`no way back to the lobby: ${this.obstacle()}; the screen says: ${this.words()}`)
+    while (this.taps < taps && !this.hasEnded) {
+      this.hasFaults = true
+      this.wantsBattle = this.random.next() < 0.3
+      // In a match or a tutorial a step counts less, so that it can be played to its end.
+      for (let left = TAPS_PER_ROUND; left > 0 && !this.hasEnded; left -= this.autoPlayer() ? 0.1 : 1) await this.tapSomething()
+      this.hasFaults = false
+      if (await this.returnToLobby()) this.compareBelongings()
+      else if (!this.hasEnded) return this.addFinding(`no way back to the lobby: ${this.whyNotInLobby()}; the screen says: ${this.screenText()}`)
     }
   }
 
@@ -159,67 +159,67 @@ export class Monkey {
     server.game.matchmaker.startDue(server.game.now())
     for (const host of server.game.matchmaker.hosts) {
       host.advance(1)
-      this.shove(host.match)
-      for (const difference of this.places.differences(host.match)) this.find(difference)
+      this.moveHero(host.match)
+      for (const difference of this.positionCheck.differences(host.match)) this.addFinding(difference)
     }
   }
 
-  /** Puts a walking hero where another one is, without stopping him first, as a server may. */
-  private shove(match: Match): void {
-    if (!this.isRough || this.chance.next() >= SHOVE_SHARE) return
-    const hero = this.chance.pick(match.heroes.all.filter(({ pos, move, isHeld }) => move && move.target !== pos && !isHeld))
+  /** Moves a walking hero to another hero's place without stopping him first, as a server may do. */
+  private moveHero(match: Match): void {
+    if (!this.hasFaults || this.random.next() >= MOVED_HERO_SHARE) return
+    const hero = this.random.pick(match.heroes.all.filter(({ pos, move, isHeld }) => move && move.target !== pos && !isHeld))
     if (!hero) return
-    hero.pos = this.chance.pick(match.heroes.all)!.pos
+    hero.pos = this.random.pick(match.heroes.all)!.pos
     match.push('BATTLE_FLASH_POS', { heroUid: hero.uid, pos: hero.pos })
   }
 
   private faultAt(at: string): Fault | undefined {
-    if (!this.isRough || SPARED.test(at) || this.chance.next() >= FAULT_SHARE) return undefined
+    if (!this.hasFaults || ROUTES_WITHOUT_FAULTS.test(at) || this.random.next() >= FAULT_SHARE) return undefined
     const { ports, server, player } = this.client
-    const { delay = 0, ...fault } = this.chance.pickWeighted(FAULTS)!
-    if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE)
-    this.line.freeAt = Math.max(this.line.freeAt, ports.clock.now() + delay)
-    this.note(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
+    const { delay = 0, ...fault } = this.random.pickWeighted(FAULTS)!
+    if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE_MS)
+    this.network.freeAt = Math.max(this.network.freeAt, ports.clock.now() + delay)
+    this.addStep(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
     return delay > 0 ? undefined : { at, ...fault }
   }
 
   /** A connection is cut, or the app goes to the background for a while. */
-  private async suffer(mishap: Endpoint | 'background'): Promise<void> {
+  private async causeMishap(mishap: Endpoint | 'background'): Promise<void> {
     const { ports, server, player, tester } = this.client
-    this.note(`(${mishap})`)
+    this.addStep(`(${mishap})`)
     if (mishap !== 'background') {
       server.game.drop(player, mishap)
       return
     }
     ports.screen.show(false)
-    await tester.wait(this.chance.pick([100, 3000, 20_000])!)
+    await tester.wait(this.random.pick([100, 3000, 20_000])!)
     ports.screen.show(true)
   }
 
   // --- tapping
 
-  /** What it has tapped least comes first, so that it gets far. */
-  private async play(): Promise<void> {
-    this.liftThumb()
-    for (let left = this.chance.next() * LONGEST_LESSON; left > 0; left--) await this.teacher()?.act()
-    if (this.chance.next() < MISHAP_SHARE) await this.suffer(this.chance.pick(['connector', 'battle', 'background'] as const)!)
+  /** Prefers what it has tapped least, so that it reaches many screens. */
+  private async tapSomething(): Promise<void> {
+    this.releaseJoystick()
+    for (let left = this.random.next() * MAX_TUTORIAL_STEPS; left > 0; left--) await this.autoPlayer()?.act()
+    if (this.random.next() < MISHAP_SHARE) await this.causeMishap(this.random.pick(['connector', 'battle', 'background'] as const)!)
     const weightOf = ({ path }: Spot) => {
       const name = nameOf(path)
-      const liking = WAYS_BACK.test(name) ? 0.3 : this.wantsBattle && WAYS_TO_BATTLE.test(name) ? 1000 : 1
-      return liking / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
+      const weight = BACK_BUTTONS.test(name) ? 0.3 : this.wantsBattle && BATTLE_BUTTONS.test(name) ? 1000 : 1
+      return weight / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
     }
-    const lots = spots().map((one) => [one, weightOf(one)] as const)
-    const spot = this.chance.next() < ANYWHERE_SHARE ? undefined : this.chance.pickWeighted(lots)
-    await this.tap(spot, lots.length < FEW ? PATIENCE : this.chance.pickWeighted(PAUSES)!)
+    const weighted = spots().map((one) => [one, weightOf(one)] as const)
+    const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.random.pickWeighted(weighted)
+    await this.tap(spot, weighted.length < FEW_SPOTS ? LOADING_WAIT_MS : this.random.pickWeighted(PAUSES)!)
   }
 
   /** Releases the joystick now and then, because a joystick that a window has covered doesn't follow the thumb any more. */
-  private liftThumb(): void {
-    if (this.chance.next() < 0.3) this.pupil.thumb.release()
+  private releaseJoystick(): void {
+    if (this.random.next() < 0.3) this.pupil.thumb.release()
   }
 
-  /** Who plays the match or the lesson, because random taps would neither win nor end it. */
-  private teacher(): { act(): Promise<void> } | undefined {
+  /** Plays the current match or tutorial, because random taps would never finish it. */
+  private autoPlayer(): { act(): Promise<void> } | undefined {
     const { server, player } = this.client
     const match = battleHostOf(player, server.game)?.match
     if (!match) return this.pupil.step === undefined ? undefined : this.pupil
@@ -242,43 +242,43 @@ export class Monkey {
   /** Without a spot, the tap goes anywhere on the screen. */
   private async tap(spot: Spot | undefined, pause: number): Promise<void> {
     const { ports, tester } = this.client
-    const { path, x, y } = spot ?? { path: ANYWHERE, x: this.chance.next(), y: this.chance.next() }
+    const { path, x, y } = spot ?? { path: ANYWHERE, x: this.random.next(), y: this.random.next() }
     const { width, height } = app.getCanvasSize()
     this.taps++
     this.tapCounts.set(path, (this.tapCounts.get(path) ?? 0) + 1)
-    this.note(path)
+    this.addStep(path)
     const finger = ports.input.press(x * width, y * height)
-    if (this.isRough && this.chance.next() < 0.08) {
-      ports.input.move(finger, this.chance.next() * width, this.chance.next() * height)
+    if (this.hasFaults && this.random.next() < 0.08) {
+      ports.input.move(finger, this.random.next() * width, this.random.next() * height)
       await tester.wait(50)
     }
     ports.input.release(finger)
     if (pause === 0) ports.input.tap(x * width, y * height)
     await tester.wait(pause + 1)
-    if (ports.edit.focused) ports.input.type(this.chance.pick(TYPED)!)
+    if (ports.edit.focused) ports.input.type(this.random.pick(TYPED)!)
     if (ports.edit.focused) ports.edit.blur()
     this.collect()
   }
 
-  private async walkBack(): Promise<boolean> {
+  private async returnToLobby(): Promise<boolean> {
     const { server, player } = this.client
     const tried = new Map<string, number>()
-    // One may have been dragged over the only button that leads back.
-    for (const tidy of this.tidyTools) tidy()
-    for (let left = LONGEST_WAY_BACK; left > 0 && !this.hasQuit; left--) {
+    // They may have been dragged over the only button that leads back.
+    for (const reset of this.resetTools) reset()
+    for (let left = MAX_TAPS_TO_LOBBY; left > 0 && !this.hasEnded; left--) {
       const host = battleHostOf(player, server.game)
       if (host && host.match.frameId > 0 && !host.match.outcome) host.abort()
-      if (!this.obstacle()) {
+      if (!this.whyNotInLobby()) {
         // Waits, because something that is still loading may cover the lobby again.
-        await this.client.tester.wait(SILENCE + 1000)
-        if (!this.obstacle()) return true
+        await this.client.tester.wait(SILENCE_MS + 1000)
+        if (!this.whyNotInLobby()) return true
       }
-      this.liftThumb()
-      for (let steps = 0; steps < 2 * LONGEST_LESSON && this.pupil.step !== undefined; steps++) await this.pupil.act()
-      const appeal = (name: string) => (WAYS_BACK.test(name) ? 1000 : WAYS_ON.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
-      const weigh = (path: string, liking: number) => liking / (1 + (tried.get(path) ?? 0)) ** 2
-      const lots = spots().map((spot) => [spot, weigh(spot.path, appeal(nameOf(spot.path)))] as const)
-      const spot = this.chance.pickWeighted<Spot | undefined>([...lots, [undefined, weigh(ANYWHERE, 5)]])
+      this.releaseJoystick()
+      for (let steps = 0; steps < 2 * MAX_TUTORIAL_STEPS && this.pupil.step !== undefined; steps++) await this.pupil.act()
+      const weightOfName = (name: string) => (BACK_BUTTONS.test(name) ? 1000 : CONFIRM_BUTTONS.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
+      const weigh = (path: string, weight: number) => weight / (1 + (tried.get(path) ?? 0)) ** 2
+      const weighted = spots().map((spot) => [spot, weigh(spot.path, weightOfName(nameOf(spot.path)))] as const)
+      const spot = this.random.pickWeighted<Spot | undefined>([...weighted, [undefined, weigh(ANYWHERE, 5)]])
       const { path } = spot ?? { path: ANYWHERE }
       tried.set(path, (tried.get(path) ?? 0) + 1)
       await this.tap(spot, 700)
@@ -286,14 +286,14 @@ export class Monkey {
     return false
   }
 
-  /** What keeps the player from a free lobby, if anything does. */
-  private obstacle(): string | undefined {
+  /** Why the player isn't in the lobby, or can't use it; undefined if he can. */
+  private whyNotInLobby(): string | undefined {
     if (FullViewLoading.instance) return `loading marks ${[...FullViewLoading.loadings.keys()]}`
     if (!spots().some(({ path }) => nameOf(path) === 'btnStartGame')) return `the start button takes no tap; open: ${openModules()}`
     const held = (['STATE_NORMAL', 'STATE_LOGIN', 'STATE_SETTLEMENT'] as const).filter((state) => !isQueueFree(state))
     if (held.length > 0) return `popup queues ${held}`
-    const strays = openModules().filter((id) => !AT_HOME.includes(id))
-    return strays.length > 0 ? `still open: ${strays}` : undefined
+    const others = openModules().filter((id) => !OPEN_IN_LOBBY.includes(id))
+    return others.length > 0 ? `still open: ${others}` : undefined
   }
 
   // --- findings
@@ -301,35 +301,37 @@ export class Monkey {
   private compareBelongings(): void {
     const { userInfo } = this.client.player
     const own = GlobalValue.userInfo as unknown as Body
-    const differing = Object.keys(userInfo).filter((key) => !UNTOLD.includes(key) && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key])
+    const differing = Object.keys(userInfo).filter(
+      (key) => !FIELDS_NOT_COMPARED.includes(key) && typeof userInfo[key] !== 'object' && own[key] !== userInfo[key],
+    )
     const bagOf = (items: Body[]) => String(items.map(({ rid, amount }) => `${rid}:${amount}`).sort())
     if (bagOf(MVCMgr.itemProxy.itemList) !== bagOf(userInfo.packData)) differing.push('bag')
     const unknownRoles = Object.keys(userInfo.roleData).filter((id) => !MVCMgr.roleProxy.hasRole(id))
     if (unknownRoles.length > 0) differing.push(`roles ${unknownRoles}`)
-    if (differing.length > 0) this.find(`client and server differ in ${differing}`)
+    if (differing.length > 0) this.addFinding(`client and server differ in ${differing}`)
   }
 
   private collect(): void {
     const { errors, serverLog } = this.client
     for (const id of openModules()) this.modulesSeen.add(id)
-    for (const error of errors.splice(0)) this.find(error instanceof Error ? (error.stack ?? error.message) : String(error))
+    for (const error of errors.splice(0)) this.addFinding(error instanceof Error ? (error.stack ?? error.message) : String(error))
     // Reports of lost connections and refusals are expected, because the monkey causes plenty of them.
-    for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this.find(`server: ${line}`)
-    for (const name of missingNames) this.find(`a package lacks ${name}`)
+    for (const line of serverLog.splice(0)) if (!line.startsWith('client:')) this.addFinding(`server: ${line}`)
+    for (const name of missingNames) this.addFinding(`a package lacks ${name}`)
     missingNames.clear()
   }
 
-  private words(): string {
+  private screenText(): string {
     return this.client.tester.words().slice(0, 400)
   }
 
-  private find(what: string): void {
+  private addFinding(what: string): void {
     const finding = what.split('\n').slice(0, 12).join('\n')
-    if (!this.findings.has(finding)) this.findings.set(finding, [...this.trail])
+    if (!this.findings.has(finding)) this.findings.set(finding, [...this.lastSteps])
   }
 
-  private note(step: string): void {
-    if (this.trail.push(step) > 25) this.trail.shift()
+  private addStep(step: string): void {
+    if (this.lastSteps.push(step) > 25) this.lastSteps.shift()
   }
 }
 

@@ -153,7 +153,7 @@ async function startPhone(facts: Partial<DeviceFacts> = {}, scene = 'hotpatch') 
 const isOnMain = (phone: Phone) => () => phone.app.scene.name === 'main'
 const fetched = () => requests.filter((path) => path.startsWith('bundles/')).sort()
 
-it('brings a build from one version to the next, past a failed and a tampered file', async () => {
+it('updates to the next version although a download fails and a file is damaged', async () => {
   mkdirSync(join(folder, 'town'))
   for (const [path, text] of Object.entries(OLD)) writeFileSync(join(folder, path.replace('bundles/', '')), text)
   publish('1.1.0', NEW)
@@ -184,7 +184,7 @@ it('brings a build from one version to the next, past a failed and a tampered fi
   expect([third.Config.version, await third.note()]).toEqual(['1.2.0', 'old'])
 })
 
-it('looks into its patches again when the phone has lost where they are', async () => {
+it('finds its patches again when the phone has lost the search paths', async () => {
   publish('1.1.0', NEW)
   await (await startPhone()).restarted()
   const { HotUpdateSearchPaths: paths } = storage
@@ -244,14 +244,14 @@ it.each([
   expect(requests.includes('film')).toBe(!text.startsWith('有'))
 })
 
-it('waits for a large file on a slow line without taking it for a broken one', async () => {
+it('waits for a large file on a slow connection', async () => {
   publish('1.1.0', { ...OLD, [SLOW]: 'abcde' })
   const phone = await startPhone()
   await phone.clock.until(() => phone.words().join('').includes('更新资源:4B/5B'))
   expect(phone.words().join('')).not.toContain('网络异常')
 })
 
-it('tells when nothing comes any more and goes on when it does', async () => {
+it('shows an alert when the download stalls, and closes it when it continues', async () => {
   publish('1.1.0', NEW)
   host.set('bundles/town/all.pack', 503)
   const phone = await startPhone()
@@ -262,7 +262,7 @@ it('tells when nothing comes any more and goes on when it does', async () => {
   expect(phone.words().join('')).not.toContain(alert)
 })
 
-it('takes the files of a picked host whatever their version, and says where they are from', async () => {
+it('downloads the files of a host that a tester has chosen, whatever their version, and shows the host with the version', async () => {
   publish('0.9', OLD)
   storage['hot-patch-host'] = address.slice(0, -1)
   const phone = await startPhone({}, 'main')
@@ -273,7 +273,7 @@ it('takes the files of a picked host whatever their version, and says where they
   expect([requests, phone.Config.version]).toEqual([['version.manifest', 'project.manifest'], `1.0.0(${address})`])
 })
 
-it('asks a host of its own on iOS, which is nothing to mention', async () => {
+it('uses another folder on iOS, which isn’t shown with the version', async () => {
   host.set('patch_ios/version.manifest', '{"version":"1.0.0"}')
   const phone = await startPhone({ os: 'ios' }, 'main')
   phone.settings.patches = `${address}patch`
@@ -283,7 +283,7 @@ it('asks a host of its own on iOS, which is nothing to mention', async () => {
   expect([requests, phone.Config.version]).toEqual([['patch_ios/version.manifest'], '1.0.0'])
 })
 
-it('compares versions part by part and writes sizes short', async () => {
+it('compares versions part by part and shortens sizes', async () => {
   const phone = await startPhone({}, 'main')
   const { HotPatchHelper } = await import('#app/patch/HotPatchHelper')
   const { versionCompareHandle: compare } = new HotPatchHelper({ nativeUrl: '' }, 'x', address)

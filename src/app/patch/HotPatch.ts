@@ -12,11 +12,11 @@ import { NodeComponent } from '#platform/engine/NodeComponent'
 import { now, timers } from '#platform/engine/time'
 
 const STORAGE_DIR = 'wisp-update'
-/** Bytes; from here on a player without Wi-Fi is asked first. */
+/** Bytes. Without Wi-Fi, the player is asked before larger downloads. */
 const LARGE_DOWNLOAD = 4 * 1024 * 1024
 /** ms */
 const RETRY_PAUSE = 5000
-/** What a restart after a patch leaves on the screen. */
+/** Nodes that stay visible during the restart after a patch. */
 const KEPT_NODES = ['Main Camera', 'bg']
 
 const RESTART: HotPatchAlertButton = { label: '再试一次', isNotice: true, callback: () => app.restart() }
@@ -28,7 +28,7 @@ enum ViewState {
   UPDATING,
 }
 
-/** The scene in which phones get their newest files. */
+/** The scene in which phones download patches. */
 export class HotPatch extends NodeComponent {
   private helper: HotPatchHelper | null = null
   private views!: PatchViews
@@ -95,7 +95,7 @@ export class HotPatch extends NodeComponent {
     })
   }
 
-  /** Small downloads, and all of them on a local network, begin by themselves. */
+  /** Small downloads, and all downloads in a local network, start without a question. */
   private onUpdatePrepared(helper: HotPatchHelper): void {
     const { totalBytes } = helper
     this.totalSizeStr = HotPatchHelper.getDownloadSizeStr(totalBytes)
@@ -153,7 +153,7 @@ export class HotPatch extends NodeComponent {
     timers.once(() => app.restart(), 100)
   }
 
-  // --- errors and the way on
+  // --- errors and the game's start
 
   private onError(text: string, code: ErrorCode): void {
     const enter = { label: '进入游戏', isNotice: true, callback: () => this.startGame() }
@@ -176,7 +176,7 @@ export class HotPatch extends NodeComponent {
     return alert
   }
 
-  /** Testers may begin elsewhere. */
+  /** Testers can start with the test entrance instead. */
   private startGame(version = ''): void {
     if (startsAtTestEntrance()) {
       app.loadScene('webTestEntrance')

@@ -1,4 +1,4 @@
-import { addNode, addSheet, addVeil, addWords, BUTTON, colors, makeButton } from '#app/entranceViews'
+import { addNode, addOverlay, addPanel, addText, BUTTON, colors, makeButton } from '#app/entranceViews'
 import { Prefab } from '#platform/engine/assets/Prefab'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Label } from '#platform/engine/render/Label'
@@ -6,16 +6,16 @@ import { SceneNode } from '#platform/engine/SceneNode'
 
 export interface HotPatchAlertButton {
   label: string
-  /** The one that most players want. */
+  /** Highlighted, because most players want it. */
   isNotice?: boolean
   callback: () => void
 }
 
 const GAP = 28
-/** Labels don't break lines by themselves. */
+/** Long texts are divided here, because labels don't break lines by themselves. */
 const LONGEST_LINE = /.{1,32}/gu
 
-/** Asks before there are packages to ask with. It covers everything until a button is pressed. */
+/** An alert for the time before the UI packages are loaded. It covers everything until a button is pressed. */
 export class HotPatchAlert extends NodeComponent {
   private readonly normalBtnPrefab = new Prefab(() => makeButton(colors.sand))
   private readonly noticeBtnPrefab = new Prefab(() => makeButton(colors.lamp))
@@ -23,8 +23,8 @@ export class HotPatchAlert extends NodeComponent {
   showAlert(text: string, buttons: readonly HotPatchAlertButton[]): void {
     const lines = text.split('\n').flatMap((line) => line.match(LONGEST_LINE) ?? [''])
     const height = 200 + lines.length * 34
-    addSheet(this.node, 'paper', 820, height, colors.paper)
-    addWords(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
+    addPanel(this.node, 'paper', 820, height, colors.paper)
+    addText(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
     const btnContainer = addNode(this.node, 'btnContainer', 66 - height / 2)
     buttons.forEach((button, i) => {
       const node = this.createButton(button)
@@ -49,10 +49,10 @@ export class HotPatchAlert extends NodeComponent {
   }
 }
 
-/** For a parent that stands in the middle of the screen. */
+/** Its parent must be in the middle of the screen. */
 export const alertPrefab = new Prefab(() => {
   const node = new SceneNode('HotPatchAlert')
-  addVeil(node)
+  addOverlay(node)
   node.addComponent(HotPatchAlert)
   return node
 })

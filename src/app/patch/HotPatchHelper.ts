@@ -11,17 +11,16 @@ const MANIFEST_FILE_NAME = 'project.manifest'
 const VERSION_FILENAME = 'version.manifest'
 const TEMP_MANIFEST_FILENAME = 'project.manifest.temp'
 const TEMP_PACKAGE_SUFFIX = '_temp'
-/** ms of the last finished patch. */
+/** Key of the time when the last patch was finished, in ms. */
 const PATCH_TIME_KEY = 'last-patch-time'
-/** Picked by testers; empty: the usual one. */
+/** Key of the host that a tester has chosen; empty: the usual one. */
 const HOT_PATCH_HOST_KEY = 'hot-patch-host'
 
-/** ms after a patch in which a start is only its restart. */
+/** ms. A start so soon after a patch is the restart that belongs to the patch. */
 export const JUST_PATCHED = 3000
-/** ms without progress after which the download stands still. */
-const PATIENCE = 15_000
-/** ms for a manifest to come. */
-const MANIFEST_TIMEOUT = 15_000
+/** Time without progress after which the download counts as stalled. */
+const STALL_TIMEOUT_MS = 15_000
+const MANIFEST_TIMEOUT_MS = 15_000
 
 const UP_TO_DATE = 'Already up to date with the latest remote version.'
 
@@ -36,50 +35,50 @@ export enum ErrorCode {
   ERROR_DECOMPRESS,
 }
 
-type Errors = Partial<Record<PatchEvent, { code: ErrorCode; say: (message: string) => string }>>
+type Errors = Partial<Record<PatchEvent, { code: ErrorCode; describe: (message: string) => string }>>
 
 const withDetail = (text: string) => (message: string) => (message ? `${text}\n${message}` : text)
 
-const BROKEN_APP = { code: ErrorCode.ERROR_NO_LOCAL_MANIFEST, say: withDetail('本地版本文件读取异常，请重新安装本游戏。') }
+const BROKEN_APP = { code: ErrorCode.ERROR_NO_LOCAL_MANIFEST, describe: withDetail('本地版本文件读取异常，请重新安装本游戏。') }
 
 const CHECK_ERRORS: Errors = {
   [PatchEvent.ERROR_NO_LOCAL_MANIFEST]: BROKEN_APP,
-  [PatchEvent.ERROR_DOWNLOAD_MANIFEST]: { code: ErrorCode.ERROR_DOWNLOAD_MANIFEST, say: withDetail('下载版本文件失败。') },
-  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, say: withDetail('解析版本文件失败。') },
+  [PatchEvent.ERROR_DOWNLOAD_MANIFEST]: { code: ErrorCode.ERROR_DOWNLOAD_MANIFEST, describe: withDetail('下载版本文件失败。') },
+  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, describe: withDetail('解析版本文件失败。') },
 }
 
 const UPDATE_ERRORS: Errors = {
   [PatchEvent.ERROR_NO_LOCAL_MANIFEST]: BROKEN_APP,
   [PatchEvent.ERROR_DOWNLOAD_MANIFEST]: {
     code: ErrorCode.ERROR_DOWNLOAD_MANIFEST,
-    say: withDetail('下载版本文件失败，点击“再试一次”按钮尝试再次更新。'),
+    describe: withDetail('下载版本文件失败，点击“再试一次”按钮尝试再次更新。'),
   },
-  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, say: withDetail('解析版本文件失败，点击“再试一次”按钮尝试再次更新。') },
-  [PatchEvent.ERROR_DECOMPRESS]: { code: ErrorCode.ERROR_DECOMPRESS, say: (message) => `文件解压失败，${message}` },
+  [PatchEvent.ERROR_PARSE_MANIFEST]: { code: ErrorCode.ERROR_PARSE_MANIFEST, describe: withDetail('解析版本文件失败，点击“再试一次”按钮尝试再次更新。') },
+  [PatchEvent.ERROR_DECOMPRESS]: { code: ErrorCode.ERROR_DECOMPRESS, describe: (message) => `文件解压失败，${message}` },
 }
 
-/** Brings the files of a phone build up to date before the game starts. It shows nothing: whoever made it fills the callbacks. */
+/** Downloads patches for a phone build before the game starts. It has no view of its own and reports through callbacks. */
 export class HotPatchHelper {
   /** The check begins. */
   checkingCallback: ((text: string) => void) | null = null
-  /** Nothing goes on by itself after an error. */
+  /** After an error, the helper stops. */
   errCallback: ((text: string, code: ErrorCode) => void) | null = null
-  /** There is a newer version; `goOn` has to be called. */
+  /** There is a newer version. `goOn` must be called to continue. */
   beforeUpdatePrepareCallback: ((goOn: () => void) => void) | null = null
-  /** `am` knows what there is to download; `startUpdate` begins with it. */
+  /** The size of the download is known. `startUpdate` must be called to start it. */
   updatePrepareCallback: (() => void) | null = null
   progressCallback: ((fraction: number) => void) | null = null
   /** `retryUpdate` tries them again. */
   filesFailedCallback: ((items: string[]) => void) | null = null
   startGameCallback: ((version: string) => void) | null = null
   logCallback: ((text: string) => void) | null = null
-  /** Instead of a plain restart after a patch. */
+  /** Replaces the usual restart after a patch. */
   restartHandler: (() => void) | null = null
   updateDeactiveCallback: (() => void) | null = null
   updateReactiveCallback: (() => void) | null = null
 
   am!: AssetsManager
-  /** A tester has picked another host than the one of this build. */
+  /** A tester has chosen another host than this build's. */
   isSpecifiedHost = false
   /** Ends with "/". */
   targetHost = ''
@@ -115,12 +114,12 @@ export class HotPatchHelper {
     return PatchEvent[code] ?? 'unknow code'
   }
 
-  // --- is there anything newer
+  // --- check for a newer version
 
   startCheck(): void {
     this.am = new AssetsManager('', this.storagePath, this.versionCompareHandle)
     if (!this.loadLocalManifest()) return
-    if (this.hasForgottenPatches() && this.rememberPatches()) {
+    if (this.isSearchPathMissing() && this.saveSearchPaths()) {
       this.restart()
       return
     }
@@ -136,7 +135,7 @@ export class HotPatchHelper {
     this.checkVersion()
   }
 
-  /** The app's own manifest tells what there is, and with the tester's choice, which host to ask. */
+  /** Reads the app's own manifest and decides which host to use. false: the manifest can't be read. */
   private loadLocalManifest(): boolean {
     const { nativeUrl } = this.localManifestPathRef
     this.am.loadLocalManifest(nativeUrl)
@@ -151,7 +150,7 @@ export class HotPatchHelper {
     return true
   }
 
-  /** A short file saves most starts the long one. */
+  /** Reads the short version file first, so that most starts don't need the long manifest. */
   private checkVersion(): void {
     const path = this.tempStoragePath + VERSION_FILENAME
     const decide = (text: string) => {
@@ -184,7 +183,7 @@ export class HotPatchHelper {
     }
   }
 
-  /** The manager answers with one of the events of the check. */
+  /** The result comes as an event to `checkCallback`. */
   private loadRemoteManifestManual(): void {
     const path = this.tempStoragePath + TEMP_MANIFEST_FILENAME
     this.log(`手动加载远程版本文件 url:${this.targetHost}${MANIFEST_FILE_NAME}, _tempManifestPath:${path}`)
@@ -202,7 +201,7 @@ export class HotPatchHelper {
     )
   }
 
-  /** Files come from the host that was asked, whatever the manifest says. */
+  /** Replaces the manifest's host with the one that is in use. */
   modifyManifest(text: string, host: string, stamp = String(wallNow())): string {
     const packageUrl = completeHost(host)
     return JSON.stringify({
@@ -213,7 +212,7 @@ export class HotPatchHelper {
     })
   }
 
-  /** Below 0: `b` is newer. Part by part; more parts count as newer, and so does anything of a picked host. */
+  /** Below 0: `b` is newer. Versions are compared part by part, and more parts count as newer. With a host chosen by a tester, `b` is always newer. */
   readonly versionCompareHandle = (a: string, b: string): number => {
     this.log(`JS Custom Version Compare: version A is ${a}, version B is ${b}`)
     if (this.isSpecifiedHost) {
@@ -271,7 +270,7 @@ export class HotPatchHelper {
     this.am.update()
   }
 
-  /** What earlier passes have brought stays counted, so that the progress doesn't fall back. */
+  /** Downloads the failed files again. Files that are complete stay counted, so that the progress doesn't fall back. */
   retryUpdate(): void {
     this.log('retryUpdate()')
     this.failedItems = []
@@ -299,7 +298,7 @@ export class HotPatchHelper {
     this.log(`hot patch code: ${HotPatchHelper.getNameOfCode(code)}`)
     if (code === PatchEvent.ERROR_UPDATING) {
       this.failedItems.push(`${assetId}, ${message}`)
-      // What had come of the file counts no more.
+      // The progress falls, because the failed file's bytes no longer count.
       this.showProgress()
     } else if (code === PatchEvent.UPDATE_FAILED) {
       this.log(`failed asset list(${this.failedItems.length}):${this.failedItems.join('\n')}`)
@@ -329,18 +328,18 @@ export class HotPatchHelper {
     // The manifest is stored as it was published, because the installed one must not name a host that a tester has picked.
     const published = this.files.readText(this.tempStoragePath + TEMP_MANIFEST_FILENAME)
     if (published !== null) this.files.writeText(`${this.storagePath}/${MANIFEST_FILE_NAME}`, published)
-    this.rememberPatches()
+    this.saveSearchPaths()
     this.restart()
   }
 
-  /** The app was closed right after a patch, or has lost its storage. It would take its old files for the new ones, and never load those again. */
-  private hasForgottenPatches(): boolean {
+  /** Happens when the app was closed right after a patch or has lost its storage. Without the path, it would use its old files as if they were the new ones. */
+  private isSearchPathMissing(): boolean {
     const [folder] = this.am.localManifest?.searchPaths ?? []
     return folder !== undefined && !storage.getItem(SEARCH_PATHS_KEY)?.includes(JSON.stringify(folder))
   }
 
-  /** From the next start on, files are looked for in the patches first. false: the phone can't store it. */
-  private rememberPatches(): boolean {
+  /** From the next start on, patched files are used first. false: the paths can't be saved. */
+  private saveSearchPaths(): boolean {
     const front = this.am.localManifest?.searchPaths ?? []
     this.log(`new search path:${JSON.stringify(front)}`)
     const paths = [...front, ...this.files.getSearchPaths().filter((path) => !front.includes(path))]
@@ -360,7 +359,7 @@ export class HotPatchHelper {
       this.log('update deactived')
       this.updateDeactived = true
       this.updateDeactiveCallback?.()
-    }, PATIENCE)
+    }, STALL_TIMEOUT_MS)
   }
 
   private clearUpdateDeactiveCheckTimer(): void {
@@ -368,9 +367,9 @@ export class HotPatchHelper {
     this.deactiveCheckTimer = 0
   }
 
-  // --- everything else
+  // --- helpers
 
-  /** Returns to the usual host, because a wrong one would lock the tester out. */
+  /** Returns to the usual host. With a wrong one, the tester couldn't start the game any more. */
   resetHotPatchSetting(): void {
     storage.setItem(HOT_PATCH_HOST_KEY, '')
   }
@@ -383,23 +382,23 @@ export class HotPatchHelper {
   private reportError(errors: Errors, { code, message }: PatchEventRecord): boolean {
     const error = errors[code]
     if (!error) return false
-    const text = error.say(message)
+    const text = error.describe(message)
     this.log(text)
     this.errCallback?.(text, error.code)
     return true
   }
 
-  /** Fresh every time, and never waited for without end. */
+  /** Doesn't use cached files, and fails after a time limit. */
   private downloadManifest(name: string, path: string, ok: () => void, failed: () => void): void {
     const url = `${this.targetHost}${name}?v=${wallNow()}`
     let isOver = false
     const end = (next: () => void) => {
       if (isOver) return
       isOver = true
-      timers.clear(limit)
+      timers.clear(timer)
       next()
     }
-    const limit = timers.once(() => end(failed), MANIFEST_TIMEOUT)
+    const timer = timers.once(() => end(failed), MANIFEST_TIMEOUT_MS)
     const fail = (_task: DownloadTask, code: number, internalCode: number, text: string) => {
       this.log(`error downloading ${url}, code:${code}, errorCodeInternal:${internalCode}, errorStr:${text}`)
       end(failed)
@@ -422,7 +421,7 @@ function completeHost(host: string): string {
   return host.endsWith('/') ? host : `${host}/`
 }
 
-/** The two systems of phones have patches of their own. */
+/** Patches for iOS are in a folder of their own. */
 function hostOfSystem(host: string): string {
   return app.os === 'ios' ? completeHost(host).replace(/\/$/, '_ios/') : completeHost(host)
 }

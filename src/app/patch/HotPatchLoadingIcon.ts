@@ -1,6 +1,6 @@
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
-/** Turns as long as frames come. */
+/** Rotates all the time. */
 export class HotPatchLoadingIcon extends NodeComponent {
   override update(): void {
     this.node.angle -= 5

@@ -2,27 +2,27 @@ import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Label } from '#platform/engine/render/Label'
 import { now } from '#platform/engine/time'
 
-/** Per cent at which the progress waits for the real end. */
-const CEILING = 95
+/** Percentage that isn't exceeded before `finish` is called. */
+const MAX_ESTIMATE = 95
 
-/** Per cents for a wait that nobody can measure. */
+/** Shows an estimated progress for something whose progress is unknown. */
 export class VirtualProgressLabel extends NodeComponent {
   label!: Label
   private totalMs = 0
   private startTime = 0
-  private percent = CEILING
+  private percent = MAX_ESTIMATE
   private finishCB: (() => void) | null = null
 
   startProgress(totalMs: number): void {
     this.totalMs = totalMs
     this.startTime = now()
-    this.percent = CEILING
+    this.percent = MAX_ESTIMATE
     this.schedule(this.rise, 0.05)
   }
 
-  /** Counts the rest quickly, then goes on. */
-  finish(goOn: () => void): void {
-    this.finishCB = goOn
+  /** Counts quickly to 100, then calls `callback`. */
+  finish(callback: () => void): void {
+    this.finishCB = callback
     this.unschedule(this.rise)
     this.schedule(this.end, 0.01)
   }

@@ -1,4 +1,4 @@
-import { addAtFoot, addBackground, addDeclaration, addNode, addSheet, addWords, colors } from '#app/entranceViews'
+import { addAtBottom, addBackground, addDeclaration, addNode, addPanel, addText, colors } from '#app/entranceViews'
 import { HotPatchLoadingIcon } from '#app/patch/HotPatchLoadingIcon'
 import { VirtualProgressLabel } from '#app/patch/VirtualProgressLabel'
 import { Graphics } from '#platform/engine/render/Graphics'
@@ -20,32 +20,32 @@ export interface PatchViews {
 
 const BAR = { width: 680, height: 26, edge: 3 }
 
-/** `canvas` stands in the middle of the screen. */
+/** `canvas` must be in the middle of the screen. */
 export function createPatchViews(canvas: SceneNode): PatchViews {
   addBackground(canvas)
   const declare = addDeclaration(canvas, 'declare')
   declare.active = false
 
-  const infoView = addAtFoot(canvas, 'infoView', 140)
-  const infoLabel = addWords(infoView, 'infoLabel', '', 24, colors.paper).getComponent(Label) as Label
+  const infoView = addAtBottom(canvas, 'infoView', 140)
+  const infoLabel = addText(infoView, 'infoLabel', '', 24, colors.paper).getComponent(Label) as Label
   const loadingIcon = addNode(infoView, 'loadingIcon', 56)
   drawArc(loadingIcon.addComponent(Graphics))
   loadingIcon.addComponent(HotPatchLoadingIcon)
-  const dating = addWords(infoView, 'datingLabel', '', 20, colors.lamp, -36)
+  const dating = addText(infoView, 'datingLabel', '', 20, colors.lamp, -36)
   const datingLabel = dating.addComponent(VirtualProgressLabel)
   datingLabel.label = dating.getComponent(Label) as Label
 
-  const progressView = addAtFoot(canvas, 'progressView', 150)
-  addSheet(progressView, 'trough', BAR.width, BAR.height, colors.night)
+  const progressView = addAtBottom(canvas, 'progressView', 150)
+  addPanel(progressView, 'trough', BAR.width, BAR.height, colors.night)
   const bar = addNode(progressView, 'progressBar')
   bar.setSize(BAR.width - 2 * BAR.edge, BAR.height - 2 * BAR.edge)
   const progressBar = bar.addComponent(ProgressBar)
   progressBar.fillColor = Color.fromHex(colors.lamp)
-  const progressLabel = addWords(progressView, 'progressLabel', '', 22, colors.paper, -44).getComponent(Label) as Label
+  const progressLabel = addText(progressView, 'progressLabel', '', 22, colors.paper, -44).getComponent(Label) as Label
   return { declare, infoView, infoLabel, loadingIcon, datingLabel, progressView, progressBar, progressLabel }
 }
 
-/** A quarter is missing, so that one sees it turn. */
+/** Draws three quarters of a circle, so that its rotation is visible. */
 function drawArc(graphics: Graphics): void {
   graphics.lineWidth = 5
   graphics.lineCap = 'round'

@@ -1,4 +1,4 @@
-/** A signed-in player whose client is watched: what it announces, asks, opens and says. */
+/** A logged-in player. Tests can read the client's notifications, requests, opened modules and toasts. */
 import { afterAll, afterEach, beforeEach, expect, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { GlobalValue } from '#common/GlobalValue'
@@ -11,7 +11,7 @@ import type { Reply, ReplyFn } from '#net/reply'
 
 export type Opening = [module: string, showLoading: boolean, params?: { delayCookie?: number; [field: string]: unknown }]
 
-/** To be called once for each test file. Modules are noted instead of opened, until `openModule.mockRestore()`. */
+/** Must be called once in each test file. Modules are only recorded, not opened, until `openModule.mockRestore()`. */
 export async function watchPlayer() {
   const client = await enterLobby()
   const { tester, server, player } = client
@@ -33,7 +33,7 @@ export async function watchPlayer() {
   afterEach(() => expect(client.errors).toEqual([]))
   afterAll(() => client.close())
 
-  /** Through the real server; what it pushes with the reply has arrived, too. */
+  /** Sends a request to the local server. Pushes that it sends with the reply have arrived as well. */
   async function ask(route: string, body?: object): Promise<Reply> {
     const replies: Reply[] = []
     request(route, body, (reply) => {
@@ -54,26 +54,26 @@ export async function watchPlayer() {
       await ask('connector.playerHandler.getCurrentTime')
     },
 
-    /** For the rest of the test every request gets this reply at once. */
+    /** For the rest of the test, every request gets this reply at once. */
     answerAll(reply: Reply): void {
       requests.mockImplementation((_route, _body, callback?: ReplyFn) => callback?.(structuredClone(reply)))
     },
 
-    // Each gives what has happened since it was last asked.
+    // Each function returns what has happened since its last call.
     heard: () => notify.mock.calls.splice(0).map(([name, body]) => [name, body] as const),
     toasts: () => toast.mock.calls.splice(0).map(([text]) => text),
     opened: () => openModule.mock.calls.splice(0) as Opening[],
-    /** Bodies as they travel. */
+    /** Bodies as the server would receive them. */
     sent: () => requests.mock.calls.splice(0).map(([route, body]) => [route, JSON.parse(JSON.stringify(body ?? {}))] as [string, object]),
   }
 }
 
-/** The popup has closed. */
+/** Reports the popup as closed. */
 export function closePopup([, , params]: Opening): void {
   MVCMgr.delayProxy.delDelayNotice(params?.delayCookie)
 }
 
-/** Promises that are due go on. */
+/** Waits until the code after resolved promises has run. */
 export function settled(): Promise<void> {
   return new Promise((resolve) => setImmediate(resolve))
 }

@@ -1,9 +1,9 @@
-/** Most ways in which a session ends lead to a new run: each test gets a client of its own, loaded anew. */
+/** For tests in which the session ends. The client restarts then, so each test loads a new one. */
 import { onTestFinished, vi } from 'vitest'
 import type { OnlineClient, OnlineOptions } from '#app/testing'
 import type { Body } from '#server/answers'
 
-/** The classes of the new run. */
+/** Loads the client's modules again and returns the classes that tests need. */
 async function newRun() {
   vi.resetModules()
   const testing = await import('#app/testing')
@@ -29,9 +29,9 @@ function watched<C extends OnlineClient>(client: C, run: Awaited<ReturnType<type
     game: server.game,
     session: run.ServerLogicMediator.instance,
     pressStart: () => run.testing.pressStart(tester),
-    /** The bodies that the server has got from now on, of routes with that ending. */
+    /** Bodies of the requests that the server has received for routes with that ending. */
     asked: (operation: string): Body[] => answer.mock.calls.filter(([, route]) => route.endsWith(operation)).map(([, , body]) => body),
-    /** Fills with those notifications as they are sent. */
+    /** Returns a list to which each of these notifications is added when it is sent. */
     hear(...names: string[]) {
       const notes: [name: string, body: Body][] = []
       for (const name of names) run.MVCMgr.facade.subscribe(name, { context: notes, notify: ({ body }) => void notes.push([name, body]) })
@@ -41,7 +41,7 @@ function watched<C extends OnlineClient>(client: C, run: Awaited<ReturnType<type
 }
 
 export async function atLoginScreen(options?: OnlineOptions) {
-  // Kept, because a login switches the console off.
+  // Restored after the test, because a login switches the console off.
   const usualConsole = { ...console }
   onTestFinished(() => void Object.assign(console, usualConsole))
   const run = await newRun()

@@ -1,4 +1,4 @@
-/** The whole client with a signed-in player, and a test in the place of the servers and of the modules. */
+/** The whole client with a logged-in player. The test replaces the server and the modules. */
 import { afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
 import type { StartedClient } from '#app/testing'
 import { startClient } from '#app/testing'
@@ -38,7 +38,7 @@ export class Stage {
 
   constructor() {
     beforeAll(async () => {
-      // Far from the servers' zone: only true times agree.
+      // A time zone other than the servers', so that wrong conversions are found.
       process.env.TZ = 'America/New_York'
       this.client = await startClient()
       await this.client.tester.until(() => this.client.tester.sees('btnAge'))
@@ -99,7 +99,7 @@ export class Stage {
     return Math.floor(this.client.ports.clock.wall() / 1000)
   }
 
-  /** Route and body of the requests that wait for an answer. */
+  /** Route and body of the requests without a reply. */
   get asked(): [string, unknown][] {
     return this.requests.map(({ route, body }) => [route, body])
   }
@@ -116,7 +116,7 @@ export class Stage {
     await settled()
   }
 
-  /** Toasts, reports, and what was done to modules since the last call. */
+  /** Toasts, error reports, and opened and closed modules since the last call. */
   happened(): string[] {
     return this.effects.splice(0)
   }
@@ -135,7 +135,7 @@ export class Stage {
     this.effects = []
   }
 
-  /** Puts the player into that room without any screen. */
+  /** Puts the player into a room without opening its screen. */
   sitIn(fields?: Partial<RoomInfo>): void {
     void MVCMgr.roomProxy.initData(roomOf(fields))
     this.forget()
@@ -150,11 +150,11 @@ export function member(userID: string, fields?: Partial<MemberRecord>): MemberRe
   return { userID, userName: `玩家${userID}`, status: 1, ...fields }
 }
 
-/** A free room of the humans, owned by the player. */
+/** A room in the free mode for humans, owned by the player. */
 export function roomOf(fields?: Partial<RoomInfo>): RoomInfo {
   const room = { roomID: 40, ownerUserID: ME, roomStatus: 1, voiceID: 'v40', createTime: 1, isHumanNewPlayerAIRoom: false }
   return { ...room, camp: 1, mode: 2, battleType: 3, userArr: [member(ME), member('9')], ...fields }
 }
 
-/** The player has stepped out of it. */
+/** An update that says that the player has paused. */
 export const paused = { userArr: [member(ME, { pauseStatus: 1 })] }

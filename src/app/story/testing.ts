@@ -1,21 +1,18 @@
 import { it } from 'vitest'
 
-type Chapter = () => Promise<void>
+type Step = () => Promise<void>
 
-/**
- * An `it` for cases that go on where the one before has stopped, with what the player has got or done by then. One that
- * runs alone plays those before it first.
- */
-export function storyOf(): (name: string, chapter: Chapter, timeout?: number) => void {
-  const chapters: Chapter[] = []
-  let played = 0
-  return (name, chapter, timeout) => {
-    const index = chapters.push(chapter) - 1
-    const play: Chapter = async () => {
-      while (played < index) await chapters[played++]()
-      played = index + 1
-      await chapter()
+/** Returns an `it` for test cases that continue each other. If a case is run alone, the earlier ones are run first, as part of it. */
+export function storyOf(): (name: string, step: Step, timeout?: number) => void {
+  const steps: Step[] = []
+  let finished = 0
+  return (name, step, timeout) => {
+    const index = steps.push(step) - 1
+    const run: Step = async () => {
+      while (finished < index) await steps[finished++]()
+      finished = index + 1
+      await step()
     }
-    it(name, play, timeout)
+    it(name, run, timeout)
   }
 }

@@ -1,4 +1,4 @@
-import { addBackground, addNode, addSheet, addWords, colors, makeButton } from '#app/entranceViews'
+import { addBackground, addNode, addPanel, addText, colors, makeButton } from '#app/entranceViews'
 import { addToggle, Field } from '#app/testEntrance/controls'
 import { configData } from '#app/testEntrance/presets'
 import { Config } from '#common/Config'
@@ -19,7 +19,7 @@ const FIELDS = {
   scoketType: '协议：',
 }
 
-/** The columns of toggles, by the key under which the device keeps the chosen row. */
+/** Columns of toggles. `key`: where the chosen row is stored on the device. */
 const SERVER = 'SERVER_TOGGLE_CLICK'
 const DEV_TABLES = 'CONFIG_TOGGLE_CLICK'
 const REL_TABLES = 'REL_CONFIG_TOGGLE_CLICK'
@@ -29,13 +29,13 @@ const COLUMNS = [
   { key: REL_TABLES, name: 'relConfigTog', title: '配置表 rel', x: 10 },
 ]
 
-/** -1: none. */
+/** The chosen row of a column; -1: none. */
 function chosen(key: string): number {
   const index = Number.parseInt(storage.getItem(key) ?? '', 10)
   return configData[index] ? index : -1
 }
 
-/** Testers choose their server and account here; then the game starts as it always does. */
+/** Testers choose server and account here before the game starts. */
 export class WebTestEntrance extends NodeComponent {
   private readonly fields = {} as Record<keyof typeof FIELDS, Field>
   private readonly ticks: { key: string; index: number; tick: SceneNode }[] = []
@@ -43,7 +43,7 @@ export class WebTestEntrance extends NodeComponent {
 
   override start(): void {
     addBackground(this.node)
-    const sheet = addSheet(this.node, 'sheet', 1240, 690, colors.paper)
+    const sheet = addPanel(this.node, 'sheet', 1240, 690, colors.paper)
     this.addForm(sheet)
     this.addPresets(sheet)
     this.fields.uid.text = app.ports.page?.query('uid') || storage.getItem('dev_uid') || '1000'
@@ -57,7 +57,7 @@ export class WebTestEntrance extends NodeComponent {
     const form = addNode(sheet, 'form')
     form.x = 420
     for (const [i, name] of (Object.keys(FIELDS) as (keyof typeof FIELDS)[]).entries()) this.fields[name] = new Field(form, name, FIELDS[name], 290 - i * 62)
-    this.warning = addWords(form, 'warning', '接管密码只能经加密连接发送', 20, colors.ink, -200)
+    this.warning = addText(form, 'warning', '接管密码只能经加密连接发送', 20, colors.ink, -200)
     this.warning.active = false
     const login = makeButton(colors.lamp, 'Login v3')
     login.name = 'btnLogin'
@@ -68,11 +68,11 @@ export class WebTestEntrance extends NodeComponent {
 
   private addPresets(sheet: SceneNode): void {
     const step = Math.min(62, 610 / configData.length)
-    for (const { title, x } of COLUMNS) addWords(sheet, 'heading', title, 18, colors.ink, 310).x = x
+    for (const { title, x } of COLUMNS) addText(sheet, 'heading', title, 18, colors.ink, 310).x = x
     for (const [index, { name, devIp }] of configData.entries()) {
       const row = addNode(sheet, `preset${index}`, 290 - step * (index + 0.5))
-      addWords(row, 'nameLab', name, 20, colors.ink).x = -555
-      addWords(row, 'ipLab', devIp, 16, colors.ink).x = -375
+      addText(row, 'nameLab', name, 20, colors.ink).x = -555
+      addText(row, 'ipLab', devIp, 16, colors.ink).x = -375
       for (const { key, name, x } of COLUMNS)
         this.ticks.push({ key, index, tick: addToggle(row, name, x, Math.min(44, step - 4), () => this.choose(key, index)) })
     }
@@ -94,7 +94,7 @@ export class WebTestEntrance extends NodeComponent {
 
   private logIn(): void {
     const { uid, server, port, remoteConfig, pid, pwd, wss, scoketType } = this.fields
-    // Shows a warning, because the password opens other people's accounts.
+    // The password gives access to other people's accounts, so it is only sent over an encrypted connection.
     this.warning.active = !!pwd.text && !isSecureHost(server.text) && !['localhost', '127.0.0.1'].includes(server.text)
     if (this.warning.active) return
     storage.setItem('dev_uid', uid.text)

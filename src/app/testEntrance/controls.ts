@@ -1,13 +1,12 @@
-/** The entrance stands before any UI package is loaded, and draws its controls itself. */
-import { addNode, addSheet, addWords, colors } from '#app/entranceViews'
+/** Controls of the test entrance. It draws them itself, because no UI package is loaded yet. */
+import { addNode, addPanel, addText, colors } from '#app/entranceViews'
 import { Label } from '#platform/engine/render/Label'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { Button } from '#platform/engine/widgets/Button'
 import { EditBox } from '#platform/engine/widgets/EditBox'
 
 const FIELD = { width: 330, height: 48, size: 20 }
-/** Characters that a field has room for. */
-const SHOWN = 28
+const MAX_VISIBLE_CHARS = 28
 
 export class Field {
   private readonly box: EditBox
@@ -15,9 +14,9 @@ export class Field {
 
   constructor(parent: SceneNode, name: string, title: string, y: number) {
     const line = addNode(parent, `${name}Line`, y)
-    addWords(line, 'title', title, FIELD.size, colors.ink).x = -FIELD.width / 2 - 70
-    const node = addSheet(line, name, FIELD.width, FIELD.height, colors.night)
-    const words = addWords(node, 'words', '', FIELD.size, colors.paper)
+    addText(line, 'title', title, FIELD.size, colors.ink).x = -FIELD.width / 2 - 70
+    const node = addPanel(line, name, FIELD.width, FIELD.height, colors.night)
+    const words = addText(node, 'words', '', FIELD.size, colors.paper)
     this.label = words.getComponent(Label)!
     this.box = node.addComponent(EditBox)
     this.box.password = name === 'pwd'
@@ -37,17 +36,17 @@ export class Field {
 
   private draw(): void {
     const { focused, password, string } = this.box
-    this.label.string = focused ? '' : (password ? '•'.repeat(string.length) : string).slice(-SHOWN)
+    this.label.string = focused ? '' : (password ? '•'.repeat(string.length) : string).slice(-MAX_VISIBLE_CHARS)
   }
 }
 
-/** Gives its tick, which is seen while it is active. */
+/** Returns the toggle's tick, which is visible while the node is active. */
 export function addToggle(parent: SceneNode, name: string, x: number, size: number, onTap: () => void): SceneNode {
-  const node = addSheet(parent, name, size, size, colors.sand)
+  const node = addPanel(parent, name, size, size, colors.sand)
   node.x = x
   node.addComponent(Button)
   node.on('click', onTap)
-  const tick = addSheet(node, 'tick', size - 10, size - 10, colors.ink)
+  const tick = addPanel(node, 'tick', size - 10, size - 10, colors.ink)
   tick.active = false
   return tick
 }

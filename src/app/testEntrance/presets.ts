@@ -1,6 +1,6 @@
 import { settings } from '#common/settings'
 
-/** A gate server, and the addresses of the tables that go with it; without them the packed ones are taken. */
+/** A gate server with the addresses of its tables. Without an address, the tables of this build are used. */
 export interface ServerPreset {
   name: string
   devIp: string
@@ -9,7 +9,7 @@ export interface ServerPreset {
   relConfig?: string
 }
 
-/** A build names its own, those of its developers among them. There is room for twenty. */
+/** A build can replace this list with its own. The screen has room for twenty. */
 export const configData: ServerPreset[] = JSON.parse(import.meta.env?.VITE_TEST_SERVERS || 'null') ?? [
   { name: '测试服', devIp: settings.gateHost, devPort: String(settings.gatePort) },
   { name: '正式服', devIp: 'gate.wispwold.example.com', devPort: '2001' },

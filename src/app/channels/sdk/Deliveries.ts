@@ -18,75 +18,74 @@ interface Purchase {
   retry: number
 }
 
-enum Answer {
+enum DeliveryCode {
   Delivered,
   Refused,
   TryLater,
 }
 
 const KEY = 'iosSendGoods'
-const MOST_RETRIES = 5
-/** ms */
-const NEXT_PAUSE = 1000
-const RETRY_PAUSE = 5000
+const MAX_RETRIES = 5
+const NEXT_DELAY_MS = 1000
+const RETRY_DELAY_MS = 5000
 
-/** What was paid in the iOS store and hasn't been delivered yet. It is stored, so that no restart loses it. */
+/** Purchases that were paid in the iOS store but not delivered yet. They are stored on the device, so that no restart loses them. */
 export class Deliveries {
   private sendTimer: TimerId = 0
-  /** The first purchase has been sent to the server; sent again, it would be refused. */
+  /** A purchase was sent to the server and has no reply yet. The server would refuse it if it were sent again. */
   private sending = false
-  /** Not yet in the queue, which each player has for himself. */
+  /** Purchases that the store has reported, but that aren't in the player's queue yet. */
   private readonly reported: Purchase[] = []
 
-  /** The store reports what hasn't been delivered again when the app starts: before the login, and perhaps while it still stands in the queue. */
+  /** When the app starts, the store reports undelivered purchases again. This happens before the login, and they may be in the queue already. */
   add(transactionId: string, buyID: BuyId): void {
     this.reported.push({ transaction_id: transactionId, buyID: Number(buyID), retry: 0 })
     if (GlobalValue.userInfo.uid) this.send()
   }
 
   remove(buyID: BuyId | undefined): void {
-    const queue = read()
+    const queue = readQueue()
     const done = queue.find((one) => one.buyID === Number(buyID))
-    if (done) write(queue.filter((one) => one !== done))
+    if (done) saveQueue(queue.filter((one) => one !== done))
   }
 
-  /** After each login; an answer to the old connection won't come any more. */
+  /** Called after each login, because replies to the old connection are lost. */
   resume(): void {
     this.sending = false
     this.send()
   }
 
   private send(): void {
-    this.takeUpReported()
-    const [first] = read()
+    this.queueReported()
+    const [first] = readQueue()
     if (!first || this.sendTimer || this.sending) return
     const { transaction_id, buyID } = first
     this.sending = true
-    CMD.instance.sendClientRequest(`${CMD.instance.area}shopHandler.iosSendGoods`, { transaction_id, buyID }, ({ code = Answer.Delivered }) => {
+    CMD.instance.sendClientRequest(`${CMD.instance.area}shopHandler.iosSendGoods`, { transaction_id, buyID }, ({ code = DeliveryCode.Delivered }) => {
       this.sending = false
-      this.answered(buyID, code)
+      this.handleReply(buyID, code)
     })
   }
 
-  /** After any other code the queue rests until it is started again. */
-  private answered(buyID: number, code: number): void {
-    if (code !== Answer.Refused) ios('ZKIOSPlugin', 'paySucc', 'void')
-    if (!(code in Answer)) return
-    if (code === Answer.TryLater && countRetry(buyID) <= MOST_RETRIES) {
-      this.sendIn(RETRY_PAUSE)
+  /** After an unknown code, nothing is sent until the next login or purchase. */
+  private handleReply(buyID: number, code: number): void {
+    if (code !== DeliveryCode.Refused) ios('ZKIOSPlugin', 'paySucc', 'void')
+    if (!(code in DeliveryCode)) return
+    if (code === DeliveryCode.TryLater && countRetry(buyID) <= MAX_RETRIES) {
+      this.sendIn(RETRY_DELAY_MS)
       return
     }
     this.remove(buyID)
-    if (code !== Answer.Delivered) showFailure()
-    if (read().length > 0) this.sendIn(NEXT_PAUSE)
+    if (code !== DeliveryCode.Delivered) showFailure()
+    if (readQueue().length > 0) this.sendIn(NEXT_DELAY_MS)
   }
 
-  private takeUpReported(): void {
+  private queueReported(): void {
     if (this.reported.length === 0) return
-    const queue = read()
+    const queue = readQueue()
     const isKnown = (purchase: Purchase) => queue.some((one) => one.transaction_id === purchase.transaction_id && one.buyID === purchase.buyID)
     for (const purchase of this.reported.splice(0)) if (!isKnown(purchase)) queue.push(purchase)
-    write(queue)
+    saveQueue(queue)
   }
 
   private sendIn(ms: number): void {
@@ -98,21 +97,21 @@ export class Deliveries {
   }
 }
 
-function read(): Purchase[] {
+function readQueue(): Purchase[] {
   return parseJson<Purchase[]>(LocalStorageMgr.instance.getLocalStorage(KEY)) ?? []
 }
 
-function write(queue: Purchase[]): void {
+function saveQueue(queue: Purchase[]): void {
   LocalStorageMgr.instance.setLocalStorage(KEY, JSON.stringify(queue))
 }
 
-/** How often it has been tried now; 0 when the server's push has taken it off the queue meanwhile. */
+/** Counts another retry and returns the number. 0: the purchase isn't in the queue any more, because the server has confirmed it meanwhile. */
 function countRetry(buyID: number): number {
-  const queue = read()
+  const queue = readQueue()
   const purchase = queue.find((one) => one.buyID === buyID)
   if (!purchase) return 0
   purchase.retry++
-  write(queue)
+  saveQueue(queue)
   return purchase.retry
 }
 

@@ -16,30 +16,30 @@ import { audio } from '#platform/engine/audio'
 /** The SDK's code for a player who may not play now. */
 const MUST_QUIT = 24
 
-/** The two Android apps that log in and pay the game box's way. */
+/** Login and payments of the two Android apps that use the game box's SDK. */
 export abstract class GameBoxMain extends SdkMain {
   protected static lastPayParam: PayParam | null = null
-  /** The client has asked for the logout that the SDK will report. */
+  /** The client has requested a logout, which the SDK will report. */
   private static logouting = false
 
-  /** The host's class, and the published one that it answers to. */
+  /** `sdk`: the class of the Android app that is called. `callbacks`: the class whose static functions it calls in return. */
   protected abstract readonly sdk: string
-  protected abstract readonly answers: { onLoginSucceed(uid: string, name: string, state: string): void; onPayResult(code: number): void }
+  protected abstract readonly callbacks: { onLoginSucceed(uid: string, name: string, state: string): void; onPayResult(code: number): void }
 
   hooks(): ChannelHooks {
     const { uid, name, state } = settings.testAccounts.gameBox
-    const login = () => this.ask('login', () => simulateLogin(() => this.answers.onLoginSucceed(uid, name, state)))
+    const login = () => this.callSdkOrSimulate('login', () => simulateLogin(() => this.callbacks.onLoginSucceed(uid, name, state)))
     return {
       authAccount: (callback) => this.authAccount(callback, login),
       canLogout: () => true,
       logout: () => {
         GameBoxMain.logouting = true
-        this.ask('logout', () => GameBoxMain.onLogout(true))
+        this.callSdkOrSimulate('logout', () => GameBoxMain.onLogout(true))
       },
-      switchUser: () => this.ask('switchUser', SdkMain.onSwitchUser),
+      switchUser: () => this.callSdkOrSimulate('switchUser', SdkMain.onSwitchUser),
       openPay: (productID, price, buyID) => {
         GameBoxMain.lastPayParam = genPayParam(productID, price, buyID)
-        this.ask('pay', () => simulatePayment(() => this.answers.onPayResult(0)), JSON.stringify(GameBoxMain.lastPayParam))
+        this.callSdkOrSimulate('pay', () => simulatePayment(() => this.callbacks.onPayResult(0)), JSON.stringify(GameBoxMain.lastPayParam))
       },
       paySuc: (productID, price) => android(this.sdk, 'logPaySucc', 'void', JSON.stringify(genPayParam(productID, price, 0))),
       getPid: () => '176',
@@ -47,7 +47,7 @@ export abstract class GameBoxMain extends SdkMain {
     }
   }
 
-  private ask(method: string, simulate: () => void, ...texts: string[]): void {
+  private callSdkOrSimulate(method: string, simulate: () => void, ...texts: string[]): void {
     if (Config.isAndroid) android(this.sdk, method, 'void', ...texts)
     else simulate()
   }
@@ -60,11 +60,11 @@ export abstract class GameBoxMain extends SdkMain {
     app.exit()
   }
 
-  /** A logout that nobody has asked for means that the account is in use elsewhere. */
-  static override onLogout(wanted = false): void {
-    const asked = wanted || GameBoxMain.logouting
+  /** An unexpected logout means that somebody has logged in with the account on another device. */
+  static override onLogout(expected = false): void {
+    const isExpected = expected || GameBoxMain.logouting
     GameBoxMain.logouting = false
-    if (asked) {
+    if (isExpected) {
       SdkMain.onLogout()
       return
     }
@@ -73,7 +73,7 @@ export abstract class GameBoxMain extends SdkMain {
     showNoMoreAlerts()
   }
 
-  /** The goods come with the server's push. */
+  /** Only shows the result. The server sends the goods in a push. */
   static onPayResult(code: number, message = ''): void {
     const order = GameBoxMain.lastPayParam
     if (order && !Config.isAndroid) sendPayTestNotice(order.uid, order.price, order.mark)

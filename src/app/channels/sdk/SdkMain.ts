@@ -10,8 +10,8 @@ export type ChannelHooks = Partial<typeof ChannelFun>
 export type Account = Omit<ConnectorEntryParam, 'debug_type' | 'gameID'>
 
 /**
- * A channel whose accounts belong to somebody else: an SDK in the phone's app, or the page around the game.
- * Each subclass is published under its name, and its static functions are how that side answers.
+ * A channel with accounts of another company. An SDK in the phone's app, or the page around the game, handles login and payment.
+ * It calls the static functions of the subclass, which is therefore published globally under its name.
  */
 export abstract class SdkMain extends Main {
   /** Callback of the latest request to log in. */
@@ -24,7 +24,7 @@ export abstract class SdkMain extends Main {
 
   abstract hooks(): ChannelHooks
 
-  /** A player who is logged in already isn't asked again. */
+  /** Calls `login` unless the player is logged in already. */
   protected authAccount(callback: (success: boolean) => void, login: () => void): void {
     SdkMain.completeCallback = callback
     if (ChannelFun.connectorEntryParam) callback(true)
@@ -42,7 +42,7 @@ export abstract class SdkMain extends Main {
     SdkMain.completeCallback(false)
   }
 
-  /** The game restarts, and the new account logs in then. */
+  /** Restarts the game, which then logs in with the new account. */
   static onSwitchUser(): void {
     MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
   }
@@ -53,7 +53,7 @@ export abstract class SdkMain extends Main {
   }
 }
 
-/** What the login records of Android apps tell of the phone. */
+/** Data about the phone, for the login records of Android apps. */
 export function androidDevice(): Pick<Account, 'deviceName' | 'deviceId' | 'appName' | 'phoneEmulator'> {
   const { MODEL, SERIAL } = OpenTarnApi.getEquipmentInfo()
   return { deviceName: MODEL, deviceId: SERIAL, appName: OpenTarnApi.getPackageName(), phoneEmulator: OpenTarnApi.isEmulator() }

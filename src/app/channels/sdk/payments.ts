@@ -2,14 +2,14 @@ import type { BuyId } from '#common/ChannelFun'
 import { GlobalValue } from '#common/GlobalValue'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 
-/** An order, as the game box wants it. */
+/** An order in the game box's format. */
 export interface PayParam {
   productId: string
   uid: string
   productName: string | undefined
   price: string
   buyID: BuyId
-  /** Comes back to the game's servers with the payment. */
+  /** The game box sends it to the game's servers with the payment. */
   mark: string
 }
 

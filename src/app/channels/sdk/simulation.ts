@@ -1,4 +1,4 @@
-/** What stands in for a phone's SDK when a developer runs its channel in a browser. */
+/** Replaces a phone's SDK when a developer runs its channel in a browser. */
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
@@ -8,8 +8,7 @@ import { http } from '#net/HttpModule'
 import { timers, wallNow } from '#platform/engine/time'
 import { md5 } from '#platform/util/md5'
 
-/** ms */
-const PAYING_TIME = 100
+const PAYMENT_TIME_MS = 100
 
 export function simulateLogin(succeed: () => void): void {
   FullViewLoading.closeLoading('connect_server')
@@ -17,10 +16,10 @@ export function simulateLogin(succeed: () => void): void {
 }
 
 export function simulatePayment(paid: () => void): void {
-  timers.once(paid, PAYING_TIME)
+  timers.once(paid, PAYMENT_TIME_MS)
 }
 
-/** Tells the test servers of a payment, as the channel's own would. Builds for players have no key, and send nothing. */
+/** Reports a payment to the test servers, as the channel's own servers would. Builds for players have no key, so nothing is sent. */
 export function sendPayTestNotice(uid: string, amount: string, mark: string): void {
   const { address, key } = settings.payTest
   if (!key) return

@@ -1,4 +1,4 @@
-import type { TroubleView } from '#app/StartUpQueue'
+import type { StartUpMessages } from '#app/StartUpQueue'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
@@ -6,54 +6,54 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-/** Pages of the view's controller "why"; the words are repeated for when there is no view. */
+/** The keys are the pages of the view's controller "why". The texts are for the browser's alert, in case the view can't be loaded. */
 const reasons = { failed: '加载失败，请检查网络后重试。', slow: '加载时间过长，网络可能不稳定。' }
 type Reason = keyof typeof reasons
 
-/** Asks the player to try again. It comes with the built-in package, because alerts need what may be missing. */
-export class StartUpTrouble implements TroubleView {
+/** Asks the player to try again. It uses the built-in UI package, because the one with the usual alerts may not be loaded yet. */
+export class StartUpDialog implements StartUpMessages {
   private view: FuiComponent | null = null
-  /** Number of the latest request to the view, whose package may still be loading. */
-  private turn = 0
+  /** Changes with each `show` and `hide`, so that a view whose package loads too late isn't shown. */
+  private requestId = 0
 
-  failed(retry: () => void): void {
+  showFailure(retry: () => void): void {
     this.show('failed', retry)
   }
 
-  stalled(): void {
+  showDelay(): void {
     this.show('slow', () => app.restart())
   }
 
   hide(): void {
-    this.turn++
+    this.requestId++
     this.view?.dispose()
     this.view = null
   }
 
   private show(reason: Reason, retry: () => void): void {
     this.hide()
-    const { turn } = this
-    const answer = () => {
-      if (turn !== this.turn) return
+    const { requestId } = this
+    const retryOnce = () => {
+      if (requestId !== this.requestId) return
       this.hide()
       retry()
     }
     FuiPackage.addBuiltIn('mainLoading/MainLoading', () => {
-      if (turn !== this.turn) return
+      if (requestId !== this.requestId) return
       this.view = FuiPackage.create<FuiComponent>('MainLoading', 'Trouble')
       if (this.view) {
-        this.fill(this.view, reason, answer)
+        this.fill(this.view, reason, retryOnce)
         return
       }
-      // Not even the built-in package is there, so the browser's own alert is used.
+      // Without the built-in package, the browser's own alert is used.
       app.ports.page?.alert(reasons[reason])
-      timers.once(answer, 1000)
+      timers.once(retryOnce, 1000)
     })
   }
 
-  private fill(view: FuiComponent, reason: Reason, answer: () => void): void {
+  private fill(view: FuiComponent, reason: Reason, retryOnce: () => void): void {
     view.getController('why').selectedPage = reason
-    view.getChild('btnRetry').onClick(answer)
+    view.getChild('btnRetry').onClick(retryOnce)
     view.fillScreen()
     view.addRelation(FuiRoot.inst, 'size')
     MyLayerMgr.instance.gameMessageLayer.addChild(view)

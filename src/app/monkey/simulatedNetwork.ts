@@ -1,4 +1,4 @@
-/** Client and server without a network between them, on the client's clock: a run repeats exactly, and takes no longer than its work. */
+/** Connects client and server without a real network, on the client's clock. So a run can be repeated exactly, and no time is spent waiting. */
 
 import { EventEmitter } from 'node:events'
 import type { WebSocket } from 'ws'
@@ -11,55 +11,55 @@ import type { Game } from '#server/Game'
 import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 
-/** ms for one way. */
-const LATENCY = 15
+/** In each direction. */
+const LATENCY_MS = 15
 const HOST = '127.0.0.1'
-const LOST = 1006
-const CLOSED = 1005
+const CODE_LOST = 1006
+const CODE_CLOSED = 1005
 
-/** Delivers in the order of sending, and nothing before `freeAt`. */
-export interface SteadyLine {
+/** Messages to the client arrive in their order, and none before the time `freeAt`. */
+export interface SimulatedNetwork {
   freeAt: number
 }
 
-/** Other hosts can't be reached. */
-export function connectSteadily(ports: HeadlessPorts, game: Game): SteadyLine {
+/** Only the given game's server can be reached. */
+export function simulateNetwork(ports: HeadlessPorts, game: Game): SimulatedNetwork {
   const { assets, clock } = ports
   const ownAddress = (url: string) =>
     /^http:\/\/(?:localhost|127\.0\.0\.1):/.test(url) ? url.replace(/localhost:\d+/, `${HOST}:${game.ports.gate}`) : undefined
-  const doorOf = (url: string) => (Object.keys(game.ports) as Endpoint[]).find((door) => url.includes(`:${game.ports[door]}`)) ?? 'gate'
-  const line = { freeAt: 0 }
-  ports.sockets = { open: (url, _protocols, on) => new ServerEnd(game, doorOf(url), clock, line, on).client }
+  const endpointOf = (url: string) => (Object.keys(game.ports) as Endpoint[]).find((endpoint) => url.includes(`:${game.ports[endpoint]}`)) ?? 'gate'
+  const network = { freeAt: 0 }
+  ports.sockets = { open: (url, _protocols, on) => new ServerSocket(game, endpointOf(url), clock, network, on).client }
   ports.web = {
     request(request, done) {
       const control = new AbortController()
       const url = ownAddress(request.url)
       if (url) void withClockStopped(fetchReply({ ...request, url }, control.signal).then(done))
-      else clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: 'network' }), LATENCY)
+      else clock.setTimer(() => done({ status: 0, ok: false, text: '', bytes: new Uint8Array(), failure: 'network' }), LATENCY_MS)
       return control
     },
   }
   if (assets instanceof DiskAssets) assets.inOrder = true
   const readBytes = assets.readBytes.bind(assets)
   assets.readBytes = async (url) => {
-    if (/^https?:/.test(url) && !ownAddress(url)) throw new Error(`no network leads to ${url}`)
+    if (/^https?:/.test(url) && !ownAddress(url)) throw new Error(`${url} isn't reachable in the simulated network`)
     return withClockStopped(readBytes(url))
   }
-  return line
+  return network
 }
 
-/** Stands in for the server's end of a websocket. */
-class ServerEnd extends EventEmitter {
+/** Simulates the server's side of a websocket. */
+class ServerSocket extends EventEmitter {
   readonly OPEN = 1
   readyState = 0
-  private readonly onTheWay: (() => void)[] = []
-  readonly client = { send: (bytes: Uint8Array) => this.receive(bytes.slice()), close: () => this.later(() => this.end(CLOSED)) }
+  private readonly pending: (() => void)[] = []
+  readonly client = { send: (bytes: Uint8Array) => this.receive(bytes.slice()), close: () => this.later(() => this.end(CODE_CLOSED)) }
 
   constructor(
     game: Game,
-    door: Endpoint,
+    endpoint: Endpoint,
     private readonly clock: HeadlessPorts['clock'],
-    private readonly line: SteadyLine,
+    private readonly network: SimulatedNetwork,
     private readonly clientEnd: Parameters<SocketPort['open']>[2],
   ) {
     super()
@@ -67,7 +67,7 @@ class ServerEnd extends EventEmitter {
       if (this.readyState > this.OPEN) return
       this.readyState = this.OPEN
       this.deliver(() => clientEnd.open())
-      const peer = new Peer(door, HOST, 'guest', this as unknown as WebSocket, game)
+      const peer = new Peer(endpoint, HOST, 'guest', this as unknown as WebSocket, game)
       this.on('close', () => game.detach(peer))
     })
   }
@@ -78,11 +78,11 @@ class ServerEnd extends EventEmitter {
   }
 
   close(): void {
-    this.end(CLOSED)
+    this.end(CODE_CLOSED)
   }
 
   terminate(): void {
-    this.end(LOST)
+    this.end(CODE_LOST)
   }
 
   private receive(bytes: Uint8Array): void {
@@ -99,11 +99,11 @@ class ServerEnd extends EventEmitter {
   }
 
   private deliver(act: () => void): void {
-    this.onTheWay.push(act)
-    this.clock.setTimer(() => this.onTheWay.shift()?.(), Math.max(LATENCY, this.line.freeAt - this.clock.now()))
+    this.pending.push(act)
+    this.clock.setTimer(() => this.pending.shift()?.(), Math.max(LATENCY_MS, this.network.freeAt - this.clock.now()))
   }
 
   private later(act: () => void): void {
-    this.clock.setTimer(act, LATENCY)
+    this.clock.setTimer(act, LATENCY_MS)
   }
 }

@@ -1,4 +1,4 @@
-/** What names a module or a route leads somewhere: tables, and every request that the client can send. */
+/** Checks that modules named in tables exist, and that the local server answers every request of the client. */
 import { afterAll, expect, it, vi } from 'vitest'
 import { moduleCodes } from '#app/client'
 import { enterLobby } from '#app/testing'
@@ -40,7 +40,7 @@ function* modulesNamed(value: unknown): Generator<string> {
 }
 
 it('every module that a table names exists', () => {
-  // Some have only an icon in the lobby, and some names are those of a page of rules.
+  // Some names belong to icons in the lobby or to pages with rules.
   const known = new Set<string>([...moduleCodes.map(({ id }) => id), ...Object.values(ModuleRuleName)])
   const named = Object.values(tables).flatMap(({ default: { table, rows } }) => [...modulesNamed(rows)].map((module) => ({ table, module })))
   expect(named.length).toBeGreaterThan(50)
@@ -65,7 +65,7 @@ it('every request of the client has an answer', () => {
       }
     }
   }
-  // Some handlers take the last word of the route as an argument, which was made up here.
+  // Some handlers get the last part of the route as an argument. Routes with the invented arguments are left out.
   const complete = [...routes].filter((route) => /^(\w+\.)+[a-z]\w+$/i.test(route))
   expect(complete.length).toBeGreaterThan(200)
   expect(complete.filter((route) => !findAnswer(route)).sort()).toEqual(UNSENT)
