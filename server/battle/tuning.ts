@@ -105,5 +105,5 @@ export const BOTS = {
   avoidTime: 8000,
 }
 
-/** Statuses that rules give; all others come from skills and items. */
+/** Statuses that rules give by their id. Water finds its own by their client rules; skills, items and altars name theirs in their rows. */
 export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001 }

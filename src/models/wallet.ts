@@ -14,7 +14,7 @@ export function canAfford(currency: Money, price: number): boolean {
   return (GlobalValue.userInfo[currency] ?? 0) >= price
 }
 
-/** Says that the player has too little of a currency and offers to open the shop. In a battle it only shows a toast. */
+/** Says that the player has too little of a currency and offers to open the shop. In a battle it only shows a toast, and an alert without a way to the shop while that currency isn't sold. */
 export function offerMore(currency: `${MoneyType}`): MyAlertWindow | null {
   return GameTextTipsMgr.getInstance().createNoMoneyAlert(currency as MoneyType)
 }
