@@ -37,10 +37,10 @@ function confirm(pack: ShopTypeData, coupons: readonly ItemInfo[]): void {
     return
   }
   const gives = pack.bonus.smoney ? 'smoney' : 'money'
-  askSure(`确认花费${cost}${MoneyName.emoney}购买${pack.bonus[gives]}${MoneyName[gives]}？`, () => orderWithCoupons(pack, coupons, showShortage))
+  askSure(`确认花费${cost}${MoneyName.emoney}购买${pack.bonus[gives]}${MoneyName[gives]}？`, () => orderWithCoupons(pack, coupons, handleBuyRes))
 }
 
 /** The server has less money on record than the client: its own words say so. */
-function showShortage(reply: Reply): void {
+function handleBuyRes(reply: Reply): void {
   if (reply.code === TOO_POOR) showMessage(reply)
 }
