@@ -41,7 +41,7 @@ function drawSlowly(framesPerSecond: number): void {
   }, 1000 / framesPerSecond)
 }
 
-/** Waits until no file has come for a second, because the lobby goes on loading behind the player's back. */
+/** Waits until no file has been requested for a second, because the lobby loads more in the background. */
 async function waitForDownloads(site: Site, visitor: Visitor): Promise<void> {
   for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
 }

@@ -101,7 +101,7 @@ async function quietBytes(): Promise<{ atFirst: number; later: number }> {
   return bytes
 }
 
-/** The player walks in circles among the bots; as the ghost, whom nobody can put out. */
+/** The player walks in circles among the bots, as the ghost, because it can't be eliminated. */
 async function walkAround(battle: TestBattle, ms: number): Promise<void> {
   for (let step = 0; step < ms / 1000 && !battle.match.outcome; step++) {
     battle.steer(step)

@@ -15,7 +15,7 @@ export type BattleOptions = Partial<SeatOptions> & MatchOptions
 
 /** Loading and the opening pass, drawn in software on a busy machine. */
 const BATTLE_TIMEOUT_MS = 120_000
-/** Loading goes on between frames, and small frames are drawn much sooner. */
+/** The page's size while a battle loads: loading continues between frames, and small frames are drawn much faster. */
 const LOADING_SIZE = { width: 160, height: 90 }
 
 /** The buttons that close the screens after a battle. */

@@ -62,7 +62,7 @@ export class Site {
     return visitor
   }
 
-  /** The server's side of a visitor who stands in the lobby. */
+  /** The server's record of a visitor who is in the lobby. */
   async playerOf(visitor: Visitor): Promise<Player> {
     const { text: name } = await visitor.find('playerCom/nameTxt')
     const player = this.server.game.players.find(({ userInfo }) => userInfo.userName === name)

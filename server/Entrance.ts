@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Reply } from '#net/reply'
 import type { Peer } from '#server/Peer'
 
-/** "full" lets nobody past the queue, "stopped" shows a notice, "maintenance" doesn't even take connections. */
+/** "full": everybody waits in the queue; "stopped": clients get a notice; "maintenance": clients can't connect. */
 export type EntranceState = 'open' | 'full' | 'stopped' | 'maintenance'
 
 /** The account and the name that a client has sent to the gate. */

@@ -12,7 +12,7 @@ import { rows } from '#server/tables'
 /** Where a member is in a room, in the words of the pushes about coming and going. */
 export type Place = 'Game' | 'Audience' | 'Commentator'
 
-/** A team room. Its members are told of everything that happens in it. */
+/** A team room. It sends every change to its members. */
 export class Room {
   /** The people, on whichever kind of seat. */
   readonly members = new Map<Player, MemberRecord>()

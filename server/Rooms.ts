@@ -10,7 +10,7 @@ const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFram
 /** After this time a client no longer tries to reconnect. */
 const MAX_ABSENCE_SECONDS = 120
 
-/** The team rooms; they live as long as somebody is in them, and not over a restart. A player is in one at most. */
+/** The team rooms. A room exists as long as it has members, and not after a restart. A player is in one room at most. */
 export class Rooms {
   private readonly rooms = new Map<number, Room>()
   private lastID = 0
@@ -87,7 +87,7 @@ export class Rooms {
     room?.broadcast('msgUpdateRoomUserData', { userID: player.userID, ...fields })
   }
 
-  /** Members who are in a battle aren't told: they ask for their room when they have seen its results. */
+  /** Members who are in a battle get no message. Their clients ask for the room after the battle's results. */
   dissolve(room: Room): void {
     this.rooms.delete(room.roomID)
     for (const player of room.members.keys()) if (!this.game.battles.has(player)) this.game.push(player, 'leaveRoom', { userID: player.userID })

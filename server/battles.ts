@@ -41,7 +41,7 @@ export const selectReconnect: Answer = (player, { isReconnect }, game) => {
   else leaveBattle(player, game)
 }
 
-/** The player leaves his room with the battle, and isn't told of that: his client would report it as an error. */
+/** The player also leaves his room. His client gets no push about that, because it would report it as an error. */
 export function leaveBattle(player: Player, game: Game): void {
   const host = battleHostOf(player, game)
   game.rooms.leave(player)

@@ -78,7 +78,7 @@ function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Bo
 /** Below 0 for what is owned for ever. */
 const daysLeft = ({ endTime }: Body, game: Game) => Math.ceil((endTime - game.seconds) / DAY_SECONDS)
 
-/** What the client tells of a role or skin that was won for a time. `isTip`: the player had it before. */
+/** What the client shows for a role or skin that the player got for some days. `isTip`: he had it before. */
 function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
   return owned.forever ? {} : { day: daysLeft(owned, game), isTip: !!before }
 }

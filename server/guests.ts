@@ -1,4 +1,4 @@
-/** A page that names no account plays as a guest. A cookie tells browsers apart, so that two of them are two players. */
+/** Accounts for pages that name none. Each browser has a cookie, so that two browsers are two players. */
 import { randomBytes } from 'node:crypto'
 import type { IncomingMessage } from 'node:http'
 import { DAY_SECONDS } from '#common/durations'
@@ -10,7 +10,7 @@ const guests = new WeakMap<IncomingMessage, string>()
 
 export function guestOf(request: IncomingMessage): string {
   const { origin, cookie = '' } = request.headers
-  // What is no browser keeps no cookies.
+  // Clients that aren't browsers have no cookies.
   if (!origin) return 'guest'
   const guest = guests.get(request) ?? new RegExp(`${COOKIE}=(guest[0-9a-f]+)`).exec(cookie)?.[1] ?? `guest${randomBytes(8).toString('hex')}`
   guests.set(request, guest)

@@ -28,7 +28,7 @@ export function newDay(): Body {
   return { curOnlineTime: 0, frontDayIndex: '', feedBack: { dayCnt: 0 }, dayShareAd: {}, shopLimit: {} }
 }
 
-/** A plain account: it has both tutorials behind it and goes straight to the lobby. */
+/** A plain account. It has finished both tutorials, so it begins in the lobby. */
 export function newUserInfo(userID: string, uid: string, name: string, seconds: number): Body {
   const starters = ([RoleType.HUMAN, RoleType.GHOST] as const).flatMap((camp) =>
     rows('role')

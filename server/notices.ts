@@ -1,4 +1,4 @@
-/** Notices that nobody gets by playing on this server: a new season and a ban from matching. Only the manager gets them. */
+/** Notices for a new season and for a ban from matching. Nothing on this server causes them, so the manager's account gets them for trying out. */
 import { GameModeID } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'

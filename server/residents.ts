@@ -1,4 +1,4 @@
-/** The town's people, so that a guest who plays alone meets somebody. They act only in answer to a request. */
+/** Players that the server controls, so that a guest who plays alone meets others. They act only in answer to a request. */
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { avatarOf } from '#content/tables/rows/avatar'

@@ -9,10 +9,10 @@ import type { Player } from '#server/Player'
 type Clock = HeadlessPorts['clock']
 
 /** For tests: a player's connections, without the client's logic. */
-export class Line {
+export class TestClient {
   player!: Player
   /** Events of both connections, in their order; a kick is "onKick". */
-  readonly heard: [name: string, body: Body][] = []
+  readonly received: [name: string, body: Body][] = []
   private lobbySocket!: PomeloScoket
   private battleSocket!: PomeloScoket
   private readonly sockets: PomeloScoket[] = []
@@ -22,31 +22,31 @@ export class Line {
     private readonly clock: Clock,
   ) {}
 
-  static async logIn(server: LocalServer, clock: Clock, uid: string): Promise<Line> {
-    const line = new Line(server, clock)
-    const gate = await line.connect('gate')
-    await line.ask(gate, 'gate.gateHandler.entry', { uid })
-    const { token } = await line.ask(gate, 'gate.gateHandler.loginConnector')
-    line.lobbySocket = await line.connect('connector')
-    const { userInfo } = await line.ask(line.lobbySocket, 'connector.entryHandler.entry', { token })
-    line.player = server.game.findPlayer(userInfo.userID)!
-    return line
+  static async logIn(server: LocalServer, clock: Clock, uid: string): Promise<TestClient> {
+    const client = new TestClient(server, clock)
+    const gate = await client.connect('gate')
+    await client.request(gate, 'gate.gateHandler.entry', { uid })
+    const { token } = await client.request(gate, 'gate.gateHandler.loginConnector')
+    client.lobbySocket = await client.connect('connector')
+    const { userInfo } = await client.request(client.lobbySocket, 'connector.entryHandler.entry', { token })
+    client.player = server.game.findPlayer(userInfo.userID)!
+    return client
   }
 
   lobby(route: string, body?: Body): Promise<Reply> {
-    return this.ask(this.lobbySocket, route, body)
+    return this.request(this.lobbySocket, route, body)
   }
 
   area(operation: string, body?: Body): Promise<Reply> {
-    return this.ask(this.lobbySocket, `WispwoldArea.${operation}`, body)
+    return this.request(this.lobbySocket, `WispwoldArea.${operation}`, body)
   }
 
   matching(operation: string, body?: Body): Promise<Reply> {
-    return this.ask(this.lobbySocket, `WispwoldMatching.matchHandler.${operation}`, body)
+    return this.request(this.lobbySocket, `WispwoldMatching.matchHandler.${operation}`, body)
   }
 
   battle(operation: string, body?: Body, handler = 'battleHandler'): Promise<Reply> {
-    return this.ask(this.battleSocket, `WispwoldBattle.${handler}.${operation}`, body)
+    return this.request(this.battleSocket, `WispwoldBattle.${handler}.${operation}`, body)
   }
 
   async enter(operation = 'entry'): Promise<Reply> {
@@ -54,20 +54,20 @@ export class Line {
     return this.battle(operation, { userID: this.player.userID })
   }
 
-  all(name: string): Body[] {
-    return this.heard.flatMap(([one, body]) => (one === name ? body : []))
+  pushesOf(name: string): Body[] {
+    return this.received.flatMap(([one, body]) => (one === name ? body : []))
   }
 
-  async hears(name: string, count = 1): Promise<Body> {
-    await this.clock.until(() => this.all(name).length >= count)
-    return this.all(name).at(-1)!
+  async waitForPush(name: string, count = 1): Promise<Body> {
+    await this.clock.until(() => this.pushesOf(name).length >= count)
+    return this.pushesOf(name).at(-1)!
   }
 
   stopListening(): void {
     for (const socket of this.sockets) socket.removeAllListeners()
   }
 
-  private async ask(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
+  private async request(socket: PomeloScoket, route: string, body: Body = {}): Promise<Reply> {
     let reply: Reply | undefined
     socket.Request(route, body, (answer) => {
       reply = answer
@@ -81,7 +81,7 @@ export class Line {
     this.sockets.push(socket)
     const emit = socket.emit.bind(socket)
     socket.emit = (name, body) => {
-      this.heard.push([name, body as Body])
+      this.received.push([name, body as Body])
       return emit(name, body)
     }
     let isOpen = false

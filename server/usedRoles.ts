@@ -24,7 +24,7 @@ export function useRole(player: Player, request: Body, game: Game): Reply | unde
   const objection = objectionTo(player, request, game)
   if (objection) return objection
   const used = { roleID: Number(request.roleID), skinID: Number(request.skinID) }
-  // The account is updated first: a role book that hears of the role before that would return to the skin that was in use.
+  // The account is updated first. If the role book got the role's change before that, it would select the old skin again.
   updateUser(player, { useRole: { ...player.userInfo.useRole, [campOf(used.roleID)]: used, last: used } }, game)
   updateRole(player, used.roleID, { useSkinID: used.skinID }, game)
 }

@@ -33,7 +33,7 @@ const MOVING = 150
 const STANDING = 200
 /** Frames of one run: a single one is too short for the page's clock. */
 const FRAMES = 10
-/** Scene units that the camera goes in a frame: a running hero's. */
+/** How far the camera moves in a frame, in scene units: as far as a running hero. */
 const STEP = 4
 
 /** The same town on both stages. */

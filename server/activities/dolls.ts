@@ -21,7 +21,7 @@ interface Dolls {
 }
 
 const DOLLS = 23
-/** The banner tells of streaks from this length on. */
+/** The banner shows streaks from this length on. */
 const LUCKY = 7
 const MAX_PACKS = 999
 

@@ -118,7 +118,7 @@ export class BattleHost {
 
   private catchUp(): void {
     let late = Math.floor((this.game.now() - this.origin) / FRAME_MS) - this.ticks
-    // The match goes on where it stood, instead of rushing to its end or standing still.
+    // The match continues from its present frame. Else it would run to its end at once, or stand still.
     if (late < 0 || late > MAX_FRAMES_BEHIND) {
       this.origin = this.game.now() - this.ticks * FRAME_MS
       late = 0

@@ -82,7 +82,7 @@ export function areaAt(areas: readonly Obstacle[], point: Point): Obstacle | und
   return areas.find((area) => clearance(area, point) <= 0)
 }
 
-/** How much of the way lies before the obstacle. A walk that begins inside may leave it, but not go deeper. */
+/** The share of the way that is free before the obstacle. A walk that begins inside the obstacle may lead out of it, but not further in. */
 export function shareBefore({ edges }: Obstacle, from: Point, to: Point, margin = 0): number {
   let enters = 0
   let leaves = 1

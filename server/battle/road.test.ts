@@ -13,7 +13,7 @@ import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
-import { Line } from '#server/testing'
+import { TestClient } from '#server/testing'
 
 const ports = headlessPorts()
 const { clock } = ports
@@ -23,7 +23,7 @@ for (const name of ['log', 'error', 'groupCollapsed'] as const) vi.spyOn(console
 
 let server: LocalServer
 const logged: string[] = []
-const lines: Line[] = []
+const lines: TestClient[] = []
 
 async function start(options: ServerOptions = {}): Promise<void> {
   server = await startLocalServer({
@@ -43,19 +43,19 @@ afterEach(async () => {
   expect(logged.splice(0)).toEqual([])
 })
 
-async function logIn(uid: string): Promise<Line> {
-  const line = await Line.logIn(server, clock, uid)
+async function logIn(uid: string): Promise<TestClient> {
+  const line = await TestClient.logIn(server, clock, uid)
   lines.push(line)
   return line
 }
 
-async function begin(...players: Line[]): Promise<void> {
+async function begin(...players: TestClient[]): Promise<void> {
   for (const line of players) await line.enter()
   for (const operation of ['readyOk', 'prepareBattle']) for (const line of players) await line.battle(operation)
-  for (const line of players) await line.hears('startBattle')
+  for (const line of players) await line.waitForPush('startBattle')
 }
 
-async function aloneInBattle(): Promise<[Line, BattleHost]> {
+async function aloneInBattle(): Promise<[TestClient, BattleHost]> {
   await start()
   const line = await logIn('one')
   const host = seatInBattle(server.game, [{ player: line.player }], { quiet: true })
@@ -65,24 +65,24 @@ async function aloneInBattle(): Promise<[Line, BattleHost]> {
 
 test('a hero walks, and the frames tell where he is', async () => {
   const [line, host] = await aloneInBattle()
-  const { uid, pos } = line.all('prepareStartBattle')[0].heroList[0]
+  const { uid, pos } = line.pushesOf('prepareStartBattle')[0].heroList[0]
   await line.battle('startMove', { pos, target: { x: pos.x + 200, y: pos.y }, rad: 0, id: 7 })
   host.inject('BATTLE_OPEN_SAFE_BOX')
   host.advance(10)
-  expect(await line.hears('BATTLE_BRO_FRAME', 10)).toEqual({ frameId: 10, heroPosList: [{ uid, x: expect.closeTo(pos.x + 68, 0), y: pos.y }] })
-  expect(line.all('BATTLE_BRO_START_MOVE')).toMatchObject([{ heroUid: uid, id: 7 }])
-  expect(line.all('BATTLE_OPEN_SAFE_BOX')).toHaveLength(1)
+  expect(await line.waitForPush('BATTLE_BRO_FRAME', 10)).toEqual({ frameId: 10, heroPosList: [{ uid, x: expect.closeTo(pos.x + 68, 0), y: pos.y }] })
+  expect(line.pushesOf('BATTLE_BRO_START_MOVE')).toMatchObject([{ heroUid: uid, id: 7 }])
+  expect(line.pushesOf('BATTLE_OPEN_SAFE_BOX')).toHaveLength(1)
 })
 
 /** A player who has enough games not to be a novice, in a room. */
-async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<Line> {
+async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<TestClient> {
   const line = await logIn(uid)
   line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2 }
   await line.area('matchHandler.createTeamRoom', { extra: { camp, mode } })
   return line
 }
 
-function hostOf({ player }: Line): BattleHost {
+function hostOf({ player }: TestClient): BattleHost {
   return battleHostOf(player, server.game)!
 }
 
@@ -96,23 +96,23 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   const [human, ghost] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
   const happened = vi.spyOn(server.game, 'emit')
   await human.matching('TeamRoomMatch')
-  expect([await human.matching('TeamRoomCancelMatch'), await human.hears('cancelMatch')]).toEqual([{ code: 0 }, {}])
+  expect([await human.matching('TeamRoomCancelMatch'), await human.waitForPush('cancelMatch')]).toEqual([{ code: 0 }, {}])
   for (const line of [human, ghost]) await line.matching('TeamRoomMatch')
   server.game.matchmaker.startDue()
   const host = hostOf(human)
-  const { usersInfo } = await ghost.hears('initUsersInfo')
+  const { usersInfo } = await ghost.waitForPush('initUsersInfo')
   expect(usersInfo.map(({ userID, camp, showPos }: Body) => `${userID} ${camp}/${showPos}`).join()).toBe('10001 1/1,AI1 1/2,AI2 1/3,AI3 1/4,AI4 1/5,10002 2/1')
   expect([await ghost.matching('TeamRoomCancelMatch'), await ghost.matching('TeamRoomMatch')]).toMatchObject([{ code: 1 }, { code: 1 }])
 
   await begin(human, ghost)
   await human.battle('broadcastChannel', { channel: 2, desc: '你好', userID: '10002' })
-  expect(await ghost.hears('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: '10001', desc: '你好' })
+  expect(await ghost.waitForPush('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: '10001', desc: '你好' })
   host.match.quiet = true
   host.advance(900)
   downAllHumans(host)
   host.advance(100)
-  const [lost, won] = [await human.hears('BATTLE_SETTLEMENT'), await ghost.hears('BATTLE_SETTLEMENT')]
-  expect([lost.frameId, human.all('BATTLE_BRO_FRAME').length, await human.hears('onKick')]).toEqual([901, 900, { reason: KICK_TYPE.GAME_OVER }])
+  const [lost, won] = [await human.waitForPush('BATTLE_SETTLEMENT'), await ghost.waitForPush('BATTLE_SETTLEMENT')]
+  expect([lost.frameId, human.pushesOf('BATTLE_BRO_FRAME').length, await human.waitForPush('onKick')]).toEqual([901, 900, { reason: KICK_TYPE.GAME_OVER }])
   expect(lost.settlementData).toMatchObject({ newHumanStar: 0, newHumanStarScore: 40, dropList: { totalExp: 50, addMoney: 50 } })
   expect(won.settlementData).toMatchObject({ oldGhostStar: 0, newGhostStar: 1, oldRoleLevel: 1, newRoleLevel: 2, dropList: { totalExp: 130 } })
   expect(ghost.player.userInfo).toMatchObject({ isInBattle: false, money: 10_100, boxList: { 2: { id: 1 } }, modeData: { 2: { winCnt: 1, ghostNomalCnt: 3 } } })
@@ -148,10 +148,10 @@ test('a room matches only at the word of its owner, with everybody ready, and wh
   await owner.matching('TeamRoomMatch')
   server.game.matchmaker.startDue()
   await late.matching('TeamRoomMatch')
-  await late.hears('MSG_MATCH_WAIT')
+  await late.waitForPush('MSG_MATCH_WAIT')
   // The second player never arrives: the host waits for a while, and then a bot plays for him.
   hostOf(guest).advance(20_000)
-  await late.hears('MSG_CANCEL_MATCH_WAIT')
+  await late.waitForPush('MSG_CANCEL_MATCH_WAIT')
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
 })
 
@@ -162,16 +162,16 @@ test('members see how one of them looks now, and lose an owner who stays away', 
   await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
   await owner.area('playerHandler.changeUserInfo', { sex: 2 })
   await owner.area('frameHandler.setFrame', { id: owner.player.userInfo.headFrameID })
-  expect([await guest.hears('msgUpdateRoomUserData', 2), room.info.userArr[0].sex]).toEqual([{ userID: '10001', headFrameID: 1 }, 2])
+  expect([await guest.waitForPush('msgUpdateRoomUserData', 2), room.info.userArr[0].sex]).toEqual([{ userID: '10001', headFrameID: 1 }, 2])
 
   server.game.drop(owner.player)
-  await guest.hears('roomOffLine')
+  await guest.waitForPush('roomOffLine')
   clock.spend(110_000)
   await guest.matching('TeamRoomPrepare')
   expect(room.owner).toBe(owner.player)
   clock.spend(20_000)
   await guest.matching('TeamRoomCancelPrepare')
-  expect(await guest.hears('roomOwnerInfo')).toEqual({ userID: '10002' })
+  expect(await guest.waitForPush('roomOwnerInfo')).toEqual({ userID: '10002' })
 })
 
 test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {
@@ -187,8 +187,8 @@ test('after a match those who played are not ready any more, also for a member w
   const shown = new Map(server.game.rooms.find(roomID)!.info.userArr.map(({ userID, status }) => [userID, status]))
   await begin(owner, guest)
   hostOf(owner).abort()
-  await late.hears('roomCancelPrepare', 2)
-  for (const { userID } of late.all('roomCancelPrepare')) shown.set(userID, RoomState.noReady)
+  await late.waitForPush('roomCancelPrepare', 2)
+  for (const { userID } of late.pushesOf('roomCancelPrepare')) shown.set(userID, RoomState.noReady)
   expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
 })
 
@@ -201,8 +201,8 @@ test('who has joined a room that ends with its match is told so, because he asks
   server.game.matchmaker.startDue()
   await friend.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(owner.player)!.roomID })
   hostOf(owner).abort()
-  expect(await friend.hears('leaveRoom')).toEqual({ userID: friend.player.userID })
-  expect([owner.all('leaveRoom'), server.game.rooms.of(friend.player)]).toEqual([[], undefined])
+  expect(await friend.waitForPush('leaveRoom')).toEqual({ userID: friend.player.userID })
+  expect([owner.pushesOf('leaveRoom'), server.game.rooms.of(friend.player)]).toEqual([[], undefined])
 })
 
 test('a match fetches the member who has stepped out, and nobody goes elsewhere while it is sought', async () => {
@@ -213,7 +213,7 @@ test('a match fetches the member who has stepped out, and nobody goes elsewhere 
   await guest.matching('TeamRoomPrepare')
   await guest.matching('pauseRoom')
   await owner.matching('TeamRoomMatch')
-  expect([await guest.hears('msgUpdateRoomUserData', 2), await guest.matching('pauseRoom')]).toMatchObject([{ pauseStatus: 0 }, { code: 1 }])
+  expect([await guest.waitForPush('msgUpdateRoomUserData', 2), await guest.matching('pauseRoom')]).toMatchObject([{ pauseStatus: 0 }, { code: 1 }])
   const elsewhere = { roomID: server.game.rooms.of(other.player)!.roomID, extra: { camp: RoleType.HUMAN, mode: GameModeID.free } }
   for (const way of ['enterTeamRoom', 'createTeamRoom', 'exitTeamRoom'])
     expect(await guest.area(`matchHandler.${way}`, elsewhere), way).toMatchObject({ code: 1 })
@@ -227,7 +227,7 @@ test('a worn scroll is unrolled on the loading screen and in the battle', async 
   line.player.userInfo.emakiFrameID = 12_001
   seatInBattle(server.game, [{ player: line.player }])
   await line.enter()
-  const [{ usersInfo }, { userList }] = [await line.hears('initUsersInfo'), await line.hears('prepareStartBattle')]
+  const [{ usersInfo }, { userList }] = [await line.waitForPush('initUsersInfo'), await line.waitForPush('prepareStartBattle')]
   expect([usersInfo, userList].map((users) => users.find(({ userID }: Body) => userID === '10001').emakiFrameID)).toEqual([12_001, 12_001])
 })
 
@@ -236,26 +236,26 @@ test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that i
   const [line, other] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: line.player }, { player: other.player }], { quiet: true })
   const steps = ['entry', 'readyOk', 'prepareBattle']
-  const take = (one: Line, operation: string) => (operation === 'entry' ? one.enter() : one.battle(operation))
+  const take = (one: TestClient, operation: string) => (operation === 'entry' ? one.enter() : one.battle(operation))
   const done = steps.slice(0, steps.indexOf(step) + 1 || undefined)
   for (const operation of done) for (const one of operation === step ? [line] : [line, other]) await take(one, operation)
   host.advance(20)
   server.game.drop(line.player, 'battle')
-  await line.hears('close')
+  await line.waitForPush('close')
   await clock.until(() => host.match.seats[0].awaySince !== null)
   for (const operation of steps.slice(done.length - 1).filter(() => step !== 'playing')) await take(other, operation)
   host.advance(1500)
   expect(host.match.seats[0].isTakenOver).toBe(true)
 
-  line.heard.length = 0
+  line.received.length = 0
   await line.area('playerHandler.selectReconnect', { isReconnect: 1 })
-  await line.hears('LOGIN_BATTLE')
+  await line.waitForPush('LOGIN_BATTLE')
   expect(await line.enter('loginBattle')).toMatchObject({ code: 0, loadData: { usersInfo: { length: 6 } } })
   host.advance(5)
   const { battleData } = await line.battle('getBattleData')
   host.advance(2)
-  await line.hears('BATTLE_BRO_FRAME', 2)
-  expect(line.all('BATTLE_BRO_FRAME').map(({ frameId }) => frameId - battleData.frameId)).toEqual([1, 2])
+  await line.waitForPush('BATTLE_BRO_FRAME', 2)
+  expect(line.pushesOf('BATTLE_BRO_FRAME').map(({ frameId }) => frameId - battleData.frameId)).toEqual([1, 2])
 })
 
 test('who flees pays with his credit; an eliminated leaver gets his own settlement; the rest is played out', async () => {
@@ -264,15 +264,15 @@ test('who flees pays with his credit; an eliminated leaver gets his own settleme
   const host = seatInBattle(server.game, [{ player: fleeing.player }, { player: fallen.player }])
   await begin(fleeing, fallen)
   expect(await fleeing.area('matchHandler.exitTeamRoom')).toEqual({ code: 0 })
-  expect([await fleeing.hears('onKick'), fleeing.all('leaveRoom')]).toEqual([{ reason: KICK_TYPE.GAME_OVER }, []])
+  expect([await fleeing.waitForPush('onKick'), fleeing.pushesOf('leaveRoom')]).toEqual([{ reason: KICK_TYPE.GAME_OVER }, []])
 
   host.advance(10)
   host.match.life.eliminate(host.match.seats[1].hero)
   await fallen.area('matchHandler.exitTeamRoom')
   host.advance(40)
-  await fallen.hears('onKick')
-  expect(fallen.all('BATTLE_SETTLEMENT')).toMatchObject([{ settlementUserID: '10002', battleStatus: 4, frameId: 11, teamResult: {} }])
-  expect([fallen.all('BATTLE_BRO_FRAME').length, !!host.match.outcome, server.game.matchmaker.hosts.size]).toEqual([10, true, 0])
+  await fallen.waitForPush('onKick')
+  expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ settlementUserID: '10002', battleStatus: 4, frameId: 11, teamResult: {} }])
+  expect([fallen.pushesOf('BATTLE_BRO_FRAME').length, !!host.match.outcome, server.game.matchmaker.hosts.size]).toEqual([10, true, 0])
   expect([fleeing, fallen].map(({ player }) => player.userInfo)).toMatchObject([
     { creditScore: 98, credit: { escapeCnt: 1 }, money: 10_000, modeData: { 2: { totalGameCnt: 1, humanStarScore: 0 } } },
     { creditScore: 100, money: 10_050, modeData: { 2: { totalGameCnt: 1, completeGameCnt: 1 } } },
@@ -289,10 +289,10 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
   await line.matching('TeamRoomMatch')
   const host = hostOf(line)
   await begin(line)
-  expect(line.all('prepareStartBattle')).toMatchObject([{ battleType, mode: GameModeID.free, heroList: { 0: { roleId: wish.tryRoleID ?? 101 } } }])
+  expect(line.pushesOf('prepareStartBattle')).toMatchObject([{ battleType, mode: GameModeID.free, heroList: { 0: { roleId: wish.tryRoleID ?? 101 } } }])
   downAllHumans(host)
   host.advance(100)
-  expect([await line.hears('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason }, { code: 1 }])
+  expect([await line.waitForPush('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason }, { code: 1 }])
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 
@@ -329,7 +329,7 @@ test('after his first two matches a newcomer is invited by computer players, who
   await start({ guest: 'human' })
   const line = await logIn('one')
   await line.area('matchHandler.triggerNewPlayerAIInvite')
-  const { roomID } = await line.hears('MSG_INVITE')
+  const { roomID } = await line.waitForPush('MSG_INVITE')
   await line.area('matchHandler.enterTeamRoom', { roomID, extra: {} })
   const { roomInfo } = await line.matching('getTeamRoomInfo')
   expect(roomInfo).toMatchObject({ isHumanNewPlayerAIRoom: true, ownerUserID: line.player.userID })
@@ -349,8 +349,8 @@ test('the last person whose team falls in the battleground gets final results, a
   host.advance(20)
   for (const { hero } of host.match.campOf(1)) host.match.life.eliminate(hero)
   host.advance(1)
-  const { frameId, battleStatus, teamRank, videoID } = await line.hears('BATTLE_SETTLEMENT')
-  expect([frameId, line.all('BATTLE_USER_GAME_OVER').length, battleStatus, Object.values(teamRank).sort()]).toEqual([22, 2, 6, [1, 2, 3, 4, 5, 6]])
+  const { frameId, battleStatus, teamRank, videoID } = await line.waitForPush('BATTLE_SETTLEMENT')
+  expect([frameId, line.pushesOf('BATTLE_USER_GAME_OVER').length, battleStatus, Object.values(teamRank).sort()]).toEqual([22, 2, 6, [1, 2, 3, 4, 5, 6]])
   expect([server.game.records.get(String(videoID))?.length, combatLogOf(line.player)[0]]).toMatchObject([expect.any(Number), { videoID }])
 })
 
@@ -363,7 +363,7 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
   await line.matching('TeamRoomMatch')
   const { match } = hostOf(line)
   await begin(line)
-  await commentator.hears('LOGIN_BATTLE')
+  await commentator.waitForPush('LOGIN_BATTLE')
   await commentator.enter('loginBattle')
   expect((await commentator.battle('getBattleData')).battleData.commentatorList).toMatchObject([{ userID: '10002' }])
   expect([await commentator.battle('stopMove'), await commentator.battle('broadcastChannel', { channel: 3, desc: '好' })]).toMatchObject([
@@ -371,7 +371,7 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
     { code: 0 },
   ])
   await line.area('matchHandler.exitTeamRoom')
-  expect(await commentator.hears('BATTLE_SETTLEMENT')).toMatchObject({ battleStatus: 6, settlementData: {} })
+  expect(await commentator.waitForPush('BATTLE_SETTLEMENT')).toMatchObject({ battleStatus: 6, settlementData: {} })
   expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
 })
 
@@ -386,15 +386,15 @@ test('signals, chat, stickers, likes and their answers reach a second player', a
   await one.battle('useSticker', { customizeID: 2 })
   await one.battle('behaviorLike', { userID: second, likeType: 1 })
   host.advance(1)
-  expect(await two.hears('BATTLE_BRO_MINIMAP')).toMatchObject({ type: 1, x: 300, y: 400 })
-  expect(await two.hears('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: first, desc: '集合' })
-  expect(await two.hears('BATTLE_BRO_STICKER')).toMatchObject({ userID: first, stickerId: 2 })
-  expect(await two.hears('BATTLE_BRO_BEHAVIOR_LIKE')).toMatchObject({ userID: first, likeUserID: second })
+  expect(await two.waitForPush('BATTLE_BRO_MINIMAP')).toMatchObject({ type: 1, x: 300, y: 400 })
+  expect(await two.waitForPush('BATTLE_BRO_CHANNEL')).toMatchObject({ userID: first, desc: '集合' })
+  expect(await two.waitForPush('BATTLE_BRO_STICKER')).toMatchObject({ userID: first, stickerId: 2 })
+  expect(await two.waitForPush('BATTLE_BRO_BEHAVIOR_LIKE')).toMatchObject({ userID: first, likeUserID: second })
 
   const reply = () => two.battle('behaviorLike', { userID: second, likeType: 3 })
   expect([await reply(), await reply()]).toMatchObject([{ code: 0 }, { code: 1 }])
   host.advance(1)
-  expect(await one.hears('BATTLE_BRO_BEHAVIOR_LIKE', 2)).toMatchObject({ userID: second, likeUserID: first, likeType: 3 })
+  expect(await one.waitForPush('BATTLE_BRO_BEHAVIOR_LIKE', 2)).toMatchObject({ userID: second, likeUserID: first, likeType: 3 })
 })
 
 test('with its own clock a match begins after the wait, and steps as many frames as are due', async () => {

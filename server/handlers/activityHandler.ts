@@ -1,4 +1,4 @@
-/** One request serves all activities. What each of them does stands in a file of `activities/`. */
+/** Answers the requests of all activities. The rules of each are a file in `activities/`. */
 import { PRIVILEGE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -34,7 +34,7 @@ function liveEntries(game: Game): Body[] {
   return entries.sort((a, b) => b.winningStreakCnt - a.winningStreakCnt)
 }
 
-/** "changeBatch" goes on to the next three, and after the last ones begins again. */
+/** With "changeBatch" the next three entries, and after the last ones the first again. */
 function batchOf(entries: Body[], viewer: Player, oper: unknown): Body[] {
   const batch = viewer.part('tvBatch', () => ({ first: 0 }))
   if (oper === 'changeBatch') batch.first += BATCH

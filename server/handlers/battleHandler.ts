@@ -15,7 +15,7 @@ const ONLY_ANSWERED = [
   ...['fps', 'clientPing', 'useNetWork', 'loadOut40'],
 ]
 
-/** A battle connection has no login of its own: it belongs to somebody who is in the lobby. */
+/** A battle connection has no login of its own. It belongs to a player who is connected to the lobby. */
 const connect: GuestAnswer = (peer, { userID }, game) => {
   const player = game.findPlayer(userID)
   if (!player || !game.isOnline(player)) return refuse('请先登录')

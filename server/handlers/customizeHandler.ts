@@ -15,7 +15,7 @@ function entryOf(type: CustomizeType, id: unknown) {
   return rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)
 }
 
-/** A seasoned guest owns one entry of each kind, that which events give away: of every other kind for ever, of the rest for some days. */
+/** A seasoned guest owns one entry of each kind: half of them for ever, the others for some days. */
 export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return {}
   const owned = (type: number) => (type % 2 ? { forever: 1 } : { endTime: seconds + type * DAY_SECONDS, new: Number(type === CustomizeType.honorTip) })

@@ -12,7 +12,7 @@ import type { Player } from '#server/Player'
 import { FIRST_ID } from '#server/residents'
 import { rows } from '#server/tables'
 
-/** After the day's first win the player sends a gift to nobody in particular, and opens one of a resident. */
+/** After the day's first win the player can send a gift, which nobody gets here, and opens one from a resident. */
 
 const MAX_MESSAGE_LENGTH = 20
 const RESIDENTS_WHO_GIVE = 12

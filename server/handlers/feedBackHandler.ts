@@ -5,7 +5,7 @@ import { markFeedback } from '#server/records/pastBattles'
 import { rows } from '#server/tables'
 
 export const WispwoldArea: Answers = {
-  /** Counted; there is nobody here to read it. */
+  /** Only counts the reports. */
   commHandler(player, request, game) {
     const { dayCnt } = player.userInfo.feedBack
     if (dayCnt >= rows('feedBack').find(({ id }) => id === 'config')?.args.lmtDay) return refuse('今天的反馈次数已用完')

@@ -53,7 +53,7 @@ export const onEvent: EventHandler = (player, { type }, game) => {
   })
 }
 
-/** For requests about another player, whose id stands in that field. */
+/** For requests about another player; `field` has his id. */
 function about(field: string, answer: (player: Player, other: Player, game: Game, request: Body) => ReturnType<Answer>): Answer {
   return (player, request, game) => {
     const other = game.findPlayer(request[field])

@@ -13,7 +13,7 @@ function candidatesFor(player: Player, game: Game): Player[] {
   return othersOf(player, game).filter((other) => isFree(other) && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND) && !objectionToInviting(player, other, game))
 }
 
-/** km. Residents live along the main street; of real players it is known when both have told their place. */
+/** In km. Residents live along the main street. For real players it is known only if both clients have sent their position. */
 function distanceTo(other: Player, player: Player, game: Game): number | undefined {
   if (other instanceof Resident) return 0.12 + 0.55 * game.residents.indexOf(other)
   const [a, b] = [player, other].map((one) => one.part<{ longitude?: number; latitude?: number }>('place', () => ({})))

@@ -50,7 +50,7 @@ export const onEvent: EventHandler = (player, event, game) => {
   }
 }
 
-/** The advanced pass was bought. Its item only tells the client so, and is removed. The levels inherited from the last season count from now on. */
+/** Called when the advanced pass was bought. Removes its item, which only informs the client. Levels from the last season count from now on. */
 function advance(player: Player, isGrand: boolean, game: Game): void {
   const { level, inherited = 0 } = passOf(player)
   takeItems(player, isGrand ? ItemId.EXP_ADV_PASS_CHECK : ItemId.ORDINARY_ADV_PASS_CHECK, 1, game)

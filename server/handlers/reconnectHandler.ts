@@ -4,7 +4,7 @@ import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
 
 export const connector = forGuests({
-  /** An unknown client has to log in again, which the kick tells it. */
+  /** Kicks an unknown client, so that it logs in again. */
   reconnect(peer, { uid, loginCookie }, game) {
     const player = game.accountOf(uid)
     if (!player || player.userInfo.loginCookie !== loginCookie) {

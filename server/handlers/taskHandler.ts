@@ -1,4 +1,4 @@
-/** The daily and the calling tasks. Their progress stands in the player's record. */
+/** The daily and the calling tasks. Their progress is stored in the player's record. */
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'

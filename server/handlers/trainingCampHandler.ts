@@ -96,7 +96,7 @@ export const WispwoldArea: Answers = {
     return sendCamp(player, game)
   },
 
-  /** The reward goes first: the client reads the training's record to show it. */
+  /** Sends the reward first, because the client still needs the training's record to show it. */
   finishTraining(player, _request, game) {
     const camp = campOf(player)
     if (!camp.running) return refuse(NOT_TRAINING)

@@ -1,4 +1,4 @@
-/** Battles that nobody has played, so that there is something to watch: bots' matches with fixed seeds, under the names of real people. */
+/** Past battles that players can watch although nobody has played them: matches of bots with fixed seeds, shown with the names of real players. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'

@@ -16,7 +16,7 @@ interface Membership {
 }
 
 export interface Circle {
-  /** The leader's user id: nobody leads two. */
+  /** The leader's user id, because nobody leads two circles. */
   circleID: string
   members: Record<string, Membership>
   log: { changeType: CIRCLE_CHANGE_TYPE; userName: string; createTime: number }[]

@@ -57,7 +57,7 @@ export function logWith(log: Body | undefined, { giftID, num }: { giftID: number
   return { totalData: { ...log?.totalData, [giftID]: (log?.totalData?.[giftID] ?? 0) + num } }
 }
 
-/** What the bag holds goes first; the rest is bought. */
+/** Takes the gifts that are in the bag first, and buys the rest. */
 function payGift(player: Player, { itemID, costType, costValue }: Body, num: number, game: Game): Reply | undefined {
   const stack: Body | undefined = player.userInfo.packData.find(({ id }: Body) => id === itemID)
   const held = Math.min(stack?.amount ?? 0, num)

@@ -15,7 +15,7 @@ const BUSY: Partial<Record<USER_STATUS, string>> = {
   [USER_STATUS.OnlineBattle]: '对方正在比赛中',
 }
 
-/** The invitation is made from what the server knows, so that nobody can invite in another player's name or into another player's room. */
+/** Uses only the server's own data, so that nobody can invite in another player's name or into another player's room. */
 export function pushInvitation(sender: Player, receiver: Player, room: Room, game: Game): void {
   const { userName, sex, avatar, headFrameID, noble, displayType, humanStar, ghostStar } = friendCardOf(sender, receiver, game)
   const { roomID, mode, camp, clientData } = room.info as Body

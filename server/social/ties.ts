@@ -142,7 +142,7 @@ function battleTimesOf(player: Player, game: Game): Body {
   return battleStartTime ? { battleStartTime, battleWatchTime: Math.floor(battleStartTime / 1000) + WATCH_DELAY } : {}
 }
 
-/** How `other` stands in a list of `viewer`. */
+/** The entry of `other` in a list that `viewer` sees. */
 export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
   const { modeData, displayType, friendIndex = 0, creditScore, charm, loginTime, lastLogoutTime = loginTime, city = '', province = '' } = other.userInfo
   const { humanStar = 0, ghostStar = 0, humanGameCnt = 0, ghostGameCnt = 0, humanWinCnt = 0, ghostWinCnt = 0 } = modeData[displayType] ?? {}

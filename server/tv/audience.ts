@@ -1,4 +1,4 @@
-/** Who watches whom. Each player of a battle has a channel of his own, which he hears together with those who follow him. */
+/** Who watches whom. Each player of a battle has a chat channel, which he shares with his spectators. */
 import type { Match } from '#server/battle/Match'
 import { battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'

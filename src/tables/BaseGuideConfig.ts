@@ -16,7 +16,7 @@ export class GuideTypeData extends rowOf<'guide'>() {
 export interface GuideHeader {
   /** The last step of a ghost's tutorial. */
   overID?: number
-  /** The step at which a tutorial goes on when the player skips the fight, and the seconds after which the ghost is offered that. */
+  /** The step with which a tutorial continues when the player skips the fight, and the seconds after which a ghost can skip it. */
   clientGuideBattleOver?: number
   skinTime?: number
   /** The skin of the ghost that the player is given. */

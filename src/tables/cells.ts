@@ -6,7 +6,7 @@ export type CellReader = (cell: string) => unknown
 
 const QUOTED_OR_KEY = /"(?:[^"\\]|\\.)*"|'(?:[^'\\]|\\.)*'|[\w$]+(?=\s*:)/gs
 
-/** JSON whose keys may stand without quotes and whose texts may stand in single ones. */
+/** Reads JSON whose keys may lack quotes and whose texts may have single ones. */
 function parseDataLiteral(text: string): unknown {
   return JSON.parse(text.replace(QUOTED_OR_KEY, quote))
 }

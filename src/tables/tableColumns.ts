@@ -8,7 +8,7 @@ export type ColumnType = 'number' | 'string' | 'boolean' | 'table' | 'strings'
 export interface TableColumns extends Partial<Record<ColumnType, string>> {
   /** Without a key the table is a plain list of rows. */
   key?: string
-  /** Several rows may share a key; the reader tells them apart. */
+  /** Several rows may have the same key. Their reader uses further columns to find the right one. */
   repeats?: true
 }
 

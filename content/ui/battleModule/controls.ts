@@ -63,10 +63,10 @@ const ringOf = (name: string, item: Box, size: number) => use(name, item, { ...M
 
 // --- what is in reach
 
-type Deed = [sign: string, word: string]
+type ButtonAction = [sign: string, word: string]
 
 /** One page for each action. `size` is the size on the screen. An amber one goes out while something is missing for the action. */
-function deedButton(size: number, style: 'amber' | 'night', deeds: (Deed | null)[], details: Part = {}, ...boxes: Box[]): Box {
+function actionButton(size: number, style: 'amber' | 'night', actions: (ButtonAction | null)[], details: Part = {}, ...boxes: Box[]): Box {
   const face = 2 * Math.round(size / REST / 2)
   const side = details.w ?? face
   const looks: [DiscStyle, string, Place['show']][] =
@@ -82,17 +82,17 @@ function deedButton(size: number, style: 'amber' | 'night', deeds: (Deed | null)
     {
       ...BUTTON,
       ...details,
-      controllers: { c1: deeds.length, ...(style === 'amber' && { lit: ['yes', 'no'] }), ...details.controllers },
+      controllers: { c1: actions.length, ...(style === 'amber' && { lit: ['yes', 'no'] }), ...details.controllers },
       transitions: { t0: change('', 0.15, { alpha: 0 }, { alpha: 1 }) },
     },
     ...(style === 'night' ? [] : [glow(face * 1.7, { ...MIDDLE, alpha: 0.55, touch: false, show: { lit: 'yes' } }, lamp[2])]),
     ...looks.flatMap(([disc, color, show]) => [
       hudDisc(face, disc, { ...MIDDLE, show }),
-      ...deeds.flatMap((deed, c1) =>
-        deed
+      ...actions.flatMap((action, c1) =>
+        action
           ? [
-              icon(deed[0], Math.round(face * 0.42), color, { ...MIDDLE, y: -face * 0.16, show: { ...show, c1 } }),
-              text('', deed[1], { style: 'heading', size: face > 70 ? 18 : 16, color, ...MIDDLE, y: face * 0.22, show: { ...show, c1 } }),
+              icon(action[0], Math.round(face * 0.42), color, { ...MIDDLE, y: -face * 0.16, show: { ...show, c1 } }),
+              text('', action[1], { style: 'heading', size: face > 70 ? 18 : 16, color, ...MIDDLE, y: face * 0.22, show: { ...show, c1 } }),
             ]
           : [],
       ),
@@ -102,7 +102,7 @@ function deedButton(size: number, style: 'amber' | 'night', deeds: (Deed | null)
   )
 }
 
-const OpenBoxBtn = deedButton(
+const OpenBoxBtn = actionButton(
   96,
   'amber',
   [
@@ -113,7 +113,7 @@ const OpenBoxBtn = deedButton(
   ],
   { w: 96 },
 )
-const OperationBtn = deedButton(
+const OperationBtn = actionButton(
   80,
   'night',
   [
@@ -126,7 +126,7 @@ const OperationBtn = deedButton(
   shade(66, { show: { button: 'disabled' } }),
   countdown('title', 24),
 )
-const CommOperationBtn = deedButton(
+const CommOperationBtn = actionButton(
   80,
   'night',
   [

@@ -29,7 +29,7 @@ export class Bot {
   readonly walker: Walker
   /** The place at which the bot's side has last reported an enemy. */
   reportedPos: Point | null = null
-  /** Where the bot goes when it has nothing better to do. */
+  /** Where the bot goes when no other behavior applies. */
   roamGoal: Point | null = null
   /** Where the bot flees to. */
   fleeGoal: Point | null = null
@@ -116,7 +116,7 @@ export class Bot {
     return isDone
   }
 
-  /** A human's heartbeat tells that a ghost is near, also behind a wall. */
+  /** Whether the heartbeat warns this human of the ghost, which it also does through walls. */
   private hearsHeartbeat(enemy: Hero): boolean {
     const { pos, attribs } = this.hero
     return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')

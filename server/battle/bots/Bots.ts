@@ -18,7 +18,7 @@ const HUMANS_BY_TYPE: Record<number, readonly Behavior[] | undefined> = {
   [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: [crawl, seekShelter, shoot, continueTask, rescue, heal, collectItems, roam],
 }
 
-/** Plays the seats without a person, and those of persons who are gone. A bot sends a person's requests and is refused like one. */
+/** Plays for seats without a person, and for persons who are away. Bots send the same requests as persons, and can be refused like them. */
 export class Bots extends Rule {
   private readonly playing = new Map<Seat, Bot>()
 

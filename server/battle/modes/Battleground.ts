@@ -125,7 +125,7 @@ export class Battleground extends Mode {
     this.match.push('BATTLE_SAFE_ROOM', { safeRooms })
   }
 
-  /** A team is out when nobody of it stands. Of teams that fall in one frame, the better score ranks higher. */
+  /** A team is out when all of it are down. If several teams go out in the same frame, the one with the better score ranks higher. */
   private rankFallenTeams(): void {
     const isTimeUp = this.match.time >= this.length
     const left = this.camps.filter((camp) => !this.teamRank[camp])

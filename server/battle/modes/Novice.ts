@@ -45,7 +45,7 @@ export class Novice extends Standard {
   }
 
   override wentOut(hero: Hero): void {
-    // The third fall puts anybody out, so the next in turn doesn't follow from who has gone.
+    // Anybody is out after the third fall, so the next victim isn't simply the one after the last.
     if (this.nextVictim) this.hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: this.nextVictim.element, userID: hero.seat.userID })
     super.wentOut(hero)
   }

@@ -30,7 +30,7 @@ export class Trial extends Standard {
     return isDeserted ? { teamResult: { [RoleType.HUMAN]: BattleResult.CALLED_OFF, [RoleType.GHOST]: BattleResult.CALLED_OFF }, winners: [] } : null
   }
 
-  /** Lays the key on the ground at `pos`; without a place it goes into the bag. */
+  /** Puts the key on the ground at `pos`, or without `pos` into the bag. */
   giveKey(seat: Seat, color: number, pos?: Point): void {
     const { bags } = this.match
     const key = this.keyRow && bags.newItem(this.keyRow, color)

@@ -7,7 +7,7 @@ import { bagEntry, chargeTimes } from '#server/battle/snapshot'
 import type { Hero, Item } from '#server/battle/state'
 import { ITEMS } from '#server/battle/tuning'
 
-/** Using what is in the bag: at once, after a wind-up, or charged until the player lets go. */
+/** Uses items of the bag: at once, after a wind-up, or by charging them until the player releases the button. */
 export class Items extends Rule {
   isReady({ row, lastUse }: Item): boolean {
     return !row.misc?.isKey && !row.misc?.isSuperKey && (lastUse === undefined || this.match.time >= lastUse + ITEMS.coolDown)

@@ -66,7 +66,7 @@ export class Moves extends Rule {
     else if (wasHeld) this.release(hero)
   }
 
-  /** After a door has closed: it may stand in somebody's way now. */
+  /** Called when a door has closed, because it may block somebody's way now. */
   cutBlockedWalks(): void {
     for (const hero of this.match.heroes.all) {
       const { move } = hero
@@ -91,7 +91,7 @@ export class Moves extends Rule {
     const move = { ...wanted, target: this.match.lines.endOfWalk(hero, wanted.target) }
     const isCut = move.target !== wanted.target
     if (isCut) move.corner = undefined
-    // A snapshot tells of running only while somebody moves, so a client that has come back since doesn't know it.
+    // Snapshots contain whether a hero runs only while he moves, so a client that has reconnected since may not know it.
     if (!hero.move && hero.isRunning) this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, runningState: 1 })
     hero.move = move
     hero.dir = move.rad

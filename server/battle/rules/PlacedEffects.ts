@@ -83,7 +83,7 @@ export class PlacedEffects extends Rule {
       touched.add(hero)
       this.match.push('BATTLE_EFFECT_CRASH', { effectId: row.id, heroUid: use.caster.uid, targetUid: hero.uid, ...use.cause })
       effects.run(effects.select(row.applyEffects, use, [hero]), use)
-      // What can be taken apart is a trap, whose owner is told that it was set off.
+      // An effect that can be dismantled is a trap. Its owner gets a message when somebody steps into it.
       if (handleTime) talk.warn(use.caster.seat.camp, pos)
       if (once) {
         this.remove(effect, EFFECT_DISAPPEAR_TYPE.CONDITION_DISAPPEAR)

@@ -81,7 +81,7 @@ export class Talk extends Rule {
 
   // --- from the rules
 
-  /** A mark on the camp's minimaps; its bots hear it too. */
+  /** Shows a mark on the camp's minimaps, and tells its bots. */
   warn(camp: number, pos: Point): void {
     this.match.push('BATTLE_BRO_MINIMAP_WARN', { pos, ...WARNING }, this.match.campOf(camp))
     this.match.bots.report(camp, pos)

@@ -4,7 +4,7 @@ import type { Hero, Task } from '#server/battle/state'
 
 /** A hero does one lasting thing at a time. */
 export class Tasks extends Rule {
-  /** Ends what the hero was doing and stops him, unless the task goes with walking. */
+  /** Ends the hero's present task, and stops him unless he can walk during the new one. */
   begin(hero: Hero, task: Task): void {
     this.interrupt(hero, task.kind === 'item' ? INTERRUPT_TYPE.USE_ITEM : INTERRUPT_TYPE.HANDLE)
     if (!task.isMobile) this.match.moves.halt(hero)

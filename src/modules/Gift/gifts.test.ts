@@ -55,11 +55,11 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   await tester.tap('btnSend')
   await town.agree('确定花费青玉150\n购买[color=#FFA020]纸鸢[/color]X5吗？')
   await tester.tap('btnSend')
-  expect(await other.hears('msgNewGiftReceive')).toMatchObject({ giftID: 2, num: 10, userID: me.userID })
+  expect(await other.waitForPush('msgNewGiftReceive')).toMatchObject({ giftID: 2, num: 10, userID: me.userID })
   await passHints()
   expect([smoney - me.smoney, held(102), tester.textOf('txtCostMoney'), sendCb.mock.calls]).toEqual([150, 0, '300', [[2]]])
 
-  const { paperID } = other.all('msgAppearRedPaper').at(-1)!
+  const { paperID } = other.pushesOf('msgAppearRedPaper').at(-1)!
   const grab = () => other.lobby('pubActivity.redPaperHandler.grabRedPaper', { paperID })
   expect([(await grab()).code, (await grab()).code]).toEqual([0, 1])
   MVCMgr.facade.sendNotification(MainNotes.GAME_SETTLEMENT)

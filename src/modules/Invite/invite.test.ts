@@ -97,16 +97,16 @@ test('an empty seat opens the invitations; each player can be invited only once 
   other.player.userInfo.modeData[GameModeID.match5v1].humanWinCnt = 999
   other.player.userInfo.sex = 2
   await tester.wait(3000)
-  other.heard.length = 0
+  other.received.length = 0
   CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
   await tester.reads('房间号')
   await tester.wait(2500)
   await tester.tap('vacancy')
   await town.tapAt('隔壁的灯客', 'btnInvite')
-  expect(await other.hears('MSG_INVITE')).toMatchObject({ sendId: town.me.userID, roomID: room()?.roomID })
+  expect(await other.waitForPush('MSG_INVITE')).toMatchObject({ sendId: town.me.userID, roomID: room()?.roomID })
   await town.tapAt('隔壁的灯客', 'btnInvite')
   await tester.until(() => tester.sees('progCool'))
-  expect(other.all('MSG_INVITE')).toHaveLength(1)
+  expect(other.pushesOf('MSG_INVITE')).toHaveLength(1)
 
   await tester.tap('tabNearby')
   await tester.reads('公里')

@@ -12,7 +12,7 @@ import { secondsUntilWatching } from '#modules/RoomModule/custom/watching'
 import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import type { Room } from '#server/Room'
-import { Line } from '#server/testing'
+import { TestClient } from '#server/testing'
 import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
@@ -22,17 +22,17 @@ const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
 const CONTINUE_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 
 let client: BattleClient
-let mate: Line
+let mate: TestClient
 
 beforeAll(async () => {
   client = await battleClient({ server: { guest: 'seasoned' } })
   await client.tester.wait(1500)
   ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
-  mate = await Line.logIn(client.server, client.ports.clock, 'mate')
+  mate = await TestClient.logIn(client.server, client.ports.clock, 'mate')
 }, LONG.timeout)
 
 afterEach(() => {
-  mate.heard.length = 0
+  mate.received.length = 0
   expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
 })
 
@@ -57,7 +57,7 @@ async function startWithMate(): Promise<TestBattle> {
   await mate.matching('TeamRoomPrepare')
   const battle = await beginBattleBy(async ({ tester, server }) => {
     await tester.tap('panelLoader/startBtn')
-    await mate.hears('startMatch')
+    await mate.waitForPush('startMatch')
     server.game.matchmaker.startDue()
     return battleHostOf(mate.player, server.game)!
   })

@@ -223,7 +223,7 @@ export class AudioItem {
 
   setVolumeLerp(volume: number, seconds = 1): void {
     this.fade?.stop()
-    // Without a volume of its own yet, the sound fades from what is heard.
+    // A sound that has no volume of its own yet fades from its present one.
     if (!this._volume.getValue('Self')) this.setVolume(this._volume.value)
     this.fade = new Tween<AudioItem>(this).to(seconds, { volume }).start()
   }

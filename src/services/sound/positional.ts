@@ -1,4 +1,4 @@
-/** How loud each ear hears a sound that is `dx` to the right of the listener and `dy` ahead, as factors of the sound's volume. */
+/** The volume of a sound for each ear, as a factor of its own volume. The sound is `dx` to the right of the listener and `dy` ahead. */
 import { Config } from '#common/Config'
 
 type Ears = [left: number, right: number]

@@ -3,7 +3,7 @@ import { MicroStatus } from '#common/define/Enums'
 /** Always compared as text, because servers send both. */
 export type UserId = string | number
 
-/** A member of a room or a role of a battle, as the server tells of him. */
+/** A member of a room or a role of a battle, as the server sends it. */
 export interface VoiceUser {
   userID: UserId
   camp?: number

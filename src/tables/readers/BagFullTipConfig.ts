@@ -8,7 +8,7 @@ const TAG = 'BagFullTipConfig'
 const DEFAULT_ROW = 1
 const LAST_RESORT = '背包已满'
 
-/** What players read when a reward has gone to their mail for lack of room. */
+/** The message that a reward was sent by mail because the bag is full. */
 export class BagFullTipTypeData extends rowOf<'bagFullTip'>() {
   bonusTypes!: number[] | null
 }

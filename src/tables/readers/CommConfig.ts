@@ -108,7 +108,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   @constant readonly acShowOfficialAccount!: number
   @constant readonly acShowAnnouncement!: number
   @constant readonly acEnableNewRewardTip!: number
-  /** Which rule tells who sees a diving enemy. */
+  /** The rule for who sees a diving enemy. */
   @constant readonly diveSeeType!: number
 
   // Lists and records
@@ -119,7 +119,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   @constant readonly switchHudBgTime!: (number | string)[]
   /** Paths of skeletons, one for each moment of `switchHudBgTime`. */
   @constant readonly switchHudDragonRole!: string[]
-  /** Roles that stand in water without a ripple. */
+  /** Roles that cause no ripples in water. */
   @constant readonly noWaterEffect!: number[]
   /** How many dots an area shows at once, at the area's number. */
   @constant readonly redDotLimit!: number[]

@@ -2,7 +2,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** The cone of light before a role; its angle stands in the role's row. */
+/** The cone of light in front of a role. Its angle is a column of the role. */
 export class FanLightTypeData extends rowOf<'fanLight'>() {
   range = 0
   /** Radius of the lit circle around the role. */

@@ -56,7 +56,7 @@ export class InstanceTypeData extends rowOf<'instance'>() {
   @misc.value() readonly shootOutList!: [shots: number, eliminations: number] | undefined
   @misc.value(0) readonly iconShowType!: number
   @misc.value(1) readonly smallMapShowType!: number
-  /** Eliminations: 1 are announced to all, 2 are shown to whoever made them. */
+  /** Eliminations: 1 are announced to all, 2 are shown to the player who made them. */
   @misc.value(1) readonly OutWhoUIType!: number
   /** The status whose remaining time the timer of skin changes shows. */
   @misc.value(0) readonly changeSkinStatusId!: number

@@ -35,7 +35,7 @@ const topside = settingsOf('topsideArg')
 /** What a role looks and sounds like. */
 export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   roleID = 0
-  /** The item that stands for it, and the portrait that comes with owning it for ever. */
+  /** The item that represents it, and the portrait that players get who own it for ever. */
   itemId!: number
   avatarItemId!: number
   /** Not 0: a limited edition, which has backgrounds of its own. */

@@ -7,7 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
-import { Line } from '#server/testing'
+import { TestClient } from '#server/testing'
 
 type Client = Awaited<ReturnType<typeof enterLobby>>
 
@@ -57,8 +57,8 @@ export class Town {
   }
 
   /** A second player, without a client. */
-  async meet(uid: string, userName = uid): Promise<Line> {
-    const line = await Line.logIn(this.client.server, this.client.ports.clock, uid)
+  async meet(uid: string, userName = uid): Promise<TestClient> {
+    const line = await TestClient.logIn(this.client.server, this.client.ports.clock, uid)
     line.player.userInfo.userName = userName
     return line
   }
