@@ -73,7 +73,8 @@ export class Steering {
     }
     const echo = mover.lastStartMoveData
     if (this.waitedMs > 0) this.measureEcho(echo?.beginPos)
-    if (!echo || !mover.isSteered || !mover.isMove || mover.isForbidSendMove || !mover.moveTypeBoo.value || isPlayedByComputer()) return
+    if (!echo || !mover.isSteered || !mover.isMove) return
+    if (mover.isForbidSendMove || !mover.moveTypeBoo.value || isPlayedByComputer()) return
     // The server has put the role on another place, so the old leg has become useless.
     if (mover.afterAdjust && mover.entity.positionComp?.renderPosImmediately) mover.moveStraight()
     else if (echo !== this.continuedEcho && mover.moveDataID === CombatApi.moveDataID) this.continueAfter(echo)

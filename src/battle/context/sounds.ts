@@ -64,8 +64,8 @@ function hears(viewer: CoreEntity, sound: SoundOptions): boolean {
 function isWithin(viewer: CoreEntity, { source, x, y }: SoundPlace, limit: number | undefined): boolean {
   const listener = viewer.positionComp
   if (!listener) return true
-  const origin = source?.positionComp
-  const distance = Math.hypot((origin ? origin.sceneX : x || 0) - listener.sceneX, (origin ? origin.sceneY : y || 0) - listener.sceneY)
+  const { sceneX, sceneY } = source?.positionComp ?? { sceneX: x || 0, sceneY: y || 0 }
+  const distance = Math.hypot(sceneX - listener.sceneX, sceneY - listener.sceneY)
   return distance <= (limit && limit > 0 ? limit : CommConfig.inst.soundPxLimit)
 }
 

@@ -52,7 +52,8 @@ export class Effects extends Topic {
   doSkillEffectProgressUI(effect: CoreEntity | undefined): void {
     const state = effect?.skillItemEffectComp
     const row = state?.skillEffectTypeData
-    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId) || state.endTime - passedTime() <= ALMOST_OVER_MS) return
+    if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId)) return
+    if (state.endTime - passedTime() <= ALMOST_OVER_MS) return
     const totalTime = state.endTime - state.createTime
     this.link.setProgressBarUIData({
       userId: effect.ownerBattleUserId,
