@@ -17,7 +17,7 @@ afterAll(() => site.close())
 const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
 const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: VISITOR_TIMEOUT_MS })
 
-it('a list that stays silent and a picture that comes garbled are asked for again; a lost drawing context is told', async () => {
+it('a list without an answer and a damaged picture are requested again; a lost drawing context is reported', async () => {
   const prepare = async (page: Page) => {
     await page.route(/fonts\/index\.json/, () => {}, { times: 1 })
     await page.route(/commui\/.*\.(?:webp|pack)/, garble, { times: 2 })
@@ -29,7 +29,7 @@ it('a list that stays silent and a picture that comes garbled are asked for agai
   await visitor.page.close()
 })
 
-it('a broken start script, pictures that stay away and a broken module each offer a way on', async () => {
+it('a broken start script, missing pictures and a broken module each offer a retry', async () => {
   const visitor = await site.visit({ ...SMALL, prepare: (page) => page.route(/assets\/base-.*\.js/, garble, { times: 1 }) })
   const { page } = visitor
   expect(await notice(page)).toContain('加载失败')
@@ -49,7 +49,7 @@ it('a broken start script, pictures that stay away and a broken module each offe
   await page.close()
 })
 
-it('a match whose module stays away leads back to the lobby with a word, and one whose pictures are lost, garbled or held back is entered', async () => {
+it('a match whose module is missing leads back to the lobby with a message; one with missing, damaged or late pictures is entered', async () => {
   const visitor = await site.visit(SMALL)
   const { page } = visitor
   // From here on, because the lobby already fetches what every battle needs.

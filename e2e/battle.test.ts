@@ -36,7 +36,7 @@ beforeAll(async () => {
 })
 afterAll(() => site.close())
 
-it('the lobby stands without any code of the battle', () => {
+it('the lobby works without any code of the battle', () => {
   expect(hasSent(OF_BATTLE)).toBe(false)
 })
 

@@ -50,7 +50,7 @@ it('what an input method composes is neither cut nor filtered, and reaches anoth
   await listener.page.close()
 })
 
-it('a thousand lines and hostile ones leave a handful of rows', async () => {
+it('after a thousand lines, some of them hostile, only a few rows exist', async () => {
   const say = (content: string, userName = '刷屏的人') => site.server.game.pushAll('msgWorldChat', { userID: '9002', userName, content })
   for (let i = 1; i <= 1000; i++) say(`第${i}条`)
   for (const hostile of ['[b]坏[/b]</br>😀[url=x]', '灯'.repeat(10_000), '']) say(hostile, hostile)

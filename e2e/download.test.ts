@@ -25,7 +25,7 @@ beforeAll(async () => {
 })
 afterAll(() => site.close())
 
-it('the agreement screen stands within the budget', () => {
+it('the agreement screen is shown within the budget', () => {
   const largest = [...site.sent].sort((a, b) => b.bytes - a.bytes).slice(0, 12)
   const list = largest.map((file) => `\n${file.bytes} ${file.path}`).join('')
   expect(sent(/\/Agreement-.*\.js$/)).toHaveLength(1)
@@ -33,7 +33,7 @@ it('the agreement screen stands within the budget', () => {
   expect(bytes(), `in all${list}\n`).toBeLessThanOrEqual(MOST_IN_ALL)
 })
 
-it('the other characters come with the first touch, the lobby with the login, and other modules not yet', async () => {
+it('the other characters are loaded at the first touch, the lobby at the login, and other modules later', async () => {
   const fonts = sent(/\.woff2$/).length
   await visitor.reachGate()
   await quiet()

@@ -83,7 +83,7 @@ async function misses(...wanted: [color: string, ...Spot][]): Promise<string[]> 
 
 const reds = async (...spots: Spot[]) => (await colorsAt(...spots)).map(([red]) => red)
 
-test('a page that is busy drawing still tells when a message arrived', async () => {
+test('a page that is busy drawing still knows when a message arrived', async () => {
   const host = new WebSocketServer({ port: 0 }).on('connection', (peer) => peer.on('message', (bytes) => peer.send(bytes)))
   const { port } = host.address() as AddressInfo
   await open('')
@@ -200,7 +200,7 @@ describe('everything that can be drawn', () => {
     expect(await misses([BACK, 'particles', -20, 0], [BACK, 'particles', 10, 0])).toEqual([])
   })
 
-  test('a film lies over its node, tells what happens and goes with it', async () => {
+  test('a film covers its node, sends its events and is removed with the node', async () => {
     await page.evaluate(async () => {
       drawing.film.player.source = { url: await drawing.film.record() }
     })
@@ -233,7 +233,7 @@ describe('a yard at night', () => {
     expect([...flashlight, ...lamps]).toEqual([])
   })
 
-  test('each material makes its own of the light; variants follow their material and keep their own values apart', async () => {
+  test('each material reacts to light in its own way; variants use their material but have values of their own', async () => {
     const wrong = await misses(
       ['#ffffff', 'other, lit'],
       [DARK, 'other, dark'],

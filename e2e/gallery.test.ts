@@ -167,7 +167,7 @@ test('200 screens with words of their own leave no textures on the graphics devi
   expect(last).toBeLessThanOrEqual(first)
 })
 
-test('storage that is full says so', async () => {
+test('full storage is reported', async () => {
   const answers = await page.evaluate(`import('/src/platform/engine/storage.ts').then(({ storage }) =>
     [storage.setItem('name', '阿萤'), storage.setItem('name', 'x'.repeat(20e6)), storage.getItem('name')])`)
   expect(answers).toEqual([true, false, '阿萤'])

@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => site.close())
 
-it('a stranger opens the page, turns the phone, agrees, logs in and stands in the lobby', async () => {
+it('a new player opens the page, turns the phone, accepts the agreement, logs in and sees the lobby', async () => {
   first = await site.visit({ width: 360, height: 720 })
   const hint = first.page.getByText('请把手机横过来')
   await hint.waitFor()

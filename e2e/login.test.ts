@@ -13,7 +13,7 @@ beforeAll(async () => {
 
 afterAll(() => site.close())
 
-test('a cut at any step of the login is told, its button starts anew, and the last try gets in', async () => {
+test('a cut connection at any step of the login shows a message with a retry button, and the last try succeeds', async () => {
   const { faults } = site.server.game
   const visitor = await site.visit({ width: 640, height: 360 })
   await visitor.tap('btnCloseWeb')
@@ -45,7 +45,7 @@ test('a cut at any step of the login is told, its button starts anew, and the la
   await visitor.page.close()
 })
 
-test('heartbeats go to and fro, and when the server leaves one out the client connects anew', async () => {
+test('client and server exchange heartbeats, and the client reconnects when the server sends none', async () => {
   const { game } = site.server
   game.options.heartbeat = 4
   const visitor = await site.visit({ width: 640, height: 360 })

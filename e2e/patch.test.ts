@@ -43,7 +43,7 @@ function manifestOf(version: string, files: Record<string, Buffer>): string {
   return JSON.stringify({ version, assets: Object.fromEntries(Object.entries(files).map(([path, bytes]) => [path, describe(bytes)])) })
 }
 
-test('a phone build patches itself through the files of its app, past a tampered one, and starts anew as the next version', async () => {
+test('a phone build installs a patch through the files of its app, refuses a tampered one, and restarts as the next version', async () => {
   const manifest = manifestOf('1.1.0', RELEASE)
   const published: Record<string, Buffer | string> = { ...RELEASE, 'version.manifest': manifest, 'project.manifest': manifest, 'note.txt': '坏的' }
   const fetched: string[] = []

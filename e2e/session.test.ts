@@ -21,7 +21,7 @@ async function loggedIn() {
   return { visitor, game: site.server.game, player: site.server.game.players.at(-1)! }
 }
 
-test('a stranger reads the privacy policy, waits in the queue and gets in', async () => {
+test('a new player reads the privacy policy, waits in the queue and is let in', async () => {
   const { entrance } = site.server.game
   entrance.state = 'full'
   const visitor = await site.visit()

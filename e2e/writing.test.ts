@@ -57,7 +57,7 @@ function compose(text: string): Promise<unknown> {
   return inputMethod.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
 }
 
-test('an input method is heard when it commits, also by a press beside the field', async () => {
+test('text of an input method arrives when it is committed, also by a press beside the field', async () => {
   await page.evaluate(() => writing.box.focus())
   await compose('deng')
   expect(await page.evaluate(() => writing.log)).toEqual(['editing-did-began '])

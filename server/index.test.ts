@@ -172,7 +172,7 @@ test('the entrance can be full, stopped or closed', async () => {
   expect(JSON.parse(board)).toEqual({ damBoardStatus: 1, pids: '', content: stopNotice })
 })
 
-test('steps fail when a test asks for it, once or as often as told', async () => {
+test('steps fail when a test asks for it, once or several times', async () => {
   await start()
   const { faults } = server.game
   const route = 'WispwoldArea.playerHandler.getAllEmail'
@@ -268,7 +268,7 @@ test('answers on the web what the client fetches there', async () => {
   await expect(web.getText(`${address}/nothing`)).rejects.toThrow('404')
 })
 
-test('bears what no client sends: a bad host, floods of packages, long names and strange fields', async () => {
+test('survives what no client sends: a bad host, floods of packages, long names and unknown fields', async () => {
   await start({ host: '127.0.0.1' })
   const closesOn = (frame: Uint8Array | null, headers = {}) =>
     new Promise<void>((closed) => {
@@ -365,7 +365,7 @@ test('residents greet a guest and answer private lines, unless they are away', a
   expect(senders('FRIEND_NEW_CHAT')).toEqual(['10001', '9003', '10001'])
 })
 
-test('a taken port is named', async () => {
+test('the error names a port that is in use', async () => {
   await start()
   await expect(startLocalServer({ port: server.ports.gate })).rejects.toThrow(`Port ${server.ports.gate} is taken`)
 })

@@ -51,7 +51,7 @@ async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; foun
   return { made, found, files, words }
 }
 
-it('makes what is new, changed or lost, and drops what nobody makes any more', async () => {
+it('builds what is new, changed or missing, and removes files that no unit makes any more', async () => {
   const [lamp, key, map] = [text('lamp', 'town', '灯'), text('key', 'town', '钥'), text('map', 'lake', '图')]
   expect(await build([lamp, key, map])).toMatchObject({ made: ['lamp', 'key', 'map'], found: { town: ['灯', '钥'], lake: ['图'] }, words: '图灯钥' })
   expect((await build([lamp, key, map])).made).toEqual([])
@@ -63,7 +63,7 @@ it('makes what is new, changed or lost, and drops what nobody makes any more', a
   expect((await build([lamp, newKey], 'b')).made, 'with other tools').toEqual(['lamp', 'key'])
 })
 
-it('packs small pictures together, leaves large ones alone, and puts lost bundles together again', async () => {
+it('packs small pictures together but not large ones, and restores missing bundles from the cache', async () => {
   const small = Array.from({ length: 12 }, (_, i) => picture(`p${i}`, 'town', 40_000, i))
   const large = picture('large', 'town', 300_000, 99)
   const [all, two] = [{ town: 3 }, { town: 2 }]

@@ -4,7 +4,7 @@ import { layOut } from './pack'
 
 const filled = (width: number, height: number, value: number): Bitmap => ({ width, height, data: new Uint8Array(width * height * 4).fill(value) })
 
-it('gives every picture a place of its own, with its edge drawn out around it', () => {
+it('pictures do not overlap, and a copy of its edge surrounds each', () => {
   const pictures = [filled(30, 8, 1), filled(5, 61, 2), filled(12, 12, 3), filled(80, 3, 4), filled(1, 1, 5), filled(12, 60, 6)]
   const { positions, pages } = layOut(pictures, 96)
   for (const [i, { width, height }] of pictures.entries()) {

@@ -4,7 +4,7 @@ import { wav } from './wav'
 
 const steady = [...clips].filter(([, sound]) => sound.isSteady)
 
-it.each(steady)('%s goes round without a gap or a jump', (_, sound) => {
+it.each(steady)('%s loops without a gap or a jump', (_, sound) => {
   const file = Buffer.from(wav(sound))
   const values = Array.from({ length: (file.length - 44) / 2 }, (_, i) => file.readInt16LE(44 + 2 * i))
   const loudness = (part: number[]) => Math.max(...part.map(Math.abs))

@@ -10,7 +10,7 @@ import type { Sample } from './sample'
 import { sample } from './sample'
 import { writeTable } from './writeTable'
 
-test('mistakes in sample rows are told with file, row and column', () => {
+test('the message about a mistake in sample rows names file, row and column', () => {
   const columns = { key: 'id', number: 'id', string: 'name', table: 'misc' }
   const cases: [row: object, message: string][] = [
     [{ id: 2, price: 3 }, 'x.ts: row 2: the table has no column "price"'],

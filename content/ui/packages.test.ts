@@ -110,7 +110,7 @@ describe('common windows', () => {
     }
   })
 
-  it('the five walk with the tip of the loading bar', () => {
+  it('the five figures walk at the end of the loading bar', () => {
     const bar = find<FuiProgressBar>(show('MainLoading', 'Prime'), 'progressBar')
     const last = bar.children[bar.children.length - 1]
     const tip = () => find(bar, 'bar').x + find(bar, 'bar').width

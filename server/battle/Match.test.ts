@@ -160,7 +160,7 @@ describe('a refusal changes nothing', () => {
 })
 
 describe('moving', () => {
-  test('a hero walks in rounded steps, and stays on his target without a push', () => {
+  test('a hero walks in rounded steps, and stops at his target without a push', () => {
     begin()
     ghost.pos = STREET
     act(ghost, 'startMove', { target: beside(STREET, 30, -40) })
@@ -189,7 +189,7 @@ describe('moving', () => {
     expect([one, ghost].map((hero) => act(hero, 'startMove', { target: beside(fence, 0, -50) })[0][1].adjustFlag)).toEqual([undefined, true])
   })
 
-  test('a client that is far off is put back; a rooted hero gets an echo, and a call when he is free', () => {
+  test('a client with a wrong position is corrected; a hero who cannot walk gets a move that leads nowhere, and a push when he can', () => {
     begin()
     const [one] = humans
     expect(names(act(one, 'startMove', { pos: beside(one.pos, 201), target: beside(one.pos) }))).toEqual(['BRO_START_MOVE', 'ADJUST_POS'])
@@ -226,7 +226,7 @@ describe('moving', () => {
 })
 
 describe('coffers', () => {
-  test('a stage is faster at the own colour and with each loss; an interruption keeps the key', () => {
+  test('a coffer of the own element opens faster, as it does with each loss; an interruption keeps the key', () => {
     begin()
     const [one, other] = humans
     const request = atCoffer(one, 1)
@@ -280,7 +280,7 @@ describe('coffers', () => {
 })
 
 describe('life', () => {
-  test('two blows down a human, who loses his keys; the third down is his end', () => {
+  test('a human is down after two hits and loses his keys; when he is down for the third time he is out', () => {
     begin()
     const [rescuer, victim] = humans
     victim.pos = STREET
@@ -307,7 +307,7 @@ describe('life', () => {
     expect(bodiesOf('USER_GAME_OVER', strike(victim))).toEqual([{ userID: victim.seat.userID, attackUserID: 'ghost' }])
   })
 
-  test('a blow misses who stands behind the ghost, and a shield takes one', () => {
+  test('a hit misses heroes behind the ghost, and a shield blocks one hit', () => {
     begin({ human: 105 })
     const [one] = humans
     ghost.pos = STREET
@@ -351,7 +351,7 @@ describe('skills and items', () => {
     expect([names(wait(800)), one.attribs.hp]).toEqual([['CAST', 'ATTRIBS_UPDATE', 'OVER_CAST'], 400])
   })
 
-  test('a shot roots and chills, in layers; a web waits where it is aimed, and can be taken apart', () => {
+  test('a shot stops and slows its target, in layers; a web stays where it was aimed, and can be dismantled', () => {
     begin()
     const [one, other] = humans
     ghost.pos = STREET
@@ -380,7 +380,7 @@ describe('skills and items', () => {
     expect(bodiesOf('CLEAR_STATUS', act(ghost, 'cast', { skillId: ATTACK }))).toMatchObject([{ statusId: 308_101 }])
   })
 
-  test('spilt wax slows who steps on it; the cold wave freezes those around, and the nearest human is found anywhere', () => {
+  test('spilt wax slows heroes who step on it; the cold wave freezes all around; the nearest human is found at any distance', () => {
     begin({ ghostRole: 302 })
     const [one, other, ...others] = humans
     for (const hero of others) hero.pos = beside(STREET, -2000, 800)
@@ -394,7 +394,7 @@ describe('skills and items', () => {
     expect(bodiesOf('BRO_MINIMAP_SHOW_HERO', act(ghost, 'cast', { skillId: 302_301 }))).toMatchObject([{ showUid: other.uid }])
   })
 
-  test('a charged item fires when it is let go, and cools down between its uses', () => {
+  test('a charged item fires when its button is released, and cools down between its uses', () => {
     begin()
     const [one] = humans
     const itemId = give(one, 806).uid
@@ -406,7 +406,7 @@ describe('skills and items', () => {
     expect(match.act(one.seat.userID, 'useItem', { itemId }).code).toBe(1)
   })
 
-  test('a barred door shoves out who stands in it, and opens only for its own camp', () => {
+  test('a locked door pushes out heroes who stand in it, and opens only for its own camp', () => {
     begin()
     const [one] = humans
     const [{ id: doorId, shape }] = match.doors.all
@@ -417,7 +417,7 @@ describe('skills and items', () => {
     expect(names(act(one, 'openDoor', { doorId }))).toEqual(['EFFECT_CLEAR_DOOR_BAN', 'BOR_OPEN_DOOR_FINISH'])
   })
 
-  test('a double walks off and goes with the first blow', () => {
+  test('a double walks on its own and disappears at the first hit', () => {
     begin()
     const [one] = humans
     one.pos = STREET
@@ -440,7 +440,7 @@ describe('skills and items', () => {
   })
 })
 
-test('what players tell each other reaches those whom it is for, also from a player who is out', () => {
+test('messages reach the players for whom they are meant, also from a player who is out', () => {
   begin()
   match.life.eliminate(match.seats[0].hero)
   const told = (operation: Operation, body: Body) => {
@@ -472,7 +472,7 @@ describe('other kinds of battle', () => {
     expect(names(act(hero, 'closeAiTakeOver'))).toEqual(['BRO_STOP_MOVE', 'USER_ATTRIB_UPDATE'])
   })
 
-  test('whoever hides, waits for help or talks is not idle', () => {
+  test('players who hide, wait for help or talk do not count as idle', () => {
     const isLeftAlone = (meanwhile: (hero: Hero) => void, battleType = TypeDefine.BATTLE_TYPE_NORMAL) => {
       start(battleType, [person(RoleType.HUMAN)])
       const { hero, userID } = match.seatOf('me')!
@@ -506,7 +506,7 @@ describe('other kinds of battle', () => {
     expect([levelAgainst(14), levelAgainst(15), levelAgainst(300), levelAgainst(0, 60), levelAgainst()]).toEqual([1, 2, 4, 3, undefined])
   })
 
-  test('a novice finds his key, which counts for his first task, and is told whose turn it is to be killed', () => {
+  test('a novice finds his key, which counts for his first task, and gets a hint who can be killed next', () => {
     start(TypeDefine.BATTLE_TYPE_NOVICEHUMAN, [person(RoleType.HUMAN)])
     const { hero, element } = match.seatOf('me')!
     const [gift] = match.snapshot().itemList
@@ -522,7 +522,7 @@ describe('other kinds of battle', () => {
     expect(bodiesOf('NEW_PLAYER_RULE_HINT')).toMatchObject([{ fiveElemId: metal.element, userID: fire.userID }])
   })
 
-  test('in the battleground a rescue holds the clock of the downed, and the fog spares the safe rooms', () => {
+  test('in the battleground a rescue stops the time of a downed player, and there is no fog in the safe rooms', () => {
     start(TypeDefine.BATTLE_TYPE_BATTLE_GROUND, [person(1)])
     const [me, mate, enemy, enemyMate] = match.seats.map(({ hero }) => hero)
     ghost = enemy
@@ -540,7 +540,7 @@ describe('other kinds of battle', () => {
     expect([me.attribs.hp, mate.seat.overTime !== null, match.mode.teamRank, match.mode.dismissed]).toEqual([600, true, { 2: 6 }, [enemy.seat, enemyMate.seat]])
   })
 
-  test('in the fog the clock of the downed runs twice as fast', () => {
+  test('in the fog the time of a downed player runs twice as fast', () => {
     start(TypeDefine.BATTLE_TYPE_BATTLE_GROUND, [person(1)])
     const [, mate, enemy] = match.seats.map(({ hero }) => hero)
     ghost = enemy
@@ -553,7 +553,7 @@ describe('other kinds of battle', () => {
     expect(mate.seat.overTime).not.toBeNull()
   })
 
-  test('in hunting the teams take turns, and a round ends early when all hiders lie for good', () => {
+  test('in hunting the teams take turns, and a round ends early when all hiders are out', () => {
     start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [{ ...person(1), roleId: 308 }])
     const sides = () => match.seats.map(({ hero }) => hero.roleType).join('')
     expect(sides()).toBe('111111')

@@ -62,7 +62,7 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
   expect(player.userInfo).toMatchObject(after)
 })
 
-test('a match catches up what a busy computer has missed, and stands still while one sleeps or its clock is set', () => {
+test('a match catches up after a busy moment, but not after the computer was asleep or its clock was set', () => {
   vi.useFakeTimers()
   const kind = { mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
   const host = new Game(new Wire({}), { ...options, battles: 'timed' }).matchmaker.open(kind, [])

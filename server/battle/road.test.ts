@@ -63,7 +63,7 @@ async function aloneInBattle(): Promise<[TestClient, BattleHost]> {
   return [line, host]
 }
 
-test('a hero walks, and the frames tell where he is', async () => {
+test('a hero walks, and the frames contain his position', async () => {
   const [line, host] = await aloneInBattle()
   const { uid, pos } = line.pushesOf('prepareStartBattle')[0].heroList[0]
   await line.battle('startMove', { pos, target: { x: pos.x + 200, y: pos.y }, rad: 0, id: 7 })
@@ -138,7 +138,7 @@ test('a room that empties while it waits keeps no other from its match', async (
   expect([hostOf(gone), hostOf(staying).match.seats.length]).toEqual([undefined, 6])
 })
 
-test('a room matches only at the word of its owner, with everybody ready, and while the server has room', async () => {
+test('a room starts matching only if its owner asks for it, everybody is ready, and the server is not full', async () => {
   await start({ maxMatches: 1 })
   const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.GHOST)]
   const room = server.game.rooms.of(owner.player)!
@@ -155,7 +155,7 @@ test('a room matches only at the word of its owner, with everybody ready, and wh
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
 })
 
-test('members see how one of them looks now, and lose an owner who stays away', async () => {
+test('members see the new look of another one, and an owner who stays away loses his seat', async () => {
   await start()
   const [owner, guest] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
   const room = server.game.rooms.of(owner.player)!
@@ -192,7 +192,7 @@ test('after a match those who played are not ready any more, also for a member w
   expect([...shown.values()]).toEqual([RoomState.noReady, RoomState.noReady, RoomState.ready])
 })
 
-test('who has joined a room that ends with its match is told so, because he asks for nothing', async () => {
+test('a member who has joined a room that ends with its match gets a push about that', async () => {
   await start()
   const [owner, friend] = [await logIn('one'), await logIn('two')]
   const clientData = { matchUserId: owner.player.userID }
@@ -205,7 +205,7 @@ test('who has joined a room that ends with its match is told so, because he asks
   expect([owner.pushesOf('leaveRoom'), server.game.rooms.of(friend.player)]).toEqual([[], undefined])
 })
 
-test('a match fetches the member who has stepped out, and nobody goes elsewhere while it is sought', async () => {
+test('a match brings back a member who has gone to the lobby, and nobody can join another room while it is being made', async () => {
   await start()
   const [owner, guest, other] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.HUMAN)]
   const room = server.game.rooms.of(owner.player)!
@@ -221,7 +221,7 @@ test('a match fetches the member who has stepped out, and nobody goes elsewhere 
   expect([await guest.matching('pauseRoom'), room.members.get(guest.player)?.pauseStatus]).toEqual([{ code: 0 }, 1])
 })
 
-test('a worn scroll is unrolled on the loading screen and in the battle', async () => {
+test('a scroll that a player wears is shown on the loading screen and in the battle', async () => {
   await start()
   const line = await logIn('one')
   line.player.userInfo.emakiFrameID = 12_001
@@ -258,7 +258,7 @@ test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that i
   expect(line.pushesOf('BATTLE_BRO_FRAME').map(({ frameId }) => frameId - battleData.frameId)).toEqual([1, 2])
 })
 
-test('who flees pays with his credit; an eliminated leaver gets his own settlement; the rest is played out', async () => {
+test('leaving costs credit; an eliminated player who leaves gets his own settlement; the match is played to its end', async () => {
   await start()
   const [fleeing, fallen] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: fleeing.player }, { player: fallen.player }])
@@ -410,7 +410,7 @@ test('with its own clock a match begins after the wait, and steps as many frames
   expect(hostOf(line).match.frameId).toBe(100)
 })
 
-test("a seasoned guest's log tells of battles that he can watch himself in", async () => {
+test("a seasoned guest's log has battles in which he can watch himself", async () => {
   await start({ guest: 'seasoned' })
   const line = await logIn('one')
   const { results } = await line.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })

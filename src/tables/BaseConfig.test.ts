@@ -112,7 +112,7 @@ test('a new source replaces the old rows', () => {
   expect([lamps.getTypeData(3, false), lamps.getTypeData(5)?.id, lamps.dicList.length]).toEqual([null, 5, 1])
 })
 
-test('damaged tables and cells harm nobody else', () => {
+test('damaged tables and cells do not affect others', () => {
   expect(() => reader().getTypeData(1)).toThrow('没有设置数据源：LampConfig')
   expect(() => reader('int\nid\n1')).toThrow('第一行中未配置key')
   expect(() => reader('int\n{key: [id]}\nid\n1')).toThrow('第一行中未配置key')

@@ -87,7 +87,7 @@ test('a start without tables can be tried again until they are there', async () 
   expect(faults.slice(4)).toEqual([expect.stringContaining('table commStr.data')])
 })
 
-test('a module loads what is not there yet, and opens whatever fails', async () => {
+test('a module loads missing tables, and opens even if that fails', async () => {
   const read = vi.spyOn(ports.assets, 'readBytes')
   const progress: number[] = []
   let completed = 0

@@ -24,7 +24,7 @@ test('formulas follow the usual order and take their values by name', () => {
   for (const [cell, values, result] of cases) expect([cell, TableFormula.compile(cell)?.call(...values)]).toEqual([cell, result])
 })
 
-test('anything else is refused and told', () => {
+test('anything else is refused and reported', () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
   const refused: unknown[] = [
     undefined,

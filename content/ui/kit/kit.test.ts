@@ -34,7 +34,7 @@ describe('layout', () => {
     })
   })
 
-  it('members hold on to what their row holds on to; on a surface that fills its part, each to its own side', () => {
+  it('members of a row keep the anchor of the row; on a surface that fills its part, each keeps its own', () => {
     const made = children(
       bare(
         1280,
@@ -50,7 +50,7 @@ describe('layout', () => {
     expect(made.c).toMatchObject({ at: [676, 40.5], relations: [['center-center']] })
   })
 
-  it('what stands at the sides of a screen keeps clear of its margins, what touches them stays', () => {
+  it('boxes at the sides of a screen move inside its margins, boxes that touch the sides stay there', () => {
     const { a, b, c, d } = children(
       screen(
         {},
@@ -71,7 +71,7 @@ describe('layout', () => {
     ])
   })
 
-  it('a cut opens a page where it may grow, and the parts that lie across it', () => {
+  it('a page and the parts across its cut grow at the cut', () => {
     const inside = part('part', { x: 200, y: 100, w: 700, h: 500 }, spot('before'), spot('beyond', 40, 20, { x: 600, y: 440 }))
     const drawn = write({
       Whole: screen({ cut: { x: 600, y: 400 } }, inside, spot('foot', 200, 60, { x: 1000, y: 620 }), spot('anchored', 40, 20, { at: 'top' })),

@@ -146,7 +146,7 @@ test.each([
   expect(faults).toEqual([])
 })
 
-test('the same seed gives the same pushes, and neither pushes nor snapshots change once they are out', () => {
+test('the same seed gives the same pushes, and neither pushes nor snapshots change after they were sent', () => {
   const streamOf = (seed: number) => {
     const out: unknown[] = []
     const asSent: string[] = []

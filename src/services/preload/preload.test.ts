@@ -68,7 +68,7 @@ afterEach(() => {
 afterAll(() => client.close())
 
 describe('a run', () => {
-  it('brings map, skins and effects, says 100 once, and gives the map back afterwards', async () => {
+  it('loads map, skins and effects, reports 100 once, and releases the map afterwards', async () => {
     const stopAll = vi.spyOn(SoundMgr.instance, 'stopAll')
     await loadToEnd()
     const bundle = assets.getBundle('map')!
@@ -108,7 +108,7 @@ describe('a run', () => {
     expect(['map', 'statusIcon', 'shaders', 'db', 'effect'].filter(assets.getBundle)).toEqual(['shaders', 'db', 'effect'])
   })
 
-  it('says 100 once although files, the map and rows are missing', async () => {
+  it('reports 100 once although files, the map and rows are missing', async () => {
     const broken = vi.spyOn(client.ports.assets, 'readImage').mockRejectedValue(new Error('gone'))
     onTestFinished(() => broken.mockRestore())
     await loadToEnd()
@@ -116,7 +116,7 @@ describe('a run', () => {
     await loadToEnd({ mode: 77, battleType: 3, mapId: 99, heroList: [{ roleId: 9, skinId: 9 }], boxList: [{ cid: 99 }], sceneList: [{ id: 99 }] })
   })
 
-  it('whose code cannot be fetched uncovers the screen and offers another start of the game', async () => {
+  it('whose code cannot be loaded removes the loading screen and offers to restart the game', async () => {
     vi.doMock('#services/preload/run/PreloadRun', () => {
       throw new Error('no network')
     })
@@ -135,7 +135,7 @@ describe('a run', () => {
     expect(second).toEqual([])
   })
 
-  it.each([-1, 1, 30])('that is stopped at %i says no more, and the next is not disturbed by it', async (at) => {
+  it.each([-1, 1, 30])('that is stopped at %i reports nothing more, and does not disturb the next', async (at) => {
     // Asked at once: the index of a bundle that is on its way still arrives.
     const stop = vi.fn(() => {
       preloader.stopload()

@@ -233,7 +233,7 @@ describe('the replay cache', () => {
     expect(RecordMgr.getRecord('55')).toEqual(client.server.game.records.get('sample')?.[0])
   })
 
-  it('lists nothing that the device has refused, and forgets the records of another version', () => {
+  it('lists no record that the device could not store, and forgets the records of another version', () => {
     save('kept', 1)
     client.ports.storage.failWrites = true
     save('refused', 2)

@@ -79,7 +79,7 @@ it('gives the lobby its own music when the player turns it on there after a batt
   expect(heard()).toEqual(['town 0.4'])
 })
 
-it('comes back from any number of short silences, and from none', () => {
+it('restores the volume after any number of pauses, and after none', () => {
   sounds.playEffect(Scene_Wind)
   sounds.pauseEffectSound()
   sounds.pauseEffectSound()
@@ -89,7 +89,7 @@ it('comes back from any number of short silences, and from none', () => {
   expect(heard()).toEqual(['wind 0.7'])
 })
 
-it('lets neither an older track nor an older volume come in with a slow load', async () => {
+it('a slow load brings back neither an older track nor an older volume', async () => {
   const slow = sounds.playMusic(Matching)
   sounds.playMusic(Lobby_BGM)
   const beat = sounds.playEffect(HuanManXinTiao)
@@ -113,7 +113,7 @@ it('gives up an item that is asked for again while it loads, and overlaps a load
   expect([heard(), second.isPlayComplete, done.mock.calls]).toEqual([[], true, []])
 })
 
-it.each([false, true])('plays a chain to its end, by timer: %s; an unknown id breaks it', async (byTimer) => {
+it.each([false, true])('plays a list of sounds to its end, by timer: %s; an unknown id ends it', async (byTimer) => {
   const done = vi.fn()
   sounds.playMulEffect([buttonSound, ShiQuDaoJu, buttonSound], { completion: new CallBackVo(done), byTimer })
   await client.tester.until(() => done.mock.calls.length > 0)
@@ -142,7 +142,7 @@ it('joins the passes of a seamless loop 300 ms before their end, fades them toge
   expect(client.ports.audio.log).toHaveLength(4)
 })
 
-it('waits with stopping a loop that a phone has only just started, and keeps one instance of it', () => {
+it('stops a loop that a phone has only just started a moment later, and keeps one instance of it', () => {
   client.ports.facts.isNative = true
   sounds.playEffect(Scene_Wind)
   const wind = sounds.playEffect(Scene_Wind)!
@@ -175,7 +175,7 @@ it('lets only the result’s tune play into the settlement, and begins the music
   expect(heard()).toEqual(['town 0.4'])
 })
 
-it('has a role say another line each time, and nothing once it has left the screen', async () => {
+it('a role says another line each time, and nothing after it has left the screen', async () => {
   vi.spyOn(Math, 'random').mockReturnValue(0.99)
   const { log } = client.ports.audio
   for (const [i, skin] of [10101, 10102, 10101, 10201].entries()) {

@@ -67,7 +67,7 @@ describe.each(['android', 'ios', 'other'] as const)('rooms on %s', (os) => {
     OpenTarnApi.onLogin(1, 'token')
   })
 
-  it('answers every waiter, however they overlap', async () => {
+  it('every caller gets an answer, however the calls overlap', async () => {
     const { joinChannel, leaveChannel, getRecvStreamLevel } = OpenTarnApi
     expect(await answered(leaveChannel(), leaveChannel())).toEqual([0, 0])
     expect(await answered(joinChannel('a', 't'), joinChannel('b', 't'))).toEqual([0, 0])
@@ -124,7 +124,7 @@ describe('on Android', () => {
     expect(blocked().join(' ')).toBe(ids)
   })
 
-  it('decides anew on one player when he changes, and on all when the listener does', async () => {
+  it('updates the muting of one player when he changes, and of all when the listener does', async () => {
     await enter(user(1), user(2), user(3))
     host.take(SERVICE)
     voice.userCampChange(2, GHOST)
@@ -174,7 +174,7 @@ describe('on Android', () => {
     expect(await Promise.all(levels)).toEqual([11, 22])
   })
 
-  it('gets over a service that doesn’t answer', async () => {
+  it('continues if the service doesn’t answer', async () => {
     host.answer(SERVICE, 'EnterRoom', 0)
     await answered(voice.joinChannel('room', 'token'))
     host.withVoice()

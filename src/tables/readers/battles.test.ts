@@ -35,7 +35,7 @@ test.each([
   expect(changesBy(table, tableReader(table), misc)).toEqual(changes)
 })
 
-test('equipment changes what a skill tells of itself', () => {
+test('equipment changes the description of a skill', () => {
   fill('skill', [
     {
       id: 1,
@@ -214,7 +214,7 @@ test.each([
   expect([201, 202].map((role) => MatchLoadTipsConfig.inst.getTipsByRoleID(3, role).map((row) => row._id))).toEqual([ids, []])
 })
 
-test('notches: nobody knows any before the table is there, and a model without a row is no fault', () => {
+test('notches: there is none before the table is loaded, and a model without a row is no error', () => {
   const report = vi.spyOn(tableHooks, 'reportFault')
   const heights = () => ['VOG', 'ANY'].map(commonHooks.notchHeight)
   expect(heights()).toEqual([0, 0])

@@ -58,7 +58,7 @@ test('roles come to the training gym at their date', () => {
   expect([1, 2, 3, 4, 5, 6].filter((id) => RoleConfig.inst.checkRoleOpenInTraining(id))).toEqual([3, 4])
 })
 
-test('experience adds up over the levels, in whatever order they stand', () => {
+test('experience adds up over the levels, whatever the order of the rows', () => {
   fill(
     'roleLevelUpExp',
     [3, 0, 1, 2].map((level) => ({ level, levelUpExp: 10 * level || 99 })),
