@@ -95,6 +95,11 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   await tester.reads('审核中')
   expect(town.me.pendingSignature).toContain('今夜月色真好')
 
+  town.refuse('WispwoldArea.playerHandler.setDisplayType')
+  const isShown = tester.isOn('btnShow')
+  await tap('btnShow')
+  expect(tester.isOn('btnShow')).toBe(isShown)
+
   await tap('setSelectBtn', 'changeSexBtn', 'womanBtn', 'confirmBtn')
   await tester.reads('更换性别成功')
 
@@ -215,6 +220,7 @@ it('resets all settings except those of the network', LONG, async () => {
   expect(stored()).toEqual(['Free', 'close', '1.2', '1'])
   await tap('btnRenew')
   expect(stored()).toEqual(['Normal', 'open', '1.1', '1'])
+  expect(['btnOp2', 'btnLikeSound'].map((name) => town.tester.isOn(name))).toEqual([true, true])
   await tap('backBtn')
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })
