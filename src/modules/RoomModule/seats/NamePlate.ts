@@ -6,6 +6,7 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { fittingName } from '#widgets/features/profile/playerName'
 import type { BadgeOptions } from '#widgets/frames/FrameBox'
 import { BADGE } from '#widgets/frames/FrameBox'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -43,7 +44,7 @@ export class NamePlate {
   }
 
   showName(name: string): void {
-    this.name.text = StringUtil.subChineseStr(name)
+    this.name.text = fittingName(StringUtil.subChineseStr(name))
     void this.name.replaceSensitiveWord()
   }
 

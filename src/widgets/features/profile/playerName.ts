@@ -10,8 +10,23 @@ export function oneLine(text: string | undefined): string {
   return (text ?? '').replace(/\s+/g, ' ')
 }
 
+/** Widths are those of a Chinese character. Screens have room for six, which twelve letters only exceed if most are wide. */
+const ROOM = 7
+const widthOf = (letter: string) => (letter > 'ÿ' ? 1 : /[MWmw@%]/.test(letter) ? 0.92 : /[A-Z]/.test(letter) ? 0.66 : 0.56)
+
+/** A name in wide letters ends in dots. It would become tiny, or cover what stands beside it. */
+export function fittingName(name: string): string {
+  const letters = [...name]
+  let width = 0
+  const end = letters.findIndex((letter) => {
+    width += widthOf(letter)
+    return width > ROOM
+  })
+  return end < 0 ? name : `${letters.slice(0, end - 1).join('')}…`
+}
+
 /** Cut to six characters, in the colour of the player's VIP level. */
 export function showPlayerName(field: FuiTextField, userName: string | undefined, noble: NobleInfo | undefined): void {
-  field.text = StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
+  field.text = fittingName(StringUtil.cutOutStr(oneLine(userName), NAME_UNITS))
   field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
 }

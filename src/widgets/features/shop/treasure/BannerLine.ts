@@ -1,3 +1,5 @@
+import { softerQualityColors } from '#common/qualityColors'
+import { showColorAs } from '#platform/ui/color'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
@@ -8,6 +10,14 @@ export interface Win {
 }
 
 const DEFAULT_COLOR = '#00CCFF'
+/** The colours of the two shops, each from green to orange. On the screen, they are those of the four better qualities. */
+const BRIGHT_COLORS = [
+  ['#00CC00', '#00CCFF', '#CC33CC', '#FF9900'],
+  ['#40FF5E', '#41EBFF', '#F469FF', '#FFEF24'],
+]
+for (const colors of BRIGHT_COLORS) {
+  for (const [i, shown] of Object.values(softerQualityColors).entries()) showColorAs(colors[i], shown)
+}
 
 /** A line of the banner of wins. */
 export abstract class BannerLine extends FuiComponent {
