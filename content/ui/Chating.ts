@@ -1,5 +1,5 @@
 import { cards } from './Chating/cards'
-import { BADGE, LINE_WIDTH, rows, SIDE_ROW } from './Chating/rows'
+import { ABOVE, BADGE, LINE_WIDTH, rows, SIDE_ROW } from './Chating/rows'
 import type { Box } from './kit/index'
 import {
   area,
@@ -96,9 +96,9 @@ const sheet = drawing(64, 704, box(0, 0, 64, 704, 20, '#1C2550 > #111833', { lin
 const wider = (look: Record<string, number>) => ({ tab: { [PRIVATE]: look, [CIRCLE]: look } })
 const MORE = SIDE.w + 16
 
-const entries = (name: string, item: string, tab: number, top = 12, left = 0) =>
-  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left, h: WELL.h - top - 8, gap: 14, select: 'none', show: { tab } })
-const lines = (name: string, item: string, tab: number, top?: number) => entries(name, item, tab, top, BADGE)
+const entries = (name: string, item: string, tab: number, top = 12, left = 0, gap = 14) =>
+  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left, h: WELL.h - top - 8, gap, select: 'none', show: { tab } })
+const lines = (name: string, item: string, tab: number, top = 12) => entries(name, item, tab, top - ABOVE, BADGE, 14 - ABOVE)
 
 const nothing = (sign: string, words: string, show: Record<string, number | number[]>) =>
   emptyNote(sign, words, { x: WELL.x + WELL.w / 2 - 11 * words.length, y: 240, show: { isNone: 1, ...show } })

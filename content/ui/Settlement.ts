@@ -95,6 +95,9 @@ const badge = (name: string, sign: string, x: number, show: Record<string, numbe
     text('numTxt', '', { style: 'label', x: 34, y: 2, w: 44 }),
   )
 
+/** Up to the card's line, which hides where the light of a figure's lamp is cut. */
+const PICTURE = { at: 'top', y: 2, w: CARD.w - 4, h: 252 } as const
+
 /** `figure`: the holder of the player's picture. A ghost's is larger and reaches further to the right. */
 const card = (figure: Place, counters: Box[], ...more: Box[]) =>
   bare(
@@ -103,8 +106,8 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     { controllers: { isMe: 2, inGame: 2, rangking: 2, isMvp: 2, showBar: 2, showGlod: 2, showComplain: 2, blockOperate: 2 } },
     panel({ at: 'fill' }),
     face(rowFaceWithGift(CARD.h), { at: 'fill', show: { isMe: 1 } }),
-    part('flowContainer', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('box', 188, 424, { y: -60 })),
-    part('', { at: 'top', y: 4, w: 188, h: 250, clip: true, touch: false }, holder('roleImgContainer', 188, 240, figure)),
+    part('flowContainer', { ...PICTURE, clip: true, touch: false }, holder('box', 188, 424, { x: 2, y: -60 })),
+    part('', { ...PICTURE, clip: true, touch: false }, holder('roleImgContainer', 188, 240, figure)),
     titleTag({ at: 'top', y: -12 }),
     roleName,
     playerInfo(counters),
@@ -113,9 +116,9 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     ...more,
   )
 
-const GhostInfoCom = card({ x: -4, y: 12, scale: 0.83 }, ghostCounters)
+const GhostInfoCom = card({ x: -2, y: 14, scale: 0.83 }, ghostCounters)
 const HumanInfoCom = card(
-  { x: -12 },
+  { x: -10, y: 2 },
   humanCounters,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
   tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 28, show: { isMvp: 1 } }),

@@ -9,11 +9,13 @@ import { cards } from './cards'
 export const LINE_WIDTH = 604
 /** Room at the left of a row: the badge on an avatar reaches beyond its edge, and a list cuts off what lies outside its rows. */
 export const BADGE = 10
+/** The same above it. Lists of lines begin that much higher, and the gaps between lines are smaller by it. */
+export const ABOVE = 12
 export const SIDE_ROW = { w: 252, h: 76 }
 /** Where the words begin, beside the avatar. */
 const INDENT = 88
 const START = INDENT + BADGE
-const BODY = 36
+const BODY = 36 + ABOVE
 const SPOKEN_WIDTH = LINE_WIDTH + BADGE
 
 const [LEFT, RIGHT] = [0, 1]
@@ -30,21 +32,21 @@ const bubble = (name: string, state: number) =>
     text('msgTxt', '', { x: 18, y: 11, w: 442, grow: true }),
   )
 
-const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: START, show: { ...SPOKEN, state } })
+const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: START, y: ABOVE, show: { ...SPOKEN, state } })
 const mirrored = (w: number) => ({ state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - w } } })
 
 function line(): Box {
   return bare(
     SPOKEN_WIDTH,
-    92,
+    92 + ABOVE,
     { opaque: false, controllers: { state: 2, type: 6 } },
-    holder('iconCom', 72, 72, { x: BADGE, y: 2, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
+    holder('iconCom', 72, 72, { x: BADGE, y: 2 + ABOVE, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
     speaker('name1Txt', LEFT),
     speaker('name2Txt', RIGHT),
-    gender('gender', { y: 3, show: SPOKEN }),
+    gender('gender', { y: 3 + ABOVE, show: SPOKEN }),
     part(
       'worldGrade',
-      { y: -3, w: 272, h: 36, opaque: false, show: SPOKEN },
+      { y: ABOVE - 3, w: 272, h: 36, opaque: false, show: SPOKEN },
       ...gradeLine('fiveInfoCom', 'txtFiveGrade', {}),
       ...gradeLine('judgeInfoCom', 'txtJudgeGrade', { x: 136 }),
     ),
@@ -57,7 +59,7 @@ function line(): Box {
     tile('complain', { y: BODY - 3, w: 56, h: 56, show: { state: LEFT, type: TEXT } }, icon('report', 28, 'off', { at: 'center' })),
     part(
       'comNotice',
-      { x: BADGE, w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
+      { x: BADGE, y: ABOVE, w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
       face(rowFace(44), { at: 'fill' }),
       icon('call', 24, 'accent', { x: 14, y: 10 }),
       rich('txtNoticeContent', '', { size: 20, color: 'dim', x: 48, y: 9, w: LINE_WIDTH - 64, grow: true, touch: false }),

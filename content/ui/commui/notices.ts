@@ -23,13 +23,13 @@ import {
   theme,
 } from '../kit/index'
 
-/** As wide as its words, and placed by its middle. */
+/** As wide as its words. It is placed by its middle, except in battles: there it hangs below its place, and leaves the portraits free. */
 const toast = (sign: string | null) => {
   const start = sign ? 74 : 38
   return bare(
     start + 200,
     64,
-    { grow: 'w', opaque: false, pivot: [0.5, 0.5, 1] },
+    { grow: 'w', opaque: false, pivot: [0.5, sign ? 0.5 : -0.3, 1] },
     pill({ at: 'fill', w: start + 200, h: 64, solid: true }),
     ...(sign ? [icon(sign, 34, 'accent', { x: 24, y: 15 })] : []),
     text('txtContent', '', { size: 24, at: 'left', x: start }),

@@ -112,6 +112,7 @@ export const icons = {
   tea: 'teapot',
   kite: 'kite',
   boat: 'paper-boat', // 烟花 火柴 饺子 茶 风筝 纸船
+  spotlight: 'light-projector', // 聚光灯
   shard: 'broken-pottery',
   ore: 'minerals', // 碎片 材料
   // Lobby and tabs

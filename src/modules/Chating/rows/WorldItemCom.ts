@@ -43,7 +43,7 @@ const WHITE = '#FFFFFF'
 
 /** Distance of name and text from the edge, where the avatar is. A line is at least as high as the avatar. */
 const INDENT = { own: 88, other: 98 }
-const MIN_HEIGHT = 76
+const MIN_HEIGHT = 88
 const HEADER_GAP = 8
 const BUBBLE = { padding: 18, height: 50, minWidth: 56 }
 
@@ -168,7 +168,7 @@ export class WorldItemCom extends PlayerRow {
     const words = this.txtNoticeContent
     words.text = this.message.content
     this.comNotice.height = Math.max(this.comNotice.initHeight, Math.ceil(words.textHeight) + 2 * words.y)
-    return this.comNotice.height
+    return this.comNotice.y + this.comNotice.height
   }
 
   private setShareCom(isOwn: boolean): FuiObject {
