@@ -25,7 +25,7 @@ interface SeasonSkinArgs {
 
 /** The season's skin, for a grade in both camps and a number of wins. */
 export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
-  protected readonly neitherMet = '您当前两个阵营的段位都不符合要求哦'
+  protected readonly neitherMetText = '您当前两个阵营的段位都不符合要求哦'
   private txtLoginTime!: FuiObject
   private txtEndTime!: FuiObject
   private txtWinCnt!: FuiObject

@@ -4,7 +4,7 @@ import { Activity18Window } from '#modules/Activity18/Activity18Window'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class Activity18Mediator extends PageMediator {
-  protected readonly page = { id: 18, window: Activity18Window, marksSeen: true, startsNew: true, standsAlone: true }
+  protected readonly page = { id: 18, window: Activity18Window, marksSeen: true, isNewWithoutRecord: true, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.Activity18, Activity18Mediator, Activity18Icon)

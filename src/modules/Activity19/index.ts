@@ -4,7 +4,7 @@ import { Activity19Window } from '#modules/Activity19/Activity19Window'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class Activity19Mediator extends PageMediator {
-  protected readonly page = { id: 19, window: Activity19Window, standsAlone: true }
+  protected readonly page = { id: 19, window: Activity19Window, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.Activity19, Activity19Mediator, Activity19Icon)

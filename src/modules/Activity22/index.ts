@@ -4,7 +4,7 @@ import { Activity22Window } from '#modules/Activity22/Activity22Window'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class Activity22Mediator extends PageMediator {
-  protected readonly page = { id: 22, window: Activity22Window, standsAlone: true }
+  protected readonly page = { id: 22, window: Activity22Window, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.Activity22, Activity22Mediator, Activity22Icon)

@@ -15,7 +15,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity23Mediator extends PageMediator<DollParams> {
-  protected readonly page = { id: 23, window: Activity23Window, standsAlone: true }
+  protected readonly page = { id: 23, window: Activity23Window, opensOutsideCenter: true }
 
   protected override open(params: DollParams): void {
     if (params.type === 1) this.openAlone(Activity23OpenWindow, 'OpenUI')

@@ -3,7 +3,7 @@ import { Activity25Window } from '#modules/Activity25/Activity25Window'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class Activity25Mediator extends PageMediator {
-  protected readonly page = { id: 25, window: Activity25Window, standsAlone: true }
+  protected readonly page = { id: 25, window: Activity25Window, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.Activity25, Activity25Mediator)

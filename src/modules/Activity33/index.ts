@@ -15,7 +15,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity33Mediator extends PageMediator<ContestParams> {
-  protected readonly page = { id: 33, window: Activity33Window, marksSeen: true, startsNew: true }
+  protected readonly page = { id: 33, window: Activity33Window, marksSeen: true, isNewWithoutRecord: true }
 
   protected override open(params: ContestParams): void {
     if (params.page === 1) this.openAlone(Activity33RuleWindow, 'RuleUI')

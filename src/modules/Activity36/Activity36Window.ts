@@ -40,13 +40,13 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     const { autoRefresh } = this.args
     if (autoRefresh !== undefined)
       this.schedule(() => {
-        if (this.canRefresh) this.askForRooms(false)
+        if (this.canRefresh) this.loadRooms(false)
       }, autoRefresh * 1000)
   }
 
   override onStartUp(): void {
     super.onStartUp()
-    this.askForRooms(false)
+    this.loadRooms(false)
   }
 
   protected refresh(): void {
@@ -58,7 +58,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     return now() - this.preRefresh >= REFRESH_PAUSE_MS
   }
 
-  private async askForRooms(withToast: boolean): Promise<void> {
+  private async loadRooms(withToast: boolean): Promise<void> {
     this.preRefresh = now()
     const reply = await this.request<{ roomList?: OpenRoom[] }>('getBronzeTeamList')
     if (!isAccepted(reply) || this.isDisposed) return
@@ -74,12 +74,12 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
         if (code === 0) ModuleMgr.closeModule(UIDefine.BackRoom)
       })
     else if (!(await isAccepted(rooms.enterTeamRoom(roomID, { mode: GameModeID.free, camp: RoleType.HUMAN, type: enterTeamRoomType.Normal }))))
-      this.askForRooms(true)
+      this.loadRooms(true)
   }
 
   @Click('btnRefresh')
   onRefresh(): void {
-    if (this.canRefresh) this.askForRooms(true)
+    if (this.canRefresh) this.loadRooms(true)
   }
 
   @Click('btnQuick')

@@ -19,6 +19,6 @@ export class Activity38Window extends LoginNotice {
   }
 
   private lookAtSkin(roleID: number, skinID: number): void {
-    this.lookAt(() => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, skinID }))
+    this.openAndSkipPopups(() => ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, skinID }))
   }
 }

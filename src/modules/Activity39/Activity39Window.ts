@@ -11,6 +11,6 @@ export class Activity39Window extends LoginNotice {
 
   @Click('btnSee')
   onSee(): void {
-    this.lookAt(() => ActivityMgr.openActivity(REBATE))
+    this.openAndSkipPopups(() => ActivityMgr.openActivity(REBATE))
   }
 }

@@ -33,14 +33,14 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
     super.initView()
     this.cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`cell${i}`))
     for (const [i, cell] of this.cells.entries()) new RewardRow(cell.getChild('lstPrize')).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
-    this.schedule(() => this.askForPool(), this.args.autoRefresh * 1000)
+    this.schedule(() => this.loadPool(), this.args.autoRefresh * 1000)
   }
 
   override onStartUp(): void {
     this.isDrawing = false
     this.ring.skip()
     super.onStartUp()
-    this.askForPool()
+    this.loadPool()
   }
 
   protected refresh(): void {
@@ -55,7 +55,7 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
     this.refresh()
   }
 
-  private async askForPool(): Promise<void> {
+  private async loadPool(): Promise<void> {
     const { data } = await this.request<{ num: number }>('getSmoneyPoolValue', { drawType: DrawType.FIVE_TIMES })
     if (data && !this.isDisposed) this.poolLab.text = data.num
   }
@@ -67,7 +67,7 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
       const reply = await this.request<number[]>('luckDraw', { drawType })
       this.isDrawing = false
       if (!isAccepted(reply) || this.isDisposed) return
-      this.askForPool()
+      this.loadPool()
       await this.ring.run(reply.data ?? [])
     })
   }

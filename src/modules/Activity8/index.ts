@@ -14,7 +14,7 @@ import { openPage } from '#widgets/features/activity/pageContract'
 
 /** From the launch on, players with daily gifts see these, and all others the choice of a skin. */
 class Activity8Mediator extends PageMediator {
-  protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, startsNew: true }
+  protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, isNewWithoutRecord: true }
 
   private get record(): Partial<Launch> {
     return activityRecord(this.page.id) ?? {}
@@ -30,8 +30,8 @@ class Activity8Mediator extends PageMediator {
   protected override readActivityUI(): void {
     super.readActivityUI()
     const { 1: first, 2: second, 3: third } = this.record
-    const mayChoose = !first?.reach && !second?.reach && third?.reach
-    if (mayChoose) LocalStorageMgr.instance.setLocalStorage('activity8_3_no_red', '1')
+    const canChoose = !first?.reach && !second?.reach && third?.reach
+    if (canChoose) LocalStorageMgr.instance.setLocalStorage('activity8_3_no_red', '1')
     ActivityMgr.setCustomData(this.page.id, { ...this.record })
   }
 }

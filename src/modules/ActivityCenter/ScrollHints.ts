@@ -2,8 +2,8 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
-/** A hint appears when more than `MARGIN` of the list is out of sight, and is fully visible after `FADE` more. */
-const FADE = 48
+/** A hint appears when more than `MARGIN` of the list is out of sight, and is fully visible after `FADE_DISTANCE` more. */
+const FADE_DISTANCE = 48
 const MARGIN = 16
 const HEIGHT = 24
 const STEP = 96
@@ -30,7 +30,7 @@ export class ScrollHints {
 }
 
 function show(hint: FuiObject, outOfSight: number): void {
-  const strength = Math.min(Math.max((outOfSight - MARGIN) / FADE, 0), 1)
+  const strength = Math.min(Math.max((outOfSight - MARGIN) / FADE_DISTANCE, 0), 1)
   hint.height = HEIGHT * (1 + strength)
   hint.alpha = strength
   hint.touchable = strength > 0.5

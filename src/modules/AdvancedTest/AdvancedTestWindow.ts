@@ -31,7 +31,7 @@ export interface AdvancedTestParams {
 }
 
 const FIRST_GHOST = 301
-const ROW_PITCH = 94
+const ROW_DISTANCE = 94
 const CAMP_SOUNDS = { btnTestHuman: SoundEnum.TRIAL_HUMAN, btnTestGhost: SoundEnum.TRIAL_GHOST }
 /** Each set of tasks has its list, its controller, and the button of its reward. */
 const SETS = [
@@ -78,10 +78,10 @@ export class AdvancedTestWindow extends MyModuleWindow {
   override onStartUp({ tab, camp, taskId }: AdvancedTestParams = {}): void {
     const wantedCamp = (taskId && ATTaskConfig.inst.getTypeData(taskId)?.camp) || (tab === Page.OfCamp && camp)
     const onlyGhostIsLeft = isPassed(PassReward.Human) && !isPassed(PassReward.Ghost)
-    const isGraduate = stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD && areClaimed(gradeOnShow())
+    const isGradedPageDone = stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD && areClaimed(gradeOnShow())
     selectPage(this, 'tab', String(Page.Graded))
     selectPage(this, 'testTab', wantedCamp ? wantedCamp - 1 : Number(onlyGhostIsLeft))
-    selectPage(this, 'tab', String(tab ?? (isGraduate ? Page.OfCamp : Page.Graded)))
+    selectPage(this, 'tab', String(tab ?? (isGradedPageDone ? Page.OfCamp : Page.Graded)))
     this.showProgress()
     this.money.updateMoney()
     this.$ROLE_DATA_ADD()
@@ -130,7 +130,7 @@ export class AdvancedTestWindow extends MyModuleWindow {
     this.txtNewProg.text = `${finished}/${tasks.length}`
     this.txtNewMoney1.text = total('money')
     this.txtNewMoney2.text = total('smoney')
-    this.lstTaskNew.height = ROW_PITCH * gradeOnShow().length + 10
+    this.lstTaskNew.height = ROW_DISTANCE * gradeOnShow().length + 10
     this.passRewards.show(rewards, stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD)
   }
 

@@ -8,7 +8,7 @@ import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
-const anyOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
+const randomOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
 
 /** Leads to the story of a role, if possible one that the player uses. */
 export class AuthorExposureWindow extends ActivityPage {
@@ -23,7 +23,7 @@ export class AuthorExposureWindow extends ActivityPage {
   onBtnGo(): void {
     const { lastHumanId: human, lastGhostId: ghost } = GlobalValue.userInfo
     const inUse = ghost ? this.withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
-    const roleID = anyOf(inUse) ?? anyOf(this.withStories)
+    const roleID = randomOf(inUse) ?? randomOf(this.withStories)
     ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: SeletRoleType.ROLE_STORY, openStory: true, showFinger: true })
   }
 }

@@ -131,19 +131,19 @@ export class ComposeWindow extends ScreenWindow {
 
   /** Puts the item into a free slot. If that isn't possible, one of its kind is removed. */
   private put(item: ItemInfo): void {
-    const free = this.slots.indexOf(undefined)
+    const freeIndex = this.slots.indexOf(undefined)
     const copies = this.copiesOf(item)
-    if (free >= 0 && copies < item.amount) {
-      this.set(free, item)
-      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose) this.warnOfGreen(item)
+    if (freeIndex >= 0 && copies < item.amount) {
+      this.set(freeIndex, item)
+      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose) this.warnAboutGreenItem(item)
       return
     }
-    const alike = this.slots.map((held) => held?.id).lastIndexOf(item.id)
-    if (alike >= 0) this.set(alike, undefined)
+    const copyIndex = this.slots.map((held) => held?.id).lastIndexOf(item.id)
+    if (copyIndex >= 0) this.set(copyIndex, undefined)
     else Toasts.show('已经满了...')
   }
 
-  private warnOfGreen(item: ItemInfo): void {
+  private warnAboutGreenItem(item: ItemInfo): void {
     const word = this.word
     askWithTick(
       `系统检测到放入了[color=#2AE261]绿色品质[/color]${word},是否继续?\n[size=21](提示:绿色品质${word}合成后，仍然得到绿色品质${word})[/size]`,

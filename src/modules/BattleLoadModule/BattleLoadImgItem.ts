@@ -8,7 +8,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { selectPage } from '#widgets/selectPage'
 
 /** Seconds from one seat's entrance to the next one's. */
-const STAGGER = 0.167
+const ENTRANCE_DELAY_SECONDS = 0.167
 
 /** A human's seat. */
 export class BattleLoadImgItem extends MyComponent(FuiComponent) {
@@ -44,6 +44,6 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
       return
     }
     this.picture ??= new SeatPicture(this, RoleType.HUMAN)
-    this.picture.show(user, () => entrance.play(null, 1, STAGGER * this.index))
+    this.picture.show(user, () => entrance.play(null, 1, ENTRANCE_DELAY_SECONDS * this.index))
   }
 }

@@ -13,8 +13,8 @@ import { Star2Config } from '#tables/readers/Star2Config'
 export class BattleLoadModuleMediator extends LoadModuleMediator {
   protected override chooseScreen(battleData: BattleData | null): LoadScreen {
     const mode = battleData?.mode ?? MVCMgr.roomProxy.mode
-    const readsRules = mode === GameModeID.free && !GlobalValue.isAudience && isBeginner()
-    return readsRules ? [BattleLoadSpecialMainWindow, 'SpecialLoadUI'] : [BattleLoadMainWindow, 'UISkin']
+    const showsRules = mode === GameModeID.free && !GlobalValue.isAudience && isBeginner()
+    return showsRules ? [BattleLoadSpecialMainWindow, 'SpecialLoadUI'] : [BattleLoadMainWindow, 'UISkin']
   }
 }
 

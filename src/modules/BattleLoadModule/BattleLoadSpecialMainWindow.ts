@@ -14,9 +14,9 @@ import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
 import { selectPage } from '#widgets/selectPage'
 
-const HAND_ABOVE_MIDDLE = 40
+const HAND_OFFSET_Y = 40
 
-/** The loading screen of beginners: in place of the seats, the rules of their side to leaf through. */
+/** The loading screen for beginners. It shows the rules of their side, page by page, instead of the seats. */
 export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
   private imgList!: FuiComponent
   private imgGhostList!: FuiComponent
@@ -37,8 +37,8 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     return MatchLineUpPrompt.create(this.linePos, null, 53)
   }
 
-  protected override mayCancel(): boolean {
-    return super.mayCancel() && !MVCMgr.roomProxy.matchExitBtnFlag
+  protected override canCancel(): boolean {
+    return super.canCancel() && !MVCMgr.roomProxy.matchExitBtnFlag
   }
 
   override onStartUp(): void {
@@ -79,7 +79,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     this.addChild(hand)
     hand.touchable = false
     hand.visible = true
-    hand.setPosition(x + (width - hand.width) / 2, y + height / 2 - HAND_ABOVE_MIDDLE)
+    hand.setPosition(x + (width - hand.width) / 2, y + height / 2 - HAND_OFFSET_Y)
   }
 
   private hideHand(): void {

@@ -23,13 +23,13 @@ const QUESTION = '你确定要离开游戏吗？'
 /** Seconds until the player may leave. */
 export function secondsLocked(data: BattleSettingData | undefined): number {
   const battle = settingHooks.battleProxy()
-  if (!battle || !data || mayLeaveAnyTime(battle)) return 0
+  if (!battle || !data || canLeaveAnytime(battle)) return 0
   const elapsed = (ServerTime.instance.getTimeStamp() - data.beginTime) / 1000
   const limit = CommConfig.inst.getGiveUpDisableTimeSec(battle.getMyRoleInfo()?.roleType ?? data.roleType)
   return Math.max(0, Math.trunc(limit - elapsed + 1))
 }
 
-function mayLeaveAnyTime({ battleType, mode }: RunningBattle): boolean {
+function canLeaveAnytime({ battleType, mode }: RunningBattle): boolean {
   const isCustom = battleType === TypeDefine.BATTLE_TYPE_NORMAL && mode === GameModeID.customRoom
   return GlobalValue.isAudience || isCustom || battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
 }
@@ -70,9 +70,9 @@ function leaveTrial(battle: RunningBattle, close: () => void): void {
   const me = battle.getMyRoleInfo()
   if (!me) return
   const hero = battle.getHeroInfoByUid(me.heroUid)
-  const tried = { battleType: battle.battleType, mode: battle.mode, roleID: hero?.roleId, skinID: hero?.skinId }
+  const exitParams = { battleType: battle.battleType, mode: battle.mode, roleID: hero?.roleId, skinID: hero?.skinId }
   MatchHandler.instance.exitTeamRoom(({ code }) => {
-    if (!code) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, tried)
+    if (!code) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, exitParams)
   })
   close()
 }

@@ -10,7 +10,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { selectPage } from '#widgets/selectPage'
 
-const POP_MS = 700
+const CARD_ANIMATION_MS = 700
 
 /** The box from which the rewards pop, one for each tap. */
 export class BoxOpenBox extends MyComponent(FuiComponent) {
@@ -19,7 +19,7 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
   private comBox!: FuiComponent
   private cards: readonly ItemInfo[] = []
   private next = 0
-  private isPopping = false
+  private isAnimating = false
   private onEmpty: (() => void) | undefined = undefined
 
   setData(cards: readonly ItemInfo[], onEmpty: () => void): void {
@@ -32,18 +32,18 @@ export class BoxOpenBox extends MyComponent(FuiComponent) {
 
   popupCard(): void {
     const item = this.cards[this.next]
-    if (this.isPopping || !item) return
-    this.isPopping = true
+    if (this.isAnimating || !item) return
+    this.isAnimating = true
     this.ldrCard.url = FuiPackage.itemUrl(UIDefine.Box, `卡牌等级${item.itemTypeData.quality || 1}`)
     ;(this.ldrCard.component as BonusCard).setItem(item)
     this.getTransition(this.next === 0 ? 't1' : 't2').play()
     SoundMgr.instance.playEffect(SoundEnum.Box_Reward)
-    this.scheduleOnce(() => this.onPopEnd(), POP_MS)
+    this.scheduleOnce(() => this.onCardShown(), CARD_ANIMATION_MS)
   }
 
-  private onPopEnd(): void {
+  private onCardShown(): void {
     this.next++
-    this.isPopping = false
+    this.isAnimating = false
     this.showRemaining()
     if (this.next === this.cards.length) this.onEmpty?.()
   }

@@ -3,7 +3,7 @@ import type { BoxInfo } from '#models/vo/userRecords'
 import { payOrOfferMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
 import { Ad, hasAdsLeft } from '#modules/Box/boxRules'
-import { MAY_HOLD_BOOKS, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
+import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
@@ -23,7 +23,7 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
       ['New', BoxConfig.inst.getTypeData(row.id + 1)],
     ] as const) {
       this.pages.getChild(`labGold${age}`).text = `${MoneyName.money} ${level?.moneyNumRange.join('~') ?? ''}`
-      this.pages.getChild(`labCard${age}`).text = MAY_HOLD_BOOKS
+      this.pages.getChild(`labCard${age}`).text = BOOK_CHANCE_TEXT
     }
     this.btnUnlock.title = `${Math.ceil(row.cd / 60)}分钟`
     selectPage(this.pages, 'ad', !hasAdsLeft(Ad.UPGRADE))

@@ -3,7 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
 import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
-import { MAY_HOLD_BOOKS, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
+import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -31,7 +31,7 @@ export class BoxWindow extends SingleBoxWindow {
 
   protected describe({ moneyNumRange, boxType, subType, cd }: BoxTypeData): void {
     this.labGold.text = moneyNumRange.join('~')
-    this.labCard.text = MAY_HOLD_BOOKS
+    this.labCard.text = BOOK_CHANCE_TEXT
     this.btnUnlock.title = durationText(cd)
     selectPage(this.pages, 'id', String(boxType))
     selectPage(this.pages, 'subType', subType)

@@ -25,7 +25,7 @@ export enum Status {
   UNLOCKED,
 }
 
-export const MAY_HOLD_BOOKS = '有概率获得经验书'
+export const BOOK_CHANCE_TEXT = '有概率获得经验书'
 
 const STATUS_TEXTS: Partial<Record<Status, string>> = { [Status.WAITING]: '另一个宝箱正在解锁中', [Status.UNLOCKED]: '已解锁' }
 

@@ -127,9 +127,9 @@ export class ChangeRoleWindow extends MyModuleWindow {
   private itemRenderer(role: RoleTypeData, icon: ChangeRoleIcon): void {
     const { showLevel = false, roleGrayCb } = this.params
     const candidate = candidateOf(role, this.camp)
-    const isBarred = this.entryType !== TRAINING_GYM && candidate.isOwned && !!roleGrayCb?.(role.id)
+    const isDisabled = this.entryType !== TRAINING_GYM && candidate.isOwned && !!roleGrayCb?.(role.id)
     icon.setHeadData(role, showLevel)
-    icon.setRoleState(stateOf(candidate, this.entryType), isBarred, candidate.trialCards)
+    icon.setRoleState(stateOf(candidate, this.entryType), isDisabled, candidate.trialCards)
     icon.setSelect(role === this.choice?.roleTD)
   }
 

@@ -24,7 +24,7 @@ function getTycItemInfo(roleId: number): ItemInfo | undefined {
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
 }
 
-async function takeIntoRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
+async function selectInRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2234)
   const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
   if (!isOwned) {
@@ -49,7 +49,7 @@ function sendToTrain({ roleTD, skinID, isChange }: Choice, close: () => void): v
 export async function confirmChoice(entryType: CHANGE_ROLE_ENTRY_TYPE, choice: Choice, close: () => void): Promise<void> {
   const { roleTD, skinID } = choice
   if (entryType === CHANGE_ROLE_ENTRY_TYPE.TRAINING_GYM) return sendToTrain(choice, close)
-  if (entryType === CHANGE_ROLE_ENTRY_TYPE.ROOM && !(await takeIntoRoom(choice))) return
+  if (entryType === CHANGE_ROLE_ENTRY_TYPE.ROOM && !(await selectInRoom(choice))) return
   if (entryType === CHANGE_ROLE_ENTRY_TYPE.CUSTOMIZE) {
     MVCMgr.facade.sendNotification(MainNotes.CUSTOMIZE_ROLE_CHANGED, { roleType: roleTD.type, roleId: roleTD.id, skinId: skinID })
   }

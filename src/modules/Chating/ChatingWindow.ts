@@ -113,10 +113,10 @@ export class ChatingWindow extends MyModuleWindow {
     this.tabRoomBtn.visible = type === RoomChannel
     this.inputCom.initView()
     this.onSetTab(type)
-    void this.askServer()
+    void this.loadCirclesAndStreaks()
   }
 
-  private async askServer(): Promise<void> {
+  private async loadCirclesAndStreaks(): Promise<void> {
     await ChatHandler.instance.getSmallCircleList()
     ChatHandler.instance.getSmallCircleInviteList()
     await ChatHandler.instance.friendWinningStreak(false)

@@ -28,9 +28,9 @@ const OWN_TITLES: Record<number, Caller | undefined> = {
 
 export function callerOf({ battleType, mode, camp, clientData }: RoomProxy): Caller {
   const activity = clientData?.activityID ? ActivityConfig.inst.getTypeData(clientData.activityID)?.activityName : undefined
-  const occasion = activity ?? (mode === GameModeID.match5v1 ? '段位赛' : '自由赛')
+  const gameName = activity ?? (mode === GameModeID.match5v1 ? '段位赛' : '自由赛')
   const side = camp === RoleType.HUMAN ? RoleType.HUMAN : RoleType.GHOST
-  const title = `${occasion}·${side === RoleType.HUMAN ? '五行者队伍' : '审判者队伍'}`
+  const title = `${gameName}·${side === RoleType.HUMAN ? '五行者队伍' : '审判者队伍'}`
   return OWN_TITLES[battleType] ?? { title, side, displayType: mode === GameModeID.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan }
 }
 

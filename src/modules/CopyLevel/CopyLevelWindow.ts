@@ -31,8 +31,8 @@ interface Side {
   missing: string
 }
 
-const GIVER: Side = { fits: (level, card) => level >= card, sign: '<', verdict: '无法复制', missing: '请选择提供等级的角色' }
-const RECEIVER: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', missing: '请选择接受等级的角色' }
+const SOURCE: Side = { fits: (level, card) => level >= card, sign: '<', verdict: '无法复制', missing: '请选择提供等级的角色' }
+const TARGET: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', missing: '请选择接受等级的角色' }
 
 export class CopyLevelWindow extends MyModuleWindow {
   private srcCom!: CopyLevelRoleCom
@@ -63,27 +63,27 @@ export class CopyLevelWindow extends MyModuleWindow {
 
   @Click('srcCom')
   onSrcCom(): void {
-    this.choose(GIVER, this.srcCom)
+    this.choose(SOURCE, this.srcCom)
   }
 
   @Click('dstCom')
   onDstCom(): void {
-    this.choose(RECEIVER, this.dstCom)
+    this.choose(TARGET, this.dstCom)
   }
 
   private choose(side: Side, card: CopyLevelRoleCom): void {
     const { roleProxy } = MVCMgr
-    const suits = (id: number) => roleProxy.hasRole(id) && side.fits(roleLevel(id), this.level)
-    if (!RoleConfig.inst.getAllSortedList().some(({ id }) => suits(id))) {
+    const isSuitable = (id: number) => roleProxy.hasRole(id) && side.fits(roleLevel(id), this.level)
+    if (!RoleConfig.inst.getAllSortedList().some(({ id }) => isSuitable(id))) {
       Toasts.show(`当前所拥有的角色等级${side.sign}${this.level}级，无法选择`)
       return
     }
     ModuleMgr.openModule(UIDefine.ChangeRole, true, {
       entryType: CHANGE_ROLE_ENTRY_TYPE.COPY_LEVEL,
       showLevel: true,
-      desc: side === GIVER,
+      desc: side === SOURCE,
       oldId: card.roleInfo?.id,
-      roleGrayCb: (id) => !suits(id),
+      roleGrayCb: (id) => !isSuitable(id),
       selRoleCb: (_type, id) => this.accepts(side, roleLevel(Number(id))),
       resultCb: (_type, id) => {
         if (this.isDisposed) return
@@ -104,10 +104,9 @@ export class CopyLevelWindow extends MyModuleWindow {
 
   @Click('btnOK')
   onOk(): void {
-    const [giver, receiver] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
-    if (!giver || !receiver) Toasts.show((giver ? RECEIVER : GIVER).missing)
-    else if (this.accepts(GIVER, giver.level) && this.accepts(RECEIVER, receiver.level))
-      void this.copying.run(() => this.copyInPopupQueue(giver.id, receiver.id))
+    const [source, target] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
+    if (!source || !target) Toasts.show((source ? TARGET : SOURCE).missing)
+    else if (this.accepts(SOURCE, source.level) && this.accepts(TARGET, target.level)) void this.copying.run(() => this.copyInPopupQueue(source.id, target.id))
   }
 
   /** The copying is an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */

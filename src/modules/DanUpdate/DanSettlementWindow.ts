@@ -6,7 +6,7 @@ import { Click } from '#framework/module/bindings'
 import type { DanUpdateCom4Settlement } from '#modules/DanUpdate/danWidgets'
 import { danWidgets } from '#modules/DanUpdate/danWidgets'
 import type { GradeChange } from '#modules/DanUpdate/gradeChange'
-import { gradeChangeOf, StarClimb, signed } from '#modules/DanUpdate/gradeChange'
+import { gradeChangeOf, StarCounter, signed } from '#modules/DanUpdate/gradeChange'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -52,14 +52,14 @@ export class DanSettlementWindow extends ResultWindow {
     if (change) this.getTransition(change > 0 ? 'addScore' : 'showScore').play()
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
 
-    const climb = new StarClimb(before, (from, step) => {
+    const counter = new StarCounter(before, (from, step) => {
       if (step > 0) this.pbScore.getTransition('up').play()
       this.danCom.step(kind, from, step)
     })
     this.count.run(Math.abs(change) / SCORE_PER_SECOND, (share) => {
-      climb.moveTo(Math.trunc(change * share))
-      this.pbScore.max = climb.full
-      this.pbScore.value = climb.score
+      counter.moveTo(Math.trunc(change * share))
+      this.pbScore.max = counter.full
+      this.pbScore.value = counter.score
     })
     this.showProtection(grade)
   }

@@ -30,7 +30,7 @@ export function signed(change: number): string {
 }
 
 /** Converts a changing score into stars of the ranked mode. */
-export class StarClimb implements Grade {
+export class StarCounter implements Grade {
   stars: number
   score: number
   private moved = 0

@@ -190,13 +190,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   private async offerFamousPlayers(): Promise<void> {
-    const isOffered = await mayHaveFamousPlayers()
+    const isOffered = await canShowFamousPlayers()
     if (!this.isDisposed) this.btnRecomm.visible = isOffered && this.followList.isEmpty
   }
 
   @Click('btnRecomm')
   async onFamousPlayers(): Promise<void> {
-    if (!(await mayHaveFamousPlayers())) Toasts.show('当前没有关注的人，请稍后尝试')
+    if (!(await canShowFamousPlayers())) Toasts.show('当前没有关注的人，请稍后尝试')
     else if (this.isShowing) ModuleMgr.openModule(UIDefine.Recommend)
   }
 
@@ -318,7 +318,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 }
 
 /** Whether there may be famous players to show. After a refused request that is unknown, so their window asks again. */
-async function mayHaveFamousPlayers(): Promise<boolean> {
+async function canShowFamousPlayers(): Promise<boolean> {
   const reply = await GiftHandler.instance.getRankRecommendFollow()
   return !isAccepted(reply) || reply.data.length >= MIN_FAMOUS_PLAYERS
 }

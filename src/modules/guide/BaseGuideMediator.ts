@@ -15,7 +15,7 @@ import { INTERESTS } from '#modules/guide/steps/interests'
 import type { Step, StepKinds, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
 import { REMOVALS, STEP_KINDS } from '#modules/guide/steps/stepKinds'
-import { opensLobby, Waits } from '#modules/guide/steps/Waits'
+import { opensLobby, WaitingSteps } from '#modules/guide/steps/WaitingSteps'
 import { PingMgr } from '#net/PingMgr'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -46,7 +46,7 @@ const FIRST_STEP_AFTER_LESSON = 1000
  */
 export abstract class BaseGuideMediator extends Mediator {
   readonly data = new GuideData()
-  readonly waits = new Waits(this)
+  readonly waitingSteps = new WaitingSteps(this)
   readonly screens = new GuideScreens()
   readonly battle: GuideBattle
   /** Content of the lobby's window, while it is open. */
@@ -124,7 +124,7 @@ export abstract class BaseGuideMediator extends Mediator {
     this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
     if (this.start === 'match') this.skipStep(FIRST_STEP_AFTER_LESSON, true)
     this.plaGuideNode()
-    if (this.hudContent) this.waits.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
+    if (this.hudContent) this.waitingSteps.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
   }
 
   // --- steps
@@ -217,7 +217,7 @@ export abstract class BaseGuideMediator extends Mediator {
     }
     const step = this.data.curGuideTypeData
     if (step) this.handleStepNote(note, step)
-    this.waits.handleNotification(note)
+    this.waitingSteps.handleNotification(note)
   }
 
   private handleStepNote({ name, body, type }: Notification, step: Step): void {
@@ -227,7 +227,7 @@ export abstract class BaseGuideMediator extends Mediator {
     else if (name === Note.GUIDE_JUMP_STEP && isForThisTutorial) this.jumpTo(body?.step, body?.removeUI)
     else if (name === Note.GUIDE_SKIN_COMBAT_SUCCESS) this.skipFight(step)
     else if (name === Note.GUIDE_GET_SERVER_INFO && param.noticeList?.includes(Note.GUIDE_STATRT_RESCUR)) this.jumpTo(param.id, true)
-    else if (name === Note.GUIDE_NEXT_CREATE_ROMM) this.waits.nextCreateRoom(body)
+    else if (name === Note.GUIDE_NEXT_CREATE_ROMM) this.waitingSteps.nextCreateRoom(body)
     else if (name === Note.CLIENT_POMELO_RECONET_SUCCESS) this.reconnetSuccess()
   }
 

@@ -31,7 +31,7 @@ const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom
 /** ms between two looks at the screen, and between two taps. */
 const [GLANCE, BETWEEN_TAPS] = [100, 600]
 /** ms for one step; a match with its results is one. */
-const PATIENCE = 70_000
+const STEP_TIMEOUT_MS = 70_000
 /** Number of frames of a real match, after which the server ends it. */
 const MATCH_FRAMES = 40
 
@@ -82,10 +82,10 @@ export class Pupil {
   /** A failure tells where he is stuck. */
   async follow(done: () => boolean): Promise<void> {
     const { tester, ports, errors } = this.client
-    let [step, end] = [this.step, ports.clock.now() + PATIENCE]
+    let [step, end] = [this.step, ports.clock.now() + STEP_TIMEOUT_MS]
     while (!done()) {
       if (errors.length > 0) throw new AggregateError(errors.slice(0, 3), `at step ${this.step}`)
-      if (step !== this.step) [step, end] = [this.step, ports.clock.now() + PATIENCE]
+      if (step !== this.step) [step, end] = [this.step, ports.clock.now() + STEP_TIMEOUT_MS]
       assert(ports.clock.now() < end, `stuck at step ${this.step}; the screen says:\n${tester.words()}`)
       this.runMatch()
       await this.act()

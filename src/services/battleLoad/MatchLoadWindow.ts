@@ -91,7 +91,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     return MatchLineUpPrompt.create(this.getComponent('uiCom'), null, 113)
   }
 
-  protected mayCancel(): boolean {
+  protected canCancel(): boolean {
     return isMe(MVCMgr.roomProxy.ownerID) && !GlobalValue.userInfo.isNewPlayer()
   }
 
@@ -109,7 +109,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.progressBar.max = 100
     this.showBar(0)
     selectPage(this.uiCom, 'c1', 0)
-    this.showStage(this.mayCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
+    this.showStage(this.canCancel() ? Stage.MATCHING_WITH_EXIT : Stage.MATCHING)
     this.showMatchTime()
     this.restartTips()
     this.uiCom?.getTransition('t0').play()

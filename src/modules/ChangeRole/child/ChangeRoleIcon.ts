@@ -27,9 +27,9 @@ export class ChangeRoleIcon extends MyComponent(FuiButton) {
     selectPage(this, 'showLevel', showsLevel && !!record)
   }
 
-  /** `isBarred`: by whoever opened the chooser. */
-  setRoleState(state: RoleState, isBarred: boolean, trialCards: number): void {
-    const isGray = isBarred || state in OBJECTIONS
+  /** `isDisabled`: by whoever opened the chooser. */
+  setRoleState(state: RoleState, isDisabled: boolean, trialCards: number): void {
+    const isGray = isDisabled || state in OBJECTIONS
     this.touchable = !isGray
     selectPage(this, 'isGrayC', isGray)
     selectPage(this, 'stateC', state)

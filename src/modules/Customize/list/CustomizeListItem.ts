@@ -30,7 +30,7 @@ enum Lock {
 }
 
 /** Time from the appearance of one item to that of the next. */
-const STAGGER_MS = 25
+const ENTRANCE_DELAY_MS = 25
 const HELD_COLOR = '#ffd03f'
 
 const OWN_BUNDLES: Partial<Record<CustomizeType, string>> = {
@@ -72,7 +72,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     this.getTransition('show').stop()
     this.alpha = 0
     this.unScheduleAll()
-    this.scheduleOnce(() => this.getTransition('show').play(), STAGGER_MS * position)
+    this.scheduleOnce(() => this.getTransition('show').play(), ENTRANCE_DELAY_MS * position)
   }
 
   updateView(): void {

@@ -70,11 +70,11 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   private get stored(): SlotMap {
     const keys = this.items.map(({ pos }) => pos)
     const saving = savings.get(this.recordKey)
-    const isPushed = saving?.outdated && saving.outdated.record !== this.kindRecord
-    return saving && !isPushed ? saving.slots : slotsIn(this.storedRecord, keys)
+    const isReplaced = saving?.outdated && saving.outdated.record !== this.kindRecord
+    return saving && !isReplaced ? saving.slots : slotsIn(this.storedRecord, keys)
   }
 
-  /** A push about this kind replaces this object. */
+  /** When the server sends new data for this kind, this object is replaced. */
   private get kindRecord(): unknown {
     return GlobalValue.userInfo.useCustomize?.[this.customizeType]
   }

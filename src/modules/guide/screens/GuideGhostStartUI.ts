@@ -8,15 +8,15 @@ export class GuideGhostStartUI extends GuideBaseComp {
     super.onConstruct()
     this.coverScreen()
     this.onTouch(this, 'touch-start', () => {
-      if (this.partAt('ui').findTransition('t0')?.playing === false) this.goOn()
+      if (this.partAt('ui').findTransition('t0')?.playing === false) this.finishIntro()
     })
   }
 
   override setData({ soundId }: ScreenParam): void {
-    this.playSound(soundId, () => this.goOn())
+    this.playSound(soundId, () => this.finishIntro())
   }
 
-  private goOn(): void {
+  private finishIntro(): void {
     if (!this.isDisposed) this.finish(MainNotes.GUIDE_GHOST_STARTMC_COMPLETE)
   }
 }

@@ -20,7 +20,7 @@ export class GuideMcComp extends GuideBaseComp {
   private page!: FuiComponent
   private param: ScreenParam = {}
   private background: AudioItem | undefined
-  private tapsCountFrom = Number.POSITIVE_INFINITY
+  private tapsEnabledAt = Number.POSITIVE_INFINITY
   private countdownEnd = 0
   private isCounting = true
 
@@ -35,7 +35,7 @@ export class GuideMcComp extends GuideBaseComp {
 
   override setData(param: ScreenParam): void {
     this.param = param
-    this.tapsCountFrom = Number.POSITIVE_INFINITY
+    this.tapsEnabledAt = Number.POSITIVE_INFINITY
     this.stopTimers()
     this.page.visible = false
     if (param.delayTime === undefined) this.start()
@@ -48,7 +48,7 @@ export class GuideMcComp extends GuideBaseComp {
 
   private start(): void {
     const { num = 0, loopNum = 1, soundId, bgSoundId } = this.param
-    this.tapsCountFrom = now() + TAP_GUARD_MS
+    this.tapsEnabledAt = now() + TAP_GUARD_MS
     this.page.visible = true
     this.countFrom(num)
     this.page.getTransition('t0').play(() => this.background?.stopAllEffect(), loopNum)
@@ -73,7 +73,7 @@ export class GuideMcComp extends GuideBaseComp {
   }
 
   private tap(): void {
-    if (now() < this.tapsCountFrom) return
+    if (now() < this.tapsEnabledAt) return
     const { clickNum = WAIT_AFTER_TAP_MS, loopNum = 1 } = this.param
     if (this.countdownEnd - now() > clickNum) {
       this.countFrom(clickNum)

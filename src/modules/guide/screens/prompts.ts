@@ -34,8 +34,8 @@ export class GuideCommUI extends GuideBaseComp {
     this.partAt('mc')
       .getTransition('t0')
       .play(() => {
-        const since = now()
-        this.every(() => this.tick(now() - since), COUNT_INTERVAL_MS)
+        const startTime = now()
+        this.every(() => this.tick(now() - startTime), COUNT_INTERVAL_MS)
       })
   }
 

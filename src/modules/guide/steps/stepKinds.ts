@@ -143,7 +143,7 @@ export const STEP_KINDS: StepKinds = {
   ...Object.fromEntries(Object.entries(ACTIONS).map(([kind, act]) => [kind, act && actThenEnd(act)])),
   ...Object.fromEntries(Object.entries(BATTLE_OPERATIONS).map(([kind, operation]) => [kind, actThenEnd(runInBattle(operation))])),
   ...CHECKS,
-  WAIT_MVC_NOTICE: (_, { waits }, step) => waits.waiteMvcNotice(step),
+  WAIT_MVC_NOTICE: (_, { waitingSteps }, step) => waitingSteps.waiteMvcNotice(step),
   SETTIMEOUT: ({ delayTime = 0 }, guide, step) => guide.endLater(step, delayTime),
   SEND_MVC_NOTICE: actAndEnd((param) => announce(param.noticeName ?? '', param)),
   GUIDE_ENTER_CLIENT_BATTLE: ({ url = '' }, guide, step) => guide.battle.enter(url, () => guide.endCurGuideNode(step)),

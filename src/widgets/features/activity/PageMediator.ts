@@ -18,9 +18,9 @@ export interface PagePlan {
   /** Whether opening the page tells the server that the player has seen the new activity. */
   marksSeen?: boolean
   /** Whether the activity also counts as new while the player has no record of it. */
-  startsNew?: boolean
+  isNewWithoutRecord?: boolean
   /** Whether it opens as a window of its own outside a center. */
-  standsAlone?: boolean
+  opensOutsideCenter?: boolean
 }
 
 /** The module of an activity's page. Most only say what their `page` is. */
@@ -35,8 +35,8 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
 
   /** Overridden by modules that have further windows. */
   protected open({ container }: Params): void {
-    const { window, item = 'MainUI', standsAlone } = this.page
-    if (standsAlone && !container) this.openAlone(window, item, () => this.readActivityUI())
+    const { window, item = 'MainUI', opensOutsideCenter } = this.page
+    if (opensOutsideCenter && !container) this.openAlone(window, item, () => this.readActivityUI())
     else openPage(this, window, item, () => this.readActivityUI())
   }
 
@@ -54,8 +54,8 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
   /** Called when the page is open: removes the red dot for what the player sees now. */
   protected readActivityUI(): void {
     const id = this.activityId ?? this.page.id
-    const { marksSeen, startsNew } = this.page
-    if (marksSeen && (ActivityMgr.getActivityData(id)?.isNew ?? startsNew)) ActivityHandler.instance.clearNewActivityFlag(id)
+    const { marksSeen, isNewWithoutRecord } = this.page
+    if (marksSeen && (ActivityMgr.getActivityData(id)?.isNew ?? isNewWithoutRecord)) ActivityHandler.instance.clearNewActivityFlag(id)
   }
 }
 

@@ -27,7 +27,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   private itemBox!: FuiComponent
 
   /** Shown when the goal is met in neither camp. */
-  protected abstract readonly neitherMet: string
+  protected abstract readonly neitherMetText: string
 
   /** What the player still needs in that camp; undefined when the goal is met. */
   protected abstract missingIn(camp: Camp): string | undefined
@@ -63,7 +63,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   @Click('btnGetReward')
   protected doGetReward(): void {
     const [camp, other] = CAMPS.filter((one) => this.missingIn(one))
-    if (other) Toasts.show(this.neitherMet)
+    if (other) Toasts.show(this.neitherMetText)
     else if (camp) {
       const question = `${GlobalValue.campName[camp]}阵营${this.missingIn(camp)}即可领取皮肤\n赶快前往参加比赛吧！`
       askSure(question, () => CreateRoomRule.inst.openRoomWin(camp, GameModeID.free))

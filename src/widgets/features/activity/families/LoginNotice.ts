@@ -28,7 +28,7 @@ export abstract class LoginNotice extends MyModuleWindow {
   }
 
   /** Opens what the player wants to see, without the login's other popups. */
-  protected lookAt(open: () => void): void {
+  protected openAndSkipPopups(open: () => void): void {
     MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
     open()
     this.closeWindow()

@@ -89,7 +89,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
     this.lstItem.scrollPane?.scrollToTop()
     this.lstItem.numItems = this.goodsList.length
     if (shopBF?.goods?.length) MVCMgr.facade.sendNotification(MainNotes.SHOP_DAY_GIFT, {})
-    else void this.askForDueStock()
+    else void this.refreshStock()
   }
 
   onUserDataUpdate({ data }: UserUpdate): void {
@@ -112,10 +112,10 @@ export class BinfenPage extends MyComponent(FuiComponent) {
     const [latest, next] = refreshesAround(clock, settings().refreshTime)
     const seconds = Math.floor((next - clock.getTime()) / 1000)
     if (seconds > 0) this.txtRefreshTime.text = DateUtil.formatTime(seconds, 3, true)
-    if (seconds <= 0 || DateUtil.stampToDate(freshTime).getTime() < latest) void this.askForDueStock()
+    if (seconds <= 0 || DateUtil.stampToDate(freshTime).getTime() < latest) void this.refreshStock()
   }
 
-  private async askForDueStock(): Promise<void> {
+  private async refreshStock(): Promise<void> {
     this.updating = true
     await ShopBFHandler.instance.refreshByTime()
     this.updating = false

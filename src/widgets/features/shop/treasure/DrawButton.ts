@@ -31,7 +31,7 @@ export class DrawButton {
   }
 
   /** Called every frame: when the discount has ended, the button must show the full price, which the server charges. */
-  dropEndedDiscount(): void {
+  removeEndedDiscount(): void {
     if (this.offer.discount && !discountOf(this.kind)) this.update()
   }
 }

@@ -155,7 +155,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     for (let i = 0; i < KINDS.length; i++) {
       const discount = GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]
       if (discount) this.countdowns[i].update(discount.time)
-      this.buttons[i].dropEndedDiscount()
+      this.buttons[i].removeEndedDiscount()
     }
     const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
     if (second !== this.shownSecond) this.updateTime()

@@ -104,7 +104,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
   }
 
   override onFrame(): void {
-    this.drawButton.dropEndedDiscount()
+    this.drawButton.removeEndedDiscount()
   }
 
   private onTapBox(index: number): void {

@@ -9,7 +9,7 @@ import type { BannerLine, Win } from '#widgets/features/shop/treasure/BannerLine
 /** Pause between two requests. */
 const FETCH_PAUSE_MS = 10_000
 /** Up to this number of wins, the banner stands still. */
-const MAX_STILL_WINS = 4
+const MAX_WINS_WITHOUT_SCROLLING = 4
 const LINES_IN_VIEW = 3
 /** The player's own win is inserted so many lines ahead, so that it soon appears. */
 const OWN_WIN_OFFSET = 5
@@ -55,11 +55,11 @@ export class WinBanner {
 
   private fill(): void {
     const { length } = this.bannerMap
-    this.list.numItems = length > MAX_STILL_WINS ? 2 * length : length
+    this.list.numItems = length > MAX_WINS_WITHOUT_SCROLLING ? 2 * length : length
   }
 
   onFrame(seconds: number): void {
-    if (this.bannerMap.length <= MAX_STILL_WINS) return
+    if (this.bannerMap.length <= MAX_WINS_WITHOUT_SCROLLING) return
     if (this.nextT !== undefined) {
       this.nextT -= seconds
       if (this.nextT > 0) return

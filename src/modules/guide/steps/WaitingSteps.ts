@@ -37,7 +37,7 @@ function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
 }
 
 /** Ends the steps that wait for the player or the game. */
-export class Waits {
+export class WaitingSteps {
   constructor(private readonly guide: BaseGuideMediator) {}
 
   /** Ends the step at once if the condition is met already. */
