@@ -31,7 +31,7 @@ export class DebugValue {
   static skillId = 0
   /** ms before a reconnect begins. */
   static reconnectTime: number | undefined
-  /** Portraits tell who is played by the computer. */
+  /** Portraits show which players are computer players. */
   static debugRoleState = false
   static debugDrawAttack = false
   /** Leaves each battle at its settlement and begins another one, unattended. */

@@ -24,8 +24,8 @@ interface WorkTask {
 const registry = new Map<string, WorkFlow>()
 
 /**
- * Tasks that wait for one another. A task that can start calls its listeners; whoever does the work reports with
- * `finish`. A name belongs to one workflow until `removeWorkFlow`.
+ * Runs tasks that depend on each other. When a task can start, its listeners are called. They do the work and then call `finish`. Two workflows can't have
+ * the same name until `removeWorkFlow` is called for the first one.
  */
 export class WorkFlow {
   /** Given to `addTaskListener` in place of a task's name: the end of the whole workflow. */

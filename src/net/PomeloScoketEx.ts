@@ -178,7 +178,7 @@ export class PomeloScoketEx {
       }
       console.error('server heartbeat timeout')
       this.listener.emit('heartbeat timeout')
-      // On a dead line the browser tells of the close only a minute later.
+      // Closed here, because the browser reports the end of a lost connection only a minute later.
       const { socket } = this
       const report = socket?.onclose
       if (socket) socket.onclose = null

@@ -12,7 +12,7 @@ const ANSWER_TIMEOUT_MS = 2000
 /** Counted over the transport's whole life. */
 const MAX_RETRIES = 2
 
-/** The same protocol over a phone's KCP endpoint. Datagrams have no connection, so only silence tells that nobody answers. */
+/** The same protocol over a phone's KCP endpoint. Datagrams have no connection, so a missing server is only noticed when no reply comes. */
 export class PomeloUdpSocketEx extends PomeloScoketEx {
   override readonly scoketType: ScoketType = ScoketType.udp
   udpTimeOutNum = 0

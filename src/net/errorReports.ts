@@ -20,8 +20,8 @@ export function sendErrorReport(kind: ClientLogEnum, memo: unknown, level: numbe
 }
 
 /**
- * Reports a row that a table lacks, each one once in a run: a server that is newer than the client names such rows, and
- * screens then ask for them again and again, some in every frame.
+ * Reports a missing row of a table, each one once in a run. A server that is newer than the client may name such rows, and some screens then look for them
+ * in every frame.
  */
 export function reportTableFault(memo: unknown): void {
   const text = JSON.stringify(memo)

@@ -1,6 +1,6 @@
 import { netHooks } from '#net/netHooks'
 
-/** What a server answers: no `code` or 0 is success. The fields of the operation stand beside these. */
+/** A server's reply. Without a `code`, or with 0, the request was successful. Each operation adds fields of its own. */
 export interface Reply {
   /** 1 refused, 200 lost with the connection, 500 failure of the server; some operations have codes of their own. */
   code?: number

@@ -17,7 +17,7 @@ export interface Penalty {
   sealReason: string
 }
 
-/** Alerts that tell the player why the session has ended. From each of them only a new run leads on. */
+/** Alerts that tell the player why the session has ended. After each of them, the game has to restart. */
 export class SessionEndAlerts {
   /** The alert that is shown. No other one follows it. */
   private m_pMyAlertWindow: MyAlertWindow | null = null

@@ -1,4 +1,4 @@
-/** All shared enumerations under one roof. Import them from here; they stand in files by topic. */
+/** All shared enumerations. Import them from here; the files in which they are defined are ordered by topic. */
 export * from '#common/define/enums/activities'
 export * from '#common/define/enums/BundleDefine'
 export * from '#common/define/enums/battle'

@@ -350,7 +350,7 @@ export class ModuleMgr extends Mediator {
 
   // --- questions
 
-  /** Asked for ids from tables, pushes and buttons, because the client may lack the module. A bundle may also contain only an icon. */
+  /** Ids from tables and pushes have to be checked with this, because they may name a module that the client doesn't have. Some bundles contain only an icon. */
   static hasModule(id: string): boolean {
     return ModuleMgr.moduleDefines.has(id) || (assets.hasCode(id) && !assets.getBundle(id))
   }

@@ -39,8 +39,8 @@ const FOR_EVER = -1
 const LEAVE_COSTS = 100
 
 /**
- * The signed-in player, under the server's names; also keys that aren't listed here are kept. `UserProxy` fills it and
- * tells of changes, everybody reads it as `GlobalValue.userInfo`. Times are time stamps in seconds.
+ * The logged-in player, available as `GlobalValue.userInfo`. `UserProxy` updates it and sends notifications about changes. Fields have the server's names,
+ * and fields that aren't listed here are kept too. Times are time stamps in seconds.
  */
 export class UserInfo {
   // --- who it is

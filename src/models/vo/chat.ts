@@ -81,7 +81,7 @@ export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<Conven
   circleID?: CircleID
   /** By the game managers. 1: from the others, 2: from its sender too. */
   hide?: number
-  /** A team call whose room can't be joined any more; marked by whoever has found that out. */
+  /** For team calls: the room can't be joined any more. Set when joining it has failed. */
   expired?: boolean
   /** Only in lines about a friend's win streak. */
   misc?: IFriendWinningStreak

@@ -24,7 +24,7 @@ import { roomPushes } from '#session/handlers/match/roomPushes'
 import { showRoom } from '#session/handlers/match/roomScreens'
 
 /** Options of a new room. All of them are sent to the server. */
-export interface RoomWish {
+export interface RoomOptions {
   battleType?: number
   clientData?: RoomClientData
   createRoomSourceID?: CreateRoomSourceType
@@ -84,7 +84,7 @@ export class MatchHandler extends BaseMyHandler {
     mode: GameModeID,
     role = -1,
     skin = -1,
-    extra?: RoomWish | null,
+    extra?: RoomOptions | null,
     flag = true,
     callback?: CreatedFn,
     checkNetwork = true,
@@ -94,9 +94,9 @@ export class MatchHandler extends BaseMyHandler {
     else create()
   }
 
-  _createTeamRoom(camp: RoleType, mode: GameModeID, role = -1, skin = -1, wish?: RoomWish | null, _flag = true, callback?: CreatedFn): void {
+  _createTeamRoom(camp: RoleType, mode: GameModeID, role = -1, skin = -1, options?: RoomOptions | null, _flag = true, callback?: CreatedFn): void {
     LocalStorageMgr.instance.setLastRoleType(camp)
-    const extra: RoomWish = Object.assign(wish ?? {}, { camp, mode }, ownVoice(), role > 0 ? { role, skin } : {})
+    const extra: RoomOptions = Object.assign(options ?? {}, { camp, mode }, ownVoice(), role > 0 ? { role, skin } : {})
     extra.createRoomSourceID ??= CreateRoomSourceType.ZiYouSai
     if (extra.clientData && 'matchUserId' in extra.clientData) MVCMgr.roomProxy.isAutoMatch = true
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {

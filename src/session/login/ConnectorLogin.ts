@@ -44,7 +44,7 @@ export class ConnectorLogin {
 
   private enter(body: object, accepted: (record: FullUserRecord) => void): void {
     const { reconnector } = this.session
-    reconnector.ask<EntryReply>('connector.entryHandler.entry', body, (reply) => {
+    reconnector.request<EntryReply>('connector.entryHandler.entry', body, (reply) => {
       this.session.m_pLostScoketType = ''
       const record = this.checkLoginFail(reply) ? undefined : reply.userInfo
       if (record) {

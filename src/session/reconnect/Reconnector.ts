@@ -96,10 +96,10 @@ export class Reconnector {
   }
 
   /** Sends a request. Its reply is ignored if the phase has ended. */
-  ask<R>(route: string, body: object, answered: (reply: R) => void): void {
+  request<R>(route: string, body: object, callback: (reply: R) => void): void {
     const phaseNumber = this.phaseNumber
     const onReply = (reply: Reply) => {
-      if (phaseNumber === this.phaseNumber) answered(reply as R)
+      if (phaseNumber === this.phaseNumber) callback(reply as R)
     }
     this.session.m_pClientPomelo.Request(route, body, readable(onReply))
   }
@@ -153,7 +153,7 @@ export class Reconnector {
     this.m_pInitCookie.set(ATTEMPT_TIMEOUT_MS, () => this.reconnectError(0))
     this.connect(() => {
       this.session.debugDisconnect(DebugDisconnectType.reconnectClientInited)
-      this.ask<ReconnectReply>('connector.reconnectHandler.reconnect', reconnectBody(), (reply) => this.reconnectResule(reply))
+      this.request<ReconnectReply>('connector.reconnectHandler.reconnect', reconnectBody(), (reply) => this.reconnectResule(reply))
     })
   }
 

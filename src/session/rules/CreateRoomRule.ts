@@ -9,7 +9,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { PingMgr } from '#net/PingMgr'
 import { now } from '#platform/engine/time'
 import { askSure } from '#session/askSure'
-import type { RoomWish } from '#session/handlers/MatchHandler'
+import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_ATGUIDE, BATTLE_TYPE_TRY_TO_PLAY, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
@@ -30,7 +30,7 @@ export class CreateRoomRule {
   }
 
   /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */
-  openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null): void {
+  openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
     if (now() - this.lastOpenTime < DOUBLE_TAP_MS) return
     this.lastOpenTime = now()
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
@@ -46,7 +46,7 @@ export class CreateRoomRule {
   }
 
   /** null: the player's present room is of the wanted kind. */
-  private questionBeforeLeaving(camp: RoleType, mode: GameModeID, { battleType = BATTLE_TYPE_NORMAL, clientData }: RoomWish): string | null {
+  private questionBeforeLeaving(camp: RoleType, mode: GameModeID, { battleType = BATTLE_TYPE_NORMAL, clientData }: RoomOptions): string | null {
     const room = MVCMgr.roomProxy
     const name = this.getModeName(battleType, mode, camp)
     const sameType = room.battleType === battleType
@@ -59,7 +59,7 @@ export class CreateRoomRule {
   }
 
   /** If the player has no role of that camp yet, shows how to get one instead. */
-  openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomWish | null): void {
+  openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
     if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return
     const request = () => MatchHandler.instance.createTeamRoom(camp, mode, roleID, skinID, params)

@@ -9,7 +9,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { RoomInfo } from '#models/vo/rooms'
 import { PingMgr } from '#net/PingMgr'
 import { newRole } from '#server/newPlayer'
-import type { RoomWish } from '#session/handlers/MatchHandler'
+import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import type { JumpRule } from '#session/rules/RecommendRuleParser'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -19,7 +19,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 const stage = new Stage()
 const rule = CreateRoomRule.inst
 const operations = () => stage.asked.map(([route]) => route.split('.')[2])
-const wishes = () => stage.asked.map(([, body]) => (body as { extra: RoomWish }).extra)
+const sentOptions = () => stage.asked.map(([, body]) => (body as { extra: RoomOptions }).extra)
 const alerts = () => vi.mocked(GameTextTipsMgr.getInstance().createAlert).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
@@ -46,7 +46,7 @@ describe('a room of the player’s own', () => {
     expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
   })
 
-  test.each<[Partial<RoomInfo>, number, number, RoomWish, string | null]>([
+  test.each<[Partial<RoomInfo>, number, number, RoomOptions, string | null]>([
     [{}, 1, 2, {}, null],
     [{}, 2, 2, {}, '5v1自由赛五行者房间\n是否退出并进入5v1自由赛审判者房间？'],
     [{}, 1, 2, { clientData: { activityID: 12 } }, '5v1自由赛五行者房间\n是否离开并前往？'],
@@ -63,7 +63,7 @@ describe('a room of the player’s own', () => {
     expect([alerts(), operations()]).toEqual(question ? [[`你当前已在${question}`], []] : [[], ['backRoom']])
     if (!question) return
     await stage.client.tester.tap('sureBtn')
-    expect(wishes()).toMatchObject([{ camp, mode }])
+    expect(sentOptions()).toMatchObject([{ camp, mode }])
   })
 
   const without = (camp: number) => () => {
@@ -82,7 +82,7 @@ describe('a room of the player’s own', () => {
     rule.openRoom(camp, 2)
     expect([stage.happened(), operations()]).toEqual([[`open ${screen}`], []])
     rule.openRoom(camp, 2, 102, 10201, { battleType: 7 })
-    expect(wishes()).toMatchObject([{ camp, role: 102, skin: 10201, battleType: 7 }])
+    expect(sentOptions()).toMatchObject([{ camp, role: 102, skin: 10201, battleType: 7 }])
   })
 
   test('the first two free games of a ghost match at once, as ranked ones', () => {
@@ -90,7 +90,7 @@ describe('a room of the player’s own', () => {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
       rule.openRoom(2, 2, 301, 30101)
     }
-    expect(wishes().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([
+    expect(sentOptions().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([
       [1, undefined, { matchUserId: ME }],
       [2, 301, undefined],
     ])
@@ -101,7 +101,7 @@ describe('a room of the player’s own', () => {
     rule.openRoomByLastRole()
     GlobalValue.userInfo.guideG = {}
     rule.openRoomByLastRole()
-    expect([wishes(), stage.happened()]).toMatchObject([[{ camp: 2, mode: 2 }], ['open GetHongYueModule']])
+    expect([sentOptions(), stage.happened()]).toMatchObject([[{ camp: 2, mode: 2 }], ['open GetHongYueModule']])
   })
 })
 

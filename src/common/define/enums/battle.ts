@@ -71,7 +71,7 @@ export enum MovePathType {
   GUIDE_PATH,
 }
 
-/** What players tell the others through the server without a request of its own. */
+/** Messages that the server passes on to the other players without a request of their own. */
 export enum clientCommHandleOperEnums {
   speak = 'speak',
 }

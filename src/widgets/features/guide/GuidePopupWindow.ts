@@ -3,7 +3,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
-import type { RoomWish } from '#session/handlers/MatchHandler'
+import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { playHint } from '#widgets/features/guide/playHint'
 
@@ -26,8 +26,8 @@ export class GuidePopupWindow extends MyModuleWindow {
   }
 
   /** Creates a room for the player, and closes this popup. */
-  protected startRoom(camp: RoleType, mode: GameModeID, wish?: RoomWish): void {
-    MatchHandler.instance.createTeamRoom(camp, mode, -1, -1, wish)
+  protected startRoom(camp: RoleType, mode: GameModeID, options?: RoomOptions): void {
+    MatchHandler.instance.createTeamRoom(camp, mode, -1, -1, options)
     this.disposeModule()
   }
 
