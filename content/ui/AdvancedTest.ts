@@ -76,7 +76,7 @@ const graded = group(
   'pageNew',
   { show: { tab: '1' } },
   banner({ x: X, y: 104, accent: 'lake', emblem: 'lamp', title: '新手试炼', sentence: '领完一阶的奖励，就能开启下一阶', seed: 7 }),
-  text('', '任务奖励共计', { style: 'hint', x: 690, y: 214, w: 120, outline: true }),
+  text('', '任务奖励共计', { style: 'hint', x: 682, y: 214, w: 120, align: 'right', outline: true }),
   ...total('txtNewMoney1', 'money', 812),
   ...total('txtNewMoney2', 'smoney', 920),
   list('lstTaskNew', 'taskItem', ROWS),
@@ -141,7 +141,7 @@ const byCamp = group(
 )
 
 const MainUI = screen(
-  { cut: { y: 420 }, controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
+  { cut: { x: 738, y: 420 }, controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
   tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
   button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),

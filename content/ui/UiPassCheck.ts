@@ -1,5 +1,6 @@
 import { topTabFace } from './kit/controls'
 import { bare, face, holder, iconButton, page, part, redDot, screen, text, theme, uiPackage, use, well } from './kit/index'
+import { stage } from './kit/results'
 import { screenHead } from './kit/roles'
 import { slipFace } from './kit/surfaces'
 import { items as dialogs } from './UiPassCheck/dialogs'
@@ -19,10 +20,10 @@ const TABS = [
 const TabButton = bare(TAB, 52, { as: 'radio', controllers: { isRedC: 2 } }, ...topTabFace(TAB), redDot({ at: 'top-right', x: -8, y: 3, show: { isRedC: 1 } }))
 
 const MainUI = screen(
-  { controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },
+  { cut: { x: 640, y: 360 }, controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },
   page(),
   holder('bgBox', 1280, 720, { at: 'fill', touch: false }),
-  holder('uiLoader', 1280, 720, { follow: { '': ['center-center', 'height'] } }),
+  stage(holder('uiLoader', 1280, 720, { cut: { x: 640, y: 360 } })),
   ...screenHead('pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),

@@ -115,7 +115,7 @@ const preview = part(
 
 const line = { x: 230, y: 122 }
 const MainUI = screen(
-  { cut: { y: 500 }, controllers: { full: ['rising', 'top', 'dropped'], isIOS: 2 } },
+  { cut: { x: 620, y: 500 }, controllers: { full: ['rising', 'top', 'dropped'], isIOS: 2 } },
   ...screenHead('btnBack', 'vip', '贵族'),
   stage(
     panel({ x: 24, y: 104, w: 1232, h: 120 }),

@@ -4,6 +4,7 @@ import { rowsOf } from '#content/tables/rowsOf'
 import { accents, mix } from '../kit/banner'
 import { drawFigure } from '../kit/figures'
 import { bare, drawing, face, glow, panel, part, text, theme, trackAndBar, use, well } from '../kit/index'
+import { stage } from '../kit/results'
 import { cloud, roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 import { levelCom, seasonTime, shortcuts, tab } from './pieces'
@@ -126,26 +127,30 @@ const level = (name: string, label: string, x: number) => [
 
 const PassCheckGrowUpUI = tab(
   { cut: { y: 366 } },
-  panel({ x: LEFT, y: 104, w: 376, h: 244 }),
-  levelCom(),
-  seasonTime('txtSeasonTime'),
-  ...shortcuts(),
-  face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true }), { x: 420, y: 104 }),
-  text('', '等级继承', { style: 'title', size: 32, x: 682, y: 122 }),
-  text('', '本赛季达到下列等级，下赛季\n解锁进阶通行证时直接提升等级', {
-    size: 20,
-    color: mix(accents.violet, '#FFFFFF', 0.75),
-    x: 682,
-    y: 170,
-    w: 300,
-    h: 62,
-  }),
-  well({ x: 676, y: 250, w: 300, h: 64 }),
-  text('txtNextSeasonLevel', '', { style: 'heading', size: 24, color: lamp[0], x: 684, y: 264, w: 284, align: 'center' }),
-  ...level('txtLevel', '当前等级', 1052),
-  ...level('txtMaxLevel', '最高可继承等级', 1172),
-  face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true, slice: [0, SKY - 4, 0, TRACK.h - SKY] }), { x: LEFT, y: 364 }),
-  ...STEPS.map((_, i) => use(`item${i}`, 'LevelItem', { x: LEFT + 6 + i * PITCH, y: 364, follow: { '': 'bottom-bottom' }, pages: { storeys: i } })),
+  stage(
+    panel({ x: LEFT, y: 104, w: 376, h: 244 }),
+    levelCom(),
+    seasonTime('txtSeasonTime'),
+    ...shortcuts(),
+    face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true }), { x: 420, y: 104 }),
+    text('', '等级继承', { style: 'title', size: 32, x: 682, y: 122 }),
+    text('', '本赛季达到下列等级，下赛季\n解锁进阶通行证时直接提升等级', {
+      size: 20,
+      color: mix(accents.violet, '#FFFFFF', 0.75),
+      x: 682,
+      y: 170,
+      w: 300,
+      h: 62,
+    }),
+    well({ x: 676, y: 250, w: 300, h: 64 }),
+    text('txtNextSeasonLevel', '', { style: 'heading', size: 24, color: lamp[0], x: 684, y: 264, w: 284, align: 'center' }),
+    ...level('txtLevel', '当前等级', 1052),
+    ...level('txtMaxLevel', '最高可继承等级', 1172),
+    face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true, slice: [0, SKY - 4, 0, TRACK.h - SKY] }), { x: LEFT, y: 364 }),
+    ...STEPS.map((_, i) =>
+      use(`item${i}`, 'LevelItem', { x: LEFT + 6 + i * PITCH, y: 364, follow: { '': ['center-center', 'bottom-bottom'] }, pages: { storeys: i } }),
+    ),
+  ),
 )
 
 export const items = { LevelItem, PassCheckGrowUpUI }

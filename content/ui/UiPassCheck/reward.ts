@@ -113,7 +113,7 @@ const preview = [
 ]
 
 const PassCheckRewardUI = tab(
-  { cut: { y: 356 }, controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
+  { cut: { x: 640, y: 356 }, controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
   group('', { at: 'center', w: 1280, h: 720 }, ...preview),
   panel({ x: 24, y: 104, w: 376, h: 244 }),
   levelCom(),

@@ -64,7 +64,7 @@ const challenges = tile(
 )
 
 const PassCheckTaskUI = tab(
-  { cut: { y: 410 } },
+  { cut: { x: 800, y: 410 } },
   ...leftPanel(),
   seasonTime('txtEndTime'),
   button('btnBuyLevel', '购买等级', { x: 48, y: 260, w: 328 }),
@@ -79,7 +79,7 @@ const PassCheckTaskUI = tab(
 )
 
 const PassCheckChallengeUI = tab(
-  { cut: { y: 410 } },
+  { cut: { x: 800, y: 410 } },
   ...leftPanel(),
   icon('rank', 140, theme.brass[2], { x: 142, y: 300 }),
   text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center' }),
@@ -106,7 +106,7 @@ const ExchItem = bare(
 )
 
 const PassCheckExchUI = tab(
-  { cut: { y: 640 }, controllers: { upC: 2 } },
+  { cut: { x: 800, y: 640 }, controllers: { upC: 2 } },
   ...leftPanel(244),
   seasonTime('txtSeasonTime'),
   ...shortcuts(),

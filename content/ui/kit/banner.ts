@@ -97,7 +97,7 @@ const shade = face(panelShade, { at: 'fill' })
 
 /** Boxes that hold on to one side of the banner when it grows with its page. Those that `widen` grow across it. */
 function anchored(anchor: Anchor, widen: boolean, ...boxes: Box[]): Box {
-  const write = (sheet: Sheet, area: Area) => sheet.write(boxes, area.cut ? { ...area, anchor, cut: widen ? { x: area.cut.x } : undefined } : area)
+  const write = (sheet: Sheet, area: Area) => sheet.write(boxes, area.cut ? { ...area, anchor, cut: widen ? { x: area.cut.x } : {} } : area)
   return { w: 0, h: 0, place: {}, write } as Piece
 }
 
