@@ -1,8 +1,10 @@
-/** The time from 0 % to a match that is loaded, in the built site: on a phone's line, without one, and on a device that draws slowly. */
+/** The time from 0 % to a match that is loaded, after the screen of the matching, in the built site: on a phone's line, without one, and on a device that draws slowly. */
 import type { Page } from 'playwright-core'
 import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
+import { JOIN_TIME_MS } from '#server/battle/Matchmaker'
 import { seatInBattle } from '#server/battle/testing'
+import type { Player } from '#server/Player'
 import { Site } from '../e2e/Site'
 import type { Visitor } from '../e2e/Visitor'
 import { limitSpeed } from './line'
@@ -46,6 +48,13 @@ async function waitForDownloads(site: Site, visitor: Visitor): Promise<void> {
   for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
 }
 
+/** Shows the screen of the matching for as long as the local server takes to find a match: from there players come into battles. */
+async function waitForMatch({ server: { game } }: Site, player: Player, { page }: Visitor): Promise<void> {
+  const seconds = Math.floor(game.now() / 1000)
+  game.push(player, 'startMatch', { startMatchTime: seconds, endMatchTime: seconds + JOIN_TIME_MS / 1000 })
+  await page.waitForTimeout(JOIN_TIME_MS)
+}
+
 /** Ends the match, and clicks through its last screens to the lobby. */
 async function leaveMatch(visitor: Visitor, host: BattleHost): Promise<void> {
   host.abort()
@@ -74,6 +83,7 @@ async function measureMatches(
   const loadings: Loading[] = []
   while (loadings.length < matches) {
     const sentBefore = site.sent.length
+    await waitForMatch(site, player, visitor)
     const host = seatInBattle(site.server.game, [{ player, as: 'human' }], { quiet: true })
     const [start, end] = await Promise.all([callOf(host, 'enter'), callOf(host, 'onLoaded')])
     const sent = site.sent.slice(sentBefore)

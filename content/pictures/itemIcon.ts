@@ -40,6 +40,9 @@ for (const { id, icon, type } of rowsOf('item').filter((row) => row.icon)) {
   if (type) all[`${icon}_${type === ItemType.EQUIP ? 'e' : 'b'}`] = all[icon]
 }
 
-export const pageOf = (path: string) => (props.has(path) ? 'props' : '')
+/** The grounds of cells, which any screen with a few items needs. */
+const isCell = (path: string) => /^(quality|frame)_/.test(path)
+
+export const pageOf = (path: string) => (props.has(path) || isCell(path) ? 'props' : '')
 
 export default all

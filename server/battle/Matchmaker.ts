@@ -18,7 +18,7 @@ import type { Room } from '#server/Room'
 import { Resident } from '#server/residents'
 
 /** How long other rooms can join a room's match. */
-const JOIN_TIME_MS = 3000
+export const JOIN_TIME_MS = 3000
 const POLL_MS = 20
 /** Codes of a refused cancel. */
 const TOO_LATE = 1
