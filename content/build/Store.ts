@@ -29,7 +29,7 @@ const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING
 /** Texts up to this length are stored in the index, because a request for each would take longer than their bytes. */
 const MAX_TEXT_IN_INDEX = 48_000
 /** Larger files aren't packed with others. */
-const MAX_PACKED_BYTES = 48_000
+const MAX_PACKED_BYTES = 24_000
 /** Size of a pack. Whoever needs one of its files loads all of them, so packs of sounds are smaller. */
 const PACK_BYTES: Partial<Record<AssetKind, number>> = { image: 256_000, audio: 128_000 }
 

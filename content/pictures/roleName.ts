@@ -20,4 +20,7 @@ for (const { nameRes, name } of rowsOf('role').filter((row) => row.nameRes)) {
 for (const { id } of rowsOf('skin')) all[`${id}_skin`] = all[id]
 all.role_name_default = written('经典', 32)
 
+/** A screen shows the names in one size. */
+export const pageOf = (path: string) => /_[rb]$/.exec(path)?.[0] ?? ''
+
 export default all

@@ -30,10 +30,10 @@ all['11912_s'] = thing(clutter.jar, 1.2)
 all['11913_s'] = thing(clutter.bush, 1.2)
 all['11914_s'] = thing(lampDrawing, 0.68, 33)
 
-/** A battle shows only portraits, some lists only the pictures for tips. Whole figures are large and shown a few at a time, so each role has its own. */
+/** A battle shows only portraits, some lists only the pictures for tips. Whole figures are large and shown a few at a time, so each has its own. */
 export function pageOf(path: string): string {
   if (path.includes('_tip_')) return 'tips'
-  return path.endsWith('_b') ? `${path.slice(0, 3)}_b` : '_s'
+  return path.endsWith('_b') ? path : '_s'
 }
 
 export default all
