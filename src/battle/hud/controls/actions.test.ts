@@ -3,6 +3,7 @@ import { beforeAll, expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { allCoffers } from '#battle/context/player'
 import { EntitySubType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
@@ -45,6 +46,13 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
   const isLit = () => CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('openBoxBtn').getController('lit').selectedPage
   expect(isLit()).toBe('no')
   await give(battle, KEY, 2)
+  expect(isLit()).toBe('yes')
+  const { boxComp } = allCoffers().find((one) => one.boxComp?.color === 2)!
+  boxComp?.addOpenUserID('somebody')
+  await battle.frames(1)
+  expect(isLit()).toBe('no')
+  boxComp?.removeOpenUserID('somebody')
+  await battle.frames(1)
   expect(isLit()).toBe('yes')
   await doubleTap(battle, 'openBoxBtn')
   expect([battle.sent('openBox').length, battle.tester.sees('cofeBoxBar')]).toEqual([1, true])

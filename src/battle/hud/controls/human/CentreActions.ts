@@ -7,7 +7,7 @@ import { EntityType } from '#battle/define/EntityType'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
-import { checkBoxIsFree, hasKeyFor, isAbleToOpen } from '#battle/hud/controls/human/openingRules'
+import { checkBoxIsFree, hasKeyFor, isAbleToOpen, isTakenByOther } from '#battle/hud/controls/human/openingRules'
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc, showReleased } from '#battle/hud/controls/pieces/touchControls'
@@ -57,8 +57,9 @@ export class CentreActions {
     if (!role || this.candidates.list.length === 0) this.button.entity = null
     if (!role || !isPlaying()) return
     this.button.entity = this.candidates.nearest(role, this.checkAuToCure)
-    const coffer = this.button.entity?.type === EntityType.CofferBox ? this.button.entity.boxComp : undefined
-    selectPageIfThere(this.button, 'lit', coffer !== undefined && !hasKeyFor(coffer))
+    const box = this.button.entity?.boxComp
+    const isRefused = box !== undefined && (isTakenByOther(role, box) || (box.type === EntityType.CofferBox && !hasKeyFor(box)))
+    selectPageIfThere(this.button, 'lit', isRefused)
     if (!role.roleMoveComp.isMove) this.updateControlCache()
   }
 

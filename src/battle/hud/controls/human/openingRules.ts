@@ -19,15 +19,23 @@ export function isAbleToOpen(role: RoleEntity, box: CoreEntity, testReach: boole
   return !hasRule(role, StatusDefine.STATUS_TYPE_NO_OPEN_ACTION)
 }
 
+/** Whether others are opening a box that only one player can open at a time. */
+export function isTakenByOther({ ownerBattleUserId }: RoleEntity, box: BoxComp): boolean {
+  return isTaken(box) && !box.checkInOpenList(ownerBattleUserId)
+}
+
+function isTaken(box: BoxComp): boolean {
+  return box.boxTypeData.openType === 0 && box.isOpening
+}
+
 /** Whether the box's own state lets it be opened; the player is told why not. */
 export function checkBoxIsFree(role: RoleEntity, box: BoxComp, ignoreFull: boolean): boolean {
-  const isTaken = box.boxTypeData.openType === 0 && box.isOpening
-  if (box.type !== EntityType.CofferBox) return !isTaken || refuse('箱子正在被开启中！')
+  if (box.type !== EntityType.CofferBox) return !isTaken(box) || refuse('箱子正在被开启中！')
   if (!ignoreFull && box.openCount >= box.maxOpenCount) return refuse('无法使用，该玄关已被完全开启')
   if (box.isLock) return refuse(sealMessage(box), FuiBMF.HighlightFiveFnt)
   const lesson = role.guideComp?.openCofferData
   if (lesson && lesson.num > allCoffers().filter(({ boxComp }) => boxComp?.isOpening).length) return refuse(lesson.desc)
-  if (!isTaken) return true
+  if (!isTaken(box)) return true
   if (box.checkInOpenList(role.ownerBattleUserId)) return refuse('该玄关正被你开启中')
   return refuse(box.isUseItemOpen ? '该玄关正被远程开启中，请更换其它玄关' : '该玄关正被开启中，请更换其它玄关')
 }
