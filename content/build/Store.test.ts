@@ -64,11 +64,11 @@ it('builds what is new, changed or missing, and removes files that no unit makes
 })
 
 it('packs small pictures together but not large ones, and restores missing bundles from the cache', async () => {
-  const small = Array.from({ length: 12 }, (_, i) => picture(`p${i}`, 'town', 40_000, i))
+  const small = Array.from({ length: 24 }, (_, i) => picture(`p${i}`, 'town', 20_000, i))
   const large = picture('large', 'town', 300_000, 99)
   const [all, two] = [{ town: 3 }, { town: 2 }]
   const first = await build([...small, large])
-  expect([first.files, first.found.town]).toEqual([all, [...small.map((_, i) => `40000 of ${i}`), '300000 of 99']])
+  expect([first.files, first.found.town]).toEqual([all, [...small.map((_, i) => `20000 of ${i}`), '300000 of 99']])
 
   rmSync(join(out, 'town'), { recursive: true })
   expect(await build([...small, large])).toEqual({ ...first, made: [] })
