@@ -14,7 +14,7 @@ const { GuideStartBattleId: ENTRY, GuideEndFirst: AFTER_LESSON, GuideEnd: END } 
 const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
-const PATIENCE = 150
+const SKIP_OFFER_SECONDS = 150
 /** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims, of the arrow at his feet and of his statuses below it. */
 const [BELOW_PICK_LIST, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
 /** Rows of the music table. */
@@ -30,7 +30,7 @@ const REWARD = {
 
 const humanSpeakers = (type: number) => ({ say: speaker(type, BELOW_PICK_LIST), sayBelow: speaker(type, BESIDE_BUTTONS) })
 
-const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: PATIENCE }
+const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: SKIP_OFFER_SECONDS }
 
 const film: Steps = [step('PLAY_VIEW'), waitFor('GUIDE_PLAY_VIEW_END')]
 const inLobbyOrRoom = step('WAIT_MVC_NOTICE_LIST', { moduleList: [UIDefine.HudMain, UIDefine.RoomModule], noticeList: [] })

@@ -11,7 +11,7 @@ const ELEMENTS = Object.values(theme.element)
 const MIDDLE: Place = { at: 'center' }
 const TURNS: Place = { pivot: [0.5, 0.5] }
 /** Buttons that appear and disappear have this scale at rest, and shrink to 1 while they are pressed. */
-const REST = 1.2
+const SCALE_AT_REST = 1.2
 const BUTTON: Part = { as: 'button', options: { sound: '' }, ...TURNS }
 const LOOK_ONLY: Part = { opaque: false, touch: false }
 
@@ -67,7 +67,7 @@ type ButtonAction = [sign: string, word: string]
 
 /** One page for each action. `size` is the size on the screen. An amber one goes out while something is missing for the action. */
 function actionButton(size: number, style: 'amber' | 'night', actions: (ButtonAction | null)[], details: Part = {}, ...boxes: Box[]): Box {
-  const face = 2 * Math.round(size / REST / 2)
+  const face = 2 * Math.round(size / SCALE_AT_REST / 2)
   const side = details.w ?? face
   const looks: [DiscStyle, string, Place['show']][] =
     style === 'night'
@@ -394,9 +394,9 @@ const HumanControlUI = bare(
   { opaque: false, controllers: { ctrlType: ['playing', 'watching'], skillItemBox: 2 } },
   ...SLOTS.map((centre) => hudWell(80, around(centre, { w: 80, h: 80 }))),
   put('runBtn', RunBtn, [430, 314]),
-  put('openBoxBtn', OpenBoxBtn, [326, 310], { scale: REST, show: PLAYING }),
-  put('OperationBtn', OperationBtn, [410, 110], { scale: REST, show: PLAYING }),
-  put('commOperationBtn', CommOperationBtn, [324, 110], { scale: REST, show: PLAYING }),
+  put('openBoxBtn', OpenBoxBtn, [326, 310], { scale: SCALE_AT_REST, show: PLAYING }),
+  put('OperationBtn', OperationBtn, [410, 110], { scale: SCALE_AT_REST, show: PLAYING }),
+  put('commOperationBtn', CommOperationBtn, [324, 110], { scale: SCALE_AT_REST, show: PLAYING }),
   ground('skillIconBg', SKILL, 112),
   iconBox('skillIconBox', SKILL, 112),
   ...SLOTS.flatMap((centre, i) => [ground(`itembg${i}`, centre, 80), iconBox(`itemIconBox${i}`, centre, 80)]),
@@ -448,10 +448,10 @@ const GhostControlUI = bare(
   { opaque: false, controllers: { type: ['playing', 'watching'] } },
   put('attackComp', BattleGhostAttackCom, [360, 302]),
   put('runBtn', RunBtn, [360, 302], { scale: 112 / 88 }),
-  put('OperationBtn', OperationBtn, [230, 110], { scale: REST, show: HAUNTING }),
-  put('commOperationBtn', CommOperationBtn, GHOST_TOP, { scale: REST, show: HAUNTING }),
+  put('OperationBtn', OperationBtn, [230, 110], { scale: SCALE_AT_REST, show: HAUNTING }),
+  put('commOperationBtn', CommOperationBtn, GHOST_TOP, { scale: SCALE_AT_REST, show: HAUNTING }),
   put('tempBtn', RecycleBtn, [301, 116], { optional: true, show: HAUNTING }),
-  put('killBtn', KillBtn, [376, 94], { scale: REST, show: HAUNTING }),
+  put('killBtn', KillBtn, [376, 94], { scale: SCALE_AT_REST, show: HAUNTING }),
   ...GHOST_SKILLS.flatMap((centre, i) => [ground(`skillIconBg${i}`, centre, 80), iconBox(`skillIconBox${i}`, centre, 80)]),
   iconBox('skillIconBoxEx0', GHOST_TOP, 80),
   ground('itemBg', GHOST_ITEM, 80),
