@@ -5,6 +5,7 @@ import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { buildWindow } from '#framework/module/OwnedWindow'
+import { layUnder } from '#framework/ui/commonBackground'
 import { Toasts } from '#framework/ui/Toasts'
 import type { PassCheckChange } from '#models/UserProxy'
 import { PassCheckBonusItem } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
@@ -128,10 +129,8 @@ export class PassCheckWindow extends MyModuleWindow {
     const type: PassCheckTabType = this.btnC.selectedIndex
     const { item, background } = TABS[type]!
     if (!this.shown) {
-      const { uiLoader } = this
-      const tab = uiLoader.addChild(this.createObject<PassTab>(item)!)
-      tab.setSize(uiLoader.width, uiLoader.height)
-      tab.addRelation(uiLoader, 'size')
+      const tab = this.createObject<PassTab>(item)!
+      layUnder(this.uiLoader, tab)
       this.tabs.set(type, tab)
     }
     for (const [other, tab] of this.tabs) tab.visible = other === type
