@@ -2,16 +2,13 @@
 import { skinLooks } from '#content/skinLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { drawFigure } from '#content/ui/kit/figures'
-import { cloud, roofPath } from '#content/ui/kit/scenery'
+import { cloud, plainHouse } from '#content/ui/kit/scenery'
 import { painting } from '#content/ui/kit/signs'
 import { box, disc, path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 
 const [W, H] = [980, 196]
 const { night, lamp, brass } = theme
-
-const roof = (x: number, y: number, w: number, fill: string) =>
-  `<g transform="translate(${x} ${y})">${path(roofPath(w, w * 0.2), fill)}${box(-w * 0.32, 0, w * 0.64, H, 0, fill)}</g>`
 
 function hanging(x: number): string {
   const y = 14 + 30 * Math.sin((Math.PI * x) / W)
@@ -26,8 +23,8 @@ const lanternFair = [
   disc(850, 76, 46, '#FDFBEF > #D5DDF2'),
   cloud(90, 50, 0.7, 0.16),
   cloud(760, 90, 0.6, 0.16),
-  ...[70, 240, 420, 610, 780, 930].map((x, i) => roof(x, 150 - (i % 2) * 22, 190, '#232D5C')),
-  ...[-10, 160, 840, 990].map((x) => roof(x, 168, 210, night[1])),
+  ...[70, 240, 420, 610, 780, 930].map((x, i) => plainHouse(x, 150 - (i % 2) * 22, 190, H, '#232D5C')),
+  ...[-10, 160, 840, 990].map((x) => plainHouse(x, 168, 210, H, night[1])),
   path(`M0 14Q${W / 2} 74 ${W} 14`, 'none', { line: night[0], width: 2 }),
   ...[60, 170, 810, 920].map(hanging),
   softDisc(W / 2, H, 420, 60, lamp[1], 0.5),

@@ -3,9 +3,9 @@ import { modeLooks } from '../modeLooks'
 import { skinLooks } from '../skinLooks'
 import { accents, mix } from '../ui/kit/banner'
 import { drawFigure } from '../ui/kit/figures'
-import { cloud, roofPath, seededRandom } from '../ui/kit/scenery'
+import { cloud, plainHouse, seededRandom } from '../ui/kit/scenery'
 import { painting } from '../ui/kit/signs'
-import { box, disc, path, softDisc } from '../ui/kit/svg'
+import { box, disc, softDisc } from '../ui/kit/svg'
 import { theme } from '../ui/kit/theme'
 
 /** As large as the widest and the highest screen shows; others cut it at the left and at the top. */
@@ -22,7 +22,7 @@ function roofs(roll: () => number, lift: number, fill: string): string {
   let drawn = ''
   for (let x = roll() * 60; x < W + 40; x += 130 + roll() * 50) {
     const width = 130 + roll() * 70
-    drawn += `<g transform="translate(${x} ${H - lift - roll() * 26})">${path(roofPath(width, width * 0.2), fill)}${box(-width * 0.32, 0, width * 0.64, H, 0, fill)}</g>`
+    drawn += plainHouse(x, H - lift - roll() * 26, width, H, fill)
   }
   return drawn
 }

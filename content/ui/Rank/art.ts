@@ -6,7 +6,7 @@ import { iconWithShade } from '../kit/iconArt'
 import type { Box, Place } from '../kit/index'
 import { drawing, face, text, theme } from '../kit/index'
 import { boundsOf } from '../kit/measure'
-import { cloud, roofPath, seededRandom } from '../kit/scenery'
+import { cloud, plainHouse, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
 
 const { brass, night } = theme
@@ -61,17 +61,21 @@ export interface Emblem {
   sign?: string
 }
 
+function rowOfRoofs(seed: number, from: number, to: number, y: number, fill: string): string {
+  const roll = seededRandom(seed)
+  let drawn = ''
+  for (let x = from; x < to + 40; ) {
+    const width = 65 + roll() * 65
+    drawn += plainHouse(x, y - roll() * 13, width, 40, fill)
+    x += width * 1.05
+  }
+  return drawn
+}
+
 /** One picture for all lists, in greys that the list's accent colours. */
 export function bannerGround(pages: readonly Emblem[], controller: string): Box[] {
   const { w, h } = BANNER
-  const roll = seededRandom(21)
-  let roofs = ''
-  for (let x = 190; x < w + 40; ) {
-    const width = 60 + roll() * 60
-    const eaves = h - 8 - roll() * 12
-    roofs += `<g transform="translate(${x.toFixed(1)} ${eaves.toFixed(1)})">${path(roofPath(width, width * 0.2), '#3C3C3C')}${box(-width * 0.32, 0, width * 0.64, 40, 0, '#3C3C3C')}</g>`
-    x += width * 1.05
-  }
+  const roofs = rowOfRoofs(21, 190, w, h - 8, '#3C3C3C')
   const drawn = `<clipPath id="cut"><rect width="${w}" height="${h}" rx="18"/></clipPath><g clip-path="url(#cut)">${box(0, 0, w, h, 0, '#565656 > #7C7C7C')}${softDisc(92, 56, 230, 120, '#FFFFFF', 0.3)}${cloud(196, 16, 0.6, 0.12, '#FFFFFF')}${cloud(560, 24, 0.6, 0.1, '#FFFFFF')}${roofs}</g>`
   const looks = Object.fromEntries(pages.map(({ accent }, page) => [page, { color: accents[accent] }]))
   const edge = box(0, 0, w, h, 18, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2, lineAlpha: 0.7 })
@@ -104,18 +108,11 @@ function emblemOf({ accent, skins: [first, second], unlit, sign }: Emblem, page:
 
 /** Behind the title that a list's first wins. */
 export function prizeBand(w: number, h: number): Box {
-  const roll = seededRandom(4)
-  let roofs = ''
-  for (let x = 0; x < w + 40; ) {
-    const width = 70 + roll() * 70
-    roofs += `<g transform="translate(${x.toFixed(1)} ${(h - 6 - roll() * 14).toFixed(1)})">${path(roofPath(width, width * 0.2), night[1])}${box(-width * 0.32, 0, width * 0.64, 40, 0, night[1])}</g>`
-    x += width * 1.05
-  }
   const inside =
     box(0, 0, w, h, 0, `${night[2]} > #2A3672`) +
     softDisc(66, h / 2, 190, 110, '#F2953B', 0.6) +
     cloud(w - 180, 20, 0.7, 0.16) +
-    `<g opacity="0.7">${roofs}</g>`
+    `<g opacity="0.7">${rowOfRoofs(4, 0, w, h - 6, night[1])}</g>`
   const edge = box(0, 0, w, h, 14, 'none', { line: `${brass[1]} > ${brass[2]}`, width: 2 })
   return face(
     drawing(w, h, `<clipPath id="cut"><rect width="${w}" height="${h}" rx="14"/></clipPath><g clip-path="url(#cut)">${inside}</g>${edge}`, {

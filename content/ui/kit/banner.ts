@@ -5,9 +5,9 @@ import { group } from './flow'
 import { iconWithShade } from './iconArt'
 import { face } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
-import { cloud, roofPath, seededRandom } from './scenery'
+import { cloud, plainHouse, seededRandom } from './scenery'
 import { panelShade } from './surfaces'
-import { box, disc, path, softDisc, svg } from './svg'
+import { box, disc, softDisc, svg } from './svg'
 import { theme } from './theme'
 import type { Anchor, Box, Place } from './types'
 import { text } from './words'
@@ -51,8 +51,7 @@ function roofs({ w, h, roofsFrom }: Shape, roll: () => number, lift: number, fil
   let drawn = ''
   for (let x = roofsFrom + roll() * 60; x < w + 40; ) {
     const width = 75 + roll() * 95
-    const eaves = h - lift - roll() * 14
-    drawn += `<g transform="translate(${x} ${eaves})">${path(roofPath(width, width * 0.2), fill)}${box(-width * 0.32, 0, width * 0.64, h, 0, fill)}</g>`
+    drawn += plainHouse(x, h - lift - roll() * 14, width, h, fill)
     x += width * 1.05
   }
   return drawn

@@ -32,6 +32,11 @@ export function roofPath(w: number, h: number): string {
   return `${up}${down}Q${right(0.38 * w, 7)} ${right(0.2 * w, 7)}H${-0.2 * w}Q${left(0.38 * w, 7)} ${left(w / 2, -12)}Z`
 }
 
+/** A house of one colour, for rows of roofs: `w` is the width of its eaves, which are at `y`. Its wall is `wall` high. */
+export function plainHouse(x: number, y: number, w: number, wall: number, fill: string): string {
+  return `<g transform="translate(${x} ${y})">${path(roofPath(w, w * 0.2), fill)}${box(-w * 0.32, 0, w * 0.64, wall, 0, fill)}</g>`
+}
+
 function at(x: number, y: number, inside: string): string {
   return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)})">${inside}</g>`
 }
