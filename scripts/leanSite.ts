@@ -73,8 +73,8 @@ export function usedPartsOnly(library: string): Plugin {
 type Members = Map<string, string | number>
 
 /**
- * Writes the values of enumerations where they are used, as `GameModeID.free` is: most enumerations then need no place in the site. Those that are
- * also used as a whole (looked up by value, gone through) stay besides.
+ * Replaces members of enumerations, such as `GameModeID.free`, by their values, so that the built site can leave most enumerations out. It keeps
+ * those that are also used as objects, for example to look up a name.
  */
 export function enumValues(sources: readonly string[]): Plugin {
   const enums = new Map(sources.flatMap((source) => [...enumsOf(source)]))

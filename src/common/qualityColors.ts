@@ -1,5 +1,6 @@
 import { ItemQuality, ItemQualityColor } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { showColorAs } from '#platform/ui/color'
 
 const COLORS: Readonly<Record<number, string>> = {
   [ItemQuality.Green]: TypeDefine.QUALITY_GREEN,
@@ -15,12 +16,12 @@ const LIGHT_COLORS: Readonly<Record<number, string>> = {
   [ItemQuality.Orange]: ItemQualityColor.colorOrange,
 }
 
-/** The colours of names are too bright on our screens. These, which the cells of items have too, are drawn in place of them. */
-export const softerQualityColors: Readonly<Record<string, string>> = {
-  [TypeDefine.QUALITY_GREEN]: '#6DBB6A',
-  [TypeDefine.QUALITY_BLUE]: '#4E9DE6',
-  [TypeDefine.QUALITY_PURPLE]: '#A97BEA',
-  [TypeDefine.QUALITY_ORANGE]: '#F5A234',
+/** Green, blue, purple and orange as the cells of items have them. */
+const SOFT_COLORS = ['#6DBB6A', '#4E9DE6', '#A97BEA', '#F5A234']
+
+/** Some texts name the four better qualities in colours that are too bright on our screens. Softer ones are drawn in place of `colors` (green to orange). */
+export function softenQualityColors(colors: readonly string[]): void {
+  for (const [i, color] of colors.entries()) showColorAs(color, SOFT_COLORS[i])
 }
 
 /** For names. Qualities above the best have its colour. */

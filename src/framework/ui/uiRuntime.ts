@@ -1,12 +1,12 @@
 import { DebugValue } from '#common/DebugValue'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { Log } from '#common/Log'
-import { softerQualityColors } from '#common/qualityColors'
+import { softenQualityColors } from '#common/qualityColors'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MaskCache } from '#framework/ui/MaskCache'
 import { Toasts } from '#framework/ui/Toasts'
-import { showColorAs } from '#platform/ui/color'
 import { fuiHooks } from '#platform/ui/hooks'
 
 const writers = {
@@ -18,7 +18,7 @@ const writers = {
 
 /** Connects the game to the UI runtime. Fills `pkgsOfBundle` with the names of each bundle's packages. */
 export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
-  for (const [named, shown] of Object.entries(softerQualityColors)) showColorAs(named, shown)
+  softenQualityColors([TypeDefine.QUALITY_GREEN, TypeDefine.QUALITY_BLUE, TypeDefine.QUALITY_PURPLE, TypeDefine.QUALITY_ORANGE])
   Object.assign(fuiHooks, {
     log(level, tag, ...parts) {
       writers[level](tag, ...parts)

@@ -1,5 +1,4 @@
-import { softerQualityColors } from '#common/qualityColors'
-import { showColorAs } from '#platform/ui/color'
+import { softenQualityColors } from '#common/qualityColors'
 import type { FuiList } from '#platform/ui/FuiList'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
@@ -12,8 +11,7 @@ export interface Streak {
 const LINES_IN_VIEW = 3
 const BRIGHT_COLORS = ['#00fe18', '#3bf2fe', '#e764fc', '#fefc2c']
 const COLORS: Record<number, string | undefined> = Object.fromEntries(BRIGHT_COLORS.map((color, i) => [7 + i, color]))
-// On the screen, these are the colours of the four better qualities.
-for (const [i, shown] of Object.values(softerQualityColors).entries()) showColorAs(BRIGHT_COLORS[i], shown)
+softenQualityColors(BRIGHT_COLORS)
 
 export function streakLine({ userName, cnt }: Streak): string {
   return `${escapeMarkup(userName)} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`

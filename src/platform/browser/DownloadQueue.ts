@@ -26,8 +26,8 @@ export class DownloadQueue {
         }
         work().then(done, fail).finally(end)
       }
-      const lane = isUrgent ? this.urgent : this.notUrgent
-      lane.push({ name, start, fail })
+      const queue = isUrgent ? this.urgent : this.notUrgent
+      queue.push({ name, start, fail })
       this.next()
     })
   }

@@ -97,9 +97,7 @@ export class FetchAssets implements AssetPort {
     // A damaged pack must not be used for its other files.
     const pack = this.packs.get(file)
     pack?.then(
-      () => {
-        if (this.packs.get(file) === pack) this.packs.delete(file)
-      },
+      () => this.forgetPack(file, pack),
       () => {},
     )
   }
@@ -185,16 +183,18 @@ export class FetchAssets implements AssetPort {
   private keepPack(file: string, bytes: Promise<Uint8Array>): void {
     this.packs.delete(file)
     this.packs.set(file, bytes)
-    const forget = () => {
-      if (this.packs.get(file) === bytes) this.packs.delete(file)
-    }
     // After a refusal the pack is forgotten soon, so that a later try asks the host again. If there was no answer it is kept, or each file would wait
     // for the time limit.
     bytes.catch((error) => {
-      if (!(error instanceof NoAnswer)) setTimeout(forget, REFUSAL_MS)
+      if (!(error instanceof NoAnswer)) setTimeout(() => this.forgetPack(file, bytes), REFUSAL_MS)
     })
     const [oldest] = this.packs.keys()
     if (this.packs.size > MAX_PACKS) this.packs.delete(oldest)
+  }
+
+  /** Does nothing if the pack has been requested again meanwhile. */
+  private forgetPack(file: string, bytes: Promise<Uint8Array>): void {
+    if (this.packs.get(file) === bytes) this.packs.delete(file)
   }
 }
 

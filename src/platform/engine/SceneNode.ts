@@ -486,13 +486,13 @@ export class SceneNode extends GuardedEmitter {
 
   private refreshWorld(): void {
     const outer = this._parent ? this._parent.engWorld() : IDENTITY
-    const parentStamp = this._parent ? this._parent.worldVersion : 0
+    const parentVersion = this._parent ? this._parent.worldVersion : 0
     this.checkedVersion = treeVersion
-    if (!this.isMoved && parentStamp === this.parentVersion) return
+    if (!this.isMoved && parentVersion === this.parentVersion) return
     this.world ??= new Matrix()
     this.world.multiply(outer, local.compose(this._x, this._y, this._angle, this._scaleX, this._scaleY))
     this.isMoved = false
-    this.parentVersion = parentStamp
+    this.parentVersion = parentVersion
     this.worldVersion = ++lastWorldVersion
   }
 

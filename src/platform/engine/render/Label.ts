@@ -15,12 +15,12 @@ const WHITE = 0xffffff
 
 /** Labels that show `string`. They are measured again when the page has loaded more characters of a font. */
 const labels = new Set<Label>()
-let isListening: object | null = null
+let listenedPort: object | null = null
 
 function listenForFonts(): void {
   const port = ports().text
-  if (isListening === port) return
-  isListening = port
+  if (listenedPort === port) return
+  listenedPort = port
   port.onFonts(() => {
     for (const label of labels) label.engLayOut()
   })

@@ -10,8 +10,8 @@ export function oneLine(text: string | undefined): string {
   return (text ?? '').replace(/\s+/g, ' ')
 }
 
-/** Widths are those of a Chinese character. Screens have room for six, which twelve letters only exceed if most are wide. */
-const ROOM = 7
+/** In widths of a Chinese character, as `widthOf` is. Names have up to six of these or twelve letters, so only names in wide letters exceed it. */
+const MAX_WIDTH = 7
 const widthOf = (letter: string) => (letter > 'ÿ' ? 1 : /[MWmw@%]/.test(letter) ? 0.92 : /[A-Z]/.test(letter) ? 0.66 : 0.56)
 
 /** A name in wide letters ends in dots. It would become tiny, or cover what stands beside it. */
@@ -20,7 +20,7 @@ export function fittingName(name: string): string {
   let width = 0
   const end = letters.findIndex((letter) => {
     width += widthOf(letter)
-    return width > ROOM
+    return width > MAX_WIDTH
   })
   return end < 0 ? name : `${letters.slice(0, end - 1).join('')}…`
 }

@@ -1,5 +1,4 @@
-import { softerQualityColors } from '#common/qualityColors'
-import { showColorAs } from '#platform/ui/color'
+import { softenQualityColors } from '#common/qualityColors'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
@@ -10,14 +9,9 @@ export interface Win {
 }
 
 const DEFAULT_COLOR = '#00CCFF'
-/** The colours of the two shops, each from green to orange. On the screen, they are those of the four better qualities. */
-const BRIGHT_COLORS = [
-  ['#00CC00', '#00CCFF', '#CC33CC', '#FF9900'],
-  ['#40FF5E', '#41EBFF', '#F469FF', '#FFEF24'],
-]
-for (const colors of BRIGHT_COLORS) {
-  for (const [i, shown] of Object.values(softerQualityColors).entries()) showColorAs(colors[i], shown)
-}
+// The colours of the two shops.
+softenQualityColors(['#00CC00', '#00CCFF', '#CC33CC', '#FF9900'])
+softenQualityColors(['#40FF5E', '#41EBFF', '#F469FF', '#FFEF24'])
 
 /** A line of the banner of wins. */
 export abstract class BannerLine extends FuiComponent {
