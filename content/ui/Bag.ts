@@ -26,7 +26,7 @@ import {
 import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
 import { cloud, roofPath } from './kit/scenery'
-import { box, disc, path } from './kit/svg'
+import { box, clipped, disc, path } from './kit/svg'
 
 const GRID = { x: 216, y: 104, w: 650, h: 592 }
 const SHEET = { x: 878, y: 104, w: 378, h: 592 }
@@ -93,7 +93,7 @@ function nightBand(w: number, h: number) {
     disc(w - 46, 44, 70, theme.night[4], { alpha: 0.5 }) +
     cloud(120, 96, 0.8, 0.1) +
     roofs.join('')
-  return drawing(w, h, `<clipPath id="band"><path d="${edge}"/></clipPath><g clip-path="url(#band)">${inside}</g>`, { name: 'band' })
+  return drawing(w, h, clipped('band', edge, inside), { name: 'band' })
 }
 
 const itemInfoCom = part(

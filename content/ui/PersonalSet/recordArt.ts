@@ -4,7 +4,7 @@ import { drawFigure } from '../kit/figures'
 import type { Box, Place } from '../kit/index'
 import { drawing, face, theme } from '../kit/index'
 import { roofPath, seededRandom } from '../kit/scenery'
-import { box, disc, path, softDisc } from '../kit/svg'
+import { box, clipped, disc, path, softDisc } from '../kit/svg'
 
 const { brass, night } = theme
 const INKS = {
@@ -54,9 +54,14 @@ const standing = (skin: number, x: number, y: number, scale: number) =>
 export function totalsGround(w: number): Box[] {
   const ground = box(0, 0, w, H, 18, '#54391F > #7A5228', { line: `${brass[1]} > ${brass[2]}`, width: 2 })
   const left = w - MOONLIT
-  const warm = `<clipPath id="cut"><path d="M18 0H${left}V${H}H18A18 18 0 0 1 0 ${H - 18}V18A18 18 0 0 1 18 0Z"/></clipPath><g clip-path="url(#cut)"><g opacity="0.5">${town(left, '#3A2413', 6)}</g>${softDisc(268, 70, 130, 100, theme.lamp[1], 0.55)}${standing(10401, 266, 186, 0.62)}</g>`
+  const warm = clipped(
+    'cut',
+    `M18 0H${left}V${H}H18A18 18 0 0 1 0 ${H - 18}V18A18 18 0 0 1 18 0Z`,
+    `<g opacity="0.5">${town(left, '#3A2413', 6)}</g>${softDisc(268, 70, 130, 100, theme.lamp[1], 0.55)}${standing(10401, 266, 186, 0.62)}`,
+  )
   const edge = `M${LEAN} 1H${MOONLIT - 18}A17 17 0 0 1 ${MOONLIT - 1} 18V${H - 18}A17 17 0 0 1 ${MOONLIT - 18} ${H - 1}H1Z`
-  const cold = `<clipPath id="cut"><path d="${edge}"/></clipPath><g clip-path="url(#cut)">${box(0, 0, MOONLIT, H, 0, '#2A3668 > #4A5B9A')}${disc(122, 62, 60, '#C5D2FF', { alpha: 0.3 })}<g opacity="0.5">${town(MOONLIT, night[2], 9)}</g>${standing(30101, 122, 190, 0.58)}</g>${path(edge, 'none', { line: `${brass[1]} > ${brass[2]}`, width: 2 })}`
+  const moonlit = `${box(0, 0, MOONLIT, H, 0, '#2A3668 > #4A5B9A')}${disc(122, 62, 60, '#C5D2FF', { alpha: 0.3 })}<g opacity="0.5">${town(MOONLIT, night[2], 9)}</g>${standing(30101, 122, 190, 0.58)}`
+  const cold = clipped('cut', edge, moonlit) + path(edge, 'none', { line: `${brass[1]} > ${brass[2]}`, width: 2 })
   return [
     face(drawing(w, H, ground, { name: 'totals', slice: [40, 0, 40, 0] }), { w, h: H }),
     face(drawing(left, H - 2, warm, { name: 'totals.warm', painted: true }), { at: 'top-left', y: 1, x: 1 }),

@@ -7,7 +7,7 @@ import type { Box, Place } from '../kit/index'
 import { drawing, face, text, theme } from '../kit/index'
 import { boundsOf } from '../kit/measure'
 import { cloud, plainHouse, seededRandom } from '../kit/scenery'
-import { box, disc, path, softDisc } from '../kit/svg'
+import { box, clipped, disc, path, softDisc } from '../kit/svg'
 
 const { brass, night } = theme
 
@@ -102,7 +102,7 @@ function emblemOf({ accent, skins: [first, second], unlit, sign }: Emblem, page:
     one(first, second || sign ? 60 : 92, true),
     sign ? iconWithShade(sign, 104, 30, 60, `#FFFDF4 > ${light}`, 2) : '',
   ]
-  const cut = `<clipPath id="cut"><path d="M16 0H${w}V${h}H16A16 16 0 0 1 0 ${h - 16}V16A16 16 0 0 1 16 0Z"/></clipPath><g clip-path="url(#cut)">${drawn.join('')}</g>`
+  const cut = clipped('cut', `M16 0H${w}V${h}H16A16 16 0 0 1 0 ${h - 16}V16A16 16 0 0 1 16 0Z`, drawn.join(''))
   return face(drawing(w, h, cut, { name: `banner.emblem.${page}`, painted: true }), place)
 }
 

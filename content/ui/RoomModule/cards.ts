@@ -2,7 +2,7 @@
 import type { Box, Place } from '../kit/index'
 import { column, drawing, face, icon, row, text, theme } from '../kit/index'
 import { cloud, roofPath, seededRandom } from '../kit/scenery'
-import { box, disc, path, softDisc } from '../kit/svg'
+import { box, clipped, disc, path, softDisc } from '../kit/svg'
 
 const { brass, lamp, night } = theme
 /** Width of a panel's line, and the radius inside it. */
@@ -12,7 +12,7 @@ const INNER = theme.radius.panel - EDGE
 /** Rounded at the corners that touch a card's. */
 function cut(w: number, h: number, inside: string, top: number, bottom: number): string {
   const d = `M0 ${top}A${top} ${top} 0 0 1 ${top} 0H${w - top}A${top} ${top} 0 0 1 ${w} ${top}V${h - bottom}A${bottom} ${bottom} 0 0 1 ${w - bottom} ${h}H${bottom}A${bottom} ${bottom} 0 0 1 0 ${h - bottom}Z`
-  return `<clipPath id="cut"><path d="${d}"/></clipPath><g clip-path="url(#cut)">${inside}</g>`
+  return clipped('cut', d, inside)
 }
 
 /** Their shape is made for houses of that width. */
@@ -106,7 +106,7 @@ function stateWords(words: string, sign: string, lit: boolean, size: number): Bo
 
 /** Rounded at the left. */
 function side(w: number, h: number, inside: string): string {
-  return `<clipPath id="cut"><path d="M${INNER} 0H${w}V${h}H${INNER}A${INNER} ${INNER} 0 0 1 0 ${h - INNER}V${INNER}A${INNER} ${INNER} 0 0 1 ${INNER} 0Z"/></clipPath><g clip-path="url(#cut)">${inside}</g>`
+  return clipped('cut', `M${INNER} 0H${w}V${h}H${INNER}A${INNER} ${INNER} 0 0 1 0 ${h - INNER}V${INNER}A${INNER} ${INNER} 0 0 1 ${INNER} 0Z`, inside)
 }
 
 /** A lamp that nobody has lit yet, on its string; in the open sky the string has no upper end. */

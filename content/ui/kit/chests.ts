@@ -1,7 +1,7 @@
 /** Boxes of wood, copper and gold: closed, open, and the place of one that isn't there. */
 import type { PictureAsset } from './pictures'
 import { drawing } from './pictures'
-import { box, disc, path, softDisc } from './svg'
+import { box, clipped, disc, path, softDisc } from './svg'
 import { theme } from './theme'
 
 export const CHEST = { w: 232, h: 240 }
@@ -26,8 +26,6 @@ const BODY = 'M14 138H218L208 230Q207 236 201 236H31Q25 236 24 230Z'
 const LID = 'M10 134C10 84 46 62 116 62C186 62 222 84 222 134Z'
 const RAISED = 'M12 138L8 52C8 20 46 6 116 6C186 6 224 20 224 52L220 138Z'
 const HOLLOW = 'M28 136L25 60C26 36 56 24 116 24C176 24 206 36 207 60L204 136Z'
-
-const clipped = (id: string, d: string, inside: string) => `<clipPath id="${id}"><path d="${d}"/></clipPath><g clip-path="url(#${id})">${inside}</g>`
 
 function planks(ys: number[], joints: [x: number, y: number][], dark: string): string {
   const lines = ys.map((y) => `M0 ${y}H232`).join('') + joints.map(([x, y]) => `M${x} ${y}V${y + 30}`).join('')

@@ -3,7 +3,7 @@ import type { Picture } from './Book'
 import { face } from './pictures'
 import type { Piece } from './Sheet'
 import { plainFace } from './surfaces'
-import { box, disc, path, softDisc, svg } from './svg'
+import { box, clipped, disc, path, softDisc, svg } from './svg'
 import { theme } from './theme'
 import type { Box } from './types'
 
@@ -188,7 +188,7 @@ function nearHouse(side: 'left' | 'right'): Picture {
   const windows = panes.map(([left]) => `${softDisc(left + 14, y + 60, 46, 80, lamp[2], 0.2)}${windowPane(left, y + 29, 29, 78, 0.72, '#0B1024')}`)
   const wall = `<linearGradient id="wall" x2="0" y2="1"><stop stop-color="#0A0F22"/><stop offset="0.75" stop-color="#0A0F20"/><stop offset="1" stop-color="#0A0F20" stop-opacity="0"/></linearGradient><rect x="${from}" y="${y}" width="${to - from}" height="150" fill="url(#wall)"/>`
   const eaves = `M${-w / 2} -12Q${-0.38 * w} 7 ${-0.2 * w} 7H${0.2 * w}Q${0.38 * w} 7 ${w / 2} -12`
-  const top = `${path(roof, '#0A0F22 > #0E1530')}<clipPath id="roof"><path d="${roof}"/></clipPath><g clip-path="url(#roof)">${path(tiles, 'none', { line: '#5A6AA6', width: 2, lineAlpha: 0.26 })}</g>${path(eaves, 'none', { line: lamp[2], width: 2.4, lineAlpha: 0.5 })}`
+  const top = `${path(roof, '#0A0F22 > #0E1530')}${clipped('roof', roof, path(tiles, 'none', { line: '#5A6AA6', width: 2, lineAlpha: 0.26 }))}${path(eaves, 'none', { line: lamp[2], width: 2.4, lineAlpha: 0.5 })}`
   return { kind: 'picture', name: `house.${side}`, svg: svg(240, 400, wall + windows.join('') + at(x, y, top)), w: 240, h: 400, density: 1, painted: true }
 }
 

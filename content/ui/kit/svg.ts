@@ -61,6 +61,11 @@ export function blurred(inside: string, deviation: number, down: number, alpha: 
   return `<filter id="${id}" x="-100%" y="-100%" width="300%" height="300%"><feGaussianBlur stdDeviation="${deviation}"/></filter><g filter="url(#${id})" transform="translate(0 ${down})" opacity="${alpha}">${inside}</g>`
 }
 
+/** Cuts off what lies outside the outline `d`. The id has to differ from others in the same picture. */
+export function clipped(id: string, d: string, inside: string): string {
+  return `<clipPath id="${id}"><path d="${d}"/></clipPath><g clip-path="url(#${id})">${inside}</g>`
+}
+
 export function svg(w: number, h: number, inside: string, left = 0, top = 0): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${left} ${top} ${w} ${h}">${inside}</svg>`
 }

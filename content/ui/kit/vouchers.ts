@@ -1,6 +1,6 @@
 /** Things in the bag that differ in what they are for and how much they are worth, which their pictures therefore tell. */
 import { drawIcon } from './iconArt'
-import { disc, path } from './svg'
+import { clipped, disc, path } from './svg'
 import { theme } from './theme'
 
 /** Light, main and deep colour. */
@@ -64,7 +64,7 @@ const SHARD = 'M30 18L62 10L94 34L88 62L97 78L66 98L42 88L16 92L20 58L12 40Z'
 function shard(thing: string): string {
   const cracks = path('M94 34L70 42L62 10M70 42L66 98M70 42L20 58', 'none', { line: '#FFFDF4', width: 2, lineAlpha: 0.5 })
   const edge = path(SHARD, 'none', { line: '#FFFDF4 > #C8B48A', width: 3.5, more: 'stroke-linejoin="round"' })
-  return `<clipPath id="shard"><path d="${SHARD}"/></clipPath><g clip-path="url(#shard)">${disc(55, 55, 60, '#4A5C96 > #232C56')}${thing}</g>${cracks}${edge}`
+  return clipped('shard', SHARD, disc(55, 55, 60, '#4A5C96 > #232C56') + thing) + cracks + edge
 }
 
 /** A square of 110 units; `bust` draws the figure of a skin. */
