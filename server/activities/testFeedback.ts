@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** One reward for the testers, within their own days. */
+
+import { DAY_SECONDS } from '#common/durations'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 export default {

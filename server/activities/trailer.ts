@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** The sample's trailer never runs out: when its day has come, it announces a new one. */
+
+import { DAY_SECONDS } from '#common/durations'
 import { midnightBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
 

@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** Each purchase opens a period: a bonus at once, and one for each of the next weekend days. */
+
+import { DAY_SECONDS } from '#common/durations'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'

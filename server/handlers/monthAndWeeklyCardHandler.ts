@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** Cards that pay a reward on each of so many days. Their rows name the player's fields. */
+
+import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'

@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** The player's mailbox. */
+
+import { DAY_SECONDS } from '#common/durations'
 import type { MailRecord } from '#models/vo/MailInfo'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'

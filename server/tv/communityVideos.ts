@@ -1,5 +1,6 @@
-import { DAY_SECONDS } from '#common/durations'
 /** The residents' videos. What players add to them is kept for the run. */
+
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { communityVideoPath } from '#server/films'
 import type { Game } from '#server/Game'

@@ -1,5 +1,6 @@
-import { StatusProp } from '#common/define/Enums'
 /** Statuses that the rules give, and effects that code names by number. */
+
+import { StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { drawn, fx } from '#content/skeletons/fx'
 import { elements } from './fiveElements'

@@ -1,5 +1,6 @@
-import { EffectKind } from '#common/define/Enums'
 /** Skills and items as bots use them. What an ability is good for follows from its effects. */
+
+import { EffectKind } from '#common/define/Enums'
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'

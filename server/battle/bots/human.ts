@@ -1,6 +1,7 @@
+/** The behaviors of bots that open boxes, rescue, flee and hide. */
+
 import { EffectKind } from '#common/define/Enums'
 import { abilitiesOf, harms, heals, travels, useAt } from '#server/battle/bots/abilities'
-/** The behaviors of bots that open boxes, rescue, flee and hide. */
 import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { areaAt, shareBefore } from '#server/battle/Ground'
 import { Battleground } from '#server/battle/modes/Battleground'

@@ -1,6 +1,7 @@
+/** How a row of `skill_item_effect` is read: whom it affects, and what happens to them. */
+
 import type { EffectKind } from '#common/define/Enums'
 import { EffectTargets } from '#common/define/Enums'
-/** How a row of `skill_item_effect` is read: whom it affects, and what happens to them. */
 import type { Row } from '#server/battle/rowOf'
 import { rowOf } from '#server/battle/rowOf'
 import type { Hero } from '#server/battle/state'
