@@ -31,8 +31,8 @@ export class PrimeLoadingView extends BaseLoadingView {
 
   override initViewData(flag: string, description = ''): void {
     this.flag = flag
-    this.selectPage('bgC', BACKGROUNDS[flag] ?? 0)
-    this.selectPage('isIOS', Config.iosGameReview)
+    this.setPage('bgC', BACKGROUNDS[flag] ?? 0)
+    this.setPage('isIOS', Config.iosGameReview)
     this.write('txtLoadDes', description)
     this.show('txtLoadDes', description !== '')
   }
@@ -53,7 +53,7 @@ export class PrimeLoadingView extends BaseLoadingView {
     this.show('txtLoad', false)
   }
 
-  private selectPage(controllerName: string, page: number | boolean): void {
+  private setPage(controllerName: string, page: number | boolean): void {
     const controller = this.findController(controllerName)
     if (controller) controller.selectedIndex = page
   }

@@ -46,7 +46,7 @@ export class MyAlertWindow extends BaseWindow {
     this.frame.onCloseClick = () => this.hide()
     this.setTitleText('提  示')
     this.setButtons(AlertBtnType.NONE)
-    this.selectPage('bottomTip', 0)
+    this.setPage('bottomTip', 0)
     this.selectBox.selected = false
     this.setDragArea(false)
   }
@@ -86,7 +86,7 @@ export class MyAlertWindow extends BaseWindow {
 
   setButtons(buttons?: AlertBtnType | null): this {
     const page = buttons ?? AlertBtnType.SURE
-    return this.selectPage('btnType', page >= 1 && page <= 3 ? page : 0)
+    return this.setPage('btnType', page >= 1 && page <= 3 ? page : 0)
   }
 
   setTitleText(title?: string | null): this {
@@ -124,18 +124,18 @@ export class MyAlertWindow extends BaseWindow {
 
   /** The button that closes the window without calling the callback. */
   showCloseBtn(on: boolean): void {
-    this.selectPage('showCloseC', on)
+    this.setPage('showCloseC', on)
   }
 
   /** Also sets the label of the check box. */
   setBottomTipText(text?: string | null): this {
     this.getPart('txtBottomTip').text = text
     this.selectBox.title = text ?? ''
-    return this.selectPage('bottomTip', !!text)
+    return this.setPage('bottomTip', !!text)
   }
 
   setShowSelectBox(on: boolean): this {
-    return on ? this.selectPage('bottomTip', 2) : this
+    return on ? this.setPage('bottomTip', 2) : this
   }
 
   get selectBox(): FuiButton {
@@ -165,7 +165,7 @@ export class MyAlertWindow extends BaseWindow {
     return this.body.getChild<T>(name)
   }
 
-  private selectPage(controllerName: string, page: number | boolean): this {
+  private setPage(controllerName: string, page: number | boolean): this {
     const controller = this.body.getController(controllerName)
     if (controller) controller.selectedIndex = page
     return this

@@ -17,6 +17,8 @@ const MAX_PACKS = 32
 
 /** For this time, a refused pack counts as refused for its other files too. */
 const REFUSAL_MS = 300
+/** What was downloaded in advance and isn't read for so long, as after a match that was called off, is left to the browser's cache. */
+const UNREAD_MS = 60_000
 
 class NoAnswer extends Error {}
 
@@ -133,7 +135,13 @@ export class FetchAssets implements AssetPort {
     if (known) return known
     const bytes = this.download(file, false)
     this.unread.set(file, bytes)
-    bytes.catch(() => {})
+    const forget = () => {
+      if (this.unread.get(file) === bytes) this.unread.delete(file)
+    }
+    bytes.then(
+      () => setTimeout(forget, UNREAD_MS),
+      () => {},
+    )
     return bytes
   }
 

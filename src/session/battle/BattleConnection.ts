@@ -236,9 +236,12 @@ export class BattleConnection {
     this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
     if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
+    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) {
+      this.leaveEndedBattle()
+      return
+    }
     this.disconnectForGood()
-    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) this.leaveEndedBattle()
-    else if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.leaveMissingBattle()
+    if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.leaveMissingBattle()
   }
 
   /** The battle has ended before this client could show it, so there is no settlement screen that would lead out of it. */
