@@ -6,7 +6,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
+import { removeAvatar, shortName, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
 import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
 import { openProfile } from '#widgets/features/results/resultActions'
 import { selectPage } from '#widgets/selectPage'
@@ -41,7 +41,7 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
     if (!user) return
     selectPage(this, 'c1', isMe(user.userID))
     showVip(this.vipBox, user)
-    showMasked(this.nameTxt, user.userName)
+    showMasked(this.nameTxt, shortName(user.userName))
     this.scoreTxt.text = `得分：${roundsTotalOf(user)}`
     showAvatar(this.box, user, false)
   }

@@ -9,6 +9,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
 import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { fittingName } from '#widgets/features/profile/playerName'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "readyOk". */
@@ -37,7 +38,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
 
   protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
     field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
-    field.text = StringUtil.subChineseStr(name)
+    field.text = fittingName(StringUtil.subChineseStr(name))
     void field.replaceSensitiveWord()
   }
 

@@ -15,12 +15,12 @@ const MAX_WIDTH = 7
 const widthOf = (letter: string) => (letter > 'ÿ' ? 1 : /[MWmw@%]/.test(letter) ? 0.92 : /[A-Z]/.test(letter) ? 0.66 : 0.56)
 
 /** A name in wide letters ends in dots. It would become tiny, or cover what stands beside it. */
-export function fittingName(name: string): string {
+export function fittingName(name: string, maxWidth = MAX_WIDTH): string {
   const letters = [...name]
   let width = 0
   const end = letters.findIndex((letter) => {
     width += widthOf(letter)
-    return width > MAX_WIDTH
+    return width > maxWidth
   })
   return end < 0 ? name : `${letters.slice(0, end - 1).join('')}…`
 }

@@ -5,13 +5,14 @@ import { StringUtil } from '#common/StringUtil'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { fittingName } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
 
 const NAME_LENGTH = 12
 
 export function shortName(name: string): string {
-  return StringUtil.subChineseStr(name, NAME_LENGTH)
+  return fittingName(StringUtil.subChineseStr(name, NAME_LENGTH))
 }
 
 export function showMasked(field: UiTextField, name: string): void {

@@ -7,6 +7,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DamageType, RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { fittingName } from '#widgets/features/profile/playerName'
 import { selectPage } from '#widgets/selectPage'
 
 export interface Hit {
@@ -16,6 +17,8 @@ export interface Hit {
 }
 
 const ELEMENTS = [1, 2, 3, 4, 5]
+/** In widths of a Chinese character. */
+const NAME_WIDTH = 6
 /** The element of the eliminated player is shown for this long before its animation. */
 const ELIMINATION_DELAY_SECONDS = 0.25
 
@@ -59,5 +62,6 @@ export function outKillWhoBattleGround(view: FuiComponent, hit: Hit, isOut: bool
   selectPage(childAt(view, 'outType'), 'c1', !isOut)
   selectPage(childAt(view, 'killerComp'), 'c1', 0)
   selectPage(childAt(view, 'outComp'), 'c1', 1)
-  setTexts(view, { 'killerComp/nameTxt': killerOf(hit)?.userName ?? '迷雾', 'outComp/nameTxt': CombatApi.battleProxy.getRoleInfo(hit.target)?.userName ?? '' })
+  const nameOf = (role: BattleRoleInfo | undefined, other: string) => (role ? fittingName(role.userName, NAME_WIDTH) : other)
+  setTexts(view, { 'killerComp/nameTxt': nameOf(killerOf(hit), '迷雾'), 'outComp/nameTxt': nameOf(CombatApi.battleProxy.getRoleInfo(hit.target), '') })
 }

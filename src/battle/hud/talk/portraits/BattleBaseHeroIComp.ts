@@ -19,6 +19,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
+import { fittingName } from '#widgets/features/profile/playerName'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPage } from '#widgets/selectPage'
@@ -28,7 +29,9 @@ import { DBParser } from '#widgets/skins/DBParser'
 /** The default picture frame; only those above it have paintings. */
 const PAINT_INT = 12001
 /** Chinese characters count twice. */
-const NAME_WIDTH = 8
+const NAME_UNITS = 8
+/** In widths of a Chinese character. */
+const NAME_WIDTH = 4.7
 /** The bit of a sticker's `displayType`. */
 const ON_PORTRAIT = 1
 const SILENT = 0
@@ -134,7 +137,7 @@ export class BattleBaseHeroIComp extends UIButton {
   private writeName(): void {
     const { userName, noble } = this.roleInfo
     const field = this.nameLine.getChild<UiTextField>('nameTxt')
-    field.text = StringUtil.subChineseStr(userName, NAME_WIDTH)
+    field.text = fittingName(StringUtil.subChineseStr(userName, NAME_UNITS), NAME_WIDTH)
     if (noble) field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
     void field.replaceSensitiveWord()
   }
