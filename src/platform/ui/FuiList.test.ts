@@ -156,6 +156,19 @@ describe('layouts', () => {
     list.dispose()
   })
 
+  it('a column that becomes a line leaves no row below it', () => {
+    const list = open()
+    list.numItems = 2
+    list.ensureSize()
+    list.layout = 'row'
+    list.ensureSize()
+    expect(placesOf(list)).toEqual([
+      [0, 0],
+      [100, 0],
+    ])
+    list.dispose()
+  })
+
   it('fits its own length to its rows', () => {
     for (const virtual of [false, true]) {
       const list = open({ virtual, gap: 10 })

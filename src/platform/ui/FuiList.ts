@@ -70,6 +70,8 @@ export class FuiList extends FuiComponent {
   }
 
   set layout(value: ListLayout) {
+    // Rows that are still placed as before would seem to have been moved by code.
+    if (value !== this.form.layout) for (const row of this.children) forgetPlace(row)
     this.reform('layout', value)
   }
 
