@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto'
 import { DayShareGiftStatus } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -19,7 +18,7 @@ const SHARE_GIFT = 5
 
 const FREE_BOX = { boxs: [{ id: 1, amount: 1 }] }
 
-export const userInfo = () => ({ dayShareGift: {}, inviteCode: randomBytes(3).toString('hex').toUpperCase() })
+export const userInfo = () => ({ dayShareGift: {}, inviteCode: Math.random().toString(16).slice(2, 8).toUpperCase() })
 
 export const newDay = (): Body => ({ dayShareGift: {} })
 

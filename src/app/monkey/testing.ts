@@ -6,6 +6,8 @@ import { moduleCodes } from '#app/client'
 import { PositionCheck } from '#app/monkey/PositionCheck'
 import type { SimulatedNetwork } from '#app/monkey/simulatedNetwork'
 import { simulateNetwork } from '#app/monkey/simulatedNetwork'
+import type { Spot } from '#app/monkey/spots'
+import { spots } from '#app/monkey/spots'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
 import { UIDefine } from '#common/define/UIDefine'
@@ -15,14 +17,8 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Pupil } from '#modules/guide/testing'
 import { app } from '#platform/engine/App'
-import type { SceneNode } from '#platform/engine/SceneNode'
-import { hearsTouches } from '#platform/engine/touchNodes'
 import type { HeadlessPorts } from '#platform/headless/index'
-import { FuiButton } from '#platform/ui/FuiButton'
-import { FuiEvents } from '#platform/ui/FuiEvent'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
@@ -34,13 +30,6 @@ import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
-
-/** Something on the screen that can be tapped. */
-interface Spot {
-  path: string
-  x: number
-  y: number
-}
 
 /** After these taps, the monkey returns to the lobby. */
 const TAPS_PER_ROUND = 60
@@ -350,31 +339,4 @@ function isQueueFree(state: Parameters<typeof MVCMgr.delayProxy.onRefresh>[0]): 
 
 function nameOf(path: string): string {
   return path.slice(path.lastIndexOf('/') + 1)
-}
-
-function takesTaps(object: FuiObject): boolean {
-  return object instanceof FuiButton || object instanceof FuiTextInput || object.has(FuiEvents.CLICK) || object.has(FuiEvents.TOUCH_BEGIN)
-}
-
-/** Everything that takes taps and isn't covered in its middle. */
-function spots(): Spot[] {
-  const root = FuiRoot.inst
-  const found: Spot[] = []
-  const walk = (node: SceneNode, above: string) => {
-    // Cheats of the managers are left out, because they break things on purpose.
-    if (!node.active || node.name === 'debugBar') return
-    const object = node.owner as FuiObject | null
-    const isObject = object?.node === node && !!object.root
-    const path = isObject ? `${above}/${object.name || object.packageItem?.name || ''}` : above
-    if (isObject && (takesTaps(object) || hearsTouches(node))) {
-      const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
-      let hit: SceneNode | null | undefined = root.fuiHit(x, y)?.node
-      while (hit && hit !== node) hit = hit.parent
-      // In a battle the root takes no touches, and each control listens for itself.
-      if (hit || (!root.touchable && GlobalValue.isInBattle)) found.push({ path: path.replace(/\/+/g, '/'), x: x / root.width, y: y / root.height })
-    }
-    for (const child of node.children) walk(child, path)
-  }
-  walk(app.scene.root, '')
-  return found.filter(({ x, y }) => x > 0 && x < 1 && y > 0 && y < 1)
 }

@@ -23,7 +23,7 @@ export class SteppedClock implements ClockPort {
   private frameListener: (() => void) | null = null
   private readonly timers = new Set<Waiting>()
 
-  constructor(private readonly start = Date.UTC(2026, 0, 15, 4)) {}
+  constructor(private start = Date.UTC(2026, 0, 15, 4)) {}
 
   now(): number {
     return this.time
@@ -31,6 +31,11 @@ export class SteppedClock implements ClockPort {
 
   wall(): number {
     return Math.floor(this.start + this.time)
+  }
+
+  /** Sets the date and time of day. `now()` runs on evenly. */
+  setWall(ms: number): void {
+    this.start = ms - this.time
   }
 
   setTimer(fn: () => void, ms: number): Waiting {

@@ -116,6 +116,11 @@ export class ImageLoaderCom extends FuiComponent {
     return this.isPooled || super.isDisposed
   }
 
+  /** Bundle and path, or the address, of what it shows or loads. */
+  get source(): string {
+    return this.request?.key ?? ''
+  }
+
   get loadStatus(): ImageLoaderStatus {
     return this.status
   }

@@ -1,0 +1,46 @@
+/** Writes down what the screen says, and later only what has changed since. */
+import { readScreen } from '#app/tour/readScreen'
+
+/** If more lines have gone, they are only counted: they stand further up in the notes. */
+const MAX_GONE = 4
+
+export class Notebook {
+  /** What each window said when it was last seen. */
+  private readonly seen = new Map<string, string[]>()
+  private shown = new Set<string>()
+  private lines: string[] = []
+
+  /** Notes windows that are new or gone, and the lines that have changed since a window was last seen. */
+  note(title: string, windows = readScreen()): void {
+    this.lines.push('', title, ...[...this.shown].filter((name) => !windows.has(name)).map((name) => `  gone: ${name}`))
+    for (const [name, lines] of windows) {
+      const gone = [...(this.seen.get(name) ?? [])]
+      const added = lines.filter((line) => !takeOut(gone, line))
+      if (!this.shown.has(name) || gone.length + added.length > 0) this.lines.push(`  ${name}`)
+      this.lines.push(
+        ...(gone.length > MAX_GONE ? [`${gone.length} lines`] : gone).map((line) => `    - ${line}`),
+        ...added.map((line) => (this.seen.has(name) ? `    + ${line}` : `    ${line}`)),
+      )
+      this.seen.set(name, lines)
+    }
+    this.shown = new Set(windows.keys())
+  }
+
+  /** Begins anew, knowing what is on the screen now. */
+  begin(): void {
+    this.seen.clear()
+    this.note('')
+    this.lines = []
+  }
+
+  /** Returns the notes since the last call. */
+  tearOut(): string {
+    return `${this.lines.splice(0).join('\n').trim()}\n`
+  }
+}
+
+function takeOut(lines: string[], line: string): boolean {
+  const index = lines.indexOf(line)
+  if (index >= 0) lines.splice(index, 1)
+  return index >= 0
+}

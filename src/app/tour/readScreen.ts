@@ -1,0 +1,75 @@
+/** What a player reads and sees, as lines of text that can be compared. */
+
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiGauge } from '#platform/ui/FuiGauge'
+import { FuiImage } from '#platform/ui/FuiImage'
+import { FuiList } from '#platform/ui/FuiList'
+import { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+export const CHOSEN = '[on]'
+const BARRED = '[barred]'
+/** Surfaces and shadows, which say nothing. */
+const SURFACE = /^kit\.(?:shade|button|disc|slip|glow|well|white|paper|toast|amount)\b/
+/** The local server listens on a free one. */
+const PORT = /:\d+(?=\/)/
+/** Of running clocks only the seconds change. */
+const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
+
+/** The lines of every window, and of everything else above them, by its package item. */
+export function readScreen(): Map<string, string[]> {
+  const { windowLayer, loaderLayer, gameMessageLayer, topBonusLayer } = MyLayerMgr.instance
+  const windows = new Map<string, string[]>()
+  for (const layer of [windowLayer, loaderLayer, gameMessageLayer, topBonusLayer]) {
+    for (const child of layer.children) {
+      const lines = linesOf(child.node)
+      if (lines.length === 0) continue
+      let name = nameOf(child)
+      while (windows.has(name)) name += "'"
+      windows.set(name, lines)
+    }
+  }
+  return windows
+}
+
+function nameOf(object: FuiObject): string {
+  const item = object.packageItem ?? (object instanceof FuiComponent ? object.children.find(({ packageItem }) => packageItem)?.packageItem : undefined)
+  return item ? `${item.owner.name}/${item.name}` : object.constructor.name
+}
+
+/** One line for each button, each row of a list and each other text, from back to front. */
+function linesOf(top: SceneNode): string[] {
+  const lines: string[] = []
+  const walk = (node: SceneNode, row: string[] | undefined) => {
+    if (!node.active || node.opacity === 0) return
+    const object = node.owner as FuiObject | null
+    const isObject = object?.node === node && !!object.root
+    const isRow = isObject && !row && (object instanceof FuiButton || object.parent instanceof FuiList)
+    const words = isRow ? [] : row
+    const said = isObject && describe(object)
+    if (said) (words ?? lines).push(said)
+    for (const child of node.children) walk(child, words)
+    if (isRow && words!.length > 0) lines.push(words!.join(' · '))
+  }
+  walk(top, undefined)
+  return lines
+}
+
+function describe(object: FuiObject): string {
+  if (object instanceof FuiTextField)
+    return String(object.filledText ?? object.text)
+      .replaceAll('\n', ' / ')
+      .replace(SECONDS, '$1:ss')
+  if (object instanceof ImageLoaderCom) return /frame_\d$/.test(object.source) ? '' : object.source && `(${object.source.replace(PORT, '')})`
+  if (object instanceof FuiLoader) return object.url && `(${object.packageItem?.name ?? object.url})`
+  if (object instanceof FuiGauge) return `${object.value} of ${object.max}`
+  if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
+  // A picture without gears never changes, so it says nothing.
+  const picture = object instanceof FuiImage && object.fuiGears ? (object.packageItem?.name ?? '') : ''
+  return picture && !SURFACE.test(picture) ? `(${picture})` : ''
+}
