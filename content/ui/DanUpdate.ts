@@ -1,5 +1,26 @@
 import { rowsOf } from '#content/tables/rowsOf'
-import { bare, drawing, glow, icon, page, part, picture, pill, progress, screen, steps, text, theme, trackAndBar, uiPackage, use } from './kit/index'
+import type { Box, Place } from './kit/index'
+import {
+  bare,
+  brush,
+  drawing,
+  glow,
+  icon,
+  page,
+  part,
+  picture,
+  pill,
+  progress,
+  screen,
+  steps,
+  stone,
+  text,
+  theme,
+  trackAndBar,
+  uiPackage,
+  use,
+} from './kit/index'
+import type { Steps } from './kit/results'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
 
 /** By `bigID`, as on the small badges. */
@@ -9,25 +30,58 @@ const SIZE = 240
 const STEPS = 4
 const tints = { dan: Object.fromEntries(GRADES.map((color, i) => [i, { color }])) }
 
-const gem = (name: string, outer: string, half: string, inner: string) =>
-  drawing(
-    SIZE,
-    SIZE,
-    `<g transform="scale(${SIZE / 100})"><path d="${outer}" fill="#FFFFFF"/><path d="${half}" opacity="0.16"/><path d="${inner}" fill="#10172F" opacity="0.82"/></g>`,
-    { name },
-  )
-const circle = (r: number) => `M50 ${50 - r}A${r} ${r} 0 0 1 50 ${50 + r}A${r} ${r} 0 0 1 50 ${50 - r}Z`
-const hexagon = gem('gem', 'M50 3L91 27V73L50 97L9 73V27Z', 'M50 3L91 27V73L50 97Z', 'M50 14L81 32V68L50 86L19 68V32Z')
-const ring = gem('gem.round', circle(44), 'M50 6A44 44 0 0 1 50 94Z', circle(35))
+/** Cut in facets around the middle, each darker by its share; the dark plate in it holds the side's sign. */
+const gem = (name: string, facets: Record<string, number>, plate: string) => {
+  const cuts = Object.entries(facets).map(([path, shade]) => `<path d="${path}" opacity="${shade}"/>`)
+  const outline = Object.keys(facets).join('')
+  const markup = `<path d="${outline}" fill="#FFFFFF"/>${cuts.join('')}<path d="${plate}" fill="#10172F" opacity="0.85"/><path d="${plate}" fill="none" stroke="#FFFFFF" stroke-width="1.2" opacity="0.7"/>`
+  return drawing(SIZE, SIZE, `<g transform="scale(${SIZE / 100})">${markup}</g>`, { name })
+}
+const hexagon = gem(
+  'gem',
+  {
+    'M50 50L9 27L50 3Z': 0,
+    'M50 50L50 3L91 27Z': 0.1,
+    'M50 50L91 27V73Z': 0.24,
+    'M50 50L91 73L50 97Z': 0.38,
+    'M50 50L50 97L9 73Z': 0.28,
+    'M50 50L9 73V27Z': 0.12,
+  },
+  'M50 14L81 32V68L50 86L19 68V32Z',
+)
+const ring = gem(
+  'gem.round',
+  { 'M50 50H6A44 44 0 0 1 50 6Z': 0, 'M50 50V6A44 44 0 0 1 94 50Z': 0.12, 'M50 50H94A44 44 0 0 1 50 94Z': 0.34, 'M50 50V94A44 44 0 0 1 6 50Z': 0.2 },
+  'M50 15A35 35 0 0 1 50 85A35 35 0 0 1 50 15Z',
+)
+
+const MOON = 336
+const moonRing = (r: number, width: number, opacity: number, dashes = '') =>
+  `<circle cx="${MOON / 2}" cy="${MOON / 2}" r="${r}" fill="none" stroke="#FFFFFF" stroke-width="${width}" stroke-dasharray="${dashes}" opacity="${opacity}"/>`
+const moon = drawing(
+  MOON,
+  MOON,
+  `<circle cx="${MOON / 2}" cy="${MOON / 2}" r="146" fill="#FFFFFF" opacity="0.1"/>${moonRing(146, 2, 0.4)}${moonRing(155, 1.5, 0.22)}${moonRing(163, 5, 0.3, '2 19.34')}`,
+  { name: 'gem.moon', density: 1 },
+)
+
+/** Lights for the step within the grade. The last grade has none. */
+const stepMarks = [1, 2, 3].flatMap((step) => {
+  const place = { x: SIZE / 2 - 35 + (step - 1) * 28, y: 170 }
+  const show = { dan: GRADES.map((_, i) => i).slice(1, TOP) }
+  return [stone(14, theme.night[4], { ...place, show }), stone(14, theme.lamp[1], { ...place, show: { ...show, lv: [1, 2, 3].slice(step - 1) } })]
+})
 
 const badge = (shape: typeof ring) =>
   bare(
     SIZE,
     SIZE,
     { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: GRADES.length, lv: STEPS } },
-    glow(460, { at: 'center', alpha: 0.35, looks: tints }),
+    glow(560, { at: 'center', alpha: 0.4, looks: tints }),
+    picture('', moon, { at: 'center', looks: tints }),
     picture('', shape, { looks: tints }),
-    ...['human', 'ghost'].map((side, roleType) => icon(side, 104, '#FFF3D0', { at: 'center', y: -6, show: { roleType } })),
+    ...['human', 'ghost'].map((side, roleType) => icon(side, 96, '#FFF3D0', { at: 'center', y: -14, show: { roleType } })),
+    ...stepMarks,
   )
 const DanIcon = badge(hexagon)
 const LevelIcon = badge(ring)
@@ -68,36 +122,66 @@ const replace = (kind: string, at: number, rises: boolean) => ({
   [`new${kind}Name`]: appear(at + 0.2),
 })
 
-const grade = (transitions: Record<string, ReturnType<typeof steps>>) =>
-  bare(
-    360,
-    376,
-    { opaque: false, controllers: { roleType: 2 }, transitions },
-    ...['old', 'new'].flatMap((age) => [use(`${age}DanIcon`, DanIcon, { x: 60 }), use(`${age}DanName`, DanName, { y: 254 })]),
-    use('starGroup', DanStarGroup, { x: 16, y: 316 }),
+/** Large letters on both sides of a badge, w wide: the grade has risen or fallen. */
+const verdicts = (w: number, place: Place, words: Record<string, [left: string, right: string, edge?: string]>) =>
+  Object.entries(words).map(([name, [left, right, edge]]) =>
+    part(
+      name,
+      { ...place, w, h: 164, alpha: 0, opaque: false, touch: false, pivot: MIDDLE },
+      brush(left, 132, {}, edge),
+      brush(right, 132, { at: 'top-right' }, edge),
+    ),
   )
-const DanUpdateCom4Settlement = grade({ up: steps(replace('Dan', 0, true)), down: steps(replace('Dan', 0, false)) })
-const DanUpdateCom4SeasonReset = grade({ reset: steps(replace('Dan', 0.4, true), { changeStar: 0.7 }) })
+const COLD = '#1B2350'
+const unseen: Steps = [[0, { alpha: 0 }]]
+const rising = { risen: stamp(0.3), fallen: unseen }
+const falling = { risen: unseen, fallen: appear(0.3, 0.5) }
+
+const WIDE = 860
+const grade = (w: number, transitions: Record<string, ReturnType<typeof steps>>, ...more: Box[]) => {
+  const x = (w - 360) / 2
+  return bare(
+    w,
+    406,
+    { opaque: false, controllers: { roleType: 2 }, transitions },
+    ...more,
+    ...['old', 'new'].flatMap((age) => [use(`${age}DanIcon`, DanIcon, { x: x + 60 }), use(`${age}DanName`, DanName, { x, y: 290 })]),
+    use('starGroup', DanStarGroup, { x: x + 16, y: 346 }),
+  )
+}
+const DanUpdateCom4Settlement = grade(
+  WIDE,
+  { up: steps({ ...replace('Dan', 0, true), ...rising }), down: steps({ ...replace('Dan', 0, false), ...falling }) },
+  ...verdicts(WIDE, { y: 38 }, { risen: ['晋', '级'], fallen: ['降', '级', COLD] }),
+)
+const DanUpdateCom4SeasonReset = grade(360, { reset: steps(replace('Dan', 0.4, true), { changeStar: 0.7 }) })
 
 const heading = (words: string) =>
   ['五行者', '审判者'].map((side, roleType) =>
-    text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 36, w: 400, align: 'center', show: { roleType } }),
+    text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 10, w: 400, align: 'center', show: { roleType } }),
   )
 const change = text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 900, y: 500, w: 140 })
 const ok = goOn('btnOK', '确定', { x: 530, y: 620 })
 const opening = { '': appear(0), btnOK: appear(0.5) }
+const counted = (isGain: boolean, at: number): Steps => [...appear(at), [0, { color: isGain ? theme.words.accent : theme.words.danger }]]
 const close = steps({ '': vanish() })
 
 const DanSettlementWindow = screen(
   {
     controllers: { roleType: 2, guard: 2 },
-    transitions: { init: steps(opening), close, addScore: steps({ lblScore: appear(0.2) }), showScore: steps({ lblScore: appear(0.2) }) },
+    transitions: {
+      // The window may still show the last battle's verdict.
+      init: steps({ ...opening, 'danCom/risen': unseen, 'danCom/fallen': unseen }),
+      close,
+      addScore: steps({ lblScore: counted(true, 0.2) }),
+      showScore: steps({ lblScore: counted(false, 0.2) }),
+    },
   },
   page(),
   cover(),
   stage(
     ...heading('段位'),
-    use('danCom', DanUpdateCom4Settlement, { x: 460, y: 100 }),
+    use('danCom', DanUpdateCom4Settlement, { x: 640 - WIDE / 2, y: 92 }),
     part(
       'pbScore',
       { as: 'progress', options: { titleType: 'valueAndMax' }, x: 400, y: 508, w: 480, h: 26, transitions: { up: steps({ bar: appear(0) }) } },
@@ -121,35 +205,42 @@ const DanSeasonResetWindow = screen(
   page(),
   cover(),
   stage(
-    text('', '新赛季开始了', { style: 'title', x: 340, y: 32, w: 600, align: 'center' }),
+    text('', '新赛季开始了', { style: 'title', x: 340, y: 8, w: 600, align: 'center' }),
     ...Object.entries({ humanDanCom: '五行者', ghostDanCom: '审判者' }).flatMap(([name, side], i) => [
-      text('', side, { style: 'heading', color: 'dim', x: 220 + i * 480, y: 104, w: 360, align: 'center' }),
-      use(name, DanUpdateCom4SeasonReset, { x: 220 + i * 480, y: 156 }),
+      text('', side, { style: 'heading', color: 'dim', x: 220 + i * 480, y: 66, w: 360, align: 'center' }),
+      use(name, DanUpdateCom4SeasonReset, { x: 220 + i * 480, y: 148 }),
     ]),
-    text('explanation', '段位已按上个赛季的成绩重新评定', { color: 'dim', x: 340, y: 560, w: 600, align: 'center', show: { step: 1 } }),
+    text('explanation', '段位已按上个赛季的成绩重新评定', { color: 'dim', x: 340, y: 566, w: 600, align: 'center', show: { step: 1 } }),
     ok,
   ),
 )
 
 const LevelName = bare(480, 52, { as: 'label' }, text('title', '', { style: 'title', w: 480, align: 'center' }))
-const hidden: Parameters<typeof steps>[0][string] = [[0, { alpha: 0 }]]
-const sameLevel = steps({ ...opening, oldLevelIcon: hidden, oldLevelName: hidden, newLevelIcon: appear(0), newLevelName: appear(0), lblScore: appear(0.3) })
+const sameLevel = (isGain: boolean) =>
+  steps({
+    ...opening,
+    ...{ oldLevelIcon: unseen, oldLevelName: unseen, newLevelIcon: appear(0), newLevelName: appear(0) },
+    ...{ risen: unseen, fallen: unseen, lblScore: counted(isGain, 0.3) },
+  })
+/** The verdict follows the new badge. */
+const later = (moments: Steps): Steps => moments.map(([at, look]) => [at && at + 0.4, look])
 
 const LevelSettlementWindow = screen(
   {
     controllers: { roleType: 2 },
     transitions: {
-      up: steps({ ...opening, ...replace('Level', 0.4, true) }),
-      down: steps({ ...opening, ...replace('Level', 0.4, false) }),
-      upScore: sameLevel,
-      scoreSub: sameLevel,
+      up: steps({ ...opening, ...replace('Level', 0.4, true), risen: later(rising.risen), fallen: unseen, lblScore: counted(true, 0.3) }),
+      down: steps({ ...opening, ...replace('Level', 0.4, false), risen: unseen, fallen: later(falling.fallen), lblScore: counted(false, 0.3) }),
+      upScore: sameLevel(true),
+      scoreSub: sameLevel(false),
     },
   },
   page(),
   cover(),
   stage(
     ...heading('等级'),
-    ...['old', 'new'].flatMap((age) => [use(`${age}LevelIcon`, LevelIcon, { x: 520, y: 140 }), use(`${age}LevelName`, LevelName, { x: 400, y: 410 })]),
+    ...verdicts(WIDE, { x: 640 - WIDE / 2, y: 150 }, { risen: ['升', '级'], fallen: ['降', '级', COLD] }),
+    ...['old', 'new'].flatMap((age) => [use(`${age}LevelIcon`, LevelIcon, { x: 520, y: 112 }), use(`${age}LevelName`, LevelName, { x: 400, y: 418 })]),
     progress('pbScore', { x: 400, y: 508, w: 480, h: 26, title: 'valueAndMax' }),
     change,
     ok,

@@ -18,7 +18,7 @@ export function hung(...boxes: Box[]): Box {
   return group('', { at: 'top', w: 1280, h: 720 }, ...boxes)
 }
 
-type Steps = Parameters<typeof steps>[0][string]
+export type Steps = Parameters<typeof steps>[0][string]
 
 /** Invisible until that second. */
 export const appear = (at: number, seconds = 0.25): Steps => [

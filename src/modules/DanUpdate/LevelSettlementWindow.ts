@@ -54,6 +54,7 @@ export class LevelSettlementWindow extends ResultWindow {
     const row = Star2Config.inst.getDataByStar(stars)
     const icon = this.getComponent<FuiComponent>(`${age}LevelIcon`)
     selectPageIfThere(icon, 'dan', row?.bigID ?? 0)
+    selectPageIfThere(icon, 'lv', row?.subID ?? 0)
     selectPage(icon, 'roleType', kind)
     this.getComponent(`${age}LevelName`).text = row?.name ?? ''
   }
