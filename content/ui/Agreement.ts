@@ -96,16 +96,13 @@ function ageMark() {
   )
 }
 
-const five = [10_301, 10_401, 10_101, 10_201, 10_501].map((skin, i) => {
-  const [x, y, scale] = [
-    [-248, 524, 0.7],
-    [-124, 533, 0.7],
-    [0, 538, 0.82],
-    [124, 533, 0.7],
-    [248, 524, 0.7],
-  ][i]
-  return figure(skinLooks[skin], scale, { at: 'top', x, y }, { without: i === 4 ? [] : ['pole', 'lamp'] })
-})
+/** Each carries its own light, which hangs in front of its neighbour. */
+const five = [10_301, 10_401, 10_101, 10_201, 10_501]
+  .map((skin, i) => {
+    const [x, y, scale] = i === 2 ? [-14, 538, 0.82] : [(i - 2) * 160 - 14, i % 4 === 0 ? 524 : 533, 0.7]
+    return figure(skinLooks[skin], scale, { at: 'top', x, y })
+  })
+  .reverse()
 
 const LoginBg = bare(
   1280,

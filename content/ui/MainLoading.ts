@@ -24,6 +24,8 @@ import {
 } from './kit/index'
 
 const BAR = { w: 680, h: 26 }
+/** Room beyond the bar's end, for the light of the lamp. */
+const BEYOND = 120
 /** Five humans walk on the bar. The last one drawn leads them, and her lamp hangs over the bar's tip. */
 const walkers = [10_301, 11_201, 10_201, 10_401, 10_101].map((skin, i, { length }) => {
   const leads = i === length - 1
@@ -47,7 +49,7 @@ const Prime = screen(
   title,
   part(
     'progressBar',
-    { at: 'bottom', y: -118, w: BAR.w, h: 200, as: 'progress', opaque: false },
+    { at: 'bottom', x: BEYOND / 2, y: -118, w: BAR.w + BEYOND, h: 200, as: 'progress', opaque: false },
     ...trackAndBar(BAR.w, BAR.h, 'lamp', 0, 'bottom-left'),
     glow(150, { x: BAR.w - 78, y: 112, follow: { bar: 'right-right' }, alpha: 0.75 }),
     ...walkers,

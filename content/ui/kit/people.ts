@@ -1,3 +1,4 @@
+import { usual } from './figureParts'
 import type { Look, Pose } from './figures'
 import { drawFigure } from './figures'
 import { column, row, space } from './flow'
@@ -9,17 +10,41 @@ import { svg } from './svg'
 import { theme } from './theme'
 import type { Box, Place } from './types'
 
-/** Stands with its feet on `x`, `y`; a lit human has a pool of light around the head. */
+interface Light {
+  x: number
+  y: number
+  r: number
+  color: string
+  alpha: number
+}
+
+/** Stands with its feet on `x`, `y`; a lit human has a pool of light around the head, and carries a light. */
 export function figure(look: Look, scale: number, place: Place = {}, pose: Pose = {}): Box {
-  const drawn = `<g transform="scale(${scale})">${drawFigure(look, pose)}</g>`
+  const isLit = pose.lit !== false && look.camp === 'hero'
+  const lights: Light[] = isLit ? [{ x: 0, y: -170, r: 165, color: look.paper[0], alpha: 0.35 }] : []
+  const [lampLight, lampAlone] = isLit && !pose.without?.includes('lamp') ? lampOf(look) : [null, look]
+  if (lampLight) lights.push(lampLight)
+  const drawn = `<g transform="scale(${scale})">${drawFigure(lampAlone, pose)}</g>`
   const [left, top, w, h] = boundsOf(drawn)
   const feet: Place = { ...place, pivot: [-left / w, -top / h, 1] }
-  const boxes = [face({ kind: 'picture', name: 'figure', svg: svg(w, h, drawn, left, top), w, h, painted: true }, feet)]
-  if (pose.lit !== false && look.camp === 'hero') {
-    const light: Place = { ...place, y: (place.y ?? 0) - 170 * scale, pivot: [0.5, 0.5, 1], alpha: 0.35 * (place.alpha ?? 1) }
-    boxes.unshift(face(glowDisc, { ...light, w: 330 * scale, h: 330 * scale }, undefined, look.paper[0]))
-  }
+  const boxes = lights.map(({ x, y, r, color, alpha }) => {
+    const middle: Place = { ...place, x: (place.x ?? 0) + x * scale, y: (place.y ?? 0) + y * scale, pivot: [0.5, 0.5, 1] }
+    return face(glowDisc, { ...middle, alpha: alpha * (place.alpha ?? 1), w: 2 * r * scale, h: 2 * r * scale }, undefined, color)
+  })
+  boxes.push(face({ kind: 'picture', name: 'figure', svg: svg(w, h, drawn, left, top), w, h, painted: true }, feet))
   return { w, h, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece
+}
+
+/** The soft light around a lamp, and the figure without it: in the figure's picture it would take nearly as many bytes as the figure. */
+function lampOf(look: Look): [Light | null, Look] {
+  const { at, shapes } = usual.hero.lamp
+  const [[form, color, alpha = 1], ...lamp] = look.parts?.lamp ?? shapes
+  if (!form.startsWith('G') || !color.startsWith('#')) return [null, look]
+  const [x, y, r] = form.split(' ').slice(1).map(Number)
+  return [
+    { x: at[0] + x, y: at[1] + y, r, color, alpha },
+    { ...look, parts: { ...look.parts, lamp } },
+  ]
 }
 
 /** Brushed letters, from paper to lamp light, with a dark edge. */
