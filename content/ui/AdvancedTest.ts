@@ -107,12 +107,12 @@ function campCard(sign: string, name: string, words: string): Box {
   return bare(
     CARD.w,
     CARD.h,
-    { as: 'radio' },
+    { as: 'radio', cut: { x: 500 } },
     panel(CARD),
     emblem,
     text('', name, { style: 'title', x: 188, y: 38 }),
     text('', words, { color: 'dim', x: 188, y: 98, w: 300 }),
-    chosen({ ...CARD, show: { button: 'selected' } }),
+    chosen({ ...CARD, at: 'fill', show: { button: 'selected' } }),
   )
 }
 
@@ -131,8 +131,9 @@ const camp = (testTab: number, side: string, title: string) =>
 const byCamp = group(
   'pageTest',
   { show: { tab: '2' } },
-  use('btnTestHuman', HumanCard, { x: X, y: 104, link: ['testTab', 0] }),
-  use('btnTestGhost', GhostCard, { x: X + W - CARD.w, y: 104, link: ['testTab', 1] }),
+  // Together as wide as the list.
+  use('btnTestHuman', HumanCard, { x: X, y: 104, link: ['testTab', 0], follow: { lstTaskTestHuman: ['left-left', 'width%'] } }),
+  use('btnTestGhost', GhostCard, { x: X + W - CARD.w, y: 104, link: ['testTab', 1], follow: { lstTaskTestHuman: ['right-right', 'width%'] } }),
   panel(FOOT),
   icon('title', 60, undefined, { x: X + 32, y: FOOT.y + 26 }),
   text('', '两个阵营都已出师', { style: 'hint', color: 'good', x: X + 660, y: FOOT.y + 43, w: 180, align: 'right', show: { finishTest: 1 } }),

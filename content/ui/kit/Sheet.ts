@@ -4,7 +4,7 @@ import type { RelationKind } from '#platform/ui/FuiRelations'
 import type { ControllerData, GearData, GearKind, GearValues, ObjectData, Pair } from '#platform/ui/format'
 import type { Book, Picture } from './Book'
 import { theme } from './theme'
-import type { Anchor, Box, Controllers, Cut, Ground, Look, Page, Place } from './types'
+import type { Anchor, Box, Controllers, Cut, Following, Ground, Look, Page, Place } from './types'
 
 /** Settings that the members of a row, group or panel take from it. */
 export interface Rules {
@@ -136,8 +136,13 @@ function shareOf(length: RelationKind, start: RelationKind, middle: RelationKind
   return [[hold === 'start' ? start : middle, '', 1]]
 }
 
+function relationTo(child: string, kind: Following): Relation {
+  if (kind.endsWith('%')) return [kind.slice(0, -1) as RelationKind, child, 1]
+  return child ? [kind as RelationKind, child] : [kind as RelationKind]
+}
+
 function following(follow: NonNullable<Place['follow']>): Relation[] {
-  return Object.entries(follow).flatMap(([child, kinds]) => [kinds].flat().map((kind): Relation => (child ? [kind, child] : [kind])))
+  return Object.entries(follow).flatMap(([child, kinds]) => [kinds].flat().map((kind): Relation => relationTo(child, kind)))
 }
 
 const round = (n: number) => Math.round(n * 100) / 100

@@ -24,13 +24,16 @@ export interface Place {
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]
-  /** Keeps its distance to siblings in place of the part around it: `{ bar: 'right-right' }`. "" is the part around it. */
-  follow?: Record<string, RelationKind | readonly RelationKind[]>
+  /** Keeps its distance to siblings in place of the part around it: `{ bar: 'right-right' }`. "" is the part around it, and % keeps a proportion. */
+  follow?: Record<string, Following | readonly Following[]>
   /** Visible on these pages: `{ login: 'in' }`. */
   show?: Record<string, Page | Page[]>
   /** Other values by page: `{ state: { done: { gray: true } } }`. */
   looks?: Record<string, Record<Page, Partial<Look>>>
 }
+
+/** `width%` grows by the same factor. */
+export type Following = RelationKind | `${RelationKind}%`
 
 export interface Look {
   x: number
