@@ -1,4 +1,5 @@
 /** What is said in passing: toasts, running lines, hints beside things. */
+import type { Box } from '../kit/index'
 import {
   area,
   bare,
@@ -23,19 +24,20 @@ import {
   theme,
 } from '../kit/index'
 
-/** As wide as its words. It is placed by its middle, except in battles: there it hangs below its place, and leaves the portraits free. */
-const toast = (sign: string | null) => {
-  const start = sign ? 74 : 38
-  return bare(
+/** As wide as its words, and placed by its middle. */
+const toast = (h: number, size: number, pivot: number, [start, end]: number[], ...sign: Box[]) =>
+  bare(
     start + 200,
-    64,
-    { grow: 'w', opaque: false, pivot: [0.5, sign ? 0.5 : -0.3, 1] },
-    pill({ at: 'fill', w: start + 200, h: 64, solid: true }),
-    ...(sign ? [icon(sign, 34, 'accent', { x: 24, y: 15 })] : []),
-    text('txtContent', '', { size: 24, at: 'left', x: start }),
-    area('', { x: start, y: 0, w: 38, h: 64, touch: false, follow: { txtContent: 'left-right' } }),
+    h,
+    { grow: 'w', opaque: false, pivot: [0.5, pivot, 1] },
+    pill({ at: 'fill', w: start + 200, h, solid: true }),
+    ...sign,
+    text('txtContent', '', { size, at: 'left', x: start }),
+    area('', { x: start, y: 0, w: end, h, touch: false, follow: { txtContent: 'left-right' } }),
   )
-}
+const lobbyToast = toast(64, 24, 0.5, [74, 38], icon('ready', 34, 'accent', { x: 24, y: 15 }))
+/** Small, and below its place: it leaves the portraits free, and with thirty characters the voice buttons too. */
+const battleToast = toast(48, 20, -0.4, [24, 24])
 
 /** One line that crosses a strip near the top of the screen. */
 const GameNotice = bare(
@@ -134,9 +136,9 @@ const FingerTip = bare(
 )
 
 export const notices = {
-  BlackTipsAtlasFont: toast(null),
-  BlackTipsGame: toast(null),
-  BlackTipsLobby: toast('ready'),
+  BlackTipsAtlasFont: battleToast,
+  BlackTipsGame: battleToast,
+  BlackTipsLobby: lobbyToast,
   GameNotice,
   BarrageTxt,
   SettingTips,
