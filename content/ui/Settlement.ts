@@ -86,17 +86,17 @@ const playerInfo = (counters: Box[]) =>
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 
-const badge = (name: string, sign: string, x: number, show: Record<string, number>) =>
+const badge = (name: string, sign: string, place: Place) =>
   part(
     name,
-    { x, y: 8, opaque: false, show },
+    { y: 20, w: 84, h: 32, opaque: false, ...place },
     pill({ w: 84, h: 32 }),
     icon(sign, 22, 'accent', { x: 8, y: 5 }),
     text('numTxt', '', { style: 'label', x: 34, y: 2, w: 44 }),
   )
 
 /** Up to the card's line, which hides where the light of a figure's lamp is cut. */
-const PICTURE = { at: 'top', y: 2, w: CARD.w - 4, h: 252 } as const
+const PICTURE = { x: 2, y: 2, w: CARD.w - 4, h: 252, follow: { '': 'width' }, clip: true, touch: false } as const
 
 /** `figure`: the holder of the player's picture. A ghost's is larger and reaches further to the right. */
 const card = (figure: Place, counters: Box[], ...more: Box[]) =>
@@ -106,8 +106,8 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     { controllers: { isMe: 2, inGame: 2, rangking: 2, isMvp: 2, showBar: 2, showGlod: 2, showComplain: 2, blockOperate: 2 } },
     panel({ at: 'fill' }),
     face(rowFaceWithGift(CARD.h), { at: 'fill', show: { isMe: 1 } }),
-    part('flowContainer', { ...PICTURE, clip: true, touch: false }, holder('box', 188, 424, { x: 2, y: -60 })),
-    part('', { ...PICTURE, clip: true, touch: false }, holder('roleImgContainer', 188, 240, figure)),
+    part('flowContainer', PICTURE, holder('box', 188, 424, { at: 'top', y: -60 })),
+    part('', PICTURE, holder('roleImgContainer', 188, 240, { at: 'top', ...figure })),
     titleTag({ at: 'top', y: -12 }),
     roleName,
     playerInfo(counters),
@@ -116,14 +116,14 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     ...more,
   )
 
-const GhostInfoCom = card({ x: -2, y: 14, scale: 0.83 }, ghostCounters)
+const GhostInfoCom = card({ x: -4, y: 14, scale: 0.83 }, ghostCounters)
 const HumanInfoCom = card(
-  { x: -10, y: 2 },
+  { x: -12, y: 2 },
   humanCounters,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
-  tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 28, show: { isMvp: 1 } }),
-  badge('rankingCom', 'rank', 6, { rangking: 1 }),
-  badge('moenyComp', 'money', 110, { showGlod: 1 }),
+  tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 58, show: { isMvp: 1 } }),
+  badge('rankingCom', 'rank', { x: 8, show: { rangking: 1 } }),
+  badge('moenyComp', 'money', { at: 'top-right', x: -8, show: { showGlod: 1 } }),
   use('expCom', SettlementExpComp, { at: 'bottom', y: -10, hidden: true }),
 )
 
@@ -151,8 +151,8 @@ const SettlementWindow = screen(
     use('ghost', GhostInfoCom, { x: 27, y: 100 }),
     ...[1, 2, 3, 4, 5].map((i) => use(`human${i}`, HumanInfoCom, { x: 27 + i * 206, y: 100 })),
     button('btnData', '数据', { x: 27, y: 636, w: 160, icon: 'record', show: { showData: 1 } }),
-    button('btnWatchRecord', '回放', { x: 203, y: 636, w: 160, icon: 'play', show: { showWatchRecord: 1 } }),
-    check('btnComplain', '举报', { x: 390, y: 638, w: 130, h: 60, show: open }),
+    button('btnWatchRecord', '回放', { x: 203, y: 636, w: 160, icon: 'play', show: { showWatchRecord: 1 }, looks: { showData: { 0: { x: 27 } } } }),
+    check('btnComplain', '举报', { x: 390, y: 638, w: 130, h: 60, show: open, looks: { showData: { 0: { x: 214 } } } }),
     button('btnLikeAll', '全部点赞', {
       x: 797,
       y: 636,

@@ -13,7 +13,21 @@ it('shows the results of hunting and of a battleground, several gained levels an
   const record = (battleType: number, mode: GameModeID) => {
     const users = [player.userID, 'AI1', 'AI2'].map((userID, i) => {
       const roundScores = [{ score: 30 * (i + 1), roleType: 1 }]
-      return [userID, { userID, userName: `灯客${i}`, roleID: 101, skinId: 10101, camp: 1 + (i >> 1), roleType: 1, result: 1, mode, rankID: 2, roundScores }]
+      return [
+        userID,
+        {
+          userID,
+          userName: i === 1 ? 'WWWWWWWWWWWW' : `灯客${i}`,
+          roleID: 101,
+          skinId: 10101,
+          camp: 1 + (i >> 1),
+          roleType: 1,
+          result: 1,
+          mode,
+          rankID: 2,
+          roundScores,
+        },
+      ]
     })
     const settlementData = { oldRoleLevel: 1, oldExp: 0, dropList: { totalExp: 900, addMoney: 70 } }
     return { battleStatus: 6, videoID: 9, battleType, battleMode: mode, teamRank: { 1: 1 }, settlementData, userData: Object.fromEntries(users) }
@@ -24,6 +38,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
   const cases: [module: string, params: object, names: string, text: string][] = [
     ['Evaluate', hunting, 'lblScore', '个30'],
     ['HuttingSettlement', hunting, 'item0/item1/scoreTxt', '得分：60'],
+    ['HuttingSettlement', hunting, 'item0/item1/nameTxt', 'WWWWWW…'],
     ['GameoverAnim', battleground, 'rankNumTxt', '2'],
     ['Evaluate', battleground, 'rangkCom/txt', '1'],
     ['Settlement', battleground, 'teamComp/numTxt', '1'],
