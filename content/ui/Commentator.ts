@@ -50,6 +50,7 @@ const ShowUI = dialog(
   use('commentatorItem', 'ShowItem', { x: 48, y: 144, show: { showC: 1 } }),
   text('', '旁观者', { style: 'label', color: 'dim', x: 48, y: 238, show: { showC: 1 } }),
   list('audienceList', 'ShowItem', { x: 48, y: 270, w: ROW.w, h: 344, select: 'none', looks: { showC: { 0: { y: 124 } } } }),
+  text('txtEmpty', '还没有人旁观', { style: 'hint', at: 'center', y: 90, w: 300, align: 'center', hidden: true }),
 )
 
 uiPackage('Commentator', { ApplyItem, ShowItem, ApplyUI, ShowUI })

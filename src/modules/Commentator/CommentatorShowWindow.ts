@@ -11,6 +11,7 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { PersonRow } from '#modules/Commentator/PersonRow'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { selectPage } from '#widgets/selectPage'
 
 const MAX_ROWS = 4
@@ -41,6 +42,7 @@ export class CommentatorShowWindow extends MyModuleWindow {
   override _autoSize = false
   private commentatorItem!: CommentatorShowItem
   private audienceList!: FuiList
+  private txtEmpty!: FuiTextField
   private audience: RoomMemberVo[] = []
 
   protected override initComponents(): void {
@@ -56,6 +58,7 @@ export class CommentatorShowWindow extends MyModuleWindow {
 
   private list(audience: RoomMemberVo[]): void {
     this.audience = audience
+    this.txtEmpty.visible = audience.length === 0
     this.audienceList.returnAllToPool()
     for (const member of audience.slice(0, MAX_ROWS)) (this.audienceList.addFromPool() as CommentatorShowItem).setData(member)
   }

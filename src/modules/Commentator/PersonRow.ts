@@ -2,6 +2,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { MemberRecord } from '#models/vo/rooms'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { fittingName, oneLine } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPageIfThere } from '#widgets/selectPage'
 
@@ -11,7 +12,7 @@ export class PersonRow extends MyFuiComponent {
   private labName!: FuiTextField
 
   protected showPerson({ userName, sex = 0, headFrameID = 1, avatar, noble }: MemberRecord): void {
-    this.labName.text = userName
+    this.labName.text = fittingName(oneLine(userName))
     selectPageIfThere(this, 'sexC', sex)
     FrameMgr.instance.setFrameUi(this.headCom, headFrameID, avatar, noble)
   }
