@@ -9,7 +9,16 @@ import { AlignWidget } from '#platform/engine/widgets/AlignWidget'
 import { Button } from '#platform/engine/widgets/Button'
 import { Color } from '#platform/util/Color'
 
-export const colors = { night: '#060a16', paper: '#fbf0d8', sand: '#f0dfbb', ink: '#2b1c12', dim: '#98a4c8', brass: '#ab7f42', lamp: '#ffcb62' }
+export const colors = {
+  night: '#060a16',
+  control: '#2a3666',
+  paper: '#fbf0d8',
+  sand: '#f0dfbb',
+  ink: '#2b1c12',
+  dim: '#98a4c8',
+  brass: '#ab7f42',
+  lamp: '#ffcb62',
+}
 
 export const BUTTON = { width: 220, height: 64 }
 
@@ -38,7 +47,7 @@ export function createEntranceViews(canvas: SceneNode): EntranceViews {
 
   const memoryView = addNode(canvas, 'memoryView')
   addOverlay(memoryView)
-  addPanel(memoryView, 'paper', 640, 300, colors.paper)
+  addPaper(memoryView, 640, 300)
   const checkingView = addText(memoryView, 'checkingView', '正在检查手机内存……', 24, colors.ink)
   const resultView = addNode(memoryView, 'resultView')
   addText(resultView, 'words', '手机内存不足，无法流畅运行游戏。\n请换一台手机再试。', 24, colors.ink, 46)
@@ -84,12 +93,12 @@ export function addOverlay(parent: SceneNode): void {
   overlay.on('touch-start', () => {})
 }
 
-export function makeButton(color: string, title = ''): SceneNode {
+export function makeButton(color: string, title = '', words = colors.ink): SceneNode {
   const node = new SceneNode()
   node.setSize(BUTTON.width, BUTTON.height)
   node.addComponent(Button)
   addPanel(node, 'face', BUTTON.width, BUTTON.height, color)
-  addText(node, 'title', title, 26, colors.ink)
+  addText(node, 'title', title, 26, words)
   return node
 }
 
@@ -97,6 +106,17 @@ export function addNode(parent: SceneNode, name: string, y = 0): SceneNode {
   const node = new SceneNode(name)
   node.setPosition(0, y)
   parent.addChild(node)
+  return node
+}
+
+/** Adds the sheet of a dialog, with a thin line inside its border. */
+export function addPaper(parent: SceneNode, width: number, height: number): SceneNode {
+  const node = addPanel(parent, 'paper', width, height, colors.paper)
+  const line = addNode(node, 'line').addComponent(Graphics)
+  line.strokeColor = Color.fromHex(colors.brass)
+  line.lineWidth = 1.5
+  line.roundRect(12 - width / 2, 12 - height / 2, width - 24, height - 24, 8)
+  line.stroke()
   return node
 }
 

@@ -1,4 +1,4 @@
-import { addNode, addOverlay, addPanel, addText, BUTTON, colors, makeButton } from '#app/entranceViews'
+import { addNode, addOverlay, addPaper, addText, BUTTON, colors, makeButton } from '#app/entranceViews'
 import { Prefab } from '#platform/engine/assets/Prefab'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Label } from '#platform/engine/render/Label'
@@ -17,15 +17,15 @@ const LONGEST_LINE = /.{1,32}/gu
 
 /** An alert for the time before the UI packages are loaded. It covers everything until a button is pressed. */
 export class HotPatchAlert extends NodeComponent {
-  private readonly normalBtnPrefab = new Prefab(() => makeButton(colors.sand))
+  private readonly normalBtnPrefab = new Prefab(() => makeButton(colors.control, '', colors.paper))
   private readonly noticeBtnPrefab = new Prefab(() => makeButton(colors.lamp))
 
   showAlert(text: string, buttons: readonly HotPatchAlertButton[]): void {
     const lines = text.split('\n').flatMap((line) => line.match(LONGEST_LINE) ?? [''])
-    const height = 200 + lines.length * 34
-    addPanel(this.node, 'paper', 820, height, colors.paper)
+    const height = 216 + lines.length * 34
+    addPaper(this.node, 820, height)
     addText(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
-    const btnContainer = addNode(this.node, 'btnContainer', 66 - height / 2)
+    const btnContainer = addNode(this.node, 'btnContainer', 74 - height / 2)
     buttons.forEach((button, i) => {
       const node = this.createButton(button)
       node.x = (i - (buttons.length - 1) / 2) * (BUTTON.width + GAP)
