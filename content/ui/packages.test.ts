@@ -108,6 +108,12 @@ describe('common windows', () => {
       expect(toast.width).toBe(74 + words.width + 38)
       expect(words.localToGlobal().x).toBe(640 - toast.width / 2 + 74)
     }
+    // In battles it leaves the voice buttons free, which end here.
+    const inBattle = show('commui', 'BlackTipsGame')
+    inBattle.setPosition(640, 100)
+    find(inBattle, 'txtContent').text = '灯'.repeat(30)
+    inBattle.ensureSize()
+    expect(inBattle.localToGlobal().x).toBeGreaterThan(308)
   })
 
   it('the five figures walk at the end of the loading bar', () => {
