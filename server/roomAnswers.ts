@@ -1,5 +1,6 @@
 /** Requests of a room's members: readiness, seats, robots, the map and the commentator's place. */
 import { RoomState } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
@@ -67,7 +68,8 @@ const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
   if (!member || member === player || !room.members.has(member)) return refuse('该玩家不在房间中')
   if (isBlackList) room.bans.set(member, game.seconds + BAN_SECONDS)
   game.rooms.leave(member)
-  return game.push(member, 'leaveRoom', { userID: member.userID })
+  game.push(member, 'leaveRoom', { userID: member.userID })
+  return game.push(member, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你被房主请出了房间' })
 }
 
 const toAudience: RoomAnswer = (room, player) => {
