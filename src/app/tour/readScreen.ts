@@ -67,7 +67,7 @@ function describe(object: FuiObject): string {
       .replace(SECONDS, '$1:ss')
   if (object instanceof ImageLoaderCom) return /frame_\d$/.test(object.source) ? '' : object.source && `(${object.source.replace(PORT, '')})`
   if (object instanceof FuiLoader) return object.url && `(${object.packageItem?.name ?? object.url})`
-  if (object instanceof FuiGauge) return `${object.value} of ${object.max}`
+  if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
   // A picture without gears never changes, so it says nothing.
   const picture = object instanceof FuiImage && object.fuiGears ? (object.packageItem?.name ?? '') : ''

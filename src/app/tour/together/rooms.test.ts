@@ -1,0 +1,148 @@
+/** What a player sees in every kind of room, as its owner and as a guest. */
+import { beforeAll, expect, it } from 'vitest'
+import type { Step } from '#app/tour/together/Witness'
+import { Witness } from '#app/tour/together/Witness'
+import { GameModeID, ONLINE_STATUS, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Body } from '#server/answers'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+
+let witness: Witness
+beforeAll(async () => {
+  witness = await Witness.start()
+})
+
+const game = () => witness.client.server.game
+const player = () => witness.client.player
+const roomID = (one = player()) => game().rooms.of(one)!.roomID
+
+const MODES = { ranked: 1, battleground: 3, custom: 4, hunting: 5, free: 6 }
+const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [
+  `open a ${mode} room by ${button}`,
+  async () => {
+    ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: MODES[mode] })
+    await witness.client.tester.tap(button)
+  },
+]
+const visit = (mode: GameModeID, camp: RoleType, battleType: number = TypeDefine.BATTLE_TYPE_NORMAL): Step => [
+  "enter the mate's room",
+  async () => {
+    await witness.mate.area('matchHandler.createTeamRoom', { extra: { mode, camp, battleType } })
+    void MatchHandler.instance.enterTeamRoom(roomID(witness.mate.player))
+  },
+]
+const mate = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => witness.mate.matching(operation, body?.())]
+const mateInArea = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => witness.mate.area(operation, body?.())]
+
+const mateEnters = mateInArea('matchHandler.enterTeamRoom', () => ({ roomID: roomID(), extra: {} }))
+const mateIsReady = mate('TeamRoomPrepare')
+const mateLeaves = mateInArea('matchHandler.exitTeamRoom')
+/** The button does nothing in the first two seconds after a start, and the room's screen closes in a queue. */
+const leave: Step = [
+  'tap exitBtn',
+  async () => {
+    await witness.client.tester.wait(2000)
+    await witness.client.tester.tap('exitBtn')
+    await witness.client.tester.wait(2500)
+  },
+]
+const start = 'panelLoader/startBtn'
+const { HUMAN, GHOST } = RoleType
+const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
+const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateIsReady, start, 'btnExit', leave]
+const guestOf = (...room: Parameters<typeof visit>) => [visit(...room), 'prepareBtn', mate('TeamRoomMatch')]
+
+const cases: Record<string, Step[]> = {
+  'humans-owner': [
+    open('free', 'btnHuman'),
+    mateEnters,
+    start,
+    mateIsReady,
+    mateInArea('matchHandler.selectRole', () => ({ roleID: 102, skinID: 10201 })),
+    mateInArea('chatHandler.roomChat', () => ({ content: '走吧' })),
+    ['the mate loses the connection', () => game().rooms.setLine(witness.mate.player, ONLINE_STATUS.OFF)],
+    ['the mate is back', () => game().rooms.setLine(witness.mate.player, ONLINE_STATUS.ON)],
+    'item1/itemIcon',
+    'takeBtn',
+    ['choose a role', () => MatchHandler.instance.selectRole(105, 10502)],
+    'radioBoxBtn',
+    'microBoxBtn',
+    'radioBoxBtn',
+    start,
+    'btnExit',
+    'item2/closeBtn',
+    'sureBtn',
+    leave,
+    ...ownerOf('ranked', 'btnHuman'),
+  ],
+  'humans-guest': [
+    visit(GameModeID.free, HUMAN),
+    'prepareBtn',
+    mate('TeamRoomMatch'),
+    mate('TeamRoomCancelMatch'),
+    'btnLeave',
+    mate('TeamRoomMatch'),
+    mate('TeamRoomCancelMatch'),
+    'btnLeave',
+    'btnMC',
+    mate('TeamRoomKick', () => ({ userID: player().userID })),
+    visit(GameModeID.match5v1, HUMAN),
+    mateLeaves,
+  ],
+  'team-calls': [
+    open('free', 'btnHuman'),
+    'btnConvene',
+    'btnSend',
+    'item3/vacancy',
+    'btnInvite',
+    'btnInviteAll',
+    'btnBack',
+    [
+      'start while the server is full',
+      async () => {
+        const { options } = game()
+        const { maxMatches } = options
+        options.maxMatches = 0
+        await witness.client.tester.tap(start)
+        options.maxMatches = maxMatches
+      },
+    ],
+    ['a match has ended', () => game().pushAll('MSG_CANCEL_MATCH_WAIT')],
+  ],
+  ghost: [open('free', 'btnGhost'), 'item', 'takeBtn', start, 'btnExit', leave, open('ranked', 'btnGhost'), start],
+  hunting: [...ownerOf('hunting'), ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING)],
+  battleground: [...ownerOf('battleground'), ...guestOf(GameModeID.battleground, HUMAN, BATTLE_TYPE_BATTLE_GROUND)],
+  'custom-owner': [
+    open('custom'),
+    mateEnters,
+    'item3/btnRobot',
+    'btnDegree3',
+    'map0',
+    'map8',
+    'btnApply',
+    'btnAgree',
+    'btnLook',
+    'btnPer',
+    'btnClose',
+    'item6/btnBattle',
+    'item3/closeBtn',
+  ],
+  'custom-guest': [
+    visit(GameModeID.customRoom, HUMAN),
+    'item6/btnBattle',
+    mate('addAI', () => ({ pos: 3, aiLevel: 2 })),
+    mate('selectMapID', () => ({ mapID: 8 })),
+    'btnLook',
+    ['apply as a commentator', () => MatchHandler.instance.applyCommentator()],
+    mate('agreeCommentator', () => ({ agreeUserID: player().userID })),
+    'btnPer',
+    'btnClose',
+    mateLeaves,
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await expect(await witness.watch(steps)).toMatchFileSnapshot(`records/rooms/${name}.txt`)
+})
