@@ -1,10 +1,12 @@
 /** The tasks behind `npm start`, `npm test` and the other commands. */
 
 import { spawn, spawnSync } from 'node:child_process'
-import { existsSync, rmSync, watch } from 'node:fs'
+import { once } from 'node:events'
+import { existsSync, watch } from 'node:fs'
 import { createRequire } from 'node:module'
-import { networkInterfaces } from 'node:os'
+import { availableParallelism, networkInterfaces } from 'node:os'
 import { dirname, resolve } from 'node:path'
+import type { Rolldown } from 'vite'
 import { build, createServer } from 'vite'
 
 const BUNDLES = '.build/public/bundles'
@@ -12,27 +14,41 @@ const CACHE = '.build/cache'
 const BENCH = '.build/bench'
 const GATE_PORT = 2001
 
-type BuildContent = typeof import('#content/build/index')
-
-/** In a process of its own: it takes gigabytes, which come back only at its end. */
-function buildContent(output: 'inherit' | 'ignore' = 'inherit'): Promise<void> {
-  // Logged here, because the build takes seconds to load its own code.
-  if (output === 'inherit' && !existsSync(CACHE)) console.log('content: everything is built for the first time')
-  return new Promise((resolve, reject) => {
-    const build = spawn(process.execPath, ['scripts/run.cjs', 'content'], { stdio: ['inherit', output, 'inherit'] })
-    build.on('error', reject)
-    build.on('exit', (code) => (code === 0 ? resolve() : reject(Object.assign(new Error('The content could not be built.'), { name: 'ContentError' }))))
-  })
+/** Settings of the process that encodes the pictures. */
+const ENCODING = {
+  // Node encodes on threads of its own, usually four.
+  UV_THREADPOOL_SIZE: String(Math.max(4, availableParallelism())),
+  // On Linux, threads that share their memory ask the system for new one less often, which saves a tenth of the time.
+  MALLOC_ARENA_MAX: '1',
 }
 
-/** Bundled first: through Vite's loader the many small files of the content would take several times as long. */
-async function buildContentHere(): Promise<void> {
-  // Of its own, because several builds may run at the same time.
-  const outDir = `.build/content-${process.pid}`
-  await build({ configFile: false, logLevel: 'error', publicDir: false, build: { ssr: 'content/build/index.ts', outDir } })
-  const module = createRequire(import.meta.url)(resolve(outDir, 'index.js')) as BuildContent
-  rmSync(outDir, { recursive: true })
-  await module.buildContent({ out: BUNDLES, cache: CACHE, log: (line) => console.log(line) })
+interface ContentOptions {
+  /** For the site: pictures get the smallest files. Otherwise they are encoded in a fraction of the time. */
+  small?: boolean
+  silent?: boolean
+}
+
+/** In a process of its own, because it takes a lot of memory. */
+async function buildContent({ small = false, silent = false }: ContentOptions = {}): Promise<void> {
+  if (!silent && !existsSync(CACHE)) console.log('content: everything is built for the first time')
+  const code = await bundleOfContent()
+  const options = JSON.stringify({ out: BUNDLES, cache: CACHE, quick: !small })
+  const node = spawn(process.execPath, ['--input-type=module', '-', options], {
+    stdio: ['pipe', silent ? 'ignore' : 'inherit', 'inherit'],
+    env: { ...process.env, ...ENCODING },
+  })
+  node.stdin?.end(code)
+  const [status] = await once(node, 'exit')
+  if (status !== 0) throw Object.assign(new Error('The content could not be built.'), { name: 'ContentError' })
+}
+
+/** Through Vite's loader, the many small files of the content would take several times as long. */
+async function bundleOfContent(): Promise<string> {
+  const { NODE_ENV } = process.env
+  const bundle = await build({ configFile: false, logLevel: 'error', publicDir: false, build: { ssr: 'content/build/main.ts', write: false } })
+  // Vite has entered "production" there, and its development server would take that over.
+  if (NODE_ENV === undefined) delete process.env.NODE_ENV
+  return (bundle as Rolldown.RolldownOutput).output[0].code
 }
 
 function command(name: string, ...args: string[]): void {
@@ -82,13 +98,13 @@ async function start(args: string[]): Promise<void> {
 }
 
 async function buildSite(): Promise<void> {
-  await buildContent()
+  await buildContent({ small: true })
   await build({ logLevel: 'warn' })
 }
 
 /** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
 async function bench([wanted]: string[]): Promise<void> {
-  await buildContent('ignore')
+  await buildContent({ small: true, silent: true })
   await build({ logLevel: 'error' })
   const common = { configFile: false, logLevel: 'error' } as const
   await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
@@ -103,7 +119,7 @@ async function bench([wanted]: string[]): Promise<void> {
 
 const tasks: Record<string, (args: string[]) => Promise<void>> = {
   start,
-  content: buildContentHere,
+  content: () => buildContent(),
   build: buildSite,
   async test(args) {
     command('tsc', '--noEmit')

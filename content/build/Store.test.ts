@@ -14,22 +14,24 @@ const unit = (name: string, bundle: string, inputs: unknown, assets: Made['asset
   name,
   bundle,
   inputs,
-  make: () => ({ assets, words: { body: String(inputs) } }),
+  make: () => ({ assets }),
 })
 const text = (name: string, bundle: string, words: string) => unit(name, bundle, words, [{ path: name, kind: 'text', bytes: words }])
 const picture = (name: string, bundle: string, size: number, fill = 1) =>
   unit(name, bundle, [size, fill], [{ path: name, kind: 'image', bytes: new Uint8Array(size).fill(fill) }])
 
 /** Names of the units that were made, and what stands in each bundle: texts, or the bytes of a picture as "size of fill". */
-async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; found: Record<string, string[]>; files: Record<string, number>; words: string }> {
-  const store = new Store(out, join(folder, 'cache'))
+async function build(
+  units: Unit[],
+  { tools = 'a', quick = false } = {},
+): Promise<{ made: string[]; found: Record<string, string[]>; files: Record<string, number> }> {
+  const store = new Store(out, join(folder, 'cache'), quick)
   await store.open()
   const made: string[] = []
   for (const job of store.outdated(units, tools)) {
     await store.make(job)
     made.push(job.unit.name)
   }
-  const words = store.words().body
   await store.close(units.map(({ name }) => name))
   const found: Record<string, string[]> = {}
   const files: Record<string, number> = {}
@@ -48,19 +50,19 @@ async function build(units: Unit[], tools = 'a'): Promise<{ made: string[]; foun
     found[bundle] = assets.map(([, , file, extra]) => String(extra?.text ?? describe(contents.get(file) ?? readFileSync(join(out, bundle, file)))))
     files[bundle] = readdirSync(join(out, bundle)).length - 1
   }
-  return { made, found, files, words }
+  return { made, found, files }
 }
 
 it('builds what is new, changed or missing, and removes files that no unit makes any more', async () => {
   const [lamp, key, map] = [text('lamp', 'town', '灯'), text('key', 'town', '钥'), text('map', 'lake', '图')]
-  expect(await build([lamp, key, map])).toMatchObject({ made: ['lamp', 'key', 'map'], found: { town: ['灯', '钥'], lake: ['图'] }, words: '图灯钥' })
+  expect(await build([lamp, key, map])).toMatchObject({ made: ['lamp', 'key', 'map'], found: { town: ['灯', '钥'], lake: ['图'] } })
   expect((await build([lamp, key, map])).made).toEqual([])
 
   const newKey = text('key', 'town', '匙')
-  expect(await build([lamp, newKey, map])).toMatchObject({ made: ['key'], found: { town: ['灯', '匙'] }, words: '匙图灯' })
+  expect(await build([lamp, newKey, map])).toMatchObject({ made: ['key'], found: { town: ['灯', '匙'] } })
   expect((await build([lamp, newKey])).found).toEqual({ town: ['灯', '匙'] })
   expect(existsSync(join(out, 'lake'))).toBe(false)
-  expect((await build([lamp, newKey], 'b')).made, 'with other tools').toEqual(['lamp', 'key'])
+  expect((await build([lamp, newKey], { tools: 'b' })).made, 'with other tools').toEqual(['lamp', 'key'])
 })
 
 it('packs small pictures together but not large ones, and restores missing bundles from the cache', async () => {
@@ -77,6 +79,14 @@ it('packs small pictures together but not large ones, and restores missing bundl
   rmSync(join(folder, 'cache', 'files'), { recursive: true })
   expect(await build([...small, large])).toMatchObject({ files: all, found: first.found })
   expect((await build([small[0], large])).files).toEqual(two)
+})
+
+it('makes quickly encoded pictures again for the site, and then keeps those', async () => {
+  const units = [text('lamp', 'town', '灯'), picture('p', 'town', 100)]
+  await build(units, { tools: 'c', quick: true })
+  const made = []
+  for (const quick of [true, false, false, true]) made.push((await build(units, { tools: 'c', quick })).made)
+  expect(made).toEqual([[], ['p'], [], []])
 })
 
 it('refuses two assets of one path', async () => {

@@ -4,24 +4,24 @@ import { join } from 'node:path'
 import type { AssetKind, AssetRow, BundleIndex, BundleList, PackRow } from '#platform/engine/assets/format'
 import { fileName, hash } from './hash'
 import { IMAGE_ENDING } from './image'
-import type { Made, Unit, Words } from './kinds'
+import type { Made, Unit } from './kinds'
 
-/** What one unit has made: assets for its bundle, and words. */
+/** What one unit has made. */
 interface Entry {
   key: string
   bundle: string
   index: AssetRow[]
   /** Bytes of each file. */
   files: Record<string, number>
-  words?: Words
+  /** Its pictures were encoded quickly. */
+  quick?: true
 }
 
 /** A unit that has to be made. */
 interface Job {
   unit: Unit
   key: string
-  /** Length of its inputs, from which the amount of work is estimated. */
-  size: number
+  work: number
 }
 
 const DEFAULT_ENDING: Partial<Record<AssetKind, string>> = { image: IMAGE_ENDING, audio: 'wav', buffer: 'bin', text: 'txt' }
@@ -43,6 +43,8 @@ export class Store {
   constructor(
     readonly out: string,
     readonly cache: string,
+    /** Larger files are good enough. */
+    readonly quick = false,
   ) {
     this.listFile = join(cache, 'units.json')
     this.files = join(cache, 'files')
@@ -55,8 +57,8 @@ export class Store {
   }
 
   /**
-   * Returns the units that have to be built: those whose inputs have changed or that miss a file. The largest come first, so that no thread is
-   * still busy with one when the others have finished.
+   * Returns the units that have to be built: those whose inputs have changed, that miss a file, or whose files are larger than wanted. The largest
+   * come first, so that no thread is still busy with one when the others have finished.
    */
   outdated(units: readonly Unit[], tools: string): Job[] {
     const jobs: Job[] = []
@@ -64,10 +66,11 @@ export class Store {
       const inputs = JSON.stringify(unit.inputs)
       const key = hash(`${tools}${unit.bundle}${inputs}`)
       const old = this.previous[unit.name]
-      if (old?.key === key && Object.keys(old.files).every((file) => existsSync(join(this.files, file)))) this.entries[unit.name] = old
-      else jobs.push({ unit, key, size: inputs.length })
+      if (old?.key === key && (this.quick || !old.quick) && Object.keys(old.files).every((file) => existsSync(join(this.files, file))))
+        this.entries[unit.name] = old
+      else jobs.push({ unit, key, work: unit.work ?? inputs.length })
     }
-    return jobs.sort((a, b) => b.size - a.size)
+    return jobs.sort((a, b) => b.work - a.work)
   }
 
   async make({ unit, key }: Job): Promise<void> {
@@ -84,14 +87,7 @@ export class Store {
     })
     await Promise.all([...files].map(([name, bytes]) => writeFile(join(this.files, name), bytes)))
     const sizes = Object.fromEntries([...files].map(([name, bytes]) => [name, bytes.length]))
-    return { key, bundle: unit.bundle, index, files: sizes, words: made.words }
-  }
-
-  /** The characters that these bundles need in the page's fonts, or those of all bundles. */
-  words(bundles?: readonly string[]): Required<Words> {
-    const all = Object.values(this.entries).flatMap(({ bundle, words }) => (words && (!bundles || bundles.includes(bundle)) ? [words] : []))
-    const characters = (kind: keyof Words) => [...new Set(all.map((words) => words[kind] ?? '').join(''))].sort().join('')
-    return { body: characters('body'), title: characters('title') }
+    return { key, bundle: unit.bundle, index, files: sizes, ...(this.quick && index.some(([, kind]) => kind === 'image') && { quick: true }) }
   }
 
   /** Writes the bundles, removes files that are no longer needed, and returns the number of bundles. */

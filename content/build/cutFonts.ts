@@ -1,9 +1,9 @@
 /** Each font consists of some hundred slices. These functions cut the needed characters out of them. */
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
-import subsetFont from 'subset-font'
 import { hash } from './hash'
+import { runInThread } from './threads'
 
 const require = createRequire(import.meta.url)
 
@@ -62,20 +62,21 @@ export function setCacheFolder(cache: string): void {
   mkdirSync(folder, { recursive: true })
 }
 
+const cuts = new Map<string, Promise<void>>()
+
 /** Makes a file with only these characters of the slice. The files are kept, because cutting is slow. */
 export async function cutSlice(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<string> {
-  const file = join(folder, `${hash(slice.file + [...characters].sort().join(''))}.${targetFormat === 'sfnt' ? 'ttf' : 'woff2'}`)
-  if (!existsSync(file)) writeFileSync(file, await subsetFont(readFileSync(slice.file), characters, { targetFormat }))
-  return file
+  const to = join(folder, `${hash(slice.file + [...characters].sort().join(''))}.${targetFormat === 'sfnt' ? 'ttf' : 'woff2'}`)
+  if (!cuts.has(to)) cuts.set(to, existsSync(to) ? Promise.resolve() : runInThread({ kind: 'cut', from: slice.file, to, characters, targetFormat }))
+  await cuts.get(to)
+  return to
 }
 
 /** Prepares a drawing with words for the rasteriser, which reads only TrueType fonts: returns the drawing, and font files with its characters. */
 export async function withFonts(svg: string): Promise<{ svg: string; fontFiles: string[] }> {
   const wanted = new Map<string, string>()
   for (const [, family, words] of svg.matchAll(/<text[^>]*font-family="([^"]+)"[^>]*>([^<]*)</g)) wanted.set(family, (wanted.get(family) ?? '') + words)
-  const fontFiles: string[] = []
-  for (const [family, characters] of wanted) {
-    for (const [slice, some] of charactersBySlice(family, characters)) fontFiles.push(await cutSlice(slice, some, 'sfnt'))
-  }
+  const slices = [...wanted].flatMap(([family, characters]) => charactersBySlice(family, characters))
+  const fontFiles = await Promise.all(slices.map(([slice, some]) => cutSlice(slice, some, 'sfnt')))
   return { svg: svg.replace(/font-family="([^"]+)"/g, (_, family) => `font-family="${SOURCES[family][2]}"`), fontFiles }
 }

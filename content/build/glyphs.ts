@@ -2,10 +2,9 @@
 import { Resvg } from '@resvg/resvg-js'
 import { withFonts } from './cutFonts'
 import { fileName } from './hash'
-import { encodeImage, IMAGE_ENDING } from './image'
+import { IMAGE_ENDING } from './image'
 import type { NewAsset } from './kinds'
-import { layOut } from './pack'
-import { rasterise } from './raster'
+import { drawPages } from './raster'
 
 export interface GlyphFont {
   size: number
@@ -52,16 +51,14 @@ export async function glyphAssets(
       return { char, advance, w, svg: `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}">${under}${inside}</svg>` }
     }),
   )
-  const { positions, pages } = layOut(await Promise.all(sized.map(({ svg }) => rasterise(svg, DENSITY))))
-  const [page] = pages
-  const bytes = await encodeImage(page)
+  const drawings = sized.map(({ svg }) => svg)
+  const { images, places } = await drawPages(drawings, DENSITY, 'image')
+  const [image] = images
   const round = (n: number) => Math.round(n * 10) / 10
-  const chars = Object.fromEntries(
-    sized.map(({ char, advance, w }, i) => [char, [positions[i].x / DENSITY, positions[i].y / DENSITY, w, h, -edge - 1, -edge, round(advance)]]),
-  )
-  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(bytes, IMAGE_ENDING), chars }
+  const chars = Object.fromEntries(sized.map(({ char, advance, w }, i) => [char, [places[i].x, places[i].y, w, h, -edge - 1, -edge, round(advance)]]))
+  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(image.bytes, IMAGE_ENDING), chars }
   return [
-    { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: DENSITY } },
+    { path: `${path}_page`, kind: 'image', ...image },
     { path, kind: 'font', bytes: JSON.stringify(font) },
   ]
 }

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { expect, it } from 'vitest'
 import { pictureSize } from '#platform/headless/pictureSize'
 import type { Bitmap } from './image'
-import { encodeImage, encodePainting } from './image'
+import { encode, encodeQuickly } from './image'
 
 const SIZE = { width: 300, height: 7 }
 
@@ -14,13 +14,14 @@ function stripes(alphaAt: (pixel: number) => number): Bitmap {
 const [opaque, fading] = [stripes(() => 255), stripes((pixel) => 1 + (pixel % 255))]
 const decode = async (bytes: Uint8Array) => new Uint8Array(await sharp(bytes).ensureAlpha().raw().toBuffer())
 
-it('keeps every value of an image and the outlines of a painting', async () => {
-  expect(await decode(await encodeImage(fading))).toEqual(fading.data)
+it.each([true, false])('keeps every value of an image and the outlines of a painting; quickly: %s', async (quick) => {
+  encodeQuickly(quick)
+  expect(await decode(await encode(fading, 'image', 2))).toEqual(fading.data)
   const alphas = (data: Uint8Array) => data.filter((_, i) => i % 4 === 3)
-  expect(alphas(await decode(await encodePainting(fading, 2)))).toEqual(alphas(fading.data))
+  expect(alphas(await decode(await encode(fading, 'painting', 2)))).toEqual(alphas(fading.data))
 })
 
 it('the headless client reads the size of each kind of file', async () => {
-  const files = await Promise.all([encodeImage(fading), encodePainting(opaque, 1), encodePainting(fading, 1)])
+  const files = await Promise.all([encode(fading, 'image', 2), encode(opaque, 'painting', 1), encode(fading, 'painting', 1)])
   expect(files.map((bytes) => pictureSize(bytes, ''))).toEqual([SIZE, SIZE, SIZE])
 })

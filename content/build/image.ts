@@ -1,34 +1,53 @@
 /** Pictures are stored as WebP: a third smaller than PNG without losses, and a fifth of it with small ones. */
+import type { WebpOptions } from 'sharp'
 import sharp from 'sharp'
 
 // The build encodes many pictures at a time, so each gets only one thread.
 sharp.concurrency(1)
 sharp.cache(false)
 
-/** Pixels with straight alpha, four bytes each, top row first. */
-export interface Bitmap {
+/** In pixels. */
+export interface Size {
   width: number
   height: number
+}
+
+/** Pixels with straight alpha, four bytes each, top row first. */
+export interface Bitmap extends Size {
   data: Uint8Array
 }
 
 export const IMAGE_ENDING = 'webp'
 
-const open = ({ width, height, data }: Bitmap) => sharp(data, { raw: { width, height, channels: 4 } })
+/**
+ * image: without losses, because when a surface is stretched, even a small fault would become a visible stripe.
+ * painting: for pictures that are never stretched. Small losses, but exact outlines.
+ * effect: for what moves and is soon over.
+ */
+export type Encoding = 'image' | 'painting' | 'effect'
 
-/** Without losses: when a surface is stretched, even a small fault would become a visible stripe. */
-export function encodeImage(bitmap: Bitmap): Promise<Uint8Array> {
-  return open(bitmap).webp({ lossless: true, effort: 3 }).toBuffer()
+let isQuick = false
+
+/** Quickly encoded pictures look the same, but their files are larger. */
+export function encodeQuickly(quick: boolean): void {
+  isQuick = quick
 }
 
-/** For pictures that are never stretched: small losses, but exact outlines. Low densities need the higher quality, or the night sky shows steps. */
-export function encodePainting(bitmap: Bitmap, density: number): Promise<Uint8Array> {
-  return open(bitmap)
-    .webp({ quality: density >= 2 ? 86 : 94, smartSubsample: true, effort: 4 })
+function optionsOf(encoding: Encoding, density: number): WebpOptions {
+  switch (encoding) {
+    case 'image':
+      return { lossless: true, effort: isQuick ? 0 : 3 }
+    case 'painting':
+      // Low densities need the higher quality, or the night sky shows steps.
+      return { quality: density >= 2 ? 86 : 94, ...(isQuick ? { effort: 1 } : { effort: 4, smartSubsample: true }) }
+    case 'effect':
+      // With a lower `alphaQuality`, light would show rings.
+      return { quality: 80, alphaQuality: 77, effort: 4, smartSubsample: true }
+  }
+}
+
+export function encode({ width, height, data }: Bitmap, encoding: Encoding, density: number): Promise<Uint8Array> {
+  return sharp(data, { raw: { width, height, channels: 4 } })
+    .webp(optionsOf(encoding, density))
     .toBuffer()
-}
-
-/** For effects, which move and are soon over. With a lower `alphaQuality`, light would show rings. */
-export function encodeEffect(bitmap: Bitmap): Promise<Uint8Array> {
-  return open(bitmap).webp({ quality: 80, alphaQuality: 77, smartSubsample: true, effort: 4 }).toBuffer()
 }

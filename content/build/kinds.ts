@@ -24,7 +24,6 @@ export interface Words {
 
 export interface Made {
   assets: NewAsset[]
-  words?: Words
 }
 
 /** The smallest part that is built by itself: one package, one table archive, one map. */
@@ -34,11 +33,14 @@ export interface Unit {
   bundle: string
   /** Everything that the result depends on; it is only made again when this has changed. */
   inputs: unknown
+  /** Amount of work, by which large units are made first. Otherwise it is estimated: the length of the inputs. */
+  work?: number
+  words?: Words
   make(): Promise<Made> | Made
 }
 
 export interface ContentKind {
   units?(): Unit[] | Promise<Unit[]>
-  /** Units that are built last, because they need the words of the other units: those of some bundles, or of all. */
-  lateUnits?(wordsIn: (bundles?: readonly string[]) => Required<Words>): Unit[] | Promise<Unit[]>
+  /** Units that depend on the words of the others: of those in some bundles, or of all. */
+  unitsFromWords?(wordsIn: (bundles?: readonly string[]) => Required<Words>): Unit[] | Promise<Unit[]>
 }

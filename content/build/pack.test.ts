@@ -1,17 +1,18 @@
 import { expect, it } from 'vitest'
-import type { Bitmap } from './image'
 import { layOut } from './pack'
 
-const filled = (width: number, height: number, value: number): Bitmap => ({ width, height, data: new Uint8Array(width * height * 4).fill(value) })
-
-it('pictures do not overlap, and a copy of its edge surrounds each', () => {
-  const pictures = [filled(30, 8, 1), filled(5, 61, 2), filled(12, 12, 3), filled(80, 3, 4), filled(1, 1, 5), filled(12, 60, 6)]
-  const { positions, pages } = layOut(pictures, 96)
-  for (const [i, { width, height }] of pictures.entries()) {
+it('pictures lie inside the pages at even positions, and none touches another', () => {
+  const sizes = [30, 8, 5, 61, 12, 12, 80, 3, 1, 1, 12, 60].flatMap((width, i, all) => (i % 2 === 0 ? [{ width, height: all[i + 1] }] : []))
+  const { positions, pages } = layOut(sizes, 96)
+  const boxes = sizes.map(({ width, height }, i) => {
     const { page, x, y } = positions[i]
     expect([x % 2, y % 2]).toEqual([0, 0])
-    const { data, width: row } = pages[page]
-    for (let dy = -1; dy <= height; dy++) for (let dx = -1; dx <= width; dx++) expect(data[((y + dy) * row + x + dx) * 4]).toBe(i + 1)
-  }
+    expect(x > 0 && y > 0 && x + width < pages[page].width && y + height < pages[page].height).toBe(true)
+    return { page, left: x - 1, top: y - 1, right: x + width + 1, bottom: y + height + 1 }
+  })
+  const touching = boxes.filter((a, i) =>
+    boxes.slice(i + 1).some((b) => a.page === b.page && a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom),
+  )
+  expect(touching).toEqual([])
   expect(pages.every((page) => page.width <= 96 && page.height <= 96)).toBe(true)
 })

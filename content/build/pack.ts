@@ -1,5 +1,5 @@
 /** Arranges pictures on pages, in rows ("shelves"), the highest pictures first. */
-import type { Bitmap } from './image'
+import type { Size } from './image'
 
 export interface PagePosition {
   page: number
@@ -7,13 +7,13 @@ export interface PagePosition {
   y: number
 }
 
-/** Pixels around each picture. They repeat its edge, so that a scaled picture doesn't show its neighbours. */
+/** Pixels around each picture, so that a scaled picture doesn't show its neighbours. */
 const BORDER = 2
 const MAX_PAGE_SIZE = 2048
 
 export interface Layout {
   positions: PagePosition[]
-  pages: Bitmap[]
+  pages: Size[]
 }
 
 interface Shelf {
@@ -23,7 +23,7 @@ interface Shelf {
   end: number
 }
 
-export function layOut(pictures: readonly Bitmap[], largest = MAX_PAGE_SIZE): Layout {
+export function layOut(pictures: readonly Size[], largest = MAX_PAGE_SIZE): Layout {
   const order = pictures.map((_, i) => i).sort((a, b) => pictures[b].height - pictures[a].height || pictures[b].width - pictures[a].width)
   const needed = pictures.reduce((sum, { width, height }) => sum + paddedSize(width) * paddedSize(height), 0)
   const widest = Math.max(0, ...pictures.map(({ width }) => paddedSize(width)))
@@ -44,24 +44,10 @@ export function layOut(pictures: readonly Bitmap[], largest = MAX_PAGE_SIZE): La
     positions[i] = { page: shelf.page, x: shelf.end + BORDER, y: shelf.y + BORDER }
     shelf.end += width
   }
-  const pages = ends.map((height): Bitmap => ({ width: pageWidth, height, data: new Uint8Array(pageWidth * height * 4) }))
-  for (const [i, picture] of pictures.entries()) copyWithBorder(picture, pages[positions[i].page], positions[i])
-  return { positions, pages }
+  return { positions, pages: ends.map((height) => ({ width: pageWidth, height })) }
 }
 
 /** The size of a picture with its border. It is even, so that positions are whole design units. */
 function paddedSize(size: number): number {
   return 2 * Math.ceil(size / 2) + 2 * BORDER
-}
-
-function copyWithBorder(from: Bitmap, to: Bitmap, { x, y }: PagePosition): void {
-  const pixels = new Uint32Array(from.data.buffer, from.data.byteOffset, from.width * from.height)
-  const target = new Uint32Array(to.data.buffer)
-  for (let row = -1; row <= from.height; row++) {
-    const source = Math.min(Math.max(row, 0), from.height - 1) * from.width
-    const start = (y + row) * to.width + x
-    target.set(pixels.subarray(source, source + from.width), start)
-    target[start - 1] = pixels[source]
-    target[start + from.width] = pixels[source + from.width - 1]
-  }
 }

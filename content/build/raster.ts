@@ -1,78 +1,57 @@
-import { availableParallelism } from 'node:os'
-import { resolve } from 'node:path'
-import { Worker } from 'node:worker_threads'
 import { withFonts } from './cutFonts'
-import type { Bitmap } from './image'
+import type { Bitmap, Encoding, Size } from './image'
+import { encode } from './image'
+import { layOut } from './pack'
+import type { Place } from './threads'
+import { runInThread } from './threads'
 
-const bitmaps = new Map<string, Promise<Bitmap>>()
+/** In shared memory, so that several threads can draw into it. */
+const emptyBitmap = ({ width, height }: Size): Bitmap => ({ width, height, data: new Uint8Array(new SharedArrayBuffer(width * height * 4)) })
 
-/** Draws a picture. Packages that show the same picture share the result. */
-export function rasterise(svg: string, density: number): Promise<Bitmap> {
-  const key = `${density} ${svg}`
-  let bitmap = bitmaps.get(key)
-  if (!bitmap) {
-    bitmap = draw(svg, density)
-    bitmaps.set(key, bitmap)
-  }
+function sizeOf(svg: string, density: number): Size {
+  const [, width, height] = svg.match(/^<svg[^>]* width="([\d.]+)" height="([\d.]+)"/) ?? []
+  return { width: Math.round(Number(width) * density), height: Math.round(Number(height) * density) }
+}
+
+async function draw(svg: string, density: number, page: Bitmap, place: Place): Promise<void> {
+  const drawing = svg.includes('<text') ? await withFonts(svg) : { svg, fontFiles: [] }
+  await runInThread({ kind: 'draw', ...drawing, density, page, place })
+}
+
+/** Draws one picture. */
+export async function rasterise(svg: string, density: number): Promise<Bitmap> {
+  const size = sizeOf(svg, density)
+  const bitmap = emptyBitmap(size)
+  await draw(svg, density, bitmap, { ...size, x: 0, y: 0, border: 0 })
   return bitmap
 }
 
-async function draw(svg: string, density: number): Promise<Bitmap> {
-  const drawing = svg.includes('<text') ? await withFonts(svg) : { svg, fontFiles: [] }
-  return drawInThread({ ...drawing, density })
+export interface Pages {
+  images: { bytes: Uint8Array; extra: { size: [width: number, height: number]; scale: number } }[]
+  /** Of each drawing: the page, and where on it, in design units. */
+  places: { page: number; x: number; y: number }[]
 }
 
-// --- threads that draw
+const known = new Map<string, Promise<Pages>>()
 
-interface Task {
-  drawing: { svg: string; density: number; fontFiles: string[] }
-  resolve(bitmap: Bitmap): void
-  reject(error: Error): void
+/** Draws pictures on common pages. A picture that is named several times is drawn once, and so are pages that several units have. */
+export function drawPages(drawings: readonly string[], density: number, encoding: Encoding): Promise<Pages> {
+  const key = [encoding, density, ...drawings].join()
+  const pages = known.get(key) ?? makePages(drawings, density, encoding)
+  known.set(key, pages)
+  return pages
 }
 
-const waiting: Task[] = []
-const idle: Worker[] = []
-let started = 0
-
-function drawInThread(drawing: Task['drawing']): Promise<Bitmap> {
-  return new Promise((resolve, reject) => {
-    waiting.push({ drawing, resolve, reject })
-    assignTasks()
+async function makePages(drawings: readonly string[], density: number, encoding: Encoding): Promise<Pages> {
+  const different = [...new Set(drawings)]
+  const sizes = different.map((svg) => sizeOf(svg, density))
+  const { positions, pages } = layOut(sizes)
+  const images = pages.map(async ({ width, height }, page) => {
+    const bitmap = emptyBitmap({ width, height })
+    const onPage = different.flatMap((svg, i) => (positions[i].page === page ? [draw(svg, density, bitmap, { ...sizes[i], ...positions[i], border: 1 })] : []))
+    await Promise.all(onPage)
+    return { bytes: await encode(bitmap, encoding, density), extra: { size: [width, height] as [number, number], scale: density } }
   })
-}
-
-function assignTasks(): void {
-  while (waiting.length > 0) {
-    const drawer = idle.pop() ?? startThread()
-    if (!drawer) return
-    const { drawing, resolve, reject } = waiting.shift() as Task
-    // Only a thread that is drawing keeps the process alive.
-    drawer.ref()
-    drawer.removeAllListeners()
-    drawer.once('error', (error) => {
-      started--
-      reject(error)
-      assignTasks()
-    })
-    drawer.once('message', (bitmap: Bitmap) => {
-      drawer.unref()
-      idle.push(drawer)
-      resolve(bitmap)
-      assignTasks()
-    })
-    drawer.postMessage(drawing)
-  }
-}
-
-/** Ends the threads and frees all pictures, because a development server runs for hours. */
-export async function stopThreads(): Promise<void> {
-  bitmaps.clear()
-  await Promise.all(idle.splice(0).map((drawer) => drawer.terminate()))
-  started = 0
-}
-
-function startThread(): Worker | undefined {
-  if (started >= availableParallelism()) return undefined
-  started++
-  return new Worker(resolve('content/build/drawer.mjs'))
+  const places = new Map(different.map((svg, i) => [svg, { page: positions[i].page, x: positions[i].x / density, y: positions[i].y / density }]))
+  return { images: await Promise.all(images), places: drawings.map((svg) => places.get(svg) as Pages['places'][number]) }
 }

@@ -67,9 +67,8 @@ async function make(first: Required<Words>, all: Required<Words>): Promise<Made>
 async function cutOut(family: string, characters: string): Promise<{ file: string; range: string }[]> {
   // Browsers refuse a font that holds only a line break or a blank.
   const visible = characters.replace(/[^\S ]/g, '')
-  const files = []
-  for (const [slice, some] of charactersBySlice(family, visible)) files.push({ file: await cutSlice(slice, some, 'woff2'), range: rangeOf(some) })
-  return files
+  const slices = charactersBySlice(family, visible)
+  return Promise.all(slices.map(async ([slice, some]) => ({ file: await cutSlice(slice, some, 'woff2'), range: rangeOf(some) })))
 }
 
 /** Counts on cells and numbers over heads: white with a dark edge, to be tinted. */
@@ -91,10 +90,10 @@ function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
 
 export default {
   units: () => [glyphFont('BMFont', 'simHei', counter), glyphFont('statusIcon', 'statusLabelAtlas', stacks)],
-  lateUnits(wordsOf) {
+  unitsFromWords(wordsOf) {
     const [{ body, title }, all] = [wordsOf(FIRST_BUNDLES), wordsOf()]
     const first = { body: body + wordsIn(Object.values(firstCode)), title }
     all.body = [...new Set(all.body + wordsIn(wholeCode()))].sort().join('')
-    return [{ name: 'fonts/pages', bundle: 'fonts', inputs: [first, all], make: () => make(first, all) }]
+    return [{ name: 'fonts/pages', bundle: 'fonts', inputs: [first, all], work: 1_000_000, make: () => make(first, all) }]
   },
 } satisfies ContentKind

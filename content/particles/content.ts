@@ -1,5 +1,5 @@
 /** Particle effects, each with its picture beside it. */
-import { encodeImage } from '#content/build/image'
+import { encode } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'
 import { rasterise } from '#content/build/raster'
 import type { ParticleFile } from '#platform/engine/render/ParticleAsset'
@@ -14,7 +14,7 @@ async function make({ bundle: _bundle, path, picture, ...fields }: Effect): Prom
   return {
     assets: [
       { path, kind: 'particle', bytes: JSON.stringify(file) },
-      { path: file.texture, kind: 'image', bytes: await encodeImage(bitmap), extra: { size: [bitmap.width, bitmap.height], scale: DENSITY } },
+      { path: file.texture, kind: 'image', bytes: await encode(bitmap, 'image', DENSITY), extra: { size: [bitmap.width, bitmap.height], scale: DENSITY } },
     ],
   }
 }

@@ -1,8 +1,6 @@
 /** Pictures that tables name: each file is the bundle of its name, its default export the pictures by path. `pageOf` keeps those apart that are shown apart. */
-import { encodeImage, encodePainting } from '#content/build/image'
 import type { ContentKind, Made, NewAsset } from '#content/build/kinds'
-import { layOut } from '#content/build/pack'
-import { rasterise } from '#content/build/raster'
+import { drawPages } from '#content/build/raster'
 import type { Picture } from '#content/ui/kit/Book'
 
 interface PictureFile {
@@ -19,30 +17,22 @@ const DENSITY = 2
 type Groups = [path: string, picture: Picture][][]
 
 async function make(groups: Groups): Promise<Made> {
-  const made: Made = { assets: [] }
+  const assets: NewAsset[] = []
   let pageCount = 0
-  for (const group of groups) {
+  const drawn = groups.map(async (group) => {
     const [[, { density = DENSITY, painted }]] = group
-    // A drawing with several names is stored once.
-    const drawings = [...new Set(group.map(([, { svg }]) => svg))]
-    const { positions, pages } = layOut(await Promise.all(drawings.map((svg) => rasterise(svg, density))))
-    const first = pageCount
-    pageCount += pages.length
-    const images = pages.map(async (page, i): Promise<NewAsset> => {
-      return {
-        path: `page${first + i}`,
-        kind: 'image',
-        bytes: await (painted ? encodePainting(page, density) : encodeImage(page)),
-        extra: { size: [page.width, page.height], scale: density },
-      }
+    const drawings = group.map(([, { svg }]) => svg)
+    return { group, ...(await drawPages(drawings, density, painted ? 'painting' : 'image')) }
+  })
+  for (const { group, images, places } of await Promise.all(drawn)) {
+    const frames = group.map(([path, { w, h }], i): NewAsset => {
+      const { page, x, y } = places[i]
+      return { path, kind: 'frame', extra: { page: `page${pageCount + page}`, rect: [x, y, w, h] } }
     })
-    const frames = group.map(([path, { svg, w, h }]): NewAsset => {
-      const { page, x, y } = positions[drawings.indexOf(svg)]
-      return { path, kind: 'frame', extra: { page: `page${first + page}`, rect: [x / density, y / density, w, h] } }
-    })
-    made.assets.push(...(await Promise.all(images)), ...frames)
+    assets.push(...images.map((image, i): NewAsset => ({ path: `page${pageCount + i}`, kind: 'image', ...image })), ...frames)
+    pageCount += images.length
   }
-  return made
+  return { assets }
 }
 
 function groupsOf({ default: pictures, pageOf = () => '' }: PictureFile): Groups {

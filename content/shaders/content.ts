@@ -1,5 +1,5 @@
 /** The bundle "shaders": materials, their programs, and the picture of the fog. The bundle "lightImg": the picture of a flashlight. */
-import { encodeImage } from '#content/build/image'
+import { encode } from '#content/build/image'
 import type { ContentKind, Made, NewAsset } from '#content/build/kinds'
 import { rasterise } from '#content/build/raster'
 import { svg } from '#content/ui/kit/svg'
@@ -37,7 +37,7 @@ const assets = Object.entries(materials).flatMap(([path, recipe]): NewAsset[] =>
 
 async function image(path: string, markup: string): Promise<Made> {
   const bitmap = await rasterise(markup, 1)
-  return { assets: [{ path, kind: 'image', bytes: await encodeImage(bitmap), extra: { size: [bitmap.width, bitmap.height] } }] }
+  return { assets: [{ path, kind: 'image', bytes: await encode(bitmap, 'image', 1), extra: { size: [bitmap.width, bitmap.height] } }] }
 }
 
 export default {

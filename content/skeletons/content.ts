@@ -1,10 +1,9 @@
 /** Moving figures: each file with a default export gives some. */
 import { BundleDefine } from '#common/define/Enums'
 import { fileName } from '#content/build/hash'
-import { encodeEffect, encodeImage, encodePainting, IMAGE_ENDING } from '#content/build/image'
+import { IMAGE_ENDING } from '#content/build/image'
 import type { ContentKind, Made } from '#content/build/kinds'
-import { layOut } from '#content/build/pack'
-import { rasterise } from '#content/build/raster'
+import { drawPages } from '#content/build/raster'
 import { rowsOf } from '#content/tables/rowsOf'
 import { svg } from '#content/ui/kit/svg'
 import type { AtlasFile } from '#platform/skeleton/AtlasAsset'
@@ -28,19 +27,18 @@ function placed(armature: ArmatureFile, pictures: Rig['pictures']): ArmatureFile
 async function make({ bundle, path, file, pictures, painted, soft }: Rig): Promise<Made> {
   const density = soft ? 1 : 2
   const entries = Object.entries(pictures)
-  const bitmaps = await Promise.all(entries.map(([, { box, inside }]) => rasterise(svg(box[2], box[3], inside, box[0], box[1]), density)))
-  const { positions, pages } = layOut(bitmaps)
-  const [page] = pages
-  const encode = bundle === BundleDefine.EFFECT ? encodeEffect : painted ? encodePainting : encodeImage
-  const bytes = await encode(page, density)
-  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [positions[i].x / density, positions[i].y / density, box[2], box[3]]]))
-  const atlas = { page: fileName(bytes, IMAGE_ENDING), frames } as AtlasFile
+  const drawings = entries.map(([, { box, inside }]) => svg(box[2], box[3], inside, box[0], box[1]))
+  const encoding = bundle === BundleDefine.EFFECT ? 'effect' : painted ? 'painting' : 'image'
+  const { images, places } = await drawPages(drawings, density, encoding)
+  const [image] = images
+  const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [places[i].x, places[i].y, box[2], box[3]]]))
+  const atlas = { page: fileName(image.bytes, IMAGE_ENDING), frames } as AtlasFile
   const armatures = Object.fromEntries(Object.entries(file.armatures).map(([name, armature]) => [name, placed(armature, pictures)]))
   return {
     assets: [
       { path: `${path}_ske`, kind: 'skeleton', bytes: JSON.stringify({ ...file, armatures }) },
       { path: `${path}_tex`, kind: 'atlas', bytes: JSON.stringify(atlas) },
-      { path: `${path}_page`, kind: 'image', bytes, extra: { size: [page.width, page.height], scale: density } },
+      { path: `${path}_page`, kind: 'image', ...image },
     ],
   }
 }

@@ -34,7 +34,10 @@ const icon = (name: string, side: number, { pale, main }: Wish) => drawIcon(name
 /** A bright line in a band of light. It is drawn thinner when the shape will be scaled up, so that it always looks equally thick. */
 export function rim({ pale, main }: Pick<Wish, 'pale' | 'main'>, radius: number, stretch: number): string {
   const band = disc(0, 0, radius + 3 / stretch, 'none', { line: main, width: 8 / stretch })
-  return blurred(band, Number((3 / stretch).toFixed(1)), 0, 0.7) + disc(0, 0, radius, 'none', { line: pale, width: Math.max(0.9, 2.5 / stretch) })
+  const deviation = Number((3 / stretch).toFixed(1))
+  return (
+    blurred(band, deviation, 0, 0.7, Math.ceil((300 * deviation) / radius)) + disc(0, 0, radius, 'none', { line: pale, width: Math.max(0.9, 2.5 / stretch) })
+  )
 }
 
 const ringFrom =

@@ -10,18 +10,23 @@ const sources = import.meta.glob<string>('./*.ts', { eager: true, query: '?raw',
 /** Clips by name; packages take theirs from here too. */
 export const clips = new Map(Object.entries(files).map(([file, module]) => [file.slice(2, -3), module.default]))
 
+const made = new Map<string, Uint8Array>()
+
 export function clipAsset(name: string, path: string) {
   const sound = clips.get(name)
   if (!sound) throw new Error(`unknown sound "${name}"`)
-  return { path, kind: 'audio' as const, bytes: wav(sound), extra: { duration: sound.seconds } }
+  const bytes = made.get(name) ?? wav(sound)
+  made.set(name, bytes)
+  return { path, kind: 'audio' as const, bytes, extra: { duration: sound.seconds } }
 }
 
 export default {
   units: () =>
-    [...clips.keys()].map((name) => ({
+    [...clips].map(([name, { seconds }]) => ({
       name: `sounds/${name}`,
       bundle: 'music',
       inputs: [`./${name}.ts`, './synth.ts', './wav.ts'].map((file) => sources[file]),
+      work: seconds * 20_000,
       make: () => ({ assets: [clipAsset(name, name)] }),
     })),
 } satisfies ContentKind

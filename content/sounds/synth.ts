@@ -37,7 +37,13 @@ export function noise(t: number): number {
 
 /** Plucks one after another. */
 export function melody(t: number, steps: readonly (number | null)[], beat: number, length = 0.8): number {
-  return steps.reduce<number>((sum, step, i) => sum + (step === null ? 0 : pluck(t - i * beat, note(step), length)), 0)
+  let sum = 0
+  // Only what sounds at that time: after four lengths nothing is left of a pluck.
+  for (let i = Math.max(0, Math.ceil((t - 4 * length) / beat)); i < steps.length && i * beat <= t; i++) {
+    const step = steps[i]
+    if (step !== null) sum += pluck(t - i * beat, note(step), length)
+  }
+  return sum
 }
 
 /** A syllable without a word that began at time 0 and glides from one pitch to another. */

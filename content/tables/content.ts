@@ -34,12 +34,12 @@ function units(): Unit[] {
     tables[`${name}.data`] = writeTable(`content/tables/rows/${name}.ts`, columns, found.get(name as TableName)?.rows ?? [])
   }
   const inputs = Object.entries(tables).map(([name, bytes]) => [name, hash(bytes)])
-  return [{ name: 'tables', bundle: 'config', inputs, make: () => make(tables, words(found)) }]
+  return [{ name: 'tables', bundle: 'config', inputs, words: words(found), make: () => make(tables) }]
 }
 
-function make(tables: Record<string, Uint8Array>, words: Words): Made {
+function make(tables: Record<string, Uint8Array>): Made {
   const bytes = Buffer.concat([new Uint8Array(PREFIX), zipSync(tables, OPTIONS)])
-  return { assets: [{ path: 'login', kind: 'buffer', bytes }], words }
+  return { assets: [{ path: 'login', kind: 'buffer', bytes }] }
 }
 
 /** All texts count, because players may read any of them. Names also count for the font of titles. */

@@ -2,11 +2,9 @@
 
 import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
-import type { Bitmap } from '#content/build/image'
-import { encodeImage, encodePainting } from '#content/build/image'
 import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
-import { layOut } from '#content/build/pack'
-import { rasterise } from '#content/build/raster'
+import type { Pages } from '#content/build/raster'
+import { drawPages } from '#content/build/raster'
 import { clipAsset } from '#content/sounds/content'
 import type { FrameRect, ItemData, PackageData } from '#platform/ui/format'
 import type { Book, Draft, FontDraft, Picture } from './kit/Book'
@@ -28,6 +26,7 @@ function units(): Unit[] {
       name: i === 0 ? `ui/${source.name}` : `ui/${source.name}/${folder}`,
       bundle: source.bundle,
       inputs: [folder, ...book.items],
+      words: wordsOf(book),
       make: () => make({ ...source, folder }, book),
     }))
   })
@@ -39,44 +38,28 @@ const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => (
 /** The place of each picture on its page. */
 type Frames = Map<Picture, FrameRect>
 
-interface Pages {
-  images: { bytes: Uint8Array; extra: Record<string, unknown> }[]
-  frames: Frames
-}
-
-/** Packages that lie in several folders have the same pages in each. */
-const drawnPages = new WeakMap<Book, Promise<Pages>>()
-
-async function drawPages(book: Book): Promise<Pages> {
+async function drawPictures(book: Book): Promise<{ images: Pages['images']; frames: Frames }> {
   const frames: Frames = new Map()
-  const images: Promise<Pages['images'][number]>[] = []
+  const images: Pages['images'] = []
   const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
-  const groups = await Promise.all(
-    GROUPS.map(async ({ density, painted }) => {
-      const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
-      return { density, painted, group, bitmaps: await Promise.all(group.map(({ svg }) => rasterise(svg, density))) }
-    }),
-  )
-  for (const { density, painted, group, bitmaps } of groups) {
-    const { positions, pages } = layOut(bitmaps)
+  const groups = GROUPS.map(async ({ density, painted }) => {
+    const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
+    const drawings = group.map(({ svg }) => svg)
+    return { group, ...(await drawPages(drawings, density, painted ? 'painting' : 'image')) }
+  })
+  for (const { group, places, images: pages } of await Promise.all(groups)) {
     group.forEach((picture, i) => {
-      const { page, x, y } = positions[i]
-      frames.set(picture, [images.length + page, x / density, y / density, picture.w, picture.h])
+      const { page, x, y } = places[i]
+      frames.set(picture, [images.length + page, x, y, picture.w, picture.h])
     })
-    const encode = async (page: Bitmap) => {
-      const bytes = await (painted ? encodePainting(page, density) : encodeImage(page))
-      return { bytes, extra: { size: [page.width, page.height], scale: density } }
-    }
-    images.push(...pages.map(encode))
+    images.push(...pages)
   }
-  return { images: await Promise.all(images), frames }
+  return { images, frames }
 }
 
 async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
   const inFolder = (file: string) => (folder ? `${folder}/${file}` : file)
-  const drawing = drawnPages.get(book) ?? drawPages(book)
-  drawnPages.set(book, drawing)
-  const { images, frames } = await drawing
+  const { images, frames } = await drawPictures(book)
   const pages = images.map((_, i) => `${name}_atlas${i}`)
   const assets = images.map((image, i): NewAsset => ({ path: inFolder(pages[i]), kind: 'image', ...image }))
   for (const [item, draft] of book.items) {
@@ -85,7 +68,7 @@ async function make({ name, folder }: PackageSource, book: Book): Promise<Made> 
   }
   const data = packageData(book, pages, frames)
   assets.unshift({ path: inFolder(name), kind: 'buffer', bytes: JSON.stringify(data), ending: 'json' })
-  return { assets, words: wordsOf(book) }
+  return { assets }
 }
 
 export function packageData(book: Book, pages: string[] = [], frames: Frames = new Map()): PackageData {

@@ -24,7 +24,8 @@ export function cellFrame(level: number, size = 110): Picture {
 export function chosen(place: Place & Box): Box {
   const { w, h } = place
   const line = box(0, 0, w, h, 18, 'none', { line: lamp[1], width: 4 })
-  const light = blurred(line, theme.glow.chosen[1], 0, theme.glow.chosen[2])
+  const [, deviation, alpha] = theme.glow.chosen
+  const light = blurred(line, deviation, 0, alpha, Math.ceil((400 * deviation) / Math.min(w, h)))
   const over = 24
   return face(
     {

@@ -55,10 +55,14 @@ export function softDisc(cx: number, cy: number, rx: number, ry: number, color: 
   return `<radialGradient id="${id}">${stops}</radialGradient><ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="url(#${id})" opacity="${alpha}"/>`
 }
 
-/** What it draws, blurred and moved down. */
-export function blurred(inside: string, deviation: number, down: number, alpha: number): string {
+/**
+ * What it draws, blurred and moved down. Large pictures should name the `margin` that their blur needs on each side, in percent of their size: the
+ * rasteriser takes its time over all of it.
+ */
+export function blurred(inside: string, deviation: number, down: number, alpha: number, margin = 100): string {
   const id = `b${deviation}`.replace('.', '_')
-  return `<filter id="${id}" x="-100%" y="-100%" width="300%" height="300%"><feGaussianBlur stdDeviation="${deviation}"/></filter><g filter="url(#${id})" transform="translate(0 ${down})" opacity="${alpha}">${inside}</g>`
+  const [start, size] = [`-${margin}%`, `${100 + 2 * margin}%`]
+  return `<filter id="${id}" x="${start}" y="${start}" width="${size}" height="${size}"><feGaussianBlur stdDeviation="${deviation}"/></filter><g filter="url(#${id})" transform="translate(0 ${down})" opacity="${alpha}">${inside}</g>`
 }
 
 /** Cuts off what lies outside the outline `d`. The id has to differ from others in the same picture. */
