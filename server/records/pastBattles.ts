@@ -13,13 +13,13 @@ import type { Player } from '#server/Player'
 const SEATS = 6
 /** ms; all of them can still be watched. */
 const INTERVAL_MS = 19.3 * 3_600_000
-/** Won and lost, on both sides. */
+/** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */
 const PAST: { seed: number; mode: GameModeID; isGhost?: boolean }[] = [
-  { seed: 12, mode: GameModeID.match5v1 },
-  { seed: 20, mode: GameModeID.match5v1 },
-  { seed: 16, mode: GameModeID.free, isGhost: true },
-  { seed: 14, mode: GameModeID.free },
-  { seed: 13, mode: GameModeID.free, isGhost: true },
+  { seed: 19, mode: GameModeID.match5v1 },
+  { seed: 24, mode: GameModeID.match5v1 },
+  { seed: 28, mode: GameModeID.free, isGhost: true },
+  { seed: 26, mode: GameModeID.free },
+  { seed: 31, mode: GameModeID.free, isGhost: true },
 ]
 
 /** The last of the six players is the ghost. */
@@ -53,7 +53,7 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
   return [...log, ...past.entries]
 }
 
-/** Plays the match without recording it, which takes a third of the time. Its record is made when somebody watches it. */
+/** Plays the match without recording it, which is faster. Its record is made when somebody watches it. */
 function logEntryOf(plan: MatchPlan, startTime: number): Body {
   const match = new Match(plan)
   match.start(startTime)
