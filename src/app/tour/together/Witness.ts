@@ -31,6 +31,7 @@ export class Witness {
   private readonly notebook = new Notebook()
   private readonly noon: number
   private readonly useRole: Body
+  isLobbyShown = false
 
   private constructor(
     readonly client: BattleClient,
@@ -42,6 +43,8 @@ export class Witness {
   }
 
   static async start(guest: GuestKind = 'seasoned'): Promise<Witness> {
+    // As most players have it: some texts show the device's time.
+    process.env.TZ = 'Asia/Shanghai'
     await Promise.all(moduleCodes.map(({ load }) => load()))
     Tour.seed()
     fuiConfig.skipsOptional = false
@@ -65,7 +68,7 @@ export class Witness {
       // Toasts go by themselves, and the lobby stands behind everything else.
       const toast = String(windows.get(TOASTS) ?? '')
       windows.delete(TOASTS)
-      if (windows.size > 1) windows.delete(LOBBY_WINDOW)
+      if (windows.size > 1 && !this.isLobbyShown) windows.delete(LOBBY_WINDOW)
       const title = typeof step === 'string' ? `tap ${step}` : step[0]
       this.notebook.note(toast && toast !== toastBefore ? `${title}: "${toast}"` : title, windows)
       toastBefore = toast
@@ -92,8 +95,9 @@ export class Witness {
     ModuleMgr.disposeAllModule([UIDefine.HudMain])
     GameTextTipsMgr.getInstance().clearAllAlert()
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
-    await tester.wait(TOAST_MS)
     ports.clock.setWall(this.noon)
+    await tester.wait(TOAST_MS)
+    await tester.until(() => !tester.sees('GameNotice'))
     Object.assign(game, { random: new SeededRandom(1) })
     Object.assign(game.rooms, { lastID: 100 })
     Tour.seed()

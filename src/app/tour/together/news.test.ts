@@ -1,0 +1,76 @@
+/** What reaches a player who stands in the lobby: from others, from the server, and from its game managers. */
+import { beforeAll, expect, it } from 'vitest'
+import type { Step } from '#app/tour/together/Witness'
+import { Witness } from '#app/tour/together/Witness'
+import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { DAY_MS } from '#common/durations'
+import type { Body } from '#server/answers'
+import { grant, updateUser } from '#server/belongings'
+import { midnightBefore } from '#server/days'
+import { modeRecord } from '#server/guestKinds'
+import { KICKED } from '#server/managers/penalties'
+import { sendMail } from '#server/social/mail'
+import { noteLike } from '#server/social/ties'
+import { gag } from '#server/speech'
+import { TestClient } from '#server/testing'
+
+let witness: Witness
+beforeAll(async () => {
+  witness = await Witness.start('plain')
+  witness.isLobbyShown = true
+  // A player with some matches behind him may join a team.
+  updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 2) } }, game())
+})
+
+const game = () => witness.client.server.game
+const player = () => witness.client.player
+const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => witness.mate.area(operation, body())]
+const friend = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => witness.mate.lobby(`friend.friendHandler.${operation}`, body())]
+const push = (name: string, body: () => Body): Step => [name, () => game().push(player(), name, body())]
+
+const invitation: Step[] = [
+  mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
+  friend('invite', () => ({ recvId: player().userID })),
+]
+
+const cases: Record<string, Step[]> = {
+  invitation: [...invitation, 'btnbig', 'btnIgnore', ...invitation, 'btnRefresh', 'btnAccept'],
+  people: [
+    friend('addFollow', () => ({ fuserID: player().userID })),
+    ['mate: like', () => noteLike(player(), witness.mate.player, { roleID: 102, cureCnt: 2 }, game())],
+    friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
+    mate('chatHandler.worldChat', () => ({ content: '有人在吗？', type: WORLD_CHAT_TYPE.all })),
+    mate('giftHandler.sendGift', () => ({ giftID: 1, num: 3, receiveUserID: player().userID })),
+    mate('giftHandler.sendGift', () => ({ giftID: 3, num: 1, receiveUserID: player().userID })),
+  ],
+  server: [
+    ['mail', () => sendMail(player(), { title: '夜市开张', content: '来逛逛吧。', bonusInfo: { money: 5 } }, game())],
+    push('MSG_ONLINE_ANNOUNCE', () => ({ content: '服务器将于今晚更新' })),
+    ['reward', () => grant(player(), { money: 5, itemList: [{ id: 21, amount: 3 }] }, game())],
+    'ItemGainUI/txtClose',
+    ['an activity has a new reward', () => game().emit(player(), { type: 'inviteFriend', count: 10 })],
+  ],
+  midnight: [
+    [
+      'a new day',
+      async () => {
+        const { ports, tester } = witness.client
+        ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
+        await tester.wait(15_000)
+      },
+    ],
+  ],
+  managers: [
+    push('msgWarning', () => ({ reason: '挂机' })),
+    'sureBtn',
+    ['gagged', () => gag(player(), game().seconds + 3600, '刷屏', game())],
+    ['no longer gagged', () => gag(player(), 0, '', game())],
+    push('msgSeal', () => ({ isFreezed: KICKED.isFreezed, sealEndTime: game().seconds + 600, sealReason: '' })),
+  ],
+  // Ends the session, so it has to be the last one.
+  'another login': [['another device signs in', () => TestClient.logIn(witness.client.server, witness.client.ports.clock, player().uid)]],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await expect(await witness.watch(steps)).toMatchFileSnapshot(`records/news/${name}.txt`)
+})
