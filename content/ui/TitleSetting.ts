@@ -27,7 +27,7 @@ import {
   well,
 } from './kit/index'
 import { header, levelMarks, titlePlate } from './kit/profile'
-import { appear, stage, vanish } from './kit/results'
+import { appear, vanish } from './kit/results'
 
 const yesOrNo = (...names: string[]) => Object.fromEntries(names.map((name) => [name, 2]))
 const OWNED = { isLocked: 0 }
@@ -70,21 +70,24 @@ const act = (name: string, words: string, x: number, show: Place['show'], style:
   button(name, words, { style, x, y: 0, w: 208, show })
 const says = (words: string, show: Place['show'], name = '') => text(name, words, { color: 'dim', y: 64, w: 440, align: 'center', show })
 const CHOSEN = { hasChoice: 1 }
+/** In the middle of the panel, which grows with the screen. */
+const MID = { follow: { '': ['center-center', 'middle-middle'] } } as const
 
 const TitleContent = bare(
   1232,
   600,
   {
+    cut: { x: 616, y: 200 },
     opaque: false,
     controllers: yesOrNo('hasChoice', 'isExpired', 'isLocked', 'isUsing', 'allowUpgrade', 'canUpgrade', 'isLvMax', 'canGo2Get', 'debug'),
     transitions: { showDetail: steps({ iconContainer: appear(0), nameContainer: appear(0) }), showButtons: steps({ grpButtons: appear(0, 0.16) }) },
   },
   panel({ w: 1232, h: 372 }),
-  holder('iconContainer', 220, 220, { x: 250, y: 36, show: CHOSEN }),
-  ...titlePlate('nameContainer', 'nameBgContainer', { x: 235, y: 280, scale: 1.25, show: CHOSEN }),
+  holder('iconContainer', 220, 220, { x: 250, y: 36, show: CHOSEN, ...MID }),
+  ...titlePlate('nameContainer', 'nameBgContainer', { x: 235, y: 280, scale: 1.25, show: CHOSEN, ...MID }),
   group(
     '',
-    { x: 660, y: 56, show: CHOSEN },
+    { at: 'center', x: 264, y: -168, w: 440, h: 152, show: CHOSEN },
     well({ w: 440, h: 152 }),
     levelMarks('txtLvSymbol', { y: 18, w: 440, show: LEVELLED }),
     pbExp,
@@ -95,7 +98,7 @@ const TitleContent = bare(
   ),
   group(
     'grpButtons',
-    { x: 660, y: 244, show: CHOSEN },
+    { at: 'center', x: 264, y: -24, w: 440, h: 64, show: CHOSEN },
     button('btnUpgrade', '升级', { w: 208, parts: [holder('redDotBox', 24, 24, { x: 190, y: -6 })], show: { ...LEVELLED, canUpgrade: 1 } }),
     act('btnHow2Upgrade', '如何升级', 0, { ...LEVELLED, canUpgrade: 0, isLvMax: 0 }),
     act('btnSet', '佩戴', 232, { ...OWNED, isUsing: 0 }, 'primary'),
@@ -116,18 +119,16 @@ const TitleContent = bare(
 
 const TitleSettingWindow = screen(
   {
-    cut: { y: 700 },
+    cut: { x: 640, y: 400 },
     controllers: yesOrNo('isEmpty'),
     transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: steps({ content: appear(0, 0.16) }), hideContent: steps({ content: vanish(0, 0.12) }) },
   },
   ...header('btnBack', 'title', '称号'),
-  stage(
-    well({ x: 924, y: 18, w: 332, h: 64 }),
-    list('lstPage', 'PageTab', { x: 930, y: 24, w: 320, h: 52, axis: 'x', gap: 0, scroll: false, rows: { tabCurrent: '全部称号', tabHistory: '历史称号' } }),
-    use('content', 'TitleContent', { x: 24, y: 104, show: { isEmpty: 0 } }),
-    icon('title', 96, 'off', { x: 592, y: 270, alpha: 0.5, show: { isEmpty: 1 } }),
-    text('', '还没有过期的称号', { color: 'dim', x: 440, y: 386, w: 400, align: 'center', show: { isEmpty: 1 } }),
-  ),
+  well({ x: 924, y: 18, w: 332, h: 64 }),
+  list('lstPage', 'PageTab', { x: 930, y: 24, w: 320, h: 52, axis: 'x', gap: 0, scroll: false, rows: { tabCurrent: '全部称号', tabHistory: '历史称号' } }),
+  use('content', 'TitleContent', { x: 24, y: 104, show: { isEmpty: 0 } }),
+  icon('title', 96, 'off', { at: 'center', y: -42, alpha: 0.5, show: { isEmpty: 1 } }),
+  text('', '还没有过期的称号', { color: 'dim', at: 'center', y: 43, w: 400, align: 'center', show: { isEmpty: 1 } }),
 )
 
 /** The code writes the present value with the letters from "A" on, which are drawn as digits too. */

@@ -1,7 +1,7 @@
 /** The training gym. */
 import { hudDisc } from './kit/hud'
 import { holder, icon, iconButton, markButton, page, part, pill, progress, screen, seal, text, tile, uiPackage } from './kit/index'
-import { cover } from './kit/results'
+import { cover, stage } from './kit/results'
 import { banners } from './TrainingGym/banners'
 import { ending } from './TrainingGym/ending'
 import { idle } from './TrainingGym/idle'
@@ -12,12 +12,12 @@ const right = (x: number, y = 16) => ({ at: 'top-right', x: -x, y }) as const
 
 /** The exit button comes last: the loading panel goes below it. */
 const MainWindow = screen(
-  { controllers: { ctrlPanel: ['empty', 'idle', 'replay'] } },
+  { cut: { x: 640 }, controllers: { ctrlPanel: ['empty', 'idle', 'replay'] } },
   page(),
   cover(),
   seal('gym', 48, { x: 104, y: 24 }),
   text('', '训练馆', { style: 'title', x: 168, y: 23 }),
-  holder('panelLoader', 1280, 720, { at: 'center' }),
+  stage(holder('panelLoader', 1280, 720, { cut: { x: 640 } })),
   holder('moneyBox', 180, 64, right(336)),
   tile(
     'btnTicketNum',

@@ -61,7 +61,7 @@ const AchiItemCom = listRow(
 const caption = (words: string, x: number) => text('', words, { style: 'hint', x, y: 262, w: 116, align: 'center' })
 
 const AchiCom = tabPage(
-  { cut: { x: 800, y: 500 }, controllers: { full: 2 } },
+  { cut: { x: 800, y: 430 }, controllers: { full: 2 } },
   panel({ w: LEFT, h: PAGE.h }),
   glow(220, { x: 40, y: -14, alpha: 0.3 }),
   roundSlot(116, { x: 92, y: 28 }),

@@ -28,11 +28,10 @@ import {
   well,
 } from '../kit/index'
 import { sexSigns, titlePlate } from '../kit/profile'
-import { stage } from '../kit/results'
 import { tabPage } from './page'
 
 const LEFT = 412
-const RIGHT = { x: LEFT + 16, w: 608 }
+const RIGHT = { x: LEFT + 16, w: 608, h: 592 }
 const ON = { button: ['selected', 'selectedDisabled'] }
 const OFF = { button: ['up', 'down', 'disabled'] }
 
@@ -100,13 +99,13 @@ const RANKED = { ladder: 'ranked' }
 const MainGradeCom = bare(
   272,
   300,
-  { cut: { y: 'even' }, controllers: { type: 2, state: 2, ladder: ['free', 'ranked'], bigID: 8, subID: 4 } },
+  { cut: { x: 'even', y: 'even' }, controllers: { type: 2, state: 2, ladder: ['free', 'ranked'], bigID: 8, subID: 4 } },
   well({ w: 272, h: 300 }),
   ...(['五行者', '审判者'] as const).flatMap((words, type) => {
     const color = Object.values(theme.camp)[type]
     return [glow(240, { x: 16, alpha: 0.22, show: { type } }, color), text('', words, { style: 'label', color, x: 16, y: 10, show: { type } })]
   }),
-  holder('gradeStar', 180, 180, { x: 59, y: 30, scale: 0.85 }),
+  holder('gradeStar', 180, 180, { x: 46, y: 17, scale: 0.85, pivot: [0.5, 0.5] }),
   part('belowCom', { y: 186, w: 272, h: 40, opaque: false }, text('txtLevelName', '', { style: 'heading', w: 272, align: 'center' })),
   list('starList', 'StarCountCom', {
     x: 16,
@@ -144,7 +143,7 @@ const ladderName = (words: string, x: number, lit: typeof ON) => [
 
 const btnSelect = part(
   'btnSelect',
-  { as: 'check', x: RIGHT.x + 24, y: 20, w: 260, h: 64 },
+  { as: 'check', x: 24, y: 20, w: 260, h: 64, follow: { fiveGrade: 'left-left' } },
   well({ w: 260, h: 64 }),
   ...ladderName('自由赛', 0, OFF),
   ...ladderName('段位赛', 124, ON),
@@ -152,7 +151,7 @@ const btnSelect = part(
 
 const btnShow = part(
   'btnShow',
-  { as: 'check', x: RIGHT.x + 312, y: 20, w: 190, h: 64, controllers: { showC: 2 } },
+  { as: 'check', x: 312, y: 20, w: 190, h: 64, controllers: { showC: 2 }, follow: { judgeGrade: 'left-left' } },
   check('', '', { touch: false, show: OFF }),
   part('', { y: 14, w: 36, h: 36, touch: false, show: ON }, icon('confirm', 36, 'accent')),
   ...['对外展示等级', '对外展示段位'].map((words, showC) => text('', words, { size: 20, x: 46, y: 16, show: { showC } })),
@@ -171,7 +170,7 @@ const AchieveMainBtn = bare(
 const AchieveCom = bare(
   560,
   164,
-  { controllers: { empty: 2 } },
+  { cut: { x: 'even' }, controllers: { empty: 2 } },
   well({ w: 560, h: 164 }),
   text('', '成就展示', { style: 'label', color: 'dim', x: 16, y: 10 }),
   icon('edit', 24, 'dim', { x: 520, y: 12 }),
@@ -180,32 +179,34 @@ const AchieveCom = bare(
 )
 
 const MainCom = tabPage(
-  { cut: { y: 330 }, controllers: { state: 3, gender: 3 } },
-  stage(
-    panel({ w: LEFT, h: 592 }),
-    part('iconHeadCom', { x: 28, y: 30, w: 116, h: 116 }),
-    ...sexSigns('gender', { x: 124, y: 124, touch: false }),
-    text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
-    text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
-    button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
-    text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
-    count('follow', '关注', 0),
-    count('fans', '粉丝', 1),
-    count('like', '获赞', 2),
-    ...signature,
-    btnTitleSetting,
-    btnCredit,
-    text('', '高帧率', { size: 20, x: 240, y: 524 }),
-    toggle('btnFrame', { x: 316, y: 508 }),
-    setCom,
+  { cut: { x: 500, y: 330 }, controllers: { state: 3, gender: 3 } },
+  panel({ w: LEFT, h: 592 }),
+  part('iconHeadCom', { x: 28, y: 30, w: 116, h: 116 }),
+  ...sexSigns('gender', { x: 124, y: 124, touch: false }),
+  text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
+  text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
+  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
+  text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
+  count('follow', '关注', 0),
+  count('fans', '粉丝', 1),
+  count('like', '获赞', 2),
+  ...signature,
+  btnTitleSetting,
+  btnCredit,
+  text('', '高帧率', { size: 20, x: 240, y: 524 }),
+  toggle('btnFrame', { x: 316, y: 508 }),
+  setCom,
 
-    panel({ ...RIGHT, h: 592 }),
+  part(
+    '',
+    { ...RIGHT, cut: { x: 'even' } },
+    panel({ at: 'fill', w: RIGHT.w, h: RIGHT.h }),
+    use('fiveGrade', 'MainGradeCom', { x: 24, y: 96 }),
+    use('judgeGrade', 'MainGradeCom', { x: 312, y: 96 }),
+    use('achieveCom', 'AchieveCom', { x: 24, y: 408 }),
     btnSelect,
     btnShow,
-    iconButton('ruleBtn', 'help', '', { x: RIGHT.x + 520, y: 20 }),
-    use('fiveGrade', 'MainGradeCom', { x: RIGHT.x + 24, y: 96 }),
-    use('judgeGrade', 'MainGradeCom', { x: RIGHT.x + 312, y: 96 }),
-    use('achieveCom', 'AchieveCom', { x: RIGHT.x + 24, y: 408 }),
+    iconButton('ruleBtn', 'help', '', { x: 520, y: 20, follow: { judgeGrade: 'right-right' } }),
   ),
 )
 

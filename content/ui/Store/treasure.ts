@@ -184,7 +184,7 @@ export function treasurePage(pkgName: string, ...behind: Box[]): Box {
         drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }),
       ),
       countdown(1, -426, 468),
-      countdown(2, -154, 456),
+      countdown(2, -154, 460),
     ),
   )
 }

@@ -31,6 +31,7 @@ import {
 } from '../kit/index'
 import { face } from '../kit/pictures'
 import { barFace, trackFace } from '../kit/surfaces'
+import { BOOK_STAGE, bookStage, opening } from './book'
 import { coin, edge } from './common'
 import { drawButton, MID_STAGE, POOL_CELL, PREVIEW, stage } from './treasure'
 
@@ -155,7 +156,7 @@ const aside = (y: number) => ({ at: 'top-right', x: -56, y }) as const
 /** `withName`: with a picture of the role's name above its words. */
 const exchange = (withName: boolean) =>
   screen(
-    { cut: { x: 640, y: 400 }, controllers: { type: 9 } },
+    { cut: { x: 640, y: 260 }, controllers: { type: 9 } },
     page(),
     markButton('btnClose', 'back', { x: 20, y: 12 }),
     seal('stone', 48, { x: 104, y: 24 }),
@@ -169,15 +170,15 @@ const exchange = (withName: boolean) =>
     group(
       '',
       { x: STAGE.x, w: 1280 - STAGE.x, h: 720 },
-      well({ at: 'top-right', x: -36, y: 116, w: 344, h: 568 }),
-      text('txtPrize', '', { style: 'title', ...aside(140), w: 304 }),
-      rule(304, aside(204)),
-      holder('comDescBg', 304, 36, { ...aside(224), show: FIGURES }),
-      ...(withName ? [holder('comName', 194, 36, { ...aside(224), show: { type: 8 } })] : []),
-      holder('comDesc', 304, 36, { ...aside(276), show: FIGURES }),
+      well({ at: 'top-right', x: -36, y: 272, w: 344, h: 412 }),
+      text('txtPrize', '', { style: 'title', ...aside(290), w: 304 }),
+      rule(304, aside(348)),
+      holder('comDescBg', 304, 36, { ...aside(362), show: FIGURES }),
+      ...(withName ? [holder('comName', 194, 36, { ...aside(362), show: { type: 8 } })] : []),
+      holder('comDesc', 304, 36, { ...aside(404), show: FIGURES }),
       part(
         '',
-        { ...aside(328), w: 304, h: 36, show: { type: 2 } },
+        { ...aside(444), w: 304, h: 36, show: { type: 2 } },
         row({ live: true, at: 'left', gap: 6 }, text('', '使用皮肤时，速度'), stressed('txtPropAdd')),
       ),
       button('btnVideo', '技能', { at: 'top-right', x: -216, y: 488, w: 144, show: FIGURES }),
@@ -209,35 +210,10 @@ export const treasureWindows = (isTab: boolean) => ({
 // Animations
 
 const MIDDLE = { at: 'center', pivot: [0.5, 0.5] as [number, number] } as const
-const playing = (t0: ReturnType<typeof steps>, ...boxes: Box[]) => screen({}, part('comAni', { at: 'center', w: 720, h: 480, transitions: { t0 } }, ...boxes))
+const playing = (t0: ReturnType<typeof steps>, size: { w: number; h: number }, ...boxes: Box[]) =>
+  screen({}, part('comAni', { at: 'center', ...size, transitions: { t0 } }, ...boxes))
 
-export const openBook = () =>
-  playing(
-    steps({
-      shut: [
-        [0, { scale: 0.6, alpha: 1, turn: 0 }],
-        [0.2, { scale: 1, turn: 0, ease: 'backOut' }],
-        [0.3, { turn: -7 }],
-        [0.4, { turn: 7 }],
-        [0.5, { turn: 0, alpha: 1 }],
-        [0.58, { alpha: 0 }],
-      ],
-      open: [
-        [0, { scale: 0.8, alpha: 0 }],
-        [0.5, { scale: 0.8, alpha: 0 }],
-        [0.7, { scale: 1.1, alpha: 1, ease: 'backOut' }],
-        [1.2, { scale: 1.2, alpha: 1 }],
-      ],
-      light: [
-        [0, { scale: 0.3, alpha: 0.3 }],
-        [0.5, { scale: 0.5, alpha: 0.4 }],
-        [1.2, { scale: 1.6, alpha: 0.9 }],
-      ],
-    }),
-    glow(480, MIDDLE, theme.lamp[1], 'light'),
-    part('shut', { ...MIDDLE, w: 200, h: 200 }, icon('skill', 200)),
-    part('open', { ...MIDDLE, w: 240, h: 240 }, icon('story', 240, `#FFFDF4 > ${theme.lamp[1]}`)),
-  )
+export const openBook = () => playing(opening, BOOK_STAGE, ...bookStage())
 
 export const discountNews = () =>
   playing(
@@ -249,6 +225,7 @@ export const discountNews = () =>
         [1.5, { alpha: 0 }],
       ],
     }),
+    { w: 720, h: 480 },
     part(
       'news',
       { ...MIDDLE, w: 560, h: 200 },

@@ -68,7 +68,7 @@ const shine = steps({
 const MultiHeroTraining = bare(
   OPTION.w,
   OPTION.h,
-  { controllers: { ctrlNum: ['two', 'three'] } },
+  { cut: { x: 'even' }, controllers: { ctrlNum: ['two', 'three'] } },
   panel({ ...OPTION }),
   text('', '多人训练', { style: 'dialog', y: 36, w: OPTION.w, align: 'center' }),
   ...['两', '三'].map((count, ctrlNum) =>
@@ -81,18 +81,19 @@ const MultiHeroTraining = bare(
 )
 
 const OFFERED = { ctrlMultiOptionNum: [1, 2, 3] }
+const MID_OPTION = { follow: { multiOption0: 'center-center' } } as const
 
 const IdlePanel = bare(
   1280,
   720,
-  { opaque: false, controllers: { ctrlMultiOptionNum: 4 } },
+  { cut: { x: 800 }, opaque: false, controllers: { ctrlMultiOptionNum: 4 } },
   single('btnTrainingHuman', 24, 'ember', HumanTrainingEnter, '五行者训练'),
   single('btnTrainingGhost', 378, 'moon', GhostTrainingEnter, '审判者训练'),
   panel({ x: 732, y: 104, ...OPTION, show: { ctrlMultiOptionNum: 0 } }),
   text('', '暂时没有多人组合', { color: 'dim', x: 732, y: 340, w: OPTION.w, align: 'center', show: { ctrlMultiOptionNum: 0 } }),
   use('multiOption0', MultiHeroTraining, { x: 732, y: 104, show: OFFERED }),
-  text('', '免费更换', { size: 20, color: 'dim', x: 912, y: 456 }),
-  text('txtFreshTime', '--:--', { style: 'number', color: 'accent', x: 1006, y: 455, w: 100 }),
+  text('', '免费更换', { size: 20, color: 'dim', x: 912, y: 456, ...MID_OPTION }),
+  text('txtFreshTime', '--:--', { style: 'number', color: 'accent', x: 1006, y: 455, w: 100, ...MID_OPTION }),
   text('', '角色会自己完成比赛，带回经验和铜钱；离开训练馆，训练也会继续。', { color: 'dim', x: 28, y: 647 }),
   button('btnTrainingAsset', '获取入场券', { x: 1016, y: 632, w: 240, icon: 'task' }),
   holder('taskReadPoint', 30, 30, { x: 1234, y: 622, touch: false }),

@@ -9,14 +9,16 @@ const CARD = { w: 332, h: 512 }
 const PITCH = PAGE.w / 3
 /** By id of the mode. */
 const MODES = ['', '段位赛', '自由赛', '新地图', '菁英选拔', '自定义', '狩猎']
+/** Cards are higher on high screens. The figure stays in the middle of its room. */
+const MID = { follow: { '': 'middle-middle' } } as const
 
 const TvItemCom = bare(
   CARD.w,
   CARD.h,
-  { controllers: { sexC: 3, btnPosC: 2, mode: MODES.length } },
+  { cut: { y: 200 }, controllers: { sexC: 3, btnPosC: 2, mode: MODES.length } },
   panel({ ...CARD }),
-  glow(300, { x: 16, y: 6, alpha: 0.3 }),
-  part('imgPos', { x: 16, y: 28, w: 300, h: 240, touch: false }, holder('box', 500, 400, { scale: 0.6 })),
+  glow(300, { x: 16, y: 6, alpha: 0.3, ...MID }),
+  part('imgPos', { x: 16, y: 28, w: 300, h: 240, touch: false, ...MID }, holder('box', 500, 400, { scale: 0.6 })),
   ...MODES.flatMap((name, mode) => (name ? tag('', name, 'plain', { at: 'top-right', x: -16, y: 18, show: { mode } }) : [])),
   part(
     'labelWin',
@@ -51,15 +53,15 @@ const moving = (from: [y: number, alpha: number], to: [y: number, alpha: number]
 const TvItem = bare(
   PITCH,
   CARD.h,
-  { transitions: { t0: moving([24, 0], [0, 1]), t1: moving([0, 1], [24, 0]) } },
+  { cut: { y: 200 }, transitions: { t0: moving([24, 0], [0, 1]), t1: moving([0, 1], [24, 0]) } },
   part(
     'com',
     { x: (PITCH - CARD.w) / 2, ...CARD, controllers: { typeC: 2, aniCtrl: 2 } },
     well({ ...CARD, show: { typeC: 0 } }),
     icon('spectator', 72, theme.night[5], { at: 'center', y: -24, show: { typeC: 0 } }),
     text('', '虚位以待', { color: 'off', at: 'center', y: 44, show: { typeC: 0 } }),
-    loader('tvLoader', { ...CARD, url: 'TvItemCom', show: { typeC: 1 } }),
-    loader('aniLoader', { ...CARD, url: 'TvItemMaskAni', touch: false, show: { aniCtrl: 1 } }),
+    loader('tvLoader', { ...CARD, fit: 'stretch', url: 'TvItemCom', show: { typeC: 1 } }),
+    loader('aniLoader', { ...CARD, fit: 'stretch', url: 'TvItemMaskAni', touch: false, show: { aniCtrl: 1 } }),
   ),
 )
 
@@ -88,7 +90,7 @@ const cards = { axis: 'x', gap: 0, w: PAGE.w, h: CARD.h, verticalAlign: 'middle'
 export const live = {
   TvItemCom,
   Flicker: movie(14, ...flicker),
-  TvItemMaskAni: bare(CARD.w, CARD.h, { opaque: false }, clip('maskMc', 'Flicker', { scale: 4 })),
+  TvItemMaskAni: bare(CARD.w, CARD.h, { opaque: false }, clip('maskMc', 'Flicker', { at: 'fill', ...CARD })),
   TvItem,
   TvWinCom: livePage(
     '这个频道暂时没有对局',

@@ -97,8 +97,16 @@ export class TrainingGymWindow extends MyModuleWindow {
     this.money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
     this.panelLoader.removeChildren(0, -1, true)
     const item = PANELS[page]
-    if (item) this.panelLoader.addChild(this.createObject(item)!)
+    if (item) this.fitPanel(this.panelLoader.addChild(this.createObject(item)!))
     this.updateTrainingCampData({})
+  }
+
+  /** The idle page is as wide as the screen, a replay stays in the middle. */
+  private fitPanel(panel: FuiComponent): void {
+    if (this.page === GymPage.Idle) {
+      panel.setSize(this.panelLoader.width, this.panelLoader.height)
+      panel.addRelation(this.panelLoader, 'size')
+    } else panel.center(true, false)
   }
 
   /** Also removes the end panel. Usually the push of the reward does that, but the push can get lost with the connection. */

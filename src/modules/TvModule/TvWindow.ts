@@ -216,6 +216,7 @@ export class TvWindow extends MyModuleWindow {
     if (page.parent) return page
     this.winPos.removeChildren()
     this.winPos.addChild(page).setSize(this.winPos.width, this.winPos.height)
+    page.addRelation(this.winPos, 'size')
     return page
   }
 
