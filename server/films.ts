@@ -34,10 +34,12 @@ function filmOf(pathname: string): Promise<Uint8Array> {
   const isFlash = pathname.endsWith('/flash.mp4')
   const draw = async () => {
     const { film } = await import('#content/films/film')
-    return film(isFlash ? (await import('#content/films/flash')).flashFrames() : (await import('#content/films/nightWalk')).nightWalkFrames())
+    return film(isFlash ? (await import('#content/films/flash')).flash() : (await import('#content/films/nightWalk')).nightWalk())
   }
   const bytes = made.get(isFlash) ?? draw()
   made.set(isFlash, bytes)
+  // The next request tries again.
+  bytes.catch(() => made.delete(isFlash))
   return bytes
 }
 

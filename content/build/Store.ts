@@ -97,8 +97,9 @@ export class Store {
       const entry = this.entries[name]
       bundles.set(entry.bundle, [...(bundles.get(entry.bundle) ?? []), entry])
     }
-    const versions: BundleList = {}
-    for (const [name, entries] of bundles) versions[name] = await this.writeBundle(name, entries)
+    const versions: BundleList = Object.fromEntries(
+      await Promise.all([...bundles].map(async ([name, entries]) => [name, await this.writeBundle(name, entries)])),
+    )
     await removeOthers(this.out, [...bundles.keys(), 'bundles.json'])
     await removeOthers(
       this.files,

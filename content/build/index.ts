@@ -8,7 +8,6 @@ import { hash } from './hash'
 import { encodeQuickly } from './image'
 import type { ContentKind, Unit } from './kinds'
 import { Store } from './Store'
-import { stopThreads } from './threads'
 import { wordsIn } from './words'
 
 interface Options {
@@ -56,7 +55,6 @@ export async function buildContent({ out, cache, quick }: Options): Promise<void
   // Drawing and encoding run on threads of their own: some units at a time keep them busy.
   await Promise.all(Array.from({ length: 2 * availableParallelism() }, worker))
   clearInterval(report)
-  await stopThreads()
 
   const bundles = await store.close(units.map(({ name }) => name))
   const seconds = (performance.now() / 1000).toFixed(1)

@@ -1,10 +1,7 @@
 import sharp from 'sharp'
-import { afterAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { svg } from '#content/ui/kit/svg'
 import { drawPages } from './raster'
-import { stopThreads } from './threads'
-
-afterAll(stopThreads)
 
 const plain = (w: number, h: number, color: string) => svg(w, h, `<rect width="${w}" height="${h}" fill="${color}" fill-opacity="0.5"/>`)
 

@@ -40,12 +40,16 @@ interface Task {
 /** Jobs that a thread is given at a time, so that it isn't idle while the main one is busy. */
 const JOBS_AT_ONCE = 4
 
+/** Milliseconds after which threads without work end, because a development server, which draws films, runs for hours. */
+const PATIENCE = 200
+
 const threads: Worker[] = []
 /** Those that can take another job. One that can take two stands here twice. */
 const free: Worker[] = []
 const waiting: Task[] = []
 const running = new Map<number, Task>()
 let lastId = 0
+let ending: NodeJS.Timeout | undefined
 
 export function runInThread(job: Job): Promise<void> {
   if (threads.length === 0) startThreads()
@@ -63,6 +67,8 @@ function startThreads(): void {
       running.delete(id)
       free.push(thread)
       assignTasks()
+      clearTimeout(ending)
+      ending = setTimeout(endThreads, PATIENCE)
       if (error) task.fail(error)
       else task.done()
     })
@@ -79,8 +85,8 @@ function assignTasks(): void {
   }
 }
 
-/** The process can't end before its threads. */
-export async function stopThreads(): Promise<void> {
+function endThreads(): void {
+  if (running.size > 0) return
   free.length = 0
-  await Promise.all(threads.splice(0).map((thread) => thread.terminate()))
+  for (const thread of threads.splice(0)) thread.terminate()
 }

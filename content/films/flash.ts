@@ -3,9 +3,10 @@ import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawIcon } from '#content/ui/kit/iconArt'
 import { drawTown } from '#content/ui/kit/scenery'
-import { softDisc, svg } from '#content/ui/kit/svg'
+import { softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
-import { framesOf } from './film'
+import type { Film } from './film'
+import { filmOf } from './film'
 
 /** Seconds. */
 const FLARE = 1.6
@@ -41,7 +42,6 @@ function flare(seconds: number): string {
   return softDisc(620, 420, size, size, '#FFF6D0', 0.95 * (1 - since))
 }
 
-export function flashFrames(): string[] {
-  const town = drawTown({ seed: 3, pool: [560, FLOOR, 420] })
-  return framesOf((seconds) => svg(1280, 720, town + ghost(seconds) + hero(seconds) + flare(seconds)))
+export function flash(): Film {
+  return filmOf(drawTown({ seed: 3, pool: [560, FLOOR, 420] }), (seconds) => ghost(seconds) + hero(seconds) + flare(seconds))
 }

@@ -2,8 +2,8 @@
 import { skinLooks } from '#content/skinLooks'
 import { drawFigure } from '#content/ui/kit/figures'
 import { drawTown } from '#content/ui/kit/scenery'
-import { svg } from '#content/ui/kit/svg'
-import { framesOf } from './film'
+import type { Film } from './film'
+import { filmOf } from './film'
 
 const WALKERS = [10_101, 10_201, 10_401]
 
@@ -23,10 +23,7 @@ function ghost(seconds: number): string {
   return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure(skinLooks[30_101], { turns }))
 }
 
-export function nightWalkFrames(): string[] {
-  const town = drawTown({ seed: 3, pool: [640, 650, 420] })
-  return framesOf((seconds) => {
-    const figures = WALKERS.map((skin, place) => walker(skin, place, seconds)).join('') + ghost(seconds)
-    return svg(1280, 720, town + figures)
-  })
+export function nightWalk(): Film {
+  const walkers = (seconds: number) => WALKERS.map((skin, place) => walker(skin, place, seconds)).join('')
+  return filmOf(drawTown({ seed: 3, pool: [640, 650, 420] }), (seconds) => walkers(seconds) + ghost(seconds))
 }

@@ -47,8 +47,10 @@ function element(id: keyof typeof IDS, ...content: (Buffer | string | number)[])
   return Buffer.concat([Buffer.from(IDS[id], 'hex'), whole(0x1000_0000 + body.length), body])
 }
 
-async function keyFrame({ width, height, data }: Bitmap): Promise<Buffer> {
-  const webp = await sharp(data, { raw: { width, height, channels: 4 } })
+async function keyFrame(background: Bitmap, { width, height, data }: Bitmap): Promise<Buffer> {
+  const raw = { width, height, channels: 4 } as const
+  const webp = await sharp(background.data, { raw })
+    .composite([{ input: Buffer.from(data), raw }])
     .removeAlpha()
     .webp({ quality: 70 })
     .toBuffer()
@@ -56,13 +58,13 @@ async function keyFrame({ width, height, data }: Bitmap): Promise<Buffer> {
   return webp.subarray(chunk + 8, chunk + 8 + webp.readUInt32LE(chunk + 4))
 }
 
-export async function webm(frames: readonly Bitmap[], perSecond: number): Promise<Uint8Array> {
+export async function webm(background: Bitmap, frames: readonly Bitmap[], perSecond: number): Promise<Uint8Array> {
   const step = 1000 / perSecond
   const size = element('video', element('width', frames[0].width), element('height', frames[0].height))
   const track = element('track', element('trackNumber', 1), element('trackUid', 1), element('trackType', 1), element('codec', 'V_VP8'), size)
   const apps = [element('muxingApp', 'wispwold'), element('writingApp', 'wispwold')]
   const info = element('info', element('timeScale', MILLISECOND), element('duration', real(frames.length * step)), ...apps)
-  const pictures = await Promise.all(frames.map(keyFrame))
+  const pictures = await Promise.all(frames.map((frame) => keyFrame(background, frame)))
   const clusters = pictures.map((picture, i) => element('cluster', element('time', Math.round(i * step)), element('block', BLOCK_HEAD, picture)))
   return Buffer.concat([element('header', element('docType', 'webm')), element('segment', info, element('tracks', track), ...clusters)])
 }
