@@ -10,6 +10,9 @@ const GOODS: Goods[] = [
   [ItemId.BOX_TICKET, 5, 3],
   [ItemId.DOUBLE_EXP_COUNT, 8, 5],
   [ItemId.EXP_CARD2, 4, 20],
+  [ItemId.TRAINING_GYM_TICKET, 3, 10],
+  [ItemId.TRAINING_GYM_SPEED_UP, 2, 10],
+  [ItemId.RENAME_CARD, 30, 1],
   [ItemId.EXP_CARD, 1, 0],
 ]
 

@@ -78,14 +78,17 @@ const PassCheckTaskUI = tab(
   list('taskList', 'TaskListItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 
+/** On high screens it stays in the middle of the panel. */
+const MID_PANEL = { follow: { '': 'middle-middle' } } as const
+
 const PassCheckChallengeUI = tab(
   { cut: { x: 800, y: 410 } },
   ...leftPanel(),
-  icon('rank', 140, theme.brass[2], { x: 142, y: 300 }),
-  text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center' }),
-  text('txtChallenge', '', { style: 'title', color: lamp[1], x: 120, y: 510, w: 76, align: 'right' }),
-  text('', '/', { style: 'title', x: 200, y: 510, w: 24, align: 'center' }),
-  text('txtMaxNum', '', { style: 'title', x: 228, y: 510, w: 76 }),
+  icon('rank', 140, theme.brass[2], { x: 142, y: 300, ...MID_PANEL }),
+  text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center', ...MID_PANEL }),
+  text('txtChallenge', '', { style: 'title', color: lamp[1], x: 120, y: 510, w: 76, align: 'right', ...MID_PANEL }),
+  text('', '/', { style: 'title', x: 200, y: 510, w: 24, align: 'center', ...MID_PANEL }),
+  text('txtMaxNum', '', { style: 'title', x: 228, y: 510, w: 76, ...MID_PANEL }),
   text('txtSeasonTIme', '', { style: 'hint', x: 36, y: 640, w: 352, align: 'center' }),
   heading('', '赛季挑战'),
   list('itemList', 'ChallengeItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
@@ -93,16 +96,16 @@ const PassCheckChallengeUI = tab(
 
 const ExchItem = bare(
   272,
-  252,
+  244,
   { controllers: { typeC: ['open', 'locked', 'limited'], ctrlState: ['sold', 'soldOut'] } },
   panel({ at: 'fill' }),
   text('txtTitle', '', { style: 'heading', size: 24, y: 14, w: 272, align: 'center' }),
   holder('imgPos', 96, 96, { x: 88, y: 50 }),
-  rich('limitLabel', '', { style: 'hint', y: 146, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
-  text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 146, w: 272, align: 'center', show: { typeC: 'locked' } }),
+  rich('limitLabel', '', { style: 'hint', y: 142, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
+  text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 142, w: 272, align: 'center', show: { typeC: 'locked' } }),
   icon('lock', 28, 'dim', { x: 226, y: 16, show: { typeC: 'locked' } }),
-  button('btnBuy', '', { x: 46, y: 176, w: 180, show: { ctrlState: 'sold' }, parts: [holder('box', 40, 40, { x: 20, y: 10, touch: false })] }),
-  button('btnSellOut', '已兑完', { x: 46, y: 176, w: 180, alpha: 0.5, show: { ctrlState: 'soldOut' } }),
+  button('btnBuy', '', { x: 46, y: 168, w: 180, show: { ctrlState: 'sold' }, parts: [holder('box', 40, 40, { x: 20, y: 10, touch: false })] }),
+  button('btnSellOut', '已兑完', { x: 46, y: 168, w: 180, alpha: 0.5, show: { ctrlState: 'soldOut' } }),
 )
 
 const PassCheckExchUI = tab(

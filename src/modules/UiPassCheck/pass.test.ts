@@ -10,6 +10,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { countPassed } from '#modules/UiPassCheck/reward/track'
+import type { FuiList } from '#platform/ui/FuiList'
 import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -137,11 +138,13 @@ chapter('some goods need the advanced pass; sold-out goods are listed last', asy
     await tester.until(() => ModuleMgr.moduleIsOpen(id))
     ModuleMgr.disposeModule(id)
   }
+  // The cheapest goods come last.
+  ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('itemList').scrollPane!.scrollToBottom()
   await tester.tap('itemList/btnBuy')
   await tester.tap('sureBtn')
   expect(await takeRewards(tester)).toEqual([expect.stringContaining('×1')])
   GlobalValue.userInfo.passCheck.exchangeLimit![1] = passOf(player).exchangeLimit[1] = 5
-  expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 1])
+  expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 7, 8, 9, 1])
   for (const tab of ['btnTask', 'btnExchange']) await tester.tap(tab)
   await tester.reads('限购:[color=#FFFFFF]5[/color][color=#DCA30C]/5[/color]')
   expect(tester.words()).toContain('限购:[color=#FFFFFF]0[/color][color=#DCA30C]/10[/color]')
