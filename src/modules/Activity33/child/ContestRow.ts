@@ -1,3 +1,4 @@
+import { DISPLAY_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
@@ -6,17 +7,17 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RankEntry } from '#session/handlers/RankHandler'
-import { Star2Config } from '#tables/readers/Star2Config'
+import { Star1Config } from '#tables/readers/Star1Config'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { selectPage } from '#widgets/selectPage'
 
-/** Fills "comGradeIcon", "txtGrade" and "txtStar" of the component. */
+/** Fills "comGradeIcon", "txtGrade" and "txtStar" of the component, with a grade of the ranked match. */
 export function showGrade(view: FuiComponent, camp: number, stars: number): void {
-  const grade = Star2Config.inst.getInfoByStar(stars)
+  const grade = Star1Config.inst.getInfoByStar(stars)
   const holder = view.getChild<FuiComponent>('comGradeIcon')
   for (const emblem of [...holder.children]) emblem.dispose()
-  CommHelper.setGradeLittleStar(holder).setData(camp, stars)
+  CommHelper.setGradeLittleStar(holder).setData(camp, stars, DISPLAY_TYPE.dan)
   view.getChild('txtGrade').text = grade?.typeData.name ?? ''
   view.getChild('txtStar').text = grade?.curDanStar ?? ''
 }
