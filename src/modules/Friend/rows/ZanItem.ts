@@ -24,5 +24,6 @@ export class ZanItem extends FriendItemBase<Liker> {
     this.labCnt2.text = isHuman ? like.cureCnt : like.koCnt
     this.labStatus.text = likeText(like, this.now)
     this.btnFollow.enabled = !this.isFollowed
+    this.btnFollow.title = this.isFollowed ? '已关注' : '关注'
   }
 }
