@@ -12,7 +12,7 @@ import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 /** Id of the row with the rewards in the table of steps. */
 const REWARDS_ROW = 1
-const QUESTION = '参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祈翔[/color]哦\n你确定不参与吗?'
+const QUESTION = '参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祁翔[/color]哦\n你确定不参与吗?'
 
 /** Invites the player to the trials, once. */
 export class ATGuideUIWindow extends MyModuleWindow {
