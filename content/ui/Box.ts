@@ -133,7 +133,7 @@ const slots = screen(
       '',
       { x: 836, y: 654, show: { ticket: 1 } },
       icon('key', 30, theme.lamp[1], { y: 2 }),
-      text('', '你有开箱券，可以让宝箱提前打开。', { color: 'accent', x: 40, w: 372 }),
+      text('', '你有秒开券，可以让宝箱提前打开。', { color: 'accent', x: 40, w: 372 }),
     ),
     button('btnTip', '去对战', { style: 'primary', x: 490, y: 104 + SHELF - 86, w: 300, h: 88, show: { c1: 1 } }),
   ),

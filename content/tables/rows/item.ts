@@ -41,7 +41,7 @@ const goods = [
   item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', '送一名角色去训练馆训练一次。'),
   item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让训练馆的训练加快一倍。'),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
-  item(ItemId.BOX_TICKET, Other, 3, 'key', '开箱券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
+  item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '夺宝券', '可以夺宝一次。'),
   item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
