@@ -37,9 +37,9 @@ const tickedBox = small(
   box(0, 0, 36, 36, 9, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 22, '#4A220A', 4.4),
 )
 
-/** The box alone, for parts that are a "check". */
-export function tickBox(ground: Ground): Box[] {
-  return [face(emptyBoxes[ground], { at: 'left', show: OFF }), face(tickedBox, { at: 'left', show: ON })]
+/** The box alone, for parts that are a "check", or that tell by pages of their own when it is empty and when it is ticked. */
+export function tickBox(ground: Ground, empty: Place['show'] = OFF, ticked: Place['show'] = ON): Box[] {
+  return [face(emptyBoxes[ground], { at: 'left', show: empty }), face(tickedBox, { at: 'left', show: ticked })]
 }
 
 /** A tick box; its words belong to the touch area. */

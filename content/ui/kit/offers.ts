@@ -21,7 +21,7 @@ export function namedReward(size: number, on: Ground = 'night', w = size + 16): 
 }
 
 /** `cell` names a `namedReward` of that size. */
-export function namedRewards(name: string, cell: string, size: number, place: Place & { gap?: number }): Box {
+export function namedRewards(name: string, cell: string, size: number, place: Place & { gap?: number; align?: 'center' | 'right' }): Box {
   return list(name, cell, { axis: 'x', align: 'center', h: size + 36, gap: 0, select: 'none', scroll: false, ...place })
 }
 
