@@ -2,6 +2,7 @@ import { FrameType } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
 import { sentence } from './kit/activity'
 import { cellFloor, cellFrame } from './kit/cells'
+import { tickBox } from './kit/controls'
 import {
   area,
   bare,
@@ -149,7 +150,7 @@ const benefitItem = listRow(
   124,
   { on: 'paper' },
   holder('vipIcon', 112, 88, { x: 24, y: 16 }),
-  namedRewards('lstBonus', 'Reward', 72, { x: 170, y: 8, w: 450, gap: 20 }),
+  namedRewards('lstBonus', 'Reward', 72, { x: 166, y: 8, w: 450, gap: 20, align: 'right' }),
   rule(640, { y: 122 }),
 )
 const BenefitUI = dialog(
@@ -180,11 +181,10 @@ const settingCheckItem = bare(
   stain({ at: 'fill' }),
   tile(
     'btnCheck',
-    { x: 12, y: 10, w: 290, h: 64, controllers: { check: ['hidden', 'shown', 'locked'] } },
-    well({ x: 8, y: 12, w: 40, h: 40 }),
-    icon('confirm', 28, theme.lamp[1], { x: 14, y: 18, show: { check: 'shown' } }),
-    icon('lock', 24, theme.words.dim, { x: 16, y: 20, show: { check: 'locked' } }),
-    text('title', '', { x: 62, y: 15, w: 220, looks: { check: { locked: { alpha: 0.5 } } } }),
+    { x: 20, y: 10, w: 282, h: 64, controllers: { check: ['hidden', 'shown', 'locked'] } },
+    ...tickBox('paper', { check: ['hidden', 'locked'] }, { check: 'shown' }),
+    icon('lock', 22, theme.ink[2], { x: 7, y: 21, show: { check: 'locked' } }),
+    text('title', '', { x: 52, y: 15, w: 220, looks: { check: { locked: { alpha: 0.5 } } } }),
   ),
   tile('btnHelp', { x: 308, y: 10, w: 64, h: 64 }, icon('help', 34, theme.brass[2], { at: 'center' })),
 )
@@ -243,11 +243,11 @@ const VipUpUI = screen(
 
 const VipDownUI = dialog(
   '贵族等级下降',
-  { icon: 'vip', close: false, w: 1100, h: 470 },
-  markButton('btnClose', 'close', { x: 1010, y: 18 }),
+  { icon: 'vip', close: false, w: 820, h: 620 },
+  markButton('btnClose', 'close', { x: 730, y: 18 }),
   sentence({ x: 48, y: 120 }, {}, '你的贵族等级已从', ['labOldLevel'], '级降至', ['labLevel'], '级，充值即可恢复以下特权'),
-  list('lstIcon', 'vipBox2', { x: 40, y: 180, w: 1020, h: 168, axis: 'x', gap: 2, align: 'center', select: 'none' }),
-  button('btnShop', '前往商店', { style: 'primary', x: 440, y: 366, w: 220 }),
+  list('lstIcon', 'vipBox2', { x: 68, y: 176, w: 700, h: 320, columns: 5, gap: 16, select: 'none' }),
+  button('btnShop', '前往商店', { style: 'primary', at: 'bottom', y: -40, w: 220 }),
 )
 
 uiPackage('VIP', {
