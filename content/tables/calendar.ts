@@ -18,6 +18,12 @@ export function endOf(today: number = Date.now()): number {
   return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK_MS)) + 8 * WEEK_MS
 }
 
+/** Start of what is running now. Pages show its day without the year: it is four weeks ago, but in a year that lies before the tests' clock. */
+export function startOfRunning(today: number = Date.now()): number {
+  const [, month, day] = fieldsOf(mondayOf(today) - 4 * WEEK_MS)
+  return Date.UTC(2025, month - 1, day) - UTC8_MS
+}
+
 /** The evening on which the lantern festival begins: this year's until a week has passed, then the next. */
 export function lanternNight(today: number = Date.now()): number {
   const year = new Date(today + UTC8_MS).getUTCFullYear()

@@ -1,6 +1,6 @@
 import { RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
-import { endOf, FIRST_MONDAY, written } from '../calendar'
+import { endOf, startOfRunning, written } from '../calendar'
 import { sample } from '../sample'
 
 const WON = 1
@@ -10,7 +10,7 @@ const PROGRESS = '[color=#FFCB62]{progress}/{condition.num}[/color]'
 const task = (id: number, desc: string, num: number, con?: object) => ({
   id,
   desc: desc.replace('%', PROGRESS),
-  startTime: written.dotted(FIRST_MONDAY),
+  startTime: written.dotted(startOfRunning()),
   endTime: written.dotted(endOf() - DAY_MS),
   condition: { num, taskType: 'finishCombat', ...(con && { con }) },
   sortRule: [2, 4, 1, 3],
