@@ -15,6 +15,9 @@ const looks: Record<Kind, { name: string; sign: string }> = {
   sprayPaint: { name: '照妖镜', sign: 'mirror' },
 }
 
+/** The treasure gives the first away whole, and no page offers the second. Shards of the others are sold in the refreshing shop. */
+const NOT_IN_SHARDS: Kind[] = ['moveFx', 'knockoutFx']
+
 export function plain(id: number, name: string, resId = '') {
   return { id, name, resId, default: 1, isShow: 1 }
 }
@@ -34,10 +37,21 @@ export function earned(kind: Kind) {
   const type = CustomizeType[kind]
   const id = 7000 + 10 * type
   const { name, sign: resId } = looks[kind]
-  return { id, name, resId, itemId: id, materialId: 7100 + type, materialRequire: 20, isShow: 1, go2GetArgs: { shop: StorePage.Treasure } }
+  return {
+    id,
+    name,
+    resId,
+    itemId: id,
+    materialId: 7100 + type,
+    materialRequire: 20,
+    isShow: 1,
+    go2GetArgs: { shop: NOT_IN_SHARDS.includes(kind) ? StorePage.Treasure : StorePage.BinFen },
+  }
 }
 
 /** For the table of items. */
 export const earnedEntries = (Object.keys(looks) as Kind[]).map((kind) => ({ ...earned(kind), type: CustomizeType[kind], sign: looks[kind].sign }))
+
+export const soldInShards = earnedEntries.filter(({ go2GetArgs }) => go2GetArgs.shop === StorePage.BinFen)
 
 export const entryLinks = { item: (row: { itemId?: number; materialId?: number }) => [row.itemId, row.materialId] }

@@ -1,7 +1,10 @@
 import { ItemId } from '#common/define/Enums'
+import { soldInShards } from '../customizations'
 import { sample } from '../sample'
 
-const goods: [iconId: number, amount: number, price: object, desc: string][] = [
+type Goods = [iconId: number, amount: number, price: object, desc: string]
+
+const goods: Goods[] = [
   [ItemId.EXP_CARD, 5, { money: 1500 }, '五本初级经验书，每本100点角色经验。'],
   [ItemId.EXP_CARD2, 2, { smoney: 60 }, '两本中级经验书，每本500点角色经验。'],
   [ItemId.EXP_CARD3, 1, { emoney: 12 }, '一本高级经验书，2000点角色经验。'],
@@ -12,6 +15,9 @@ const goods: [iconId: number, amount: number, price: object, desc: string][] = [
   [ItemId.RENAME_CARD, 1, { emoney: 60 }, '给自己换一个名字。'],
   [801, 5, { money: 1000 }, '五卷纱布，出门前带上一卷。'],
   [811, 5, { money: 1000 }, '五只摄魂铃，审判者的好帮手。'],
+  ...soldInShards.map(
+    ({ materialId, materialRequire, name }): Goods => [materialId, 5, { smoney: 200 }, `五片碎片，集齐${materialRequire}片可以合成“${name}”。`],
+  ),
 ]
 
 export default sample(
