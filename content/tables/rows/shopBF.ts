@@ -5,7 +5,7 @@ import { sample } from '../sample'
 type Goods = [iconId: number, amount: number, price: object, desc: string]
 
 const goods: Goods[] = [
-  [ItemId.EXP_CARD, 5, { money: 1500 }, '五本初级经验书，每本100点角色经验。'],
+  [ItemId.EXP_CARD, 5, { money: 300 }, '五本初级经验书，每本100点角色经验。'],
   [ItemId.EXP_CARD2, 2, { smoney: 60 }, '两本中级经验书，每本500点角色经验。'],
   [ItemId.EXP_CARD3, 1, { emoney: 12 }, '一本高级经验书，2000点角色经验。'],
   [ItemId.BOX_TICKET, 3, { money: 900 }, '三张秒开券，每张让宝箱早一个小时打开。'],
