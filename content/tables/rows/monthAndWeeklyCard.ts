@@ -4,6 +4,7 @@ import { sample } from '../sample'
 import products, { PRODUCTS } from './shopRMB'
 
 const EMONEY_PER_YUAN = 10
+const jingcui = { itemList: [{ id: ItemId.JING_CUI, amount: 2 }] }
 
 /** `field` is the beginning of the names of three fields of the player's record. Only emoney counts for the card's worth. */
 function card(channel: number, field: string, day: number, dayBonus: { emoney: number; money?: number; itemList?: object[] }, flow = 0) {
@@ -16,8 +17,8 @@ function card(channel: number, field: string, day: number, dayBonus: { emoney: n
 export default sample(
   'monthAndWeeklyCard',
   [
-    card(PRODUCTS.monthCard, 'monthCard', 30, { emoney: 30, money: 500 }),
-    card(PRODUCTS.weekCard, 'weeklyCard', 7, { emoney: 30, money: 300 }),
+    card(PRODUCTS.monthCard, 'monthCard', 30, { emoney: 30, money: 500, ...jingcui }),
+    card(PRODUCTS.weekCard, 'weeklyCard', 7, { emoney: 30, money: 300, ...jingcui }),
     card(PRODUCTS.seasonCard, 'seasonCard', 90, { emoney: 40, money: 800, itemList: [{ id: ItemId.EXP_CARD, amount: 1 }] }, 8002),
   ],
   { flowView: (row) => [row.flow] },

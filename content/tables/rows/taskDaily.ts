@@ -5,7 +5,14 @@ const task = (taskID: number, num: number, actNum: number, desc: string, taskTyp
   ...{ taskID, group: 1, num, actNum, desc, taskType, condition },
   bonusIcon: { money: 10 * actNum },
 })
-const chest = (taskID: number, num: number, id: number) => ({ taskID, group: 2, num, tipsID: id, bubbleId: id, bonusIcon: { itemList: [{ id, amount: 1 }] } })
+const chest = (taskID: number, num: number, id: number, amount = 1) => ({
+  taskID,
+  group: 2,
+  num,
+  tipsID: id,
+  bubbleId: id,
+  bonusIcon: { itemList: [{ id, amount }] },
+})
 
 export default sample(
   'taskDaily',
@@ -23,7 +30,7 @@ export default sample(
     task(11, 1, 10, '在缤纷商店购物{num}次', 'shopBFBuy'),
     chest(101, 20, 120),
     chest(102, 50, ItemId.BOX_TICKET),
-    chest(103, 80, ItemId.EXP_CARD2),
+    chest(103, 80, ItemId.JING_CUI, 5),
     chest(104, 100, ItemId.TREASURE_TICKET),
   ],
   { item: (row) => [row.tipsID] },
