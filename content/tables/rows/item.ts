@@ -21,7 +21,7 @@ const currencies = [
   item(ItemId.MONEY, Money, 2, 'money', '铜钱', '镇上通用的钱，每局对战都能挣到一些。', { attribName: 'money' }),
   item(ItemId.SMONEY, Money, 3, 'smoney', '青玉', '温润的玉片，可以换取角色和道具。', { attribName: 'smoney' }),
   item(ItemId.EMONEY, Money, 4, 'emoney', '朱玉', '难得一见的宝玉，可以换取珍贵的皮肤。', { attribName: 'emoney' }),
-  item(ItemId.STAR, Money, 4, 'star', '星币', '夺宝时攒下的星光，可以兑换奖品。'),
+  item(ItemId.STAR, Money, 4, 'star', '星币', '没有夺宝券的时候，可以用它夺宝。'),
   item(ItemId.STONE, Money, 5, 'stone', '灵石', '夺宝得来的奇石，可以兑换稀有外观。'),
   item(ItemId.JING_CUI, Money, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
 ]
