@@ -2,7 +2,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
-import { area, bare, button, fade, glow, icon, panel, part, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
+import { area, bare, brush, button, fade, glow, icon, panel, part, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
 import { comeIn, pivotFor } from './kit/notices'
 import { appear, MIDDLE, stamp, vanish } from './kit/results'
 import { backdrop, captioned, sequence, stagePart } from './kit/teaching'
@@ -24,12 +24,8 @@ const PlayStory = screen(
   ),
 )
 
-const heading = (words: string, color: string, y: number) =>
-  part(
-    'word',
-    { at: 'top', y, w: 560, h: 96, pivot: MIDDLE, touch: false },
-    text('', words, { ...CENTRED, style: 'title', size: 64, color, h: 96, outline: true }),
-  )
+const heading = (words: string, y: number, edge?: string) =>
+  part('word', { at: 'top', y, w: 560, h: 124, pivot: MIDDLE, opaque: false, touch: false }, brush(words, 100, { at: 'center' }, edge))
 
 const GuideBegin = screen(
   {},
@@ -38,7 +34,7 @@ const GuideBegin = screen(
     'mc',
     { touch: false, transitions: { t0: steps({ '': appear(0), word: stamp(0.1) }) } },
     glow(720, { at: 'top', y: 110, h: 260 }),
-    heading('试炼开始', 'accent', 190),
+    heading('试炼开始', 176),
   ),
 )
 
@@ -140,8 +136,8 @@ const GuideFail = screen(
     'mc',
     comingAndGoing,
     icon('out', 120, 'dim', { at: 'top', y: 120 }),
-    heading('试炼失败', DANGER, 250),
-    text('', '差一点点，再试一次吧', { ...CENTRED, size: 26, y: 366, outline: true }),
+    heading('试炼失败', 238, '#1B2350'),
+    text('', '差一点点，再试一次吧', { ...CENTRED, size: 26, y: 376, outline: true }),
     button('exitBtn', '退出', { at: 'top', x: -130, y: 460, w: 220 }),
     button('restartBtn', '重新挑战', { at: 'top', x: 130, y: 460, w: 220, style: 'primary' }),
   ),
@@ -156,13 +152,13 @@ const GuidePass = screen(
     { ...comingAndGoing, touch: false },
     glow(620, { at: 'top', y: -40 }),
     icon('achieve', 140, undefined, { at: 'top', y: 130 }),
-    heading('试炼通过', 'accent', 280),
+    heading('试炼通过', 270),
   ),
   part(
     'txt',
-    { at: 'center', y: 90, w: 200, h: 40, touch: false },
+    { at: 'center', y: 90, w: 146, h: 40, touch: false },
     text('countTxt', '', { style: 'number', size: 28, color: 'accent', at: 'left', w: 36, h: 40, align: 'center' }),
-    text('', '秒后返回大厅', { size: 26, at: 'left', x: 40, w: 160, outline: true }),
+    text('', '秒后返回', { size: 26, at: 'left', x: 40, w: 160, outline: true }),
   ),
 )
 

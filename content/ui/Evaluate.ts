@@ -196,7 +196,7 @@ const RuleListItem = bare(
   text('title', '', { style: 'label', size: 22, x: 80, y: 22, w: 150 }),
   rich('txtDesc', '', { size: 20, x: 230, y: 18, w: 576, h: 40 }),
 )
-const EvaluateRuleWindow = dialog('评分规则', { icon: 'rules', w: 900, h: 580 }, list('lst', 'RuleListItem', { x: 40, y: 118, w: 820, h: 424, select: 'none' }))
+const EvaluateRuleWindow = dialog('评分规则', { icon: 'rules', w: 900, h: 428 }, list('lst', 'RuleListItem', { x: 40, y: 118, w: 820, h: 270, select: 'none' }))
 
 const unlock = button('btnUnlock', '', {
   style: 'primary',
