@@ -130,7 +130,8 @@ export default sample(
     role(110, RoleType.HUMAN, '红绡', '戏班的台柱，袖里藏着火。', 680),
     role(111, RoleType.HUMAN, '石兰', '石缝里开的花，风吹不倒。', 680),
     { ...role(112, RoleType.HUMAN, '银钩', '锁匠的女儿，没有开不了的锁。', 0), ...costs(388, 'emoney'), coupons: undefined },
-    { ...role(115, RoleType.HUMAN, '云汐', '潮水涨落，她都听得见。', 680), price: { smoney: 680, emoney: 388 } },
+    // Still announced, so the shop doesn't sell her yet. The price is her worth in the challenge that gives her away.
+    { ...fromTreasure(role(115, RoleType.HUMAN, '云汐', '潮水涨落，她都听得见。', 0)), ...costs(388, 'emoney') },
     role(301, RoleType.GHOST, '残灯', '提着熄灭的灯，寻找还亮着的。', 680),
     role(302, RoleType.GHOST, '冷烛', '烛泪结成了冰，还在找火。', 680),
     role(308, RoleType.GHOST, '夜巡', '更声停了，它就在你身后。', 880),
