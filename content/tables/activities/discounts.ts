@@ -20,10 +20,10 @@ const levelGifts = {
   freeInfo: [
     { freeLevel: 10, freeBonus: { money: 1000, ...items(ItemId.EXP_CARD, 5) } },
     { freeLevel: 30, freeBonus: { smoney: 80, ...items(ItemId.EXP_CARD2, 2) } },
-    { freeLevel: 60, freeBonus: { emoney: 60, ...items(ItemId.EXP_CARD3) } },
+    { freeLevel: 50, freeBonus: { emoney: 60, ...items(ItemId.EXP_CARD3) } },
   ],
   buyInfo: [
-    { costValue: 60, costType: 'emoney', zk: 5, bonus: items(ItemId.EXP_CARD3, 3) },
+    { costValue: 18, costType: 'emoney', zk: 5, bonus: items(ItemId.EXP_CARD3, 3) },
     { costValue: 120, costType: 'smoney', zk: 6, bonus: items(ItemId.DOUBLE_EXP_COUNT, 10) },
   ],
 }

@@ -213,7 +213,7 @@ describe('the discount center', () => {
 
     await openTab(client, 25)
     expect(['txtYear', 'txtMonth', 'txtDay'].map((name) => tester.textOf(name))).toEqual(['2026', '1', '28'])
-    expect(await takes('btnClaim')).toEqual(['青玉×80', '中级经验书×2'])
+    expect(await takes('btnClaim')).toEqual(['朱玉×60', '高级经验书×1'])
     const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
     list.scrollToView(4)
     updateUser(player, { smoney: 119 }, server.game)
