@@ -114,6 +114,7 @@ export class ConveneWindow extends MyModuleWindow {
   @Click('starCombo')
   openGrades(): void {
     selectPage(this, 'starDrop', 1)
+    this.lstStar.scrollToView(this.lstStar.selectedIndex)
   }
 
   @Click('contentCom')
