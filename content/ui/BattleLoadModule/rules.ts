@@ -3,6 +3,7 @@ import type { accents } from '../kit/banner'
 import type { Box, Place } from '../kit/index'
 import { bare, glow, holder, icon, loop, page, part, screen, seal, steps, text, theme } from '../kit/index'
 import { exitButton, loadingFoot, refreshPanel, STAGES, scroll } from '../kit/loading'
+import { stage } from '../kit/results'
 
 type Rule = [accent: keyof typeof accents, sign: string, title: string, words: string]
 
@@ -25,7 +26,7 @@ function card([accent, sign, title, words]: Rule, i: number): Box {
   const { w, h } = CARD
   return part(
     '',
-    { x: i * CARD.pitch, w, h },
+    { at: 'top-left', x: i * CARD.pitch, w, h },
     scroll(w, h, accent),
     icon(sign, 140, undefined, { at: 'top', y: 96 }),
     text('', title, { style: 'heading', y: 306, w, align: 'center' }),
@@ -33,18 +34,21 @@ function card([accent, sign, title, words]: Rule, i: number): Box {
   )
 }
 
+/** They go on beyond the right edge of a narrow screen. */
 function cards(name: string, rules: Rule[], place: Place): Box {
-  return part(name, { at: 'center', y: -28, w: 1232, h: CARD.h + 16, scroll: 'x', ...place }, ...rules.map(card))
+  return part(name, { x: 24, y: 104, w: 1256, h: CARD.h, scroll: { axis: 'x', bars: 'none' }, ...place }, ...rules.map(card))
 }
 
 export const SpecialLoadUI = screen(
-  { controllers: { btnC: STAGES, roleTypeC: ['none', 'human', 'ghost', 'other'] } },
+  { cut: { x: 640 }, controllers: { btnC: STAGES, roleTypeC: ['none', 'human', 'ghost', 'other'] } },
   page(),
   seal('rules', 48, { x: 24, y: 24 }),
   text('', '五行者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: ['none', 'human', 'other'] } }),
   text('', '审判者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: 'ghost' } }),
-  cards('imgList', HUMAN_RULES, { show: { roleTypeC: ['none', 'human', 'other'] } }),
-  cards('imgGhostList', GHOST_RULES, { show: { roleTypeC: 'ghost' } }),
+  stage(
+    cards('imgList', HUMAN_RULES, { show: { roleTypeC: ['none', 'human', 'other'] } }),
+    cards('imgGhostList', GHOST_RULES, { show: { roleTypeC: 'ghost' } }),
+  ),
   holder('linePos', 520, 110, { at: 'top', y: -32 }),
   ...loadingFoot(),
   exitButton(),
