@@ -155,6 +155,7 @@ describe('the activity center', () => {
     const rooms = spyOnRooms()
     await openTab(client, 10)
     expect(await takes('btnBoxMan')).toEqual(['铜钱×1500'])
+    expect(tester.textOf('btnBoxMan')).toBe('已领取')
     const args = ActivityConfig.inst.getTypeData(10)!.activityRuleArg
     args.openTime = [
       ['10:00', '12:00'],
