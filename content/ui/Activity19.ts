@@ -2,7 +2,7 @@ import { activityPage, BELOW, below, digits, digitsFont, sentence } from './kit/
 import { banner, bare, button, claimButton, icon, list, markButton, panel, part, pulse, tag, text, theme, uiPackage, well } from './kit/index'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 
-const coin = (size: number, x: number, y: number) => icon('money', size, theme.currency.money[0], { x, y })
+const coin = (size: number, x: number, y: number) => icon('money', size, theme.currency.money.join(' > '), { x, y })
 
 const lstItem = bare(
   156,
@@ -38,7 +38,7 @@ const MainUI = activityPage(
   below(
     panel(
       { w: BELOW.w, h: BELOW.h },
-      list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 12, select: 'none', scroll: { bars: 'none' } }),
+      list('lstList', 'lstItem', { axis: 'x', x: 80, y: 28, w: 876, h: 256, gap: 24, select: 'none', scroll: { bars: 'none' } }),
       markButton('btnLeft', 'back', { x: 4, y: 120 }),
       part(
         'comContainer',

@@ -54,9 +54,9 @@ const MainUI = activityPage(
     ...camp('ghostIcon', 'comGradeGhost', '审判者', 318),
     rule(556, { x: 32, y: 456 }),
     holder('comGold', 76, 76, { x: 32, y: 484 }),
-    text('labGold', '公测每日{num}', { size: 20, x: 120, y: 506, w: 180 }),
+    text('labGold', '公测每日{num}铜钱', { size: 20, x: 120, y: 506, w: 180 }),
     holder('comSmoney', 76, 76, { x: 318, y: 484 }),
-    text('labsmoney', '公测每日{num}', { size: 20, x: 406, y: 506, w: 180 }),
+    text('labsmoney', '公测每日{num}青玉', { size: 20, x: 406, y: 506, w: 180 }),
   ),
 )
 
@@ -65,7 +65,7 @@ const MainUI = activityPage(
 const bonusItem = bare(
   556,
   104,
-  { controllers: { bar: 2 } },
+  { cut: { x: 400 }, controllers: { bar: 2 } },
   rule(556, { show: { bar: 1 } }),
   rewardList('itemIcon', 'RewardCell', 76, { y: 14, w: 76 }),
   text('labName', '', { style: 'number', x: 96, y: 18, w: 440 }),

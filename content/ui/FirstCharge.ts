@@ -25,8 +25,8 @@ const MainUI = activityPage(
     ...SIDES.map(({ list, name, color }, side) =>
       panel(
         { x: left(side), w: HALF, h: 304 },
-        glow(200, { x: 0, y: 50, alpha: 0.3 }, color),
-        holder(`roleBox${side}`, 200, 300, { x: 10, y: 30, scale: 0.8, touch: false }),
+        glow(200, { x: 2, y: 50, alpha: 0.3 }, color),
+        holder(`roleBox${side}`, 200, 300, { x: 32, y: 60, scale: 0.7, touch: false }),
         text('', name, { style: 'heading', x: 196, y: 20, w: 304, align: 'center' }),
         namedRewards(list, 'Item', 84, { x: 196, y: 78, w: 304 }),
         button(`btnLook${side + 1}`, '查看皮肤', { x: 268, y: 222, w: 160, size: 22 }),

@@ -19,7 +19,7 @@ const BtnDay = bare(
 const FirstDayTask = bare(
   PAGE.w,
   96,
-  { controllers: { progressC: 2 } },
+  { cut: { x: 600 }, controllers: { progressC: 2 } },
   panel({ at: 'fill' }),
   holder('roleBox', 110, 110, { x: 24, y: 10, scale: 0.7 }),
   text('', '完成首日任务，永久获得五行者祁翔', { style: 'heading', size: 24, x: 124, y: 14 }),

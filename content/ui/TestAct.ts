@@ -1,4 +1,4 @@
-import { activityPage, BELOW } from './kit/activity'
+import { activityPage, BELOW, below } from './kit/activity'
 import { banner, bare, button, icon, panel, text, theme, uiPackage, use } from './kit/index'
 import { namedReward, namedRewards } from './kit/offers'
 
@@ -6,7 +6,7 @@ const pack = (name: string, camp: 'human' | 'ghost') =>
   bare(
     510,
     BELOW.h,
-    { controllers: { stateC: ['open', 'soldOut'] } },
+    { cut: { x: 'even', y: 'even' }, controllers: { stateC: ['open', 'soldOut'] } },
     panel({ at: 'fill' }),
     icon(camp, 40, theme.camp[camp], { x: 32, y: 24 }),
     text('', name, { style: 'heading', x: 84, y: 26 }),
@@ -19,10 +19,9 @@ const HumanCom = pack('五行进阶礼包', 'human')
 const GhostCom = pack('审判进阶礼包', 'ghost')
 
 const uiSkin = activityPage(
-  {},
+  { cut: { y: 480 } },
   banner({ accent: 'violet', emblem: 'equip', title: '变强礼包', sentence: '备好装备，再去夜里闯一闯', seed: 42 }),
-  use('humanCom', HumanCom, { y: BELOW.y }),
-  use('ghostCom', GhostCom, { x: 526, y: BELOW.y }),
+  below(use('humanCom', HumanCom), use('ghostCom', GhostCom, { x: 526 })),
 )
 
 uiPackage('TestAct', { uiSkin, HumanCom, GhostCom, ItemBox: namedReward(120) })

@@ -97,7 +97,7 @@ const trials = [
 
 /** The testers' skins are only announced; nobody can own them yet. */
 const launchSkins = [
-  item(102_031, ItemSubType.SKIN, 5, 'skin11001', '简樱·灵能特工', '公测时发放的内测专属皮肤。'),
+  item(102_031, ItemSubType.SKIN, 5, 'skin11102', '简樱·灵能特工', '公测时发放的内测专属皮肤。'),
   item(109_021, ItemSubType.SKIN, 5, 'skin10901', '祁翔·灵能特工', '公测时发放的内测专属皮肤。'),
   item(401_011, ItemSubType.SKIN, 5, 'gift', '灵能特工二选一', '两款内测专属皮肤，任选其一。'),
 ]
