@@ -22,9 +22,9 @@ export function plain(id: number, name: string, resId = '') {
   return { id, name, resId, default: 1, isShow: 1 }
 }
 
-/** The entry that events give away. It has no item and can't be made. */
+/** The entry that former events gave away. It has no item and can't be made. */
 export function given(kind: Kind, name: string, resId: string) {
-  return { id: givenId(CustomizeType[kind]), name, resId, isShow: 1, go2GetArgs: { module: 'ActivityCenter' } }
+  return { id: givenId(CustomizeType[kind]), name, resId, isShow: 1 }
 }
 
 export const givenId = (type: CustomizeType) => 7200 + 10 * type
