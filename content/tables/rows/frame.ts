@@ -1,8 +1,10 @@
-import { FrameType } from '#common/define/Enums'
+import { FrameType, StorePage } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const NAME_COLOR = 6
 const usual = { isDefault: true, getSource: '默认拥有' }
+const treasure = { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Treasure } }
+const cards = { activityId: 16 }
 const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级`, gotoScript: { notifyName: 'VIP' } })
 
 /** The `icon` of frames and bubbles is their package in `ui/frameUi.ts`. */
@@ -10,7 +12,7 @@ export default sample(
   'frame',
   [
     { id: 1, type: FrameType.Head, name: '黄铜', icon: 'HeadBrass', ...usual },
-    { id: 102, type: FrameType.Head, name: '灯会', icon: 'HeadLantern', itemID: 6102, getSource: '上元灯会活动', gotoScript: { notifyName: 'ActivityCenter' } },
+    { id: 102, type: FrameType.Head, name: '灯会', icon: 'HeadLantern', itemID: 6102, getSource: '夺宝', gotoScript: treasure },
     { id: 103, type: FrameType.Head, name: '月华', icon: 'HeadMoon', itemID: 6103, ...noble(5) },
     { id: 201, type: FrameType.Chat, name: '夜色', icon: 'BubbleNight', ...usual },
     { id: 202, type: FrameType.Chat, name: '灯笼', icon: 'BubbleLantern', itemID: 6202, ...noble(3) },
@@ -18,8 +20,8 @@ export default sample(
     { id: 302, type: FrameType.Barrage, name: '灯黄弹幕', icon: 'barrageLamp', color: [255, 203, 98], colorName: '灯黄', ...noble(4) },
     { id: 401, type: FrameType.ChatColor, name: '纸白文字', icon: 'wordsPaper', color: [251, 240, 216], colorName: '纸白', ...usual },
     { id: 402, type: FrameType.ChatColor, name: '青玉文字', icon: 'wordsJade', color: [127, 215, 154], colorName: '青玉', ...noble(2) },
-    { id: 501, type: FrameType.Flow, name: '流萤', icon: 'recommend_4', itemID: 6501, getSource: '月卡', gotoScript: { activityId: 16 } },
-    { id: 8002, type: FrameType.Flow, name: '四时流光', icon: 'elementCycle_5', itemID: 608_002, getSource: '季卡' },
+    { id: 501, type: FrameType.Flow, name: '流萤', icon: 'recommend_4', itemID: 6501, getSource: '月卡', gotoScript: cards },
+    { id: 8002, type: FrameType.Flow, name: '四时流光', icon: 'elementCycle_5', itemID: 608_002, getSource: '季卡', gotoScript: cards },
     { id: 601, type: NAME_COLOR, name: '纸白名字', color: [251, 240, 216], colorName: '纸白', isExtra: true, ...usual },
     { id: 602, type: NAME_COLOR, name: '灯黄名字', color: [255, 203, 98], colorName: '灯黄', isExtra: true, ...noble(3) },
     { id: 603, type: NAME_COLOR, name: '朱红名字', color: [255, 138, 108], colorName: '朱红', isExtra: true, ...noble(7) },
