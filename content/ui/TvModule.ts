@@ -2,7 +2,7 @@
 import { check, dialog, holder, iconButton, part, picture, pill, screen, steps, tabs, text, tile, uiPackage } from './kit/index'
 import { LOBBY_ICON, lobbyDot, lobbyIcon } from './kit/lobbyIcon'
 import { header } from './kit/profile'
-import { appear, cover, stage, vanish } from './kit/results'
+import { appear, cover, vanish } from './kit/results'
 import { live, PAGE } from './TvModule/live'
 import { videos } from './TvModule/videos'
 
@@ -12,20 +12,18 @@ const ICONS = { btnSeriesWin: 'achieve', btnFocus: 'friends', btnHuman: 'human',
 const controllers = { btnC: Object.keys(TABS).length + 1 }
 
 const MainUI = screen(
-  { cut: { y: 600 }, controllers, transitions: { t0: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0.25, 0.2) }) } },
+  { cut: { x: 640, y: 600 }, controllers, transitions: { t0: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0.25, 0.2) }) } },
   cover(),
   ...header('btnClose', 'tv', '观战'),
   part('leftPartCom', { x: 24, y: 104, w: 180, h: 420, controllers }, tabs('btnC', TABS, { icons: ICONS, firstPage: 1, badged: ['btnVideo'] })),
-  stage(
-    part(
-      'upPartCom',
-      { x: 856, y: 16, w: 400, h: 64, opaque: false },
-      check('btnRecommed', '在大厅提醒连胜', { x: 40 }),
-      iconButton('btnRule', 'help', '', { x: 260 }),
-      iconButton('btnRefurbish', 'refresh', '', { x: 336 }),
-    ),
-    holder('winPos', PAGE.w, PAGE.h, { x: 210, y: 104, cut: { y: 400 } }),
+  part(
+    'upPartCom',
+    { x: 856, y: 16, w: 400, h: 64, opaque: false },
+    check('btnRecommed', '在大厅提醒连胜', { x: 40 }),
+    iconButton('btnRule', 'help', '', { x: 260 }),
+    iconButton('btnRefurbish', 'refresh', '', { x: 336 }),
   ),
+  holder('winPos', PAGE.w, PAGE.h, { x: 210, y: 104, cut: { x: 430, y: 400 } }),
 )
 
 const RULES = [

@@ -10,6 +10,9 @@ const [W, H] = [608, 342]
 const COVERS = [
   { skinId: 11201, sky: '#2B2350 > #A8603A' },
   { skinId: 30201, sky: '#0A1026 > #3550B8' },
+  { skinId: 11001, sky: '#2A1638 > #B0476A' },
+  { skinId: 10501, sky: '#0E1A33 > #4A6FA8' },
+  { skinId: 10401, sky: '#2E1A2B > #C2552F' },
   { skinId: 10201, sky: '#10203A > #2F7A55' },
 ]
 

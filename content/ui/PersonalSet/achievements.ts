@@ -98,11 +98,11 @@ const AchiChangeItem = tile(
 
 const AchiChangeUI = dialog(
   '展示成就',
-  { icon: 'achieve', w: 900, h: 600 },
+  { icon: 'achieve', w: 900, h: 524 },
   text('', '最多选择4个，其他玩家可以在你的名片上看到', { style: 'hint', x: 50, y: 110 }),
-  list('lstItem', 'AchiChangeItem', { x: 44, y: 148, w: 812, h: 324, columns: 5, select: 'none' }),
-  button('btnCancel', '取消', { x: 218, y: 496, w: 220 }),
-  button('btnOK', '确定', { style: 'primary', x: 462, y: 496, w: 220 }),
+  list('lstItem', 'AchiChangeItem', { x: 44, y: 148, w: 812, h: 248, columns: 5, select: 'none' }),
+  button('btnCancel', '取消', { x: 218, y: 420, w: 220 }),
+  button('btnOK', '确定', { style: 'primary', x: 462, y: 420, w: 220 }),
 )
 
 const AchiRewardItem = bare(

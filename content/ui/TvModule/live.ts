@@ -76,7 +76,7 @@ const livePage = (emptyWords: string, ...boxes: Box[]) =>
   bare(
     PAGE.w,
     PAGE.h,
-    { cut: { y: 480 }, controllers: { typeC: 2 } },
+    { cut: { x: 500, y: 480 }, controllers: { typeC: 2 } },
     part(
       'noCom',
       { ...PAGE, show: { typeC: 0 } },
@@ -85,7 +85,9 @@ const livePage = (emptyWords: string, ...boxes: Box[]) =>
     ),
     ...boxes,
   )
-const cards = { axis: 'x', gap: 0, w: PAGE.w, h: CARD.h, verticalAlign: 'middle', select: 'none', show: FILLED } as const
+/** In the middle of wide screens, because a page has three cards. */
+const CENTRED = { follow: { '': ['center-center', 'height'] } } as const
+const cards = { axis: 'x', gap: 0, w: PAGE.w, h: CARD.h, verticalAlign: 'middle', select: 'none', show: FILLED, ...CENTRED } as const
 
 export const live = {
   TvItemCom,

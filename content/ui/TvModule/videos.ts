@@ -30,24 +30,27 @@ import { header } from '../kit/profile'
 import { appear, cover, stage, vanish } from '../kit/results'
 import { nothing, PAGE } from './live'
 
+/** Two lines of them fill the page. */
+const VIDEO_CARD = { w: 332, h: 246 }
+
 const TvVideoItem = tile(
   '',
-  { w: 332, h: 292, controllers: { new: 2 } },
-  panel({ w: 332, h: 292 }),
-  well({ x: 14, y: 14, w: 304, h: 171 }),
-  part('comIcon', { x: 14, y: 14, w: 304, h: 171, clip: true }),
-  tag('', '新', 'news', { x: 22, y: 22, show: { new: 1 } }),
-  text('title', '', { style: 'heading', size: 24, x: 18, y: 198, w: 296 }),
-  icon('chat', 24, 'dim', { x: 18, y: 248 }),
-  text('txtChat', '', { style: 'hint', size: 20, x: 50, y: 245, w: 90 }),
-  icon('fire', 24, 'accent', { x: 150, y: 248 }),
-  text('txtFire', '', { style: 'label', color: 'accent', x: 182, y: 246, w: 120 }),
+  { ...VIDEO_CARD, controllers: { new: 2 } },
+  panel(VIDEO_CARD),
+  well({ x: 14, y: 12, w: 304, h: 171 }),
+  part('comIcon', { x: 14, y: 12, w: 304, h: 171, clip: true }),
+  tag('', '新', 'news', { x: 22, y: 20, show: { new: 1 } }),
+  text('title', '', { style: 'heading', size: 22, x: 16, y: 184, w: 300 }),
+  icon('chat', 22, 'dim', { x: 16, y: 216 }),
+  text('txtChat', '', { style: 'hint', x: 44, y: 213, w: 90 }),
+  icon('fire', 22, 'accent', { x: 150, y: 216 }),
+  text('txtFire', '', { style: 'label', size: 18, color: 'accent', x: 178, y: 213, w: 120 }),
 )
 
 const TvVideoCom = bare(
   PAGE.w,
   PAGE.h,
-  { cut: { y: 480 }, controllers: { empty: 2 } },
+  { cut: { x: 500, y: 480 }, controllers: { empty: 2 } },
   list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 20, select: 'none' }),
   part(
     '',

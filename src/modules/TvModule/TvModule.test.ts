@@ -95,7 +95,7 @@ it('plays a community video with comments; the video is hidden below other windo
   await tap('TvModuleIconMediator', 'btnVideo')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
   await tap('btnRefresh')
-  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([3, '203', expect.stringContaining('稍后再试')])
+  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([6, '203', expect.stringContaining('稍后再试')])
 
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
@@ -108,8 +108,8 @@ it('plays a community video with comments; the video is hidden below other windo
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
   await tap('btnSendBarrage', 'btnSendBarrage')
   await tester.reads('操作过于频繁，请在5秒后重试')
-  expect(sent('chat')).toMatchObject([{ videoID: 3, content: '[b]好看[/b]', videoTime: 0 }])
-  expect(sent('contentList')).toEqual([{ videoID: 3, timeIndex: 0 }])
+  expect(sent('chat')).toMatchObject([{ videoID: 6, content: '[b]好看[/b]', videoTime: 0 }])
+  expect(sent('contentList')).toEqual([{ videoID: 6, timeIndex: 0 }])
 
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
@@ -122,7 +122,7 @@ it('plays a community video with comments; the video is hidden below other windo
   server.game.push(player, 'MSG_INVITE', { sendId: '9002', userName: '豆花不加糖', mode: GameModeID.free, camp: RoleType.HUMAN, roomID: 1 })
   await until(() => tester.sees('txtInviteCamp') && !tester.sees('comVideoBox'))
   await until(() => tester.sees('comVideoBox'))
-  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [3] })
+  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [6] })
   await tester.reads('视频已下架')
   await tester.wait(500)
   expect(tester.sees('comVideoBox')).toBe(false)
