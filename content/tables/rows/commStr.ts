@@ -38,7 +38,7 @@ const texts: Record<string, string> = {
   month_card: '月卡',
   month_card_reward: '月卡每日奖励与专属装饰',
   week_card: '周卡',
-  week_card_reward: '周卡每日奖励',
+  week_card_reward: '周卡每日奖励与专属装饰',
   season_card: '季卡',
   season_card_reward: '季卡每日奖励与专属装饰',
 }

@@ -22,11 +22,13 @@ const product = (id: number, name: string, price: number, more: object = {}) => 
   ...forVouchers(id, price),
   ...more,
 })
+/** After the purchase of a card the player is asked whether to look at his decorations, so each card brings one. */
+const fireflies = (day: number) => ({ frameList: [{ id: 501, day }] })
 const one = (id: ItemId, amount = 1) => ({ extra_bonus: { itemList: [{ id, amount }] } })
 
 export default sample('shopRMB', [
-  product(PRODUCTS.monthCard, '月卡', 30, { emoney: 300, extra_bonus: { frameList: [{ id: 501, day: 30 }] } }),
-  product(PRODUCTS.weekCard, '周卡', 12, { emoney: 120, ...one(ItemId.DOUBLE_EXP_COUNT) }),
+  product(PRODUCTS.monthCard, '月卡', 30, { emoney: 300, extra_bonus: fireflies(30) }),
+  product(PRODUCTS.weekCard, '周卡', 12, { emoney: 120, extra_bonus: { ...one(ItemId.DOUBLE_EXP_COUNT).extra_bonus, ...fireflies(7) } }),
   ...RECHARGES.map((price, i) => product(PRODUCTS.firstRecharge + i, `${price * PER_YUAN}朱玉`, price, { emoney: price * PER_YUAN, extra_emoney: i && price })),
   product(PRODUCTS.oneYuan, '一元礼包', 1, { emoney: 10, limitType: DAILY, limitTimes: 1, ...one(ItemId.EXP_CARD2, 2) }),
   product(PRODUCTS.pass, '进阶通行证', 68, one(ItemId.ORDINARY_ADV_PASS_CHECK)),
