@@ -68,7 +68,7 @@ function lantern() {
     })
   })
   const inside = [
-    path('M100 150V172', 'none', { line: brass[1], width: 4 }),
+    path('M100 130V172', 'none', { line: brass[3], width: 5 }),
     path('M92 170H108L112 198H88Z', `${seal[0]} > ${seal[1]}`),
     path(five(100, 100, 78), `${lamp[0]} > ${lamp[2]}`, edge),
     ...ribs,
