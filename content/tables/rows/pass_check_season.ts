@@ -35,7 +35,7 @@ export default sample(
     incWeekExpLimit: 500,
     refreshCntMax: 8,
     refreshWeekTaskCost: [0, 10, 10, 20, 20, 30, 30, 40],
-    advTotalValue: 680,
+    advTotalValue: 168,
     ...(id % 2 ? first : second),
   })),
   { skin: (row) => Object.values<number>(row.roleList) },

@@ -33,7 +33,7 @@ export default sample('shopRMB', [
   product(PRODUCTS.oneYuan, '一元礼包', 1, { emoney: 10, limitType: DAILY, limitTimes: 1, ...one(ItemId.EXP_CARD2, 2) }),
   product(PRODUCTS.pass, '进阶通行证', 68, one(ItemId.ORDINARY_ADV_PASS_CHECK)),
   product(PRODUCTS.weekend, '周末礼包', 6, { emoney: 60 }),
-  product(PRODUCTS.grandPass, '豪华通行证', 128, one(ItemId.EXP_ADV_PASS_CHECK)),
+  product(PRODUCTS.grandPass, '豪华通行证', 88, one(ItemId.EXP_ADV_PASS_CHECK)),
   product(PRODUCTS.seasonCard, '季卡', 88, {
     emoney: 880,
     extra_bonus: { itemList: [ItemId.SCREEN_EYE, SEASON_FLOW_ITEM].map((id) => ({ id, amount: 1 })) },

@@ -59,7 +59,7 @@ const BuyUpCheckWin = dialog(
     'uiCom',
     { x: 56, y: 108, w: 768, h: 440, on: 'paper', controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
     text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
-    text('labelTitle', '￥680', { style: 'number', color: 'danger', x: 338, w: 160 }),
+    text('labelTitle', '￥168', { style: 'number', color: 'danger', x: 338, w: 160 }),
     list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
     ...edition('进阶版', '解锁进阶奖励', 20),
     button('btnBuy', '', {
@@ -70,7 +70,7 @@ const BuyUpCheckWin = dialog(
       parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
     }),
     ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
-    button('btnBuyExp', '￥128', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
+    button('btnBuyExp', '￥88', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
     text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
   ),
 )
