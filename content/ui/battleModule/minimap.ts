@@ -128,7 +128,7 @@ const BattleMapHelpComp = bare(
 const TITLES = {
   note: '点击地图，标记集合点',
   danger: '点击地图，标记危险',
-  deliver: '点击地图，选择传送位置',
+  deliver: '点击地图，选择位置',
   debug: '点击地图，移动角色',
   tag: '点击地图上的目标',
 }
