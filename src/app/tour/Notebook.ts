@@ -10,12 +10,18 @@ export class Notebook {
   private shown = new Set<string>()
   private lines: string[] = []
 
+  /** Windows that match `passing` hold notices, which come and go by themselves. Of these only what is new is noted. */
+  constructor(private readonly passing = /^$/) {}
+
   /** Notes windows that are new or gone, and the lines that have changed since a window was last seen. */
   note(title: string, windows = readScreen()): void {
-    this.lines.push('', title, ...[...this.shown].filter((name) => !windows.has(name)).map((name) => `  gone: ${name}`))
+    const closed = [...this.shown].filter((name) => !windows.has(name))
+    this.lines.push('', title, ...closed.filter((name) => !this.passing.test(name)).map((name) => `  gone: ${name}`))
+    for (const name of closed) if (this.passing.test(name)) this.seen.delete(name)
     for (const [name, lines] of windows) {
       const gone = [...(this.seen.get(name) ?? [])]
       const added = lines.filter((line) => !takeOut(gone, line))
+      if (this.passing.test(name)) gone.length = 0
       if (!this.shown.has(name) || gone.length + added.length > 0) this.lines.push(`  ${name}`)
       this.lines.push(
         ...(gone.length > MAX_GONE ? [`${gone.length} lines`] : gone).map((line) => `    - ${line}`),

@@ -22,12 +22,12 @@ const PORT = /:\d+(?=\/)/
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
 
 /** The lines of every window, and of everything else above them, by its package item. */
-export function readScreen(): Map<string, string[]> {
+export function readScreen(read = linesOf): Map<string, string[]> {
   const { windowLayer, loaderLayer, gameMessageLayer, topBonusLayer } = MyLayerMgr.instance
   const windows = new Map<string, string[]>()
   for (const layer of [windowLayer, loaderLayer, gameMessageLayer, topBonusLayer]) {
     for (const child of layer.children) {
-      const lines = linesOf(child.node)
+      const lines = read(child.node)
       if (lines.length === 0) continue
       let name = nameOf(child)
       while (windows.has(name)) name += "'"

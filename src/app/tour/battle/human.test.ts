@@ -1,0 +1,162 @@
+/** What a human sees in a standard battle. */
+import { expect, it } from 'vitest'
+import type { Steps } from '#app/tour/battle/testing'
+import { GIVE_UP_LOCK_MS, KEY, OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { give, levelDoor, tap } from '#battle/hud/controls/testing'
+import { BattleChatChannel } from '#common/define/Enums'
+
+const [BANDAGE, POTION, CRANE, TEA, FIREWORK, INCENSE] = [801, 802, 803, 804, 805, 816]
+const [METAL, WOOD] = [1, 2]
+const LAMP_WHEEL = 304
+/** The usual choice of those that have several. */
+const USUAL: Record<string, string | undefined> = { btnPic0: 'btnPic2', btnNear: 'btnStandard', btnOp1: 'btnOp2' }
+const SWITCHES = ['btnLikeSound', 'btnMute', 'btnBgSound', 'btnFrame', 'btnAntiAlias', 'btnPic0', 'btnNear', 'btnOp1']
+
+const SCENES: Record<string, Steps> = {
+  coffers: {
+    'a key lies here': (scene) => scene.putDown(KEY, WOOD),
+    'he picks it up': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
+    'beside a coffer of another element': (scene) => scene.stand(scene.coffer(METAL).pos),
+    'he tries to open it': ({ battle }) => tap(battle, 'openBoxBtn'),
+    'beside the coffer of his key': (scene) => scene.stand(scene.coffer(WOOD).pos),
+    'he opens it': ({ battle }) => tap(battle, 'openBoxBtn'),
+    'the first stage is done': ({ battle }) => battle.until(() => battle.seat.stages === 1),
+    'a teammate opens the second one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
+    'and the last one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
+  },
+  doors: {
+    'beside a door': (scene) => scene.stand(levelDoor(scene.battle).shape.middle, 50),
+    'he opens it': ({ battle }) => tap(battle, 'OperationBtn'),
+    'he closes it': async ({ battle }) => {
+      await battle.wait(1500)
+      tap(battle, 'OperationBtn')
+    },
+    'beside the wheel of the lamps': (scene) => scene.stand(scene.element(LAMP_WHEEL).pos),
+    'he turns it': ({ battle }) => tap(battle, 'commOperationBtn'),
+    'the lamps are out': (scene) => scene.battle.until(() => scene.element(LAMP_WHEEL).status === 0),
+  },
+  items: {
+    'three items': async ({ battle }) => {
+      for (const id of [BANDAGE, POTION, CRANE]) await give(battle, id)
+    },
+    'a fourth lies here': (scene) => scene.putDown(TEA),
+    'he picks it up': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
+    'a fifth lies here': (scene) => scene.putDown(INCENSE),
+    'his bag is full': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
+    'he exchanges one for it': ({ battle }) => tap(battle, 'item0/btnOperation'),
+    'he drinks the potion': ({ battle }) => tap(battle, 'itemIconBox1'),
+    'he drops one by the right button': ({ battle }) => tap(battle, 'itemIconBox2', RIGHT_BUTTON),
+    'the switch for dropping': ({ battle }) => tap(battle, 'btnDrop'),
+    'he drops one by it, and switches it off': async ({ battle }) => {
+      tap(battle, 'itemIconBox3')
+      await battle.wait(400)
+      tap(battle, 'btnDrop')
+    },
+    'a finger rests on a firework': async (scene) => {
+      await give(scene.battle, FIREWORK)
+      scene.touch('itemIconBox1')
+      await scene.battle.wait(1000)
+    },
+    'it aims': (scene) => scene.push(0),
+    'and throws': (scene) => scene.lift(),
+  },
+  hunted: {
+    'the ghost is far away': async ({ battle, ghost }) => {
+      await battle.place(OPEN_GROUND)
+      await battle.place({ x: OPEN_GROUND.x + 450, y: OPEN_GROUND.y }, ghost.userID)
+    },
+    'it is near': ({ battle, ghost }) => battle.place({ x: OPEN_GROUND.x + 150, y: OPEN_GROUND.y }, ghost.userID),
+    'it hits': (scene) => scene.hit(scene.battle.seat),
+    'and again': (scene) => scene.hit(scene.battle.seat),
+    'a teammate comes to rescue': async ({ battle, mates: [mate] }) => {
+      await battle.place(OPEN_GROUND, mate.userID)
+      battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
+    },
+    'and is done': ({ battle }) => battle.until(() => battle.hero.attributeComp.hp > 0),
+    'a second fall, and rescued again': async (scene) => {
+      scene.hit(scene.battle.seat, 900)
+      await scene.battle.wait(500)
+      scene.battle.match.life.revive(scene.battle.seat.hero, 300)
+    },
+    'the third fall is the last': (scene) => scene.hit(scene.battle.seat, 900),
+    'a moment later': ({ battle }) => battle.wait(4000),
+    'he watches another one': ({ battle }) => {
+      const { x, y } = battle.window!.panel.watchTargetSwitch.localToGlobal(200, 30)
+      battle.client.ports.input.tap(x, y)
+    },
+    'he wants to leave': ({ battle }) => tap(battle, 'btnExit2'),
+    'he stays': ({ battle }) => battle.tester.tap('cancelBtn'),
+  },
+  teammates: {
+    'one is hit': (scene) => scene.hit(scene.mates[0]),
+    'he is down': (scene) => scene.hit(scene.mates[0]),
+    'the player stands beside him': ({ battle, mates: [mate] }) => battle.place({ x: mate.hero.pos.x + 40, y: mate.hero.pos.y }),
+    'the rescue is done': ({ battle, mates: [mate] }) => battle.until(() => mate.hero.attribs.hp > 0),
+    'another one is eliminated': ({ battle, mates, ghost }) => battle.match.life.eliminate(mates[1].hero, ghost),
+    'the player is the last one': async ({ battle, mates, ghost }) => {
+      await battle.wait(4000)
+      for (const { hero } of mates) battle.match.life.eliminate(hero, ghost)
+    },
+    'the escape door opens': ({ battle }) => battle.until(() => !!battle.match.elements.openEscapeDoor),
+    'beside it': (scene) => scene.stand(scene.battle.match.elements.openEscapeDoor!.pos),
+    'he opens it': ({ battle }) => tap(battle, 'commOperationBtn'),
+  },
+  talk: {
+    'a teammate speaks': ({ battle, mates: [mate] }) =>
+      battle.match.act(mate.userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '这边有灯' }),
+    'and marks a place': ({ battle, mates: [mate] }) => battle.match.act(mate.userID, 'broadcastMinimap', { index: 2, type: 1, x: 500, y: 500 }),
+    'the chat': ({ battle }) => tap(battle, 'btnChat'),
+    'its phrases for all': ({ battle }) => tap(battle, 'tabEntire'),
+    'its stickers': ({ battle }) => tap(battle, 'tabSticker'),
+    'its record': ({ battle }) => tap(battle, 'tabRecord'),
+    'to warn of a danger': ({ battle }) => {
+      tap(battle, 'btnChat')
+      tap(battle, 'btnDanger')
+    },
+    'he marks it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
+    'and closes the map': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
+    "the menu under a teammate's portrait": ({ battle }) => {
+      const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(1)!.localToGlobal(45, 40)
+      battle.client.ports.input.tap(x, y)
+    },
+    'a guess of his element': ({ battle }) => battle.tester.tap('maskUI/btn3'),
+  },
+  settings: {
+    'the settings': ({ battle }) => tap(battle, 'settingBtn'),
+    'every switch': async ({ battle }) => {
+      for (const name of SWITCHES) await battle.tester.tap(name)
+    },
+    'and back': async ({ battle }) => {
+      for (const name of [...SWITCHES].reverse()) await battle.tester.tap(USUAL[name] ?? name)
+    },
+    'he wants to give up': async ({ battle }) => {
+      await battle.wait(GIVE_UP_LOCK_MS)
+      await battle.tester.tap('btnExit')
+    },
+    'he plays on': ({ battle }) => battle.tester.tap('cancelBtn'),
+    closed: ({ battle }) => battle.client.ports.input.tap(4, 4),
+  },
+  reconnect: {
+    'a battle in full swing': async (scene) => {
+      const { battle, mates, ghost } = scene
+      await give(battle, KEY, WOOD)
+      await give(battle, POTION)
+      await openStage(battle, mates[2], METAL)
+      scene.hit(mates[0], 900)
+      scene.hit(battle.seat)
+      battle.match.life.eliminate(mates[1].hero, ghost)
+      await battle.wait(30_000)
+    },
+    'after a lost connection': async ({ battle }) => {
+      await battle.reconnect()
+      await battle.wait(2000)
+    },
+    'after a new start of the client': ({ battle }) => battle.joinAnew(),
+  },
+}
+
+it.each(Object.entries(SCENES))('%s', async (name, steps) => {
+  await expect(await playScene({}, steps, name === 'coffers')).toMatchFileSnapshot(`records/${name}.txt`)
+})

@@ -1,0 +1,131 @@
+/** What a battle and its results say, widget by widget. */
+
+import type { TestBattle } from '#app/battles/testing'
+import { readScreen } from '#app/tour/readScreen'
+import { CombatApi } from '#battle/context/CombatApi'
+import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { RoleType } from '#common/define/Enums'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiGauge } from '#platform/ui/FuiGauge'
+import { FuiImage } from '#platform/ui/FuiImage'
+import { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+const HUD = 'battleModule/UISkin'
+/** They change by themselves, or always look the same. */
+const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|likeLoader|cdProgress|txtTips)$/
+const PAGES_LEFT_OUT = /\.(?:button|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
+const EMPTY_PAGE = /^(?:none|plain)$/
+/** Places for something, which say nothing by themselves. */
+const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
+/** The large map, the loading screen, and windows of a single component. */
+const CROWDED = /^(?:container|UISkin|uiCom)$/
+/** They advance by themselves. */
+const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
+/** Pictures whose names tell what they show. */
+const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
+/** Effects that every figure has, and those that last only for a moment. */
+const BRIEF_EFFECT = /^(?:shadow|footprint|pop_|glow_|ring_|burst_)/
+const CLOCK = /^(?:\d+:)?\d\d:\d\d$/
+/** The last second of a countdown. */
+const TENTHS = /^0\.\d$/
+const COOLING = 'cooling down'
+const PERCENT = /\d+%/
+const TAGS = /\[\/?[a-z]+(?:=[^\]]*)?\]/g
+
+/** In the running battle, each widget counts as a window. */
+export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBattle, 'client'>): Map<string, string[]> {
+  const screen = readScreen(linesOf)
+  if (!screen.delete(HUD) || !window) return screen
+  const loops = client.ports.audio.playing.filter(({ loop }) => loop).map(({ clip }) => clip)
+  const widgets = window.panel.children.map((widget): [string, string[]] => [nameOf(widget), linesOf(widget.node)])
+  return new Map([['town', heroesInSight()], ['sounds', loops], ...widgets.filter(([, lines]) => lines.length > 0), ...screen])
+}
+
+/** What the heroes in sight do, and what marks them. */
+function heroesInSight(): string[] {
+  const entities = CombatApi.creator.getEntityList()
+  const isSeen = ({ displayComp }: CoreEntity) => !!displayComp?.content.node.activeInHierarchy && displayComp.content.alpha > 0
+  const heroes = entities.filter((entity): entity is RoleEntity => entity.isRole() && isSeen(entity))
+  return heroes.map((hero) => {
+    const marks = entities.filter((entity) => entity.effectComp?.source === hero && isSeen(entity)).map(({ effectComp }) => effectComp!.typeData.url)
+    const name = hero.roleType === RoleType.GHOST ? 'ghost' : CombatApi.battleProxy.getRoleInfo(hero.ownerBattleUserId)?.index
+    return [name, hero.displayComp.content.curretnAnimationName, ...marks.filter((mark) => !BRIEF_EFFECT.test(mark)).sort()].join(' · ')
+  })
+}
+
+const nameOf = ({ name, packageItem }: FuiObject) => name || packageItem?.name.replace(/^.*\./, '') || ''
+
+/** Equal lines are counted. */
+function linesOf(top: SceneNode): string[] {
+  if (objectAt(top) === 'hidden') return []
+  const counts = new Map<string, number>()
+  for (const line of top.children.flatMap(linesUnder)) counts.set(line, (counts.get(line) ?? 0) + 1)
+  return [...counts].map(([line, count]) => (count > 1 ? `${line} (${count})` : line))
+}
+
+/** A line for each component that draws something itself. If it has several buttons, its parts get lines of their own. */
+function linesUnder(node: SceneNode): string[] {
+  const object = objectAt(node)
+  if (object === 'hidden') return []
+  if (!object || !draws(object) || CROWDED.test(nameOf(object)) || buttonsUnder(node) > 1) return node.children.flatMap(linesUnder)
+  const label = object instanceof FuiComponent && !(object instanceof ImageLoaderCom) && !PLACE.test(nameOf(object)) ? [nameOf(object)] : []
+  return [[...label, ...wordsUnder(node)].join(' · ')].filter(Boolean)
+}
+
+function buttonsUnder(node: SceneNode): number {
+  return node.children.reduce(
+    (sum, child) => (objectAt(child) === 'hidden' ? sum : sum + buttonsUnder(child) + Number(objectAt(child) instanceof FuiButton)),
+    0,
+  )
+}
+
+function wordsUnder(node: SceneNode): string[] {
+  const object = objectAt(node)
+  return object === 'hidden' ? [] : [...(object ? wordsOf(object).filter(Boolean) : []), ...node.children.flatMap(wordsUnder)]
+}
+
+function objectAt(node: SceneNode): FuiObject | 'hidden' | undefined {
+  if (!node.active || node.opacity === 0) return 'hidden'
+  const object = node.owner as FuiObject | null
+  if (object?.node !== node || !object.root) return undefined
+  return LEFT_OUT.test(object.name) ? 'hidden' : object
+}
+
+function draws(object: FuiObject): boolean {
+  const isDrawn = (one: FuiObject) => (one instanceof FuiImage || one instanceof FuiTextField || one instanceof FuiLoader) && one.node.active
+  return isDrawn(object) || object instanceof ImageLoaderCom || (object instanceof FuiComponent && object.children.some(isDrawn))
+}
+
+function wordsOf(object: FuiObject): string[] {
+  if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText ?? object.text))]
+  if (object instanceof ImageLoaderCom) return [object.source && `(${object.source.replace(/^.*\//, '')})`]
+  if (object instanceof FuiLoader) return [object.url && `(${object.url.replace(/^.*\//, '')})`]
+  if (object instanceof FuiImage) return [pictureOf(object)]
+  if (!(object instanceof FuiComponent)) return []
+  const gauge = object instanceof FuiGauge && !WORK_BAR.test(nameOf(object)) ? `${Math.round(object.value)} of ${object.max}` : ''
+  return [object.grayed ? 'barred' : '', gauge, ...pagesOf(object)]
+}
+
+function plain(text: string): string {
+  return text.replace(TAGS, '').replaceAll('\n', ' / ').replace(CLOCK, 'a clock').replace(PERCENT, '%').replace(TENTHS, COOLING)
+}
+
+/** Code draws pictures without a package item, such as those of statuses and the ring around them. */
+function pictureOf({ packageItem, spriteFrame, fuiGears }: FuiImage): string {
+  if (packageItem) return PICTURE.exec(fuiGears ? packageItem.name : '')?.[1] ?? ''
+  return spriteFrame?.name && spriteFrame.name !== 'mask' ? `(${spriteFrame.name})` : ''
+}
+
+/** Pages stand for pictures and colours, whose names say less. */
+function pagesOf(component: FuiComponent): string[] {
+  const pages = component instanceof FuiButton && component.selected ? ['on'] : []
+  for (let i = 0, one = component.getControllerAt(0); one; one = component.getControllerAt(++i))
+    if (one.selectedIndex > 0 && !PAGES_LEFT_OUT.test(`${component.packageItem?.name}.${one.name}`) && !EMPTY_PAGE.test(one.selectedPage))
+      pages.push(`${one.name}=${one.selectedPage}`)
+  return pages
+}

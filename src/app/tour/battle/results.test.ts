@@ -1,0 +1,56 @@
+/** What a player sees from the end of a match to the lobby, with whatever it has changed there. */
+import { expect, it } from 'vitest'
+import type { BattleOptions } from '#app/battles/testing'
+import type { Scene } from '#app/tour/battle/testing'
+import { GIVE_UP_LOCK_MS, openScene } from '#app/tour/battle/testing'
+import { GameModeID, RoleType } from '#common/define/Enums'
+
+type Ending = (scene: Scene) => unknown
+
+const humansWin: Ending = ({ battle: { match, seat } }) => {
+  for (const coffer of match.boxes.coffers.slice(0, 3)) match.boxes.setStages(coffer, 3)
+  for (const _ of [1, 2]) if (seat.roleType === RoleType.HUMAN) match.mode.credit('stage', seat)
+}
+const ghostWins: Ending = ({ battle: { match }, ghost }) => {
+  for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.eliminate(hero, ghost)
+}
+const escapes: Ending = async (scene) => {
+  const { battle, mates, ghost } = scene
+  const { match } = battle
+  for (const { hero } of mates) match.life.eliminate(hero, ghost)
+  await battle.until(() => !!match.elements.openEscapeDoor)
+  await scene.stand(match.elements.openEscapeDoor!.pos)
+  await battle.wait(400)
+  await battle.tester.tap('commOperationBtn')
+}
+const leavesWhenOut: Ending = async ({ battle, ghost }) => {
+  battle.match.life.eliminate(battle.seat.hero, ghost)
+  await battle.wait(3000)
+  for (const button of ['btnExit2', 'sureBtn']) await battle.tester.tap(button)
+}
+const givesUp: Ending = async ({ battle }) => {
+  await battle.wait(GIVE_UP_LOCK_MS)
+  for (const button of ['settingBtn', 'btnExit', 'sureBtn']) await battle.tester.tap(button)
+}
+
+const RANKED = { mode: GameModeID.match5v1 }
+const ENDINGS: Record<string, [BattleOptions, Ending]> = {
+  'human wins': [RANKED, humansWin],
+  'human loses': [RANKED, ghostWins],
+  'human escapes': [{}, escapes],
+  'human is eliminated and leaves': [RANKED, leavesWhenOut],
+  'human gives up': [RANKED, givesUp],
+  'ghost wins': [RANKED, ghostWins],
+  'ghost loses': [{}, humansWin],
+  'called off': [{}, ({ battle: { host } }) => host.abort()],
+}
+
+it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
+  const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })
+  const { battle, notebook } = scene
+  await end(scene)
+  await scene.passResults()
+  await battle.quit()
+  expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
+  await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)
+})

@@ -1,0 +1,194 @@
+/** Plays scripted battles and writes down what the player sees after each step. */
+
+import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
+import { moduleCodes } from '#app/client'
+import { simulateNetwork } from '#app/monkey/simulatedNetwork'
+import { readBattle } from '#app/tour/battle/readBattle'
+import { Notebook } from '#app/tour/Notebook'
+import { Tour } from '#app/tour/Tour'
+import { finger } from '#battle/hud/controls/testing'
+import { RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { HeadlessPorts } from '#platform/headless/index'
+import { fuiConfig } from '#platform/ui/config'
+import type { Point } from '#server/battle/points'
+import { rowOf } from '#server/battle/rowOf'
+import type { Seat } from '#server/battle/state'
+import { updateRole, updateUser } from '#server/belongings'
+import type { LocalServer } from '#server/index'
+import type { Player } from '#server/Player'
+
+/** What is done, by the title of the note that follows. */
+export type Steps = Record<string, (scene: Scene) => unknown>
+
+const NOTICES = /^(?:noticeUI|promptUI|battleMiscUI|commui\/BlackTips)/
+/** The row of keys; their colour is an element. */
+export const KEY = 800
+/** Far from walls and lamps. */
+export const OPEN_GROUND = { x: 1000, y: 960 }
+/** Each leads from one screen of results to the next. */
+const NEXT_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
+const MAX_SCREENS = 12
+/** Nobody can give up earlier. */
+export const GIVE_UP_LOCK_MS = 61_000
+/** Until a change shows. */
+const SETTLE_MS = 400
+/** Longer than the pauses within an animation. */
+const REST_MS = 1200
+/** Until the lobby has shown what is new. */
+const LOBBY_MS = 3000
+/** Until the battle's start has announced itself. */
+const START_MS = 3000
+
+/** Everything there is: other tests prove that the client does without what packages and servers may lack. */
+export async function seasonedClient(): Promise<BattleClient> {
+  fuiConfig.skipsOptional = false
+  await Promise.all(moduleCodes.map(({ load }) => load()))
+  Tour.seed()
+  const connect = (ports: HeadlessPorts, { game }: LocalServer) => void simulateNetwork(ports, game)
+  const client = await battleClient({ draw: false, server: { guest: 'seasoned', isBare: false }, connect })
+  renewAccount(client)
+  await client.tester.wait(LOBBY_MS)
+  return client
+}
+
+let account: Player['userInfo'] | undefined
+
+/** Takes back what earlier cases have changed in the account, so that each can be run alone. */
+function renewAccount({ player, server: { game } }: BattleClient): void {
+  account ??= structuredClone(player.userInfo)
+  const { roleData, packData: _, ...fields } = structuredClone(account)
+  for (const [id, role] of Object.entries(roleData)) updateRole(player, Number(id), role as object, game)
+  updateUser(player, fields, game)
+}
+
+/** A battle in which nobody moves but the player, unless the test says so. */
+export class Scene {
+  private thumb: ReturnType<typeof finger> | undefined
+
+  constructor(
+    readonly battle: TestBattle,
+    readonly notebook: Notebook,
+  ) {}
+
+  get mates(): Seat[] {
+    const { match, seat } = this.battle
+    return match.campOf(seat.camp).filter((other) => other !== seat)
+  }
+
+  get rivals(): Seat[] {
+    const { match, seat } = this.battle
+    return match.seats.filter(({ camp }) => camp !== seat.camp)
+  }
+
+  get ghost(): Seat {
+    return this.battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
+  }
+
+  /** Puts a finger on a control, in place of the one that touched the last. */
+  touch(names: string): void {
+    this.lift()
+    this.thumb = finger(this.battle, names)
+  }
+
+  /** 0 is to the right. */
+  push(radian: number): void {
+    this.thumb?.push(radian)
+  }
+
+  lift(): void {
+    this.thumb?.lift()
+    this.thumb = undefined
+  }
+
+  /** Puts somebody beside a place. */
+  stand({ x, y }: Point, below = 60, { userID } = this.battle.seat): Promise<void> {
+    return this.battle.place({ x, y: y + below }, userID)
+  }
+
+  putDown(itemId: number, color?: number): void {
+    const { match, seat } = this.battle
+    match.bags.putDown(match.bags.newItem(rowOf('item', itemId)!, color), seat.hero.pos)
+  }
+
+  coffer(color: number) {
+    return this.battle.match.boxes.coffers.find((one) => one.color === color)!
+  }
+
+  /** The first thing on the map of that kind. */
+  element(type: number) {
+    return this.battle.match.elements.all.find(({ row }) => row.type === type)!
+  }
+
+  /** Two hits take a hero down. */
+  hit({ hero }: Seat, damage = 300): void {
+    this.battle.match.life.hit(hero, damage, { caster: this.ghost.hero, cause: {}, radian: 0 })
+  }
+
+  note(title: string): void {
+    this.notebook.note(title, readBattle(this.battle))
+  }
+
+  /** Taps through the screens after a match, until the player is back in the lobby or in his room. */
+  async passResults(): Promise<void> {
+    const { battle } = this
+    const next = () => NEXT_BUTTONS.find((button) => battle.tester.sees(button))
+    const isBack = () => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
+    let last = 'the end'
+    for (let i = 0; i < MAX_SCREENS; i++) {
+      await battle.until(() => !!next() || isBack())
+      await this.rest()
+      this.notebook.note(last, readBattle({ client: battle.client }))
+      const button = next()
+      if (!button) break
+      await battle.tester.tap(button)
+      last = `after ${button}`
+    }
+  }
+
+  /** Waits until nothing on the screen changes any more. */
+  async rest(): Promise<void> {
+    const read = () => JSON.stringify([...readBattle(this.battle)])
+    for (let before = ''; before !== read(); await this.battle.wait(REST_MS)) before = read()
+  }
+}
+
+export const newNotebook = () => new Notebook(NOTICES)
+
+/** The notebook already knows the lobby. */
+export async function openScene(options: BattleOptions): Promise<Scene> {
+  const client = await seasonedClient()
+  Tour.seed()
+  const notebook = newNotebook()
+  notebook.note('lobby', readBattle({ client }))
+  notebook.tearOut()
+  const scene = new Scene(await enterBattle({ quiet: true, itemIds: [], ...options }), notebook)
+  await scene.battle.wait(START_MS)
+  return scene
+}
+
+export async function playScene(options: BattleOptions, steps: Steps, notesStart = false): Promise<string> {
+  const scene = await openScene(options)
+  scene.note('at rest')
+  if (!notesStart) scene.notebook.tearOut()
+  for (const [title, act] of Object.entries(steps)) {
+    await act(scene)
+    await scene.battle.wait(SETTLE_MS)
+    scene.note(title)
+  }
+  await scene.battle.leave()
+  return scene.notebook.tearOut()
+}
+
+/** Somebody else opens a coffer, up to its next stage. */
+export async function openStage(battle: TestBattle, seat: Seat, color: number): Promise<void> {
+  const { match } = battle
+  const coffer = match.boxes.coffers.find((one) => one.color === color)!
+  match.bags.add(seat, match.bags.newItem(rowOf('item', KEY)!, color))
+  match.moves.teleport(seat.hero, { x: coffer.pos.x, y: coffer.pos.y + 60 })
+  match.perform(seat, 'openBox', { boxId: coffer.uid })
+  const { stages } = seat
+  await battle.until(() => seat.stages > stages)
+}
