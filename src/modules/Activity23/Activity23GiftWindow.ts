@@ -17,6 +17,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
+import { writePrice } from '#widgets/money/writePrice'
 
 const DOLLS_ACTIVITY = 23
 /** `moneyType` of the request. */
@@ -73,7 +74,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
     this.slCount.max = Math.max(2, this.buyable)
     this.slCount.value = Math.max(1, count)
     for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this.maxCount > 0
-    this.txtMoneyCount.text = count * this.price
+    writePrice(this.txtMoneyCount, 'emoney', count * this.price)
     this.txtBuyCount.text = count
     this.contents.show(contents)
     this.txtTitle.setVar('item', contents[0].name).setVar('star', contents[1].amount).flushVars()

@@ -15,6 +15,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 interface OfferArgs extends OfferGoals {
@@ -55,7 +56,7 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     this.txtMaxEmoney.text = maxNum
     this.txtTask1.text = tasks[1].bonus.smoney ?? 0
     this.txtTask2.text = tasks[2].bonus.smoney ?? 0
-    this.btnBuy.text = ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? ''
+    writePrice(this.btnBuy, 'emoney', ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? '')
     this.buttons = [1, 2, 3].map((id) => this.getChildRecursive(`btnTask${id}`))
     for (const [i, button] of this.buttons.entries()) button.onClick(() => this.onTask(i + 1))
   }

@@ -22,6 +22,7 @@ import { Star2Config } from '#tables/readers/Star2Config'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import type { Task } from '#widgets/features/TaskRow'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 interface RoleLevels {
@@ -69,7 +70,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   protected override initView(): void {
     super.initView()
     this.txtRewardPrice.text = `$${this.args.price}`
-    this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? ''
+    writePrice(this.btnBuy, 'smoney', ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? '')
     for (const row of activity30Config.inst.dicList.filter(({ bonus }) => bonus)) {
       const cell = this.lstReward.addFromPool() as Activity30RewardItem
       cell.setData(row, () => this.send('getLevelReward', { level: row.level }))

@@ -7,6 +7,7 @@ import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 /** A box of the lowest level beside what an advertisement would make of it. */
@@ -30,7 +31,7 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
   }
 
   protected showPrice(box: BoxInfo): void {
-    this.btnBuyUnlock.title = String(BoxConfig.getUnlockSmoney(box))
+    writePrice(this.btnBuyUnlock, 'smoney', BoxConfig.getUnlockSmoney(box))
   }
 
   override onStartUp(box: ShownBox): void {

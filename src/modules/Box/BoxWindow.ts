@@ -3,18 +3,16 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
 import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
-import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
+import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { askSure } from '#session/askSure'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
-
-const [WHITE, RED, LIGHT_RED] = ['#FFFFFF', '#FF0000', '#FF9F9F']
 
 /** A box, and the ways to open it. */
 export class BoxWindow extends SingleBoxWindow {
@@ -45,11 +43,9 @@ export class BoxWindow extends SingleBoxWindow {
 
   protected showPrice(box: BoxInfo): void {
     const tickets = ticketsHeld()
-    const [price, held] = tickets > 0 ? [BoxConfig.getUnlockTicket(box), tickets] : [BoxConfig.getUnlockSmoney(box), GlobalValue.userInfo.smoney]
-    const shortColor = this.status === Status.WAITING ? RED : LIGHT_RED
     selectPage(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
-    this.btnBuyUnlock.title = String(price)
-    this.btnBuyUnlock.getChild<FuiTextField>('title').color = held < price ? shortColor : WHITE
+    if (tickets > 0) writePrice(this.btnBuyUnlock, ticketsHeld, BoxConfig.getUnlockTicket(box))
+    else writePrice(this.btnBuyUnlock, 'smoney', BoxConfig.getUnlockSmoney(box))
   }
 
   protected async watchAd(): Promise<void> {

@@ -14,6 +14,7 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { Pack } from '#widgets/features/activity/packs'
 import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 /** The activity whose data the page uses. */
@@ -38,7 +39,7 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
     this.buyID = buyID
     this.pack = row.activityRuleArg[buyID]
     this.tips = row.displayRuleArg?.[buyID]?.tips ?? ''
-    this.btnBuy.title = String(this.pack.costValue)
+    writePrice(this.btnBuy, 'emoney', this.pack.costValue)
     showNamedRewards(this.itemList, this.pack.bonus)
   }
 

@@ -17,11 +17,14 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 const PRICE_ROW = MultiplePayId.blockade
 /** What the request calls `emoney`. */
 const MONEY_TYPE = 2
+/** The question fits on one line. */
+const QUESTION_WIDTH = 720
 
 const price = () => MultiplePayConfig.inst.getTypeData(PRICE_ROW)?.emoney ?? 0
 
@@ -47,7 +50,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   protected override initView(): void {
     super.initView()
     CurrencyIcon.create(this.btnBuy.getChild('currencyBox')).moneyType = MoneyType.emoney
-    this.btnBuy.title = String(price())
+    writePrice(this.btnBuy, 'emoney', price())
     this.txtSendQuan.text = `再送${Activity40Config.inst.sendQuan}券`
     this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
     for (const [page, button] of this.lineButtons.entries()) button.link(this.linePage, String(page))
@@ -82,7 +85,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
 
   private confirmPurchase(question: string): void {
     const pay = () => this.payRequest.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
-    askSure(question, () => payOrOfferMore('emoney', price(), pay))
+    askSure(question, () => payOrOfferMore('emoney', price(), pay)).setWidth(QUESTION_WIDTH)
   }
 
   @Click('btnBuy')

@@ -10,8 +10,7 @@ export class BuyMoreWindow extends CountedPurchaseWindow {
   setData(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, most: number, iconName?: string, bundleName?: string): void {
     this.callback = callback
     this.write({ nameTxt: goods.name, descTxt: goods.desc })
-    this.showCurrency(currency)
     this.showIcon(goods, iconName, bundleName)
-    this.offer(price, most)
+    this.offer(price, most, (sum) => this.showPrice(currency, sum))
   }
 }

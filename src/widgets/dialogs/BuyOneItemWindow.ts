@@ -16,8 +16,8 @@ export class BuyOneItemWindow extends PurchaseWindow {
     const itemTypeData = ItemConfig.inst.getTypeData(itemId)
     const item = Object.assign(new ItemInfo(), { id: itemId, itemTypeData, name, amount, qualityLight: itemTypeData?.quality ?? 0 })
     this.callback = callback
-    this.write({ nameTxt: name, descLabel: desc, numTxt: price })
-    this.showCurrency(currency)
+    this.write({ nameTxt: name, descLabel: desc })
+    this.showPrice(currency, price)
     this.part<FuiComponent>('itemIcon').getChild<ItemBox>('ItemBox').initView(item)
   }
 

@@ -15,8 +15,8 @@ export class BuyOneWindow extends PurchaseWindow {
   setData(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, iconName?: string, bundleName?: string): void {
     const { name, desc, icon, type } = goods
     this.callback = callback
-    this.write({ nameTxt: name, descLabel: desc, numTxt: price })
-    this.showCurrency(currency)
+    this.write({ nameTxt: name, descLabel: desc })
+    this.showPrice(currency, price)
     selectPage(this.body, 'free', price === 0)
     if (type !== PACKAGE_ICON || (iconName && bundleName)) this.showIcon(goods, iconName, bundleName)
     else this.loaderIn('itemIcon').loadFuiObj(BundleDefine.SHOP_ICON, icon, icon, null, null, null, icon)

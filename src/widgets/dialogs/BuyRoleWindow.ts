@@ -43,8 +43,8 @@ export class BuyRoleWindow extends PurchaseWindow {
     this.logIds = logIds ?? []
     this.coupons = coupons ?? undefined
     const discount = (coupons ?? []).reduce((sum, coupon) => sum + coupon.couponsPrice, 0)
-    this.write({ nameTxt: goods.name, descTxt: goods.desc, numTxt: Math.max(0, price - discount) })
-    this.showCurrency(currency)
+    this.write({ nameTxt: goods.name, descTxt: goods.desc })
+    this.showPrice(currency, Math.max(0, price - discount))
     selectPage(this.body, 'ctrlSkin', goods.type === SKIN)
     if (goods.type === SKIN) this.showRewards(RewardUtil.analysisBonus(goods.bonus) ?? [])
     else this.showIcon(goods, iconName, bundleName)

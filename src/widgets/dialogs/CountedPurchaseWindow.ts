@@ -5,16 +5,18 @@ import { AmountStepper } from '#widgets/features/AmountStepper'
 export class CountedPurchaseWindow extends PurchaseWindow {
   private unitPrice = 0
   private readonly stepper = new AmountStepper({ minus: this.part('subBtn'), plus: this.part('addBtn'), slider: this.part('slider') }, (count) =>
-    this.write({ numTxt: this.unitPrice * count }),
+    this.showSum(this.unitPrice * count),
   )
+  private showSum: (sum: number) => void = () => {}
 
   protected override get count(): number {
     return this.stepper.amount
   }
 
   /** From one to `most`, at first one. */
-  protected offer(unitPrice: number, most: number): void {
+  protected offer(unitPrice: number, most: number, showSum: (sum: number) => void): void {
     this.unitPrice = unitPrice
+    this.showSum = showSum
     this.stepper.setLimit(most)
   }
 }

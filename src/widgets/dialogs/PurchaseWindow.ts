@@ -5,6 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { writePrice } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -65,8 +66,9 @@ export class PurchaseWindow extends BaseWindow {
     for (const [name, text] of Object.entries(texts)) this.part(name).text = text
   }
 
-  protected showCurrency(currency: Currency): void {
+  protected showPrice(currency: Currency, price: number): void {
     selectPage(this.body, 'ctrlType', currency)
+    writePrice(this.part('numTxt'), currency, price)
   }
 
   /** The loader in this child. */

@@ -5,6 +5,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiGroup } from '#platform/ui/FuiGroup'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
+import { writePrice } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -17,6 +18,8 @@ export class PriceCom extends FuiComponent {
   private txtQuan?: FuiObject
 
   private currency!: CurrencyIcon
+  private kind: `${MoneyType}` | undefined = undefined
+  private amount: number | string = 0
   private coupon?: ImageLoaderCom
 
   override onConstruct(): void {
@@ -27,6 +30,8 @@ export class PriceCom extends FuiComponent {
 
   setMoneyType(kind: `${MoneyType}`): void {
     this.currency.moneyType = kind
+    this.kind = kind
+    this.price = this.amount
   }
 
   setIconScale(scaleX: number, scaleY: number): void {
@@ -35,7 +40,8 @@ export class PriceCom extends FuiComponent {
 
   /** 0 is shown as free, if the design has a page for that. */
   set price(amount: number | string) {
-    this.txtPrice.text = amount
+    this.amount = amount
+    writePrice(this.txtPrice, this.kind, amount)
     if (!this.findController('free')) return
     const isFree = String(amount) === '0'
     selectPage(this, 'free', isFree)

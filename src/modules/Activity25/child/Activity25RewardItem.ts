@@ -3,6 +3,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Pack } from '#widgets/features/activity/packs'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 export interface GiftOrPack extends Task {
@@ -28,7 +29,7 @@ export class Activity25RewardItem extends TaskRow {
     selectPage(this, 'buyed', state === 'claimed')
     selectPage(this, 'zk', zk !== FULL_PRICE)
     this.txtZk.text = `${zk}折`
-    this.btnBuy.text = price?.costValue ?? ''
+    writePrice(this.btnBuy, price?.costType, price?.costValue ?? '')
   }
 
   @Click('btnBuy')

@@ -11,6 +11,7 @@ import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 const MIN_CELLS = 21
@@ -63,7 +64,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     this.getComponent('txtRewardNum').text = rewards.length
     selectPage(this.contentPane, 'rewardPosC', FULL_GRID)
     fillWithRewards(this.rewardList, rewards, MIN_CELLS)
-    this.btnBuy.title = String(this.price)
+    writePrice(this.btnBuy, 'emoney', this.price)
   }
 
   @Click('btnBuy')

@@ -5,6 +5,7 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import type { Pack } from '#widgets/features/activity/packs'
 import { RewardRow } from '#widgets/features/RewardRow'
+import { writePrice } from '#widgets/money/writePrice'
 
 const PACKS = [1, 2] as const
 export type PackId = (typeof PACKS)[number]
@@ -19,7 +20,7 @@ export abstract class TwoPacksPage<Args = object> extends ActivityPage<object, A
     for (const id of PACKS) {
       const pack: Pack = this.args[id]
       const button = this.getChildRecursive(`btnBuy${id}`)
-      button.text = pack.costValue
+      writePrice(button, pack.costType ?? 'emoney', pack.costValue)
       button.onClick(() => this.offer(id, pack))
       new RewardRow(this.getChildRecursive<FuiList>(`lstBonus${id}`)).show(RewardUtil.analysisBonus(pack.bonus))
     }

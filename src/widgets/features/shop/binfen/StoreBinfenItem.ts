@@ -19,6 +19,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
 import { FingerTip } from '#widgets/marks/FingerTip'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 /** Of several prices, the one in the first of these currencies is shown. */
@@ -52,7 +53,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     this.goods = goods
     this.name = `stock${pos}`
     this.showItem(goods)
-    this.txtPrice1.text = discounted(data.price[currency], goods)
+    writePrice(this.txtPrice1, currency, discounted(data.price[currency], goods))
     this.txtPrice2.text = data.price[currency]
     selectPage(this, 'moneyType', currency)
     selectPage(this, 'free', rate === 0)

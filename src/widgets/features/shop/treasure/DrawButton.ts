@@ -2,6 +2,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { DrawKind, DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
 import { discountOf, drawOffer } from '#widgets/features/shop/treasure/treasureRules'
+import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 /** A button that names the price of a draw, in tickets or in star coins with their discount. */
@@ -22,7 +23,7 @@ export class DrawButton {
   update(): void {
     this.offer = drawOffer(this.kind)
     const { usesTickets, price, discount } = this.offer
-    this.button.title = String(price)
+    writePrice(this.button, usesTickets ? undefined : 'star', price)
     selectPage(this.button, 'ticket', usesTickets)
     if (usesTickets) return
     this.discounted.selectedIndex = !!discount

@@ -21,6 +21,7 @@ import type { TreasureShopTypeData } from '#tables/readers/TreasureShopConfig'
 import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
+import { writePrice } from '#widgets/money/writePrice'
 
 const BAG_ROW = 1
 
@@ -77,7 +78,7 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   private updateData(): void {
     const { count, rewards, slCount } = this
-    this.txtMoneyCount.text = count * this.price
+    writePrice(this.txtMoneyCount, 'emoney', count * this.price)
     this.txtBuyCount.text = count
     for (const [index, cell] of this.cells.entries()) cell.setNum(rewards[index].amount * count)
     this.txtTitle.setVar('item', this.bag.name).setVar('day', count)
