@@ -1,7 +1,7 @@
 /** What reaches a player who stands in the lobby: from others, from the server, and from its game managers. */
 import { beforeAll, expect, it } from 'vitest'
-import type { Step } from '#app/tour/together/Witness'
-import { Witness } from '#app/tour/together/Witness'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import type { Body } from '#server/answers'
@@ -14,18 +14,18 @@ import { noteLike } from '#server/social/ties'
 import { gag } from '#server/speech'
 import { TestClient } from '#server/testing'
 
-let witness: Witness
+let pair: TwoPlayers
 beforeAll(async () => {
-  witness = await Witness.start('plain')
-  witness.isLobbyShown = true
+  pair = await TwoPlayers.start('plain')
+  pair.notes.isLobbyShown = true
   // A player with some matches behind him may join a team.
   updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 2) } }, game())
 })
 
-const game = () => witness.client.server.game
-const player = () => witness.client.player
-const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => witness.mate.area(operation, body())]
-const friend = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => witness.mate.lobby(`friend.friendHandler.${operation}`, body())]
+const game = () => pair.client.server.game
+const player = () => pair.client.player
+const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.area(operation, body())]
+const friend = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, body())]
 const push = (name: string, body: () => Body): Step => [name, () => game().push(player(), name, body())]
 
 const invitation: Step[] = [
@@ -37,7 +37,7 @@ const cases: Record<string, Step[]> = {
   invitation: [...invitation, 'btnbig', 'btnIgnore', ...invitation, 'btnRefresh', 'btnAccept'],
   people: [
     friend('addFollow', () => ({ fuserID: player().userID })),
-    ['mate: like', () => noteLike(player(), witness.mate.player, { roleID: 102, cureCnt: 2 }, game())],
+    ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())],
     friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
     mate('chatHandler.worldChat', () => ({ content: '有人在吗？', type: WORLD_CHAT_TYPE.all })),
     mate('giftHandler.sendGift', () => ({ giftID: 1, num: 3, receiveUserID: player().userID })),
@@ -54,7 +54,7 @@ const cases: Record<string, Step[]> = {
     [
       'a new day',
       async () => {
-        const { ports, tester } = witness.client
+        const { ports, tester } = pair.client
         ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
         await tester.wait(15_000)
       },
@@ -68,9 +68,9 @@ const cases: Record<string, Step[]> = {
     push('msgSeal', () => ({ isFreezed: KICKED.isFreezed, sealEndTime: game().seconds + 600, sealReason: '' })),
   ],
   // Ends the session, so it has to be the last one.
-  'another login': [['another device signs in', () => TestClient.logIn(witness.client.server, witness.client.ports.clock, player().uid)]],
+  'another login': [['another device signs in', () => TestClient.logIn(pair.client.server, pair.client.ports.clock, player().uid)]],
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
-  await expect(await witness.watch(steps)).toMatchFileSnapshot(`records/news/${name}.txt`)
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/news/${name}.txt`)
 })

@@ -1,7 +1,7 @@
 /** What a player sees in every kind of room, as its owner and as a guest. */
 import { beforeAll, expect, it } from 'vitest'
-import type { Step } from '#app/tour/together/Witness'
-import { Witness } from '#app/tour/together/Witness'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, ONLINE_STATUS, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -9,13 +9,13 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
-let witness: Witness
+let pair: TwoPlayers
 beforeAll(async () => {
-  witness = await Witness.start()
+  pair = await TwoPlayers.start()
 })
 
-const game = () => witness.client.server.game
-const player = () => witness.client.player
+const game = () => pair.client.server.game
+const player = () => pair.client.player
 const roomID = (one = player()) => game().rooms.of(one)!.roomID
 
 const MODES = { ranked: 1, battleground: 3, custom: 4, hunting: 5, free: 6 }
@@ -23,18 +23,18 @@ const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [
   `open a ${mode} room by ${button}`,
   async () => {
     ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: MODES[mode] })
-    await witness.client.tester.tap(button)
+    await pair.client.tester.tap(button)
   },
 ]
 const visit = (mode: GameModeID, camp: RoleType, battleType: number = TypeDefine.BATTLE_TYPE_NORMAL): Step => [
   "enter the mate's room",
   async () => {
-    await witness.mate.area('matchHandler.createTeamRoom', { extra: { mode, camp, battleType } })
-    void MatchHandler.instance.enterTeamRoom(roomID(witness.mate.player))
+    await pair.mate.area('matchHandler.createTeamRoom', { extra: { mode, camp, battleType } })
+    void MatchHandler.instance.enterTeamRoom(roomID(pair.mate.player))
   },
 ]
-const mate = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => witness.mate.matching(operation, body?.())]
-const mateInArea = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => witness.mate.area(operation, body?.())]
+const mate = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => pair.mate.matching(operation, body?.())]
+const mateInArea = (operation: string, body?: () => Body): Step => [`mate: ${operation}`, () => pair.mate.area(operation, body?.())]
 
 const mateEnters = mateInArea('matchHandler.enterTeamRoom', () => ({ roomID: roomID(), extra: {} }))
 const mateIsReady = mate('TeamRoomPrepare')
@@ -43,9 +43,9 @@ const mateLeaves = mateInArea('matchHandler.exitTeamRoom')
 const leave: Step = [
   'tap exitBtn',
   async () => {
-    await witness.client.tester.wait(2000)
-    await witness.client.tester.tap('exitBtn')
-    await witness.client.tester.wait(2500)
+    await pair.client.tester.wait(2000)
+    await pair.client.tester.tap('exitBtn')
+    await pair.client.tester.wait(2500)
   },
 ]
 const start = 'panelLoader/startBtn'
@@ -62,8 +62,8 @@ const cases: Record<string, Step[]> = {
     mateIsReady,
     mateInArea('matchHandler.selectRole', () => ({ roleID: 102, skinID: 10201 })),
     mateInArea('chatHandler.roomChat', () => ({ content: '走吧' })),
-    ['the mate loses the connection', () => game().rooms.setLine(witness.mate.player, ONLINE_STATUS.OFF)],
-    ['the mate is back', () => game().rooms.setLine(witness.mate.player, ONLINE_STATUS.ON)],
+    ['the mate loses the connection', () => game().rooms.setLine(pair.mate.player, ONLINE_STATUS.OFF)],
+    ['the mate is back', () => game().rooms.setLine(pair.mate.player, ONLINE_STATUS.ON)],
     'item1/itemIcon',
     'takeBtn',
     ['choose a role', () => MatchHandler.instance.selectRole(105, 10502)],
@@ -105,7 +105,7 @@ const cases: Record<string, Step[]> = {
         const { options } = game()
         const { maxMatches } = options
         options.maxMatches = 0
-        await witness.client.tester.tap(start)
+        await pair.client.tester.tap(start)
         options.maxMatches = maxMatches
       },
     ],
@@ -144,5 +144,5 @@ const cases: Record<string, Step[]> = {
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
-  await expect(await witness.watch(steps)).toMatchFileSnapshot(`records/rooms/${name}.txt`)
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/rooms/${name}.txt`)
 })

@@ -1,11 +1,12 @@
-/** Notes what a player sees: after each of his taps, and after each thing that others do. */
+/** A player in the lobby, and another one whom he meets. */
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { moduleCodes } from '#app/client'
 import { simulateNetwork } from '#app/monkey/simulatedNetwork'
-import { Notebook } from '#app/tour/Notebook'
-import { readScreen } from '#app/tour/readScreen'
+import type { OnlineOptions } from '#app/testing'
 import { Tour } from '#app/tour/Tour'
+import type { Step } from '#app/tour/together/StepNotes'
+import { StepNotes } from '#app/tour/together/StepNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -17,66 +18,48 @@ import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
 import { TestClient } from '#server/testing'
 
-/** The name of something to tap, or what else happens. */
-export type Step = string | [title: string, act: () => unknown]
-
-const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
-const TOASTS = 'commui/BlackTipsLobby'
-const SETTLE_MS = 400
-const MAX_SETTLE_MS = 5000
 /** Longer than a toast. */
 const TOAST_MS = 2200
 
-export class Witness {
-  private readonly notebook = new Notebook()
+/** Options of a client that runs in the same way each time, with everything that the server and the screens may contain. */
+export async function sameEverywhere(guest: GuestKind): Promise<OnlineOptions> {
+  // As most players have it: some texts show the device's time.
+  process.env.TZ = 'Asia/Shanghai'
+  await Promise.all(moduleCodes.map(({ load }) => load()))
+  Tour.seed()
+  fuiConfig.skipsOptional = false
+  return { draw: false, server: { guest, isBare: false }, connect: (ports, { game }) => void simulateNetwork(ports, game) }
+}
+
+export class TwoPlayers {
+  readonly notes: StepNotes
   private readonly noon: number
   private readonly useRole: Body
-  isLobbyShown = false
 
   private constructor(
     readonly client: BattleClient,
     /** Another player, who sees nothing and only sends requests. */
     readonly mate: TestClient,
   ) {
+    this.notes = new StepNotes(client.tester)
     this.noon = client.ports.clock.wall()
     this.useRole = structuredClone(client.player.userInfo.useRole)
   }
 
-  static async start(guest: GuestKind = 'seasoned'): Promise<Witness> {
-    // As most players have it: some texts show the device's time.
-    process.env.TZ = 'Asia/Shanghai'
-    await Promise.all(moduleCodes.map(({ load }) => load()))
-    Tour.seed()
-    fuiConfig.skipsOptional = false
-    const client = await battleClient({ draw: false, server: { guest, isBare: false }, connect: (ports, { game }) => void simulateNetwork(ports, game) })
+  static async start(guest: GuestKind = 'seasoned'): Promise<TwoPlayers> {
+    const client = await battleClient(await sameEverywhere(guest))
     await client.tester.wait(TOAST_MS)
-    return new Witness(client, await TestClient.logIn(client.server, client.ports.clock, 'mate'))
+    return new TwoPlayers(client, await TestClient.logIn(client.server, client.ports.clock, 'mate'))
   }
 
   /** Takes these steps from the lobby, and returns the notes. */
   async watch(steps: readonly Step[]): Promise<string> {
     await this.returnToLobby()
-    this.notebook.begin()
-    let toastBefore = ''
-    for (const step of steps) {
-      // Each step has its own dice, so that random texts depend on nothing before it.
-      Tour.seed()
-      if (typeof step === 'string') await this.client.tester.tap(step)
-      else await step[1]()
-      await this.settle()
-      const windows = readScreen()
-      // Toasts go by themselves, and the lobby stands behind everything else.
-      const toast = String(windows.get(TOASTS) ?? '')
-      windows.delete(TOASTS)
-      if (windows.size > 1 && !this.isLobbyShown) windows.delete(LOBBY_WINDOW)
-      const title = typeof step === 'string' ? `tap ${step}` : step[0]
-      this.notebook.note(toast && toast !== toastBefore ? `${title}: "${toast}"` : title, windows)
-      toastBefore = toast
-    }
+    const notes = await this.notes.take(steps)
     const { errors, serverLog } = this.client
     const faults = [...errors.splice(0), ...serverLog.splice(0)]
     if (faults.length > 0) throw new AggregateError(faults, faults.join('\n'))
-    return this.notebook.tearOut()
+    return notes
   }
 
   /** All cases begin at the same time, with the same dice and room numbers, so that they don't depend on each other. */
@@ -101,16 +84,5 @@ export class Witness {
     Object.assign(game, { random: new SeededRandom(1) })
     Object.assign(game.rooms, { lastID: 100 })
     Tour.seed()
-  }
-
-  /** Waits until the screen rests. */
-  private async settle(): Promise<void> {
-    let before = ''
-    for (let waited = 0; waited < MAX_SETTLE_MS; waited += SETTLE_MS) {
-      await this.client.tester.wait(SETTLE_MS)
-      const now = JSON.stringify([...readScreen()])
-      if (now === before) return
-      before = now
-    }
   }
 }

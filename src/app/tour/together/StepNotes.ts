@@ -1,0 +1,60 @@
+/** Does one thing after the other, and notes what the screen says after each. */
+
+import type { Tester } from '#app/testing'
+import { Notebook } from '#app/tour/Notebook'
+import { readScreen } from '#app/tour/readScreen'
+import { Tour } from '#app/tour/Tour'
+import { UIDefine } from '#common/define/UIDefine'
+
+/** The name of something to tap, or what else happens. */
+export type Step = string | [title: string, act: () => unknown]
+
+const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
+const TOASTS = /^commui\/BlackTips/
+const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
+/** What every battle's window shows, and what changes with each frame. */
+const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\(kit\.(?:drawing|hud)|^\(kit\.icon\.(?:lamp|voice|sound)|切换|^麦克风/
+const CLOCK = /\d\d:\d\d/g
+const SETTLE_MS = 400
+const MAX_SETTLE_MS = 5000
+
+export class StepNotes {
+  isLobbyShown = false
+  private readonly notebook = new Notebook()
+
+  constructor(private readonly tester: Tester) {}
+
+  async take(steps: readonly Step[]): Promise<string> {
+    this.notebook.begin()
+    let toastBefore = ''
+    for (const step of steps) {
+      // Each step has its own dice, so that random texts depend on nothing before it.
+      Tour.seed()
+      if (typeof step === 'string') await this.tester.tap(step)
+      else await step[1]()
+      await this.settle()
+      const windows = readScreen()
+      // Toasts go by themselves, and the lobby stands behind everything else.
+      let toast = ''
+      for (const [window, lines] of windows) if (TOASTS.test(window) && windows.delete(window)) toast += lines
+      const battle = windows.get(BATTLE_WINDOW)?.flatMap((line) => (IN_EVERY_BATTLE.test(line) ? [] : line.replace(CLOCK, 'mm:ss')))
+      if (battle) windows.set(BATTLE_WINDOW, battle)
+      if (!this.isLobbyShown) windows.delete(LOBBY_WINDOW)
+      const title = typeof step === 'string' ? `tap ${step}` : step[0]
+      this.notebook.note(toast && toast !== toastBefore ? `${title}: "${toast}"` : title, windows)
+      toastBefore = toast
+    }
+    return this.notebook.tearOut()
+  }
+
+  /** Waits until the screen rests. */
+  private async settle(): Promise<void> {
+    let before = ''
+    for (let waited = 0; waited < MAX_SETTLE_MS; waited += SETTLE_MS) {
+      await this.tester.wait(SETTLE_MS)
+      const now = JSON.stringify([...readScreen()])
+      if (now === before) return
+      before = now
+    }
+  }
+}
