@@ -1,7 +1,7 @@
 /** What a human sees in a standard battle. */
 import { expect, it } from 'vitest'
 import type { Steps } from '#app/tour/battle/testing'
-import { GIVE_UP_LOCK_MS, KEY, OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
+import { KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
@@ -131,12 +131,12 @@ const SCENES: Record<string, Steps> = {
     'and back': async ({ battle }) => {
       for (const name of [...SWITCHES].reverse()) await battle.tester.tap(USUAL[name] ?? name)
     },
-    'he wants to give up': async ({ battle }) => {
-      await battle.wait(GIVE_UP_LOCK_MS)
-      await battle.tester.tap('btnExit')
+    closed: ({ battle }) => battle.client.ports.input.tap(4, 4),
+    'he wants to give up a minute later': async ({ battle }) => {
+      unlockExit()
+      for (const name of ['settingBtn', 'btnExit']) await battle.tester.tap(name)
     },
     'he plays on': ({ battle }) => battle.tester.tap('cancelBtn'),
-    closed: ({ battle }) => battle.client.ports.input.tap(4, 4),
   },
   reconnect: {
     'a battle in full swing': async (scene) => {
@@ -147,7 +147,7 @@ const SCENES: Record<string, Steps> = {
       scene.hit(mates[0], 900)
       scene.hit(battle.seat)
       battle.match.life.eliminate(mates[1].hero, ghost)
-      await battle.wait(30_000)
+      await battle.wait(8000)
     },
     'after a lost connection': async ({ battle }) => {
       await battle.reconnect()

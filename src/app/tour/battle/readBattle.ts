@@ -23,7 +23,7 @@ const EMPTY_PAGE = /^(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
 const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
 /** The large map, the loading screen, and windows of a single component. */
-const CROWDED = /^(?:container|UISkin|uiCom)$/
+const CROWDED = /^(?:container|MapSelectPosUI|UISkin|uiCom)$/
 /** They advance by themselves. */
 const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
 /** Pictures whose names tell what they show. */
@@ -74,7 +74,7 @@ function linesUnder(node: SceneNode): string[] {
   if (object === 'hidden') return []
   if (!object || !draws(object) || CROWDED.test(nameOf(object)) || buttonsUnder(node) > 1) return node.children.flatMap(linesUnder)
   const label = object instanceof FuiComponent && !(object instanceof ImageLoaderCom) && !PLACE.test(nameOf(object)) ? [nameOf(object)] : []
-  return [[...label, ...wordsUnder(node)].join(' · ')].filter(Boolean)
+  return [[...label, ...wordsUnder(node)].filter(Boolean).join(' · ')].filter(Boolean)
 }
 
 function buttonsUnder(node: SceneNode): number {

@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import type { BattleOptions } from '#app/battles/testing'
 import type { Scene } from '#app/tour/battle/testing'
-import { GIVE_UP_LOCK_MS, openScene } from '#app/tour/battle/testing'
+import { openScene, unlockExit } from '#app/tour/battle/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 
 type Ending = (scene: Scene) => unknown
@@ -29,7 +29,7 @@ const leavesWhenOut: Ending = async ({ battle, ghost }) => {
   for (const button of ['btnExit2', 'sureBtn']) await battle.tester.tap(button)
 }
 const givesUp: Ending = async ({ battle }) => {
-  await battle.wait(GIVE_UP_LOCK_MS)
+  unlockExit()
   for (const button of ['settingBtn', 'btnExit', 'sureBtn']) await battle.tester.tap(button)
 }
 

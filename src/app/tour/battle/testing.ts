@@ -7,6 +7,7 @@ import { simulateNetwork } from '#app/monkey/simulatedNetwork'
 import { readBattle } from '#app/tour/battle/readBattle'
 import { Notebook } from '#app/tour/Notebook'
 import { Tour } from '#app/tour/Tour'
+import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -32,7 +33,7 @@ export const OPEN_GROUND = { x: 1000, y: 960 }
 const NEXT_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 const MAX_SCREENS = 12
 /** Nobody can give up earlier. */
-export const GIVE_UP_LOCK_MS = 61_000
+const EXIT_LOCK_MS = 61_000
 /** Until a change shows. */
 const SETTLE_MS = 400
 /** Longer than the pauses within an animation. */
@@ -180,6 +181,11 @@ export async function playScene(options: BattleOptions, steps: Steps, notesStart
   }
   await scene.battle.leave()
   return scene.notebook.tearOut()
+}
+
+/** As if the battle had begun so long ago that the player may give up. */
+export function unlockExit(): void {
+  CombatApi.sceneProxy.beginTime -= EXIT_LOCK_MS
 }
 
 /** Somebody else opens a coffer, up to its next stage. */
