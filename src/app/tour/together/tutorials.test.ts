@@ -18,18 +18,7 @@ it('tutorials', async () => {
   await tester.until(() => !FullViewLoading.instance)
   const notes = new StepNotes(tester)
   let pupil: Pupil
-  const follow = (steps: number): Step => [
-    'do as told',
-    async () => {
-      let left = steps
-      let step = pupil.step
-      await pupil.follow(() => {
-        if (pupil.step !== step) left--
-        step = pupil.step
-        return left <= 0
-      })
-    },
-  ]
+  const follow = (words: string): Step => [`do as told up to "${words}"`, () => pupil.follow(() => tester.words().includes(words) && !FullViewLoading.instance)]
   const text = await notes.take([
     [
       'sign in',
@@ -40,10 +29,10 @@ it('tutorials', async () => {
         await tester.until(() => pupil.step !== undefined)
       },
     ],
-    follow(1),
-    follow(1),
-    follow(1),
-    follow(1),
+    follow('萤谷的夜'),
+    follow('拖动摇杆'),
+    follow('跑到下一个光圈'),
+    follow('走到钥匙箱旁'),
     ['the first tutorial ends', () => pupil.follow(() => pupil.player.userInfo.guide.isOver)],
     ['the second tutorial ends', () => pupil.follow(() => pupil.player.userInfo.guideG.isOver && pupil.step === undefined)],
   ])
