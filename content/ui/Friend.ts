@@ -135,7 +135,7 @@ const FriendUI = screen(
     count('labZanNum', 4),
     listPage(0, 'lstFollow', 'FriendItem'),
     empty(0, 'grpFollowEmpty', 'friends', '你还没有关注任何人'),
-    button('btnRecomm', '推荐关注', { style: 'primary', x: PAGE.x + (PAGE.w - 220) / 2, y: 440, w: 220, show: { c1: 0 } }),
+    part('', { ...PAGE, opaque: false, show: { c1: 0 } }, button('btnRecomm', '推荐关注', { style: 'primary', at: 'center', y: 72, w: 220 })),
     listPage(1, 'lstFans', 'FriendItem'),
     empty(1, 'grpFansEmpty', 'charm', '还没有粉丝，多去镇上走走吧'),
     group(

@@ -1,34 +1,37 @@
 /** Past battles that players can watch although nobody has played them: matches of bots with fixed seeds, shown with the names of real players. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
-import { battleCardOf, planOf } from '#server/battle/seating'
+import { battleCardOf, campsOf, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 const SEATS = 6
 /** ms; all of them can still be watched. */
 const INTERVAL_MS = 19.3 * 3_600_000
+const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUND } = TypeDefine
 /** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */
-const PAST: { seed: number; mode: GameModeID; isGhost?: boolean }[] = [
+const PAST: { seed: number; mode: GameModeID; battleType?: number; isGhost?: boolean }[] = [
   { seed: 19, mode: GameModeID.match5v1 },
   { seed: 24, mode: GameModeID.match5v1 },
   { seed: 28, mode: GameModeID.free, isGhost: true },
   { seed: 26, mode: GameModeID.free },
   { seed: 31, mode: GameModeID.free, isGhost: true },
+  { seed: 21, mode: GameModeID.hunting, battleType: BATTLE_TYPE_BATTLE_HUNTING },
+  { seed: 18, mode: GameModeID.battleground, battleType: BATTLE_TYPE_BATTLE_GROUND },
+  { seed: 18, mode: GameModeID.hunting, battleType: BATTLE_TYPE_BATTLE_HUNTING },
 ]
 
-/** The last of the six players is the ghost. */
-export function botsPlan(battleID: number, players: readonly Player[], seed = 11, mode = GameModeID.free): MatchPlan {
-  const entrants = players.slice(0, SEATS).map((player, i) => {
-    const camp = i + 1 < SEATS ? RoleType.HUMAN : RoleType.GHOST
-    return { userID: player.userID, card: battleCardOf(player), camp, isBot: true }
-  })
-  return planOf({ mode, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, entrants, battleID, seed)
+/** The players fill one side or team after the other; in a usual match the last of the six is the ghost. */
+export function botsPlan(battleID: number, players: readonly Player[], seed = 11, mode = GameModeID.free, battleType = BATTLE_TYPE_NORMAL): MatchPlan {
+  const kind = { mode, battleType }
+  const seats = campsOf(kind).flatMap(({ camp, size }) => Array.from({ length: size }, () => camp))
+  const entrants = players.slice(0, seats.length).map((player, i) => ({ userID: player.userID, card: battleCardOf(player), camp: seats[i], isBot: true }))
+  return planOf(kind, entrants, battleID, seed)
 }
 
 /** The record "sample", which is always there. */
@@ -43,10 +46,10 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
   const hasPast = (player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0) > PAST.length + log.length
   if (!past.entries && !hasPast) return log
   const others = game.residents.filter((resident) => resident !== player)
-  const battles = PAST.map(({ seed, mode, isGhost }, i) => {
+  const battles = PAST.map(({ seed, mode, battleType, isGhost }, i) => {
     const battleID = Number(player.userID) * 10 + i
     const players = isGhost ? [...others.slice(0, SEATS - 1), player] : [player, ...others]
-    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode), startTime: game.now() - (i + 1) * INTERVAL_MS }
+    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode, battleType), startTime: game.now() - (i + 1) * INTERVAL_MS }
   })
   for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
   past.entries ??= battles.map(({ plan, startTime }) => logEntryOf(plan(), startTime))

@@ -70,11 +70,14 @@ const btnTitleSetting = tile(
   icon('edit', 24, 'dim', { x: 322, y: 35 }),
 )
 
+/** On higher screens the lines beside the portrait stay beside it. */
+const BESIDE_PORTRAIT = { follow: { iconHeadCom: 'top-top' } } as const
+
 const MENU = { changeIconBtn: '更换头像', changeSexBtn: '更换性别', changeNameBtn: '修改昵称' }
 
 const setCom = part(
   'setCom',
-  { x: 196, y: 20, w: 196, h: 310, opaque: false, controllers: { state: 2 } },
+  { x: 196, y: 20, w: 196, h: 310, opaque: false, controllers: { state: 2 }, ...BESIDE_PORTRAIT },
   iconButton('setSelectBtn', 'edit', '', { x: 132 }),
   slip(
     { y: 72, w: 196, h: 232, show: { state: 1 } },
@@ -179,14 +182,14 @@ const AchieveCom = bare(
 )
 
 const MainCom = tabPage(
-  { cut: { x: 500, y: 330 }, controllers: { state: 3, gender: 3 } },
+  { cut: { x: 500, y: 'even' }, controllers: { state: 3, gender: 3 } },
   panel({ w: LEFT, h: 592 }),
   part('iconHeadCom', { x: 28, y: 30, w: 116, h: 116 }),
-  ...sexSigns('gender', { x: 124, y: 124, touch: false }),
-  text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160 }),
-  text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130 }),
-  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18 }),
-  text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200 }),
+  ...sexSigns('gender', { x: 124, y: 124, touch: false, ...BESIDE_PORTRAIT }),
+  text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160, ...BESIDE_PORTRAIT }),
+  text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130, ...BESIDE_PORTRAIT }),
+  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18, ...BESIDE_PORTRAIT }),
+  text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200, ...BESIDE_PORTRAIT }),
   count('follow', '关注', 0),
   count('fans', '粉丝', 1),
   count('like', '获赞', 2),
@@ -199,7 +202,7 @@ const MainCom = tabPage(
 
   part(
     '',
-    { ...RIGHT, cut: { x: 'even' } },
+    { ...RIGHT, cut: { x: 'even', y: 330 } },
     panel({ at: 'fill', w: RIGHT.w, h: RIGHT.h }),
     use('fiveGrade', 'MainGradeCom', { x: 24, y: 96 }),
     use('judgeGrade', 'MainGradeCom', { x: 312, y: 96 }),

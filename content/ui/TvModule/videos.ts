@@ -30,8 +30,8 @@ import { header } from '../kit/profile'
 import { appear, cover, stage, vanish } from '../kit/results'
 import { nothing, PAGE } from './live'
 
-/** Two lines of them fill the page. */
-const VIDEO_CARD = { w: 332, h: 246 }
+/** Two lines of them fill the page, and three that of a tablet. */
+const VIDEO_CARD = { w: 332, h: 242 }
 
 const TvVideoItem = tile(
   '',
@@ -51,7 +51,7 @@ const TvVideoCom = bare(
   PAGE.w,
   PAGE.h,
   { cut: { x: 500, y: 480 }, controllers: { empty: 2 } },
-  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 20, select: 'none' }),
+  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 12, select: 'none' }),
   part(
     '',
     { ...PAGE, opaque: false, show: { empty: 1 } },

@@ -44,7 +44,9 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     const { money = 0, smoney = 0 } = dayBonus[1][0]
     this.labGold.setVar('num', money).flushVars()
     this.labsmoney.setVar('num', smoney).flushVars()
-    this.labGrade.setVar('grade', `${Star2Config.inst.getDataByStar(needStar[CHOICE_PHASE].humanStar)?.name}段位`).flushVars()
+    const grade = Star2Config.inst.getDataByStar(needStar[CHOICE_PHASE].humanStar)?.name ?? ''
+    // Most names end in the step, as in "黄金二段".
+    this.labGrade.setVar('grade', grade.endsWith('段') ? grade : `${grade}段位`).flushVars()
     this.labTime.text = `${monthAndDay(neiCeTime[CHOICE_PHASE].endTime)}24:00`
     this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE_PHASE].endTime)}24:00`
     this.badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))

@@ -225,7 +225,7 @@ it('resets all settings except those of the network', LONG, async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })
 
-it('lists five battles; the download of a replay can be cancelled; old battles have no replay', LONG, async () => {
+it('lists usual battles and those of other modes; the download of a replay can be cancelled; old battles have no replay', LONG, async () => {
   const { tester } = town
   const abort = vi.fn()
   const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
@@ -239,7 +239,7 @@ it('lists five battles; the download of a replay can be cancelled; old battles h
   watch.mockRestore()
   for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * DAY_SECONDS
   await tap('tabRecord2Btn')
-  await tester.reads('还没有比赛记录')
+  await tester.until(() => tester.count('btnReplay') === 3)
   await tap('tabRecord1Btn', 'btnReplay')
   await tester.reads('比赛已超过7天')
   expect(tester.count('btnReplay')).toBe(0)
