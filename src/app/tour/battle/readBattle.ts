@@ -16,8 +16,10 @@ import { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 const HUD = 'battleModule/UISkin'
-/** They change by themselves, or always look the same. */
-const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|likeLoader|cdProgress|txtTips)$/
+/** It announces the rewards of daily tasks, which depend on the battles before. */
+const REWARDS = 'TopLayerModule/MainUI'
+/** They change by themselves or with daily tasks, or always look the same. */
+const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
 const PAGES_LEFT_OUT = /\.(?:button|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
 const EMPTY_PAGE = /^(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
@@ -40,6 +42,7 @@ const TAGS = /\[\/?[a-z]+(?:=[^\]]*)?\]/g
 /** In the running battle, each widget counts as a window. */
 export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBattle, 'client'>): Map<string, string[]> {
   const screen = readScreen(linesOf)
+  screen.delete(REWARDS)
   if (!screen.delete(HUD) || !window) return screen
   const loops = client.ports.audio.playing.filter(({ loop }) => loop).map(({ clip }) => clip)
   const widgets = window.panel.children.map((widget): [string, string[]] => [nameOf(widget), linesOf(widget.node)])

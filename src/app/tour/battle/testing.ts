@@ -19,7 +19,7 @@ import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { updateRole, updateUser } from '#server/belongings'
 import type { LocalServer } from '#server/index'
-import type { Player } from '#server/Player'
+import type { PlayerRecord } from '#server/Player'
 
 /** What is done, by the title of the note that follows. */
 export type Steps = Record<string, (scene: Scene) => unknown>
@@ -55,14 +55,16 @@ export async function seasonedClient(): Promise<BattleClient> {
   return client
 }
 
-let account: Player['userInfo'] | undefined
+let account: PlayerRecord | undefined
 
 /** Takes back what earlier cases have changed in the account, so that each can be run alone. */
 function renewAccount({ player, server: { game } }: BattleClient): void {
-  account ??= structuredClone(player.userInfo)
-  const { roleData, packData: _, ...fields } = structuredClone(account)
+  account ??= structuredClone(player.record)
+  const { userInfo, parts } = structuredClone(account)
+  const { roleData, packData: _, ...fields } = userInfo
   for (const [id, role] of Object.entries(roleData)) updateRole(player, Number(id), role as object, game)
   updateUser(player, fields, game)
+  player.record.parts = parts
 }
 
 /** A battle in which nobody moves but the player, unless the test says so. */
