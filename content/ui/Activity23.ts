@@ -13,6 +13,7 @@ import {
   picture,
   rewardCell,
   rich,
+  row,
   screen,
   slider,
   slip,
@@ -132,7 +133,13 @@ const GiftUI = dialog(
   button('btnSub', '', { mark: 'minus', x: 130, y: 272, w: 64 }),
   slider('slCount', { x: 210, y: 272, w: 340, whole: true }),
   button('btnAdd', '', { mark: 'plus', x: 566, y: 272, w: 64 }),
-  sentence({ at: 'top', y: 352 }, {}, ['txtBuyCount'], '份，共', ['txtMoneyCount', '000'], '朱玉'),
+  row(
+    { live: true, at: 'top', y: 352, gap: 4 },
+    text('txtBuyCount', '00'),
+    text('', '份，共'),
+    text('txtMoneyCount', '000', { style: 'label', size: 22 }),
+    text('', '朱玉'),
+  ),
   button('btnCancel', '取消', { x: 164, y: 416, w: 200 }),
   button('btnOK', '购买', { style: 'primary', x: 396, y: 416, w: 200 }),
 )

@@ -140,7 +140,7 @@ const starBag = (min: number) =>
         stressed('txtBuyCount'),
         text('', '　合计'),
         coin('emoney', 30),
-        stressed('txtMoneyCount'),
+        text('txtMoneyCount', '0', { style: 'number' }),
       ),
       row({ at: 'bottom', gap: 24 }, button('btnCancel', '取消', { w: 220 }), button('btnOK', '购买', { w: 220, style: 'primary' })),
     ),
