@@ -28,7 +28,7 @@ export class HealthLook {
   private readonly color: FuiController
   private readonly healing: FuiController
   private readonly bar: FuiProgressBar
-  private lastHp: number | undefined
+  private lastHp = 0
 
   constructor(private readonly portrait: FuiComponent) {
     this.state = portrait.getController('state')
@@ -45,8 +45,6 @@ export class HealthLook {
   }
 
   showLife({ hp, maxHp, beRescueCount }: AttributeComp): void {
-    // The life that a portrait begins with is no healing.
-    this.lastHp ??= hp
     const before = this.state.selectedIndex
     const state = stateOf(hp, maxHp)
     const isDown = state === HumanState.Downed
