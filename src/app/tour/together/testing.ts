@@ -34,7 +34,8 @@ export async function sameEverywhere(guest: GuestKind): Promise<OnlineOptions> {
 export class TwoPlayers {
   readonly notes: StepNotes
   private readonly noon: number
-  private readonly useRole: Body
+  /** What earlier cases may have changed. */
+  private readonly belongings: Body
 
   private constructor(
     readonly client: BattleClient,
@@ -43,7 +44,8 @@ export class TwoPlayers {
   ) {
     this.notes = new StepNotes(client.tester)
     this.noon = client.ports.clock.wall()
-    this.useRole = structuredClone(client.player.userInfo.useRole)
+    const { useRole, money } = client.player.userInfo
+    this.belongings = structuredClone({ useRole, money })
   }
 
   static async start(guest: GuestKind = 'seasoned'): Promise<TwoPlayers> {
@@ -72,7 +74,7 @@ export class TwoPlayers {
         game.matchmaker.cancel(room, one)
         game.rooms.dissolve(room)
       }
-      updateUser(one, { useRole: structuredClone(this.useRole) }, game)
+      updateUser(one, structuredClone(this.belongings), game)
     }
     await tester.wait(TOAST_MS)
     ModuleMgr.disposeAllModule([UIDefine.HudMain])
