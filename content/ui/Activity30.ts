@@ -14,7 +14,7 @@ import {
   taskItems,
   taskList,
 } from './kit/activity'
-import { banner, bare, chosen, iconButton, list, panel, progress, text, theme, uiPackage } from './kit/index'
+import { banner, bare, chosen, iconButton, list, panel, part, progress, row, text, theme, uiPackage } from './kit/index'
 
 const PKG = 'Activity30'
 
@@ -27,6 +27,8 @@ const rewardItem = bare(
   digits(PKG, 'txtLv', { size: 20, color: theme.words.dim, y: 88, w: 100, h: 30, align: 'center' }),
   flashing('comUnlock', 100, {}),
 )
+
+const BAR = { x: 124, y: 34, w: 330, h: 20 }
 
 const MainUI = activityPage(
   { cut: { y: 480 }, controllers: { state: 2, full: 2 } },
@@ -42,12 +44,11 @@ const MainUI = activityPage(
   panel(
     { ...BESIDE, h: 272 },
     digits(PKG, 'txtLevel', { font: `ui://${PKG}/Level`, size: 32, x: 32, y: 22, w: 90, h: 44 }),
-    progress('progExp', { x: 124, y: 34, w: 330, h: 20 }),
+    part('', { ...BAR, opaque: false, cut: { x: 'even' } }, progress('progExp', { at: 'fill', w: BAR.w, h: BAR.h })),
     sentence({ x: 468, y: 29, show: { full: 0 } }, { size: 20, color: 'dim' }, ['txtExp1', '000'], '/', ['txtExp2', '000']),
     text('', '已满级', { size: 20, color: 'good', x: 468, y: 29, show: { full: 1 } }),
-    text('', '成长奖励总价值', { size: 20, color: 'dim', x: 32, y: 82 }),
-    digits(PKG, 'txtRewardPrice', { size: 22, x: 180, y: 80, w: 200 }),
-    list('lstReward', 'rewardItem', { axis: 'x', x: 32, y: 132, w: 556, h: 120, gap: 14, select: 'none' }),
+    row({ live: true, x: 32, y: 80, gap: 8 }, text('', '成长奖励总价值', { size: 20, color: 'dim' }), digits(PKG, 'txtRewardPrice', { size: 22, w: 200 })),
+    list('lstReward', 'rewardItem', { axis: 'x', x: 32, y: 132, w: 556, h: 120, gap: 14, align: 'center', select: 'none' }),
     flashing('progEffectCom', 120, { x: 230 }),
     flashing('LvEffectCom', 120, { x: 4 }),
   ),

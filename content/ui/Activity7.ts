@@ -25,7 +25,7 @@ const MainUI = activityPage(
     { ...BELOW, h: 120 },
     text('', '今日活跃', { style: 'hint', x: 24, y: 20, w: 120, align: 'center' }),
     text('labAct', '0', { style: 'title', color: 'accent', x: 24, y: 50, w: 120, align: 'center' }),
-    progress('progAct', { ...BAR, h: 20 }),
+    part('', { ...BAR, h: 20, opaque: false, cut: { x: 'even' } }, progress('progAct', { at: 'fill', w: BAR.w, h: 20 })),
     ...STOPS.map((stop, i) => use(`box${i + 1}`, PointsBox, { x: BAR.x + (BAR.w * stop) / 100 - 36 - (stop === 100 ? 16 : 0), y: 6 })),
   ),
   taskList({ ...BELOW, y: BELOW.y + 128, h: BELOW.h - 128 }),
