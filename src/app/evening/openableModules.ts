@@ -15,7 +15,16 @@ const ICONS = ['HudIcon', 'ActivityCenter2', 'NewYear', 'NewMap']
 /** Pages that this guest isn't offered, a popup that only a rising role brings, and a team call, which closes itself outside of a room. */
 const NOT_OFFERED = ['Convene', 'Activity11', 'Activity8', 'AssemblyOrder', 'BlessNewYear', 'NewPlayerTask', 'TestAct', 'RoleLevelImprovement']
 
+/** Pages of another module's window, and what else has no window of its own. */
+const WITHOUT_WINDOW = [
+  ...[2, 3, 4, 7, 10, 12, 15, 29, 30, 31, 33, 34, 35, 36].map((number) => `Activity${number}`),
+  ...['Announcement', 'AuthorExposure', 'BackCashPassCheck', 'BeStronger', 'FirstCharge', 'OfficialAccount', 'OneRmb', 'RedeemPrize', 'ShareGift'],
+  ...['StoreTreasureOpenBook', 'TianLuoBlockade', 'TopLayerModule'],
+]
+
 export const openableModules = moduleCodes.map(({ id }) => id).filter((id) => !MATCH.test(id) && !ICONS.includes(id) && !NOT_OFFERED.includes(id))
+
+export const windowModules = openableModules.filter((id) => !WITHOUT_WINDOW.includes(id))
 
 const held = (fits: (item: ItemInfo) => boolean = () => true) => MVCMgr.itemProxy.itemList.find(fits)
 const players = (...userIDs: string[]) => userIDs.map((userID) => ({ userID, userName: '灯客', content: '晚上好', context: [], beType: 1 }))

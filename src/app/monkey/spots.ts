@@ -4,6 +4,7 @@ import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { hearsTouches } from '#platform/engine/touchNodes'
 import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -13,10 +14,17 @@ export interface Spot {
   path: string
   x: number
   y: number
+  /** Whether more of it can be pulled up into view. */
+  hasMore: boolean
 }
 
 function takesTaps(object: FuiObject): boolean {
   return object instanceof FuiButton || object instanceof FuiTextInput || object.has(FuiEvents.CLICK) || object.has(FuiEvents.TOUCH_BEGIN)
+}
+
+function hasMore(object: FuiObject): boolean {
+  const pane = object instanceof FuiComponent ? object.scrollPane : null
+  return !!pane && pane.contentHeight > pane.viewHeight + 1 && !pane.atBottom
 }
 
 /** Everything that takes taps and isn't covered in its middle. */
@@ -35,7 +43,7 @@ export function spots(): Spot[] {
       while (hit && hit !== node) hit = hit.parent
       // In a battle the root takes no touches, and each control listens for itself.
       if (hit || (!root.touchable && GlobalValue.isInBattle))
-        found.push({ path: path.replace(/\/+/g, '/').replace(/\/$/, ''), x: x / root.width, y: y / root.height })
+        found.push({ hasMore: hasMore(object), path: path.replace(/\/+/g, '/').replace(/\/$/, ''), x: x / root.width, y: y / root.height })
     }
     for (const child of node.children) walk(child, path)
   }

@@ -15,20 +15,22 @@ export class Notebook {
 
   /** Notes windows that are new or gone, and the lines that have changed since a window was last seen. */
   note(title: string, windows = readScreen()): void {
-    const closed = [...this.shown].filter((name) => !windows.has(name))
-    this.lines.push('', title, ...closed.filter((name) => !this.passing.test(name)).map((name) => `  gone: ${name}`))
-    for (const name of closed) if (this.passing.test(name)) this.seen.delete(name)
+    const notes: string[] = []
+    const closed = [...this.shown].filter((name) => !windows.has(name) && !this.passing.test(name))
+    for (const name of this.shown) if (!windows.has(name) && this.passing.test(name)) this.seen.delete(name)
+    if (closed.length > 0) notes.push(`  gone: ${closed.join(', ')}`)
     for (const [name, lines] of windows) {
       const gone = [...(this.seen.get(name) ?? [])]
       const added = lines.filter((line) => !takeOut(gone, line))
       if (this.passing.test(name)) gone.length = 0
-      if (!this.shown.has(name) || gone.length + added.length > 0) this.lines.push(`  ${name}`)
-      this.lines.push(
+      if (!this.shown.has(name) || gone.length + added.length > 0) notes.push(`  ${name}`)
+      notes.push(
         ...(gone.length > MAX_GONE ? [`${gone.length} lines`] : gone).map((line) => `    - ${line}`),
         ...added.map((line) => (this.seen.has(name) ? `    + ${line}` : `    ${line}`)),
       )
       this.seen.set(name, lines)
     }
+    if (notes.length > 0) this.lines.push(title, ...notes)
     this.shown = new Set(windows.keys())
   }
 
@@ -41,7 +43,10 @@ export class Notebook {
 
   /** Returns the notes since the last call. */
   tearOut(): string {
-    return `${this.lines.splice(0).join('\n').trim()}\n`
+    return this.lines
+      .splice(0)
+      .map((line) => `${line}\n`)
+      .join('')
   }
 }
 

@@ -4,92 +4,140 @@ import type { Spot } from '#app/monkey/spots'
 import { spots } from '#app/monkey/spots'
 import type { OnlineClient } from '#app/testing'
 import { Notebook } from '#app/tour/Notebook'
-import { CHOSEN, readScreen } from '#app/tour/readScreen'
+import { CHOSEN, readScreen, untilScreenRests } from '#app/tour/readScreen'
+import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
-import { SeededRandom } from '#server/battle/SeededRandom'
+import { FuiWindow } from '#platform/ui/FuiWindow'
+import type { Player, PlayerRecord } from '#server/Player'
 
 const LOBBY = UIDefine.HudMain
 const LOBBY_WINDOW = `${LOBBY}/HudMainUI`
 const MAX_TAPS = 80
+const CORNER_MS = 1500
+const MAX_POPUPS = 5
+const MAX_PULLS = 6
 const SETTLE_MS = 100
 const MAX_SETTLE_MS = 3000
 /** Longer than a toast. */
 const TOAST_MS = 2200
 const BACK_BUTTONS = /close|back|exit|return|skip/i
+const TYPED = '晚上好'
 /** They lead into a match, or out of the game. */
-const LEAVING_BUTTONS = /^\/*(?:FuiRoot\/*)?$|btnLook|btnWatch|btnBattle|startBtn|btnLogout/i
+const LEAVING_BUTTONS = /^\/FuiRoot(?:\/\w+Layer)?$|btnLook|btnAudience|btnLogout|btnNoAgree/
 const CANCEL_BUTTONS = /cancel|canle|cancle/i
+
+/** Popups that say so close when something beside them is tapped. */
+const CORNER: Spot = { path: 'a corner', x: 0.02, y: 0.98, hasMore: false }
 
 export class Tour {
   private readonly notebook = new Notebook()
+  private readonly account: PlayerRecord
   private visited = ''
+  /** For each spot, the tap that has brought it. */
+  private readonly firstSeen = new Map<string, number>()
+  private steps = 0
   private readonly noon: number
 
-  constructor(private readonly client: OnlineClient) {
+  constructor(private readonly client: OnlineClient & { player: Player }) {
     this.noon = client.ports.clock.wall()
-  }
-
-  static seed(): void {
-    const dice = new SeededRandom(1)
-    Math.random = () => dice.next()
+    this.account = structuredClone(client.player.record)
   }
 
   /** Opens the module with each of these start records, and returns the notes. If it opens another module, nothing is tapped there. */
   async visit(id: string, starts: readonly unknown[]): Promise<string> {
     // Every visit begins at the same time of day, so that a longer one doesn't change the countdowns of the next.
     this.client.ports.clock.setWall(this.noon)
-    Tour.seed()
+    await this.reset()
+    seedDice()
     this.notebook.begin()
     this.visited = id
-    const tapped = new Set<string>()
-    for (const [i, start] of starts.entries()) {
-      const open = async () => {
-        if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
-        await this.settle()
-        this.note(`open ${id}${i > 0 ? ` (${i + 1})` : ''}`)
-      }
-      await open()
-      for (let taps = 0; taps < MAX_TAPS; taps++) {
-        if (!ModuleMgr.moduleIsOpen(id)) await open()
-        const next = this.next(tapped)
-        if (!next) break
-        tapped.add(next.path)
-        await this.tap(next)
-        const cancel = spots().find(({ path }) => CANCEL_BUTTONS.test(path))
-        if (cancel) {
-          await this.tap(cancel)
-          await this.tap(next)
-        }
-        for (const other of this.others()) await this.close(other)
-      }
-      await this.close()
+    this.firstSeen.clear()
+    // The second time shows whether a screen remembers too much or too little.
+    for (const isSecond of [false, true]) {
+      const tried = new Set<string>()
+      for (const start of starts) await this.explore(id, start, tried, isSecond)
     }
     return this.notebook.tearOut()
   }
 
-  /** Buttons that close something come last. */
-  private next(tapped: ReadonlySet<string>): Spot | undefined {
+  /** Gives the player back what he had at the beginning, so that no visit changes the notes of the next. The client learns it by connecting anew. */
+  private async reset(): Promise<void> {
+    const { server, player, tester } = this.client
+    Object.assign(player.record, structuredClone(this.account))
+    server.game.rooms.leave(player)
+    server.game.drop(player)
+    await tester.until(() => !server.game.isOnline(player))
+    await tester.until(() => server.game.isOnline(player))
+    await this.backToLobby()
+  }
+
+  private async explore(id: string, start: unknown, tried: Set<string>, isSecond: boolean): Promise<void> {
+    await this.open(id, start)
+    let next: Spot | undefined
+    for (let taps = 0; taps < MAX_TAPS; taps++) {
+      if (!ModuleMgr.moduleIsOpen(id)) await this.open(id, start)
+      const last = next
+      next = this.next(tried, isSecond) ?? CORNER
+      if (next === last) break
+      tried.add(next.path)
+      // Popups that close in this way do so only after a moment.
+      if (next === CORNER) await this.client.tester.wait(CORNER_MS)
+      if (next.hasMore) await this.pull(next)
+      else await this.tap(next)
+      const cancel = spots().find(({ path }) => CANCEL_BUTTONS.test(path) && !tried.has(path))
+      if (cancel && this.others().length === 0) {
+        tried.add(cancel.path)
+        await this.tap(cancel)
+        await this.tap(next)
+      }
+      for (const other of this.others()) await this.close(other)
+    }
+    await this.close()
+  }
+
+  private async open(id: string, start: unknown): Promise<void> {
+    if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
+    await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+    this.note(`open ${id}`)
+  }
+
+  /** Lists are pulled up first. Then comes what the last taps have brought, and last the buttons that close something. */
+  private next(tried: ReadonlySet<string>, isSecond: boolean): Spot | undefined {
     const all = spots().filter(({ path }) => path.includes(LOBBY) === (this.visited === LOBBY) && !LEAVING_BUTTONS.test(path))
-    const free = all.filter(({ path }) => !tapped.has(path) && !all.some((other) => other.path.startsWith(`${path}/`)))
-    return free.find(({ path }) => !BACK_BUTTONS.test(path)) ?? free[0]
+    // Rows of a list have the same path. The first of them is tried the first time, the last one the second time.
+    if (isSecond) all.reverse()
+    for (const { path } of all) if (!this.firstSeen.has(path)) this.firstSeen.set(path, this.steps)
+    const worth = ({ path, hasMore }: Spot) => (BACK_BUTTONS.test(path) ? -1 : hasMore ? Infinity : this.firstSeen.get(path)!)
+    const isHolder = ({ path, hasMore }: Spot) => !hasMore && all.some((other) => other.path.startsWith(`${path}/`))
+    return all.filter((one) => !tried.has(one.path) && !isHolder(one)).sort((a, b) => worth(b) - worth(a))[0]
   }
 
   /** Closes one module, or everything above the lobby. */
   private async close(id?: string): Promise<void> {
     if (id) {
       ModuleMgr.disposeModule(id)
-      await this.settle()
-    } else {
+      await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+    } else await this.backToLobby()
+    this.note(`close ${id ?? 'all'}`)
+  }
+
+  /** What closes may let a further popup open. */
+  private async backToLobby(): Promise<void> {
+    for (let i = 0; i < MAX_POPUPS; i++) {
       ModuleMgr.disposeAllModule([LOBBY])
       GameTextTipsMgr.getInstance().clearAllAlert()
       MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
+      const { windowLayer, gameMessageLayer, topBonusLayer } = MyLayerMgr.instance
+      for (const { children } of [windowLayer, gameMessageLayer, topBonusLayer])
+        for (const child of [...children]) if (child instanceof FuiWindow && child !== ModuleMgr.getOpenedModule(LOBBY)?.mainWin) child.hideNow()
       await this.client.tester.wait(TOAST_MS)
+      if ([...readScreen().keys()].join() === LOBBY_WINDOW) return
     }
-    this.note(`close ${id ?? 'all'}`)
   }
 
   /** Other modules with a window of their own. Those that are pages of the visited one belong to it. */
@@ -113,21 +161,40 @@ export class Tour {
     this.notebook.note(title, windows)
   }
 
-  private async tap({ path, x, y }: Spot): Promise<void> {
+  /** Pulls a list up until its end, and once more, which loads further rows. */
+  private async pull({ path, x, y }: Spot): Promise<void> {
+    const { input } = this.client.ports
     const { width, height } = app.getCanvasSize()
-    this.client.ports.input.tap(x * width, y * height)
-    await this.settle()
-    this.note(`tap ${path.replace(/^.*Layer\/+/, '')}`)
-  }
-
-  /** Waits until the screen rests. */
-  private async settle(): Promise<void> {
-    let before = ''
-    for (let waited = 0; waited < MAX_SETTLE_MS; waited += SETTLE_MS) {
-      await this.client.tester.wait(SETTLE_MS)
-      const now = JSON.stringify([...readScreen()])
-      if (now === before) return
-      before = now
+    for (let i = 0; i < MAX_PULLS && spots().some((one) => one.path === path && one.hasMore); i++) {
+      const finger = input.press(x * width, y * height)
+      for (let moved = 0.1; moved <= 0.4; moved += 0.1) {
+        input.move(finger, x * width, (y - moved) * height)
+        await this.client.tester.wait(50)
+      }
+      input.release(finger)
+      await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+      this.note(`pull ${shortName(path)}`)
     }
   }
+
+  private async tap({ path, x, y }: Spot): Promise<void> {
+    const { input, edit } = this.client.ports
+    const { width, height } = app.getCanvasSize()
+    const name = shortName(path)
+    this.steps++
+    const finger = input.press(x * width, y * height)
+    const before = readScreen().size
+    await this.client.tester.wait(SETTLE_MS)
+    // Tips are only there while something is held.
+    if (readScreen().size > before) this.note(`hold ${name}`)
+    input.release(finger)
+    await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+    if (edit.focused) input.type(TYPED)
+    if (edit.focused) edit.blur()
+    this.note(`tap ${name}`)
+  }
+}
+
+function shortName(path: string): string {
+  return path.replace(/^.*Layer\/+/, '')
 }

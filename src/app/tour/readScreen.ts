@@ -1,5 +1,6 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
+import type { Tester } from '#app/testing'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -14,10 +15,10 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const CHOSEN = '[on]'
 const BARRED = '[barred]'
+/** A row with more words is a page, whose words get lines of their own. */
+const LONG_ROW = 30
 /** Surfaces and shadows, which say nothing. */
-const SURFACE = /^kit\.(?:shade|button|disc|slip|glow|well|white|paper|toast|amount)\b/
-/** The local server listens on a free one. */
-const PORT = /:\d+(?=\/)/
+const SURFACE = /^(?:(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
 
@@ -42,6 +43,17 @@ function nameOf(object: FuiObject): string {
   return item ? `${item.owner.name}/${item.name}` : object.constructor.name
 }
 
+/** Waits until two readings are equal, at most for a while: some screens never rest. */
+export async function untilScreenRests(tester: Tester, stepMs: number, limitMs: number): Promise<void> {
+  let before = ''
+  for (let waited = 0; waited < limitMs; waited += stepMs) {
+    await tester.wait(stepMs)
+    const now = JSON.stringify([...readScreen()])
+    if (now === before) return
+    before = now
+  }
+}
+
 /** One line for each button, each row of a list and each other text, from back to front. */
 function linesOf(top: SceneNode): string[] {
   const lines: string[] = []
@@ -54,22 +66,33 @@ function linesOf(top: SceneNode): string[] {
     const said = isObject && describe(object)
     if (said) (words ?? lines).push(said)
     for (const child of node.children) walk(child, words)
-    if (isRow && words!.length > 0) lines.push(words!.join(' · '))
+    if (isRow && words!.length > 0) lines.push(...(words!.length > LONG_ROW ? words! : [words!.join(' · ')]))
   }
   walk(top, undefined)
   return lines
 }
 
 function describe(object: FuiObject): string {
-  if (object instanceof FuiTextField)
-    return String(object.filledText ?? object.text)
-      .replaceAll('\n', ' / ')
-      .replace(SECONDS, '$1:ss')
-  if (object instanceof ImageLoaderCom) return /frame_\d$/.test(object.source) ? '' : object.source && `(${object.source.replace(PORT, '')})`
-  if (object instanceof FuiLoader) return object.url && `(${object.packageItem?.name ?? object.url})`
+  if (object instanceof FuiTextField) return wordsOf(object)
+  if (object instanceof ImageLoaderCom) return picture(object.source)
+  if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
   if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
   // A picture without gears never changes, so it says nothing.
-  const picture = object instanceof FuiImage && object.fuiGears ? (object.packageItem?.name ?? '') : ''
-  return picture && !SURFACE.test(picture) ? `(${picture})` : ''
+  return object instanceof FuiImage && object.fuiGears ? picture(object.packageItem?.name ?? '') : ''
+}
+
+function wordsOf(field: FuiTextField): string {
+  const words = String(field.filledText ?? field.text)
+  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')
+}
+
+/** By its name, without folder and size. */
+function picture(path: string): string {
+  const name = path
+    .slice(path.lastIndexOf('/') + 1)
+    .replace(/^kit\./, '')
+    .replace(/^icon\./, '')
+    .replace(/\.\d+$/, '')
+  return name && !SURFACE.test(name) ? `(${name})` : ''
 }

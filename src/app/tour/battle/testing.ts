@@ -2,23 +2,18 @@
 
 import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
-import { moduleCodes } from '#app/client'
-import { simulateNetwork } from '#app/monkey/simulatedNetwork'
 import { readBattle } from '#app/tour/battle/readBattle'
 import { Notebook } from '#app/tour/Notebook'
-import { Tour } from '#app/tour/Tour'
+import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import type { HeadlessPorts } from '#platform/headless/index'
-import { fuiConfig } from '#platform/ui/config'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { updateRole, updateUser } from '#server/belongings'
-import type { LocalServer } from '#server/index'
 import type { PlayerRecord } from '#server/Player'
 
 /** What is done, by the title of the note that follows. */
@@ -43,13 +38,8 @@ const LOBBY_MS = 3000
 /** Until the battle's start has announced itself. */
 const START_MS = 3000
 
-/** Everything there is: other tests prove that the client does without what packages and servers may lack. */
 export async function seasonedClient(): Promise<BattleClient> {
-  fuiConfig.skipsOptional = false
-  await Promise.all(moduleCodes.map(({ load }) => load()))
-  Tour.seed()
-  const connect = (ports: HeadlessPorts, { game }: LocalServer) => void simulateNetwork(ports, game)
-  const client = await battleClient({ draw: false, server: { guest: 'seasoned', isBare: false }, connect })
+  const client = await battleClient(await sameEverywhere('seasoned'))
   renewAccount(client)
   await client.tester.wait(LOBBY_MS)
   return client
@@ -163,7 +153,7 @@ export const newNotebook = () => new Notebook(NOTICES)
 /** The notebook already knows the lobby. */
 export async function openScene(options: BattleOptions): Promise<Scene> {
   const client = await seasonedClient()
-  Tour.seed()
+  seedDice()
   const notebook = newNotebook()
   notebook.note('lobby', readBattle({ client }))
   notebook.tearOut()

@@ -2,8 +2,8 @@
 
 import type { Tester } from '#app/testing'
 import { Notebook } from '#app/tour/Notebook'
-import { readScreen } from '#app/tour/readScreen'
-import { Tour } from '#app/tour/Tour'
+import { readScreen, untilScreenRests } from '#app/tour/readScreen'
+import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
 
 /** The name of something to tap, or what else happens. */
@@ -13,7 +13,7 @@ const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
 const TOASTS = /^commui\/BlackTips/
 const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
 /** What every battle's window shows, and what changes with each frame. */
-const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\(kit\.(?:drawing|hud)|^\(kit\.icon\.(?:lamp|voice|sound)|切换|^麦克风/
+const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\((?:drawing|hud|lamp|voice|sound)|切换|^麦克风/
 const CLOCK = /\d\d:\d\d/g
 const SETTLE_MS = 400
 const MAX_SETTLE_MS = 5000
@@ -29,10 +29,10 @@ export class StepNotes {
     let toastBefore = ''
     for (const step of steps) {
       // Each step has its own dice, so that random texts depend on nothing before it.
-      Tour.seed()
+      seedDice()
       if (typeof step === 'string') await this.tester.tap(step)
       else await step[1]()
-      await this.settle()
+      await untilScreenRests(this.tester, SETTLE_MS, MAX_SETTLE_MS)
       const windows = readScreen()
       // Toasts go by themselves, and the lobby stands behind everything else.
       let toast = ''
@@ -45,16 +45,5 @@ export class StepNotes {
       toastBefore = toast
     }
     return this.notebook.tearOut()
-  }
-
-  /** Waits until the screen rests. */
-  private async settle(): Promise<void> {
-    let before = ''
-    for (let waited = 0; waited < MAX_SETTLE_MS; waited += SETTLE_MS) {
-      await this.tester.wait(SETTLE_MS)
-      const now = JSON.stringify([...readScreen()])
-      if (now === before) return
-      before = now
-    }
   }
 }

@@ -1,9 +1,9 @@
 /** The first visit of a new player, from the login screen to his first rewards. */
 import { expect, it } from 'vitest'
 import { reachLoginScreen } from '#app/testing'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { sameEverywhere } from '#app/tour/together/testing'
 import { GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,17 +1,13 @@
 /** A player in the lobby, and another one whom he meets. */
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
-import { moduleCodes } from '#app/client'
-import { simulateNetwork } from '#app/monkey/simulatedNetwork'
-import type { OnlineOptions } from '#app/testing'
-import { Tour } from '#app/tour/Tour'
+import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { fuiConfig } from '#platform/ui/config'
 import type { Body } from '#server/answers'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import { updateUser } from '#server/belongings'
@@ -20,16 +16,6 @@ import { TestClient } from '#server/testing'
 
 /** Longer than a toast. */
 const TOAST_MS = 2200
-
-/** Options of a client that runs in the same way each time, with everything that the server and the screens may contain. */
-export async function sameEverywhere(guest: GuestKind): Promise<OnlineOptions> {
-  // As most players have it: some texts show the device's time.
-  process.env.TZ = 'Asia/Shanghai'
-  await Promise.all(moduleCodes.map(({ load }) => load()))
-  Tour.seed()
-  fuiConfig.skipsOptional = false
-  return { draw: false, server: { guest, isBare: false }, connect: (ports, { game }) => void simulateNetwork(ports, game) }
-}
 
 export class TwoPlayers {
   readonly notes: StepNotes
@@ -85,6 +71,6 @@ export class TwoPlayers {
     await tester.until(() => !tester.sees('GameNotice'))
     Object.assign(game, { random: new SeededRandom(1) })
     Object.assign(game.rooms, { lastID: 100 })
-    Tour.seed()
+    seedDice()
   }
 }

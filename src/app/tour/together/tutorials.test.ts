@@ -1,9 +1,9 @@
 /** The first and the last steps of a beginner's two tutorials. */
 import { expect, it } from 'vitest'
 import { pressStart, reachLoginScreen } from '#app/testing'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { sameEverywhere } from '#app/tour/together/testing'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'

@@ -1,0 +1,10 @@
+import { windowModules } from '#app/evening/openableModules'
+import { tourOf } from '#app/tour/tourOf'
+
+/** For testers and managers. */
+const TOOLS = ['DebugModule', 'GmModule', 'TestModule']
+
+tourOf(
+  'seasoned',
+  windowModules.filter((id) => !TOOLS.includes(id)),
+)

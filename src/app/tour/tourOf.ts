@@ -1,0 +1,34 @@
+/**
+ * Compares what every screen says, before and after each tap, with the records beside the test. After a change that is meant to be seen,
+ * `npx vitest run src/app/tour -u` writes them anew; their difference shows what has changed for the player.
+ */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { startsOf } from '#app/evening/openableModules'
+import { enterLobby } from '#app/testing'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
+import { Tour } from '#app/tour/Tour'
+import { UIDefine } from '#common/define/UIDefine'
+import type { GuestKind } from '#server/guestKinds'
+
+/** Their pages have tabs, which the tour taps anyway. */
+const TABBED: string[] = [UIDefine.ActivityCenter, UIDefine.Store]
+
+export function tourOf(guest: GuestKind, ids: readonly string[]): void {
+  let client: Awaited<ReturnType<typeof enterLobby>>
+  let tour: Tour
+
+  beforeAll(async () => {
+    const { server, ...options } = await sameEverywhere(guest)
+    // Without matches, the tour can't leave the lobby.
+    client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+    tour = new Tour(client)
+  })
+  afterAll(() => client.close())
+
+  it.each([UIDefine.HudMain, ...ids])('%s', async (id) => {
+    const notes = await tour.visit(id, TABBED.includes(id) ? [undefined] : startsOf(id))
+    expect(notes).not.toBe('')
+    await expect(notes).toMatchFileSnapshot(`records/${id}.txt`)
+    expect(client.errors.splice(0)).toEqual([])
+  })
+}
