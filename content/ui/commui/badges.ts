@@ -139,8 +139,8 @@ const AchIcon = bare(120, 120, { opaque: false })
 
 /** An activity of the lobby; its picture carries the name. */
 const IconCom = tile('', LOBBY_ICON, holder('box', LOBBY_ICON.w, LOBBY_ICON.h), lobbyDot())
-/** A line that connects two activities. */
-const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 35, h: 8, alpha: 0.7 }))
+/** A line that connects two activities. Little of it shows between a name and the next icon, so it is faint. */
+const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 35, h: 8, alpha: 0.25 }))
 
 // Money
 
