@@ -28,7 +28,7 @@ const TOAST_MS = 2200
 const BACK_BUTTONS = /close|back|exit|return|skip/i
 const TYPED = '晚上好'
 /** They lead into a match, or out of the game. */
-const LEAVING_BUTTONS = /^\/FuiRoot(?:\/\w+Layer)?$|btnLook|btnAudience|btnLogout|btnNoAgree/
+const LEAVING_BUTTONS = /^\/FuiRoot(?:\/\w+Layer)?$|btnLook|btnAudience|btnReplay|btnLogout|btnNoAgree/
 const CANCEL_BUTTONS = /cancel|canle|cancle/i
 
 /** Popups that say so close when something beside them is tapped. */
