@@ -2,7 +2,8 @@ import { bare, button, face, glow, holder, list, page, progress, screen, text, u
 import { screenHead } from './kit/roles'
 import { rowFace, rowFaceWithGift } from './kit/surfaces'
 
-const CARD = { w: 216, h: 500 }
+/** Five cards on a usual screen, six on a wide phone, none of them cut. */
+const CARD = { w: 204, h: 500 }
 const GAP = 12
 const ACTION = { at: 'bottom', y: -24, w: 168 } as const
 
@@ -14,10 +15,10 @@ const item = bare(
   face(rowFaceWithGift(CARD.h), { at: 'fill', show: { state: [1, 2] } }),
   text('txtTitle', '', { style: 'heading', size: 24, y: 24, w: CARD.w, h: 72, align: 'center' }),
   glow(CARD.w, { y: 76, alpha: 0.3 }),
-  holder('comIcon', 148, 148, { x: 34, y: 110, looks: { state: { 3: { alpha: 0.45 } } } }),
-  holder('comTitle', 200, 44, { x: 8, y: 272 }),
-  text('txtContent', '', { size: 20, color: 'dim', x: 8, y: 330, w: 200, align: 'center' }),
-  progress('progress', { x: 24, y: 374, w: 168 }),
+  holder('comIcon', 148, 148, { x: 28, y: 110, looks: { state: { 3: { alpha: 0.45 } } } }),
+  holder('comTitle', 200, 44, { x: 2, y: 272 }),
+  text('txtContent', '', { size: 20, color: 'dim', x: 2, y: 330, w: 200, align: 'center' }),
+  progress('progress', { x: 18, y: 374, w: 168 }),
   button('btnLook', '查看', { ...ACTION, show: { state: 0 } }),
   button('btnGoGet', '前往领取', { ...ACTION, style: 'primary', show: { state: 1 } }),
   button('btnGet', '领取', { ...ACTION, style: 'primary', show: { state: 2 } }),
@@ -34,7 +35,7 @@ const MainUI = screen(
   ...screenHead('achieve', '奖励一览'),
   list('lstItem', 'item', {
     axis: 'x',
-    x: 76,
+    x: 106,
     y: 138,
     w: 5 * (CARD.w + GAP) - GAP,
     h: CARD.h + 16,

@@ -19,7 +19,7 @@ const VideoWindow = screen(
   text('', '技能演示', { style: 'title', x: 168, y: 23 }),
   group(
     '',
-    { at: 'top', y: 104, w: 1040, h: 592 },
+    { at: 'center', y: 40, w: 1040, h: 592 },
     list('skillList', 'skillBtn', { x: 48, w: 84, h: 592, gap: 12 }),
     well({ ...FILM, x: FILM.x - 4, y: -4, w: FILM.w + 8, h: FILM.h + 8 }),
     holder('skillMovieBox', FILM.w, FILM.h, { x: FILM.x }),

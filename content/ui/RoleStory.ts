@@ -24,6 +24,7 @@ import {
   tile,
   uiPackage,
 } from './kit/index'
+import { stage } from './kit/results'
 import { screenHead } from './kit/roles'
 import { buttonFace, buttonFaces, plainFace, rowFace, rowFaceWithGift } from './kit/surfaces'
 
@@ -62,45 +63,48 @@ const plainTile = (name: string, w: number, details: Part, ...boxes: Box[]) =>
 
 const label = (words: string, show?: Place['show']) => text('', words, { style: 'heading', at: 'center', w: 110, align: 'center', show })
 
+/** On high screens the paper grows, with the picture beside its middle. */
 const MainUI = screen(
-  {},
+  { cut: { y: 400 } },
   page(),
   ...screenHead('story', '角色故事'),
-  group(
-    '',
-    { at: 'top', y: 104, w: 1232, h: 592 },
-    holder('imgBox', 440, 480, { touch: false }),
-    paper(
-      { x: 464, w: 768, h: 480 },
-      text('txtChapter', '', { style: 'dialog', x: 40, y: 28, w: 680 }),
-      rule(688, { x: 40, y: 84 }),
-      list('chapterList', 'StoryContent', { x: 40, y: 100, w: 690, h: 350, select: 'none', rows: { content: '' } }),
-    ),
-    plainTile(
-      'voteLabel',
-      184,
-      { y: 516 },
-      row({ at: 'center', gap: 8, live: true }, text('', '投票', { style: 'heading' }), text('title', '', { style: 'label', color: 'accent' })),
-      finger(80, 30),
-    ),
-    plainTile('btnRecruit', 240, { x: 200, y: 516 }, rich('title', '', { at: 'center', w: 224, align: 'center' }), finger(120, 30)),
-    plainTile('btnLast', 140, { x: 464, y: 516, controllers: { btnC: 2 } }, label('上一章')),
-    plainTile(
-      'btnNext',
-      140,
-      { x: 616, y: 516, controllers: { btnC: 3, isLock: 2 } },
-      label('下一章', { btnC: [0, 1] }),
-      label('读完了', { btnC: 2 }),
-      icon('lock', 26, 'accent', { x: 116, y: -8, show: { btnC: 1, isLock: 1 } }),
-    ),
-    list('rewardList', 'RewardItem', { axis: 'x', x: 1040, y: 510, w: 258, h: 76, pivot: [1, 0, 1], gap: 0, select: 'none', scroll: false }),
-    tile(
-      'btnGet',
-      { x: 1056, y: 516, w: 176, h: 64, controllers: { stateC: 2 } },
-      face(buttonFace('primary', 64), { at: 'fill', show: { stateC: 0 } }),
-      text('', '领取', { style: 'heading', color: buttonFaces.primary.label, at: 'center', show: { stateC: 0 } }),
-      text('', '已领取', { style: 'heading', color: 'good', at: 'center', show: { stateC: 1 } }),
-      finger(88, 20),
+  stage(
+    group(
+      '',
+      { x: 24, y: 104, w: 1232, h: 592 },
+      holder('imgBox', 440, 480, { touch: false, follow: { '': ['center-center', 'middle-middle'] } }),
+      paper(
+        { x: 464, w: 768, h: 480 },
+        text('txtChapter', '', { style: 'dialog', x: 40, y: 28, w: 680 }),
+        rule(688, { x: 40, y: 84 }),
+        list('chapterList', 'StoryContent', { x: 40, y: 100, w: 690, h: 350, select: 'none', rows: { content: '' } }),
+      ),
+      plainTile(
+        'voteLabel',
+        184,
+        { y: 516 },
+        row({ at: 'center', gap: 8, live: true }, text('', '投票', { style: 'heading' }), text('title', '', { style: 'label', color: 'accent' })),
+        finger(80, 30),
+      ),
+      plainTile('btnRecruit', 240, { x: 200, y: 516 }, rich('title', '', { at: 'center', w: 224, align: 'center' }), finger(120, 30)),
+      plainTile('btnLast', 140, { x: 464, y: 516, controllers: { btnC: 2 } }, label('上一章')),
+      plainTile(
+        'btnNext',
+        140,
+        { x: 616, y: 516, controllers: { btnC: 3, isLock: 2 } },
+        label('下一章', { btnC: [0, 1] }),
+        label('读完了', { btnC: 2 }),
+        icon('lock', 26, 'accent', { x: 116, y: -8, show: { btnC: 1, isLock: 1 } }),
+      ),
+      list('rewardList', 'RewardItem', { axis: 'x', x: 1040, y: 510, w: 258, h: 76, pivot: [1, 0, 1], gap: 0, select: 'none', scroll: false }),
+      tile(
+        'btnGet',
+        { x: 1056, y: 516, w: 176, h: 64, controllers: { stateC: 2 } },
+        face(buttonFace('primary', 64), { at: 'fill', show: { stateC: 0 } }),
+        text('', '领取', { style: 'heading', color: buttonFaces.primary.label, at: 'center', show: { stateC: 0 } }),
+        text('', '已领取', { style: 'heading', color: 'good', at: 'center', show: { stateC: 1 } }),
+        finger(88, 20),
+      ),
     ),
   ),
 )
