@@ -84,7 +84,7 @@ const MainUI = activityPage(
     ...['每一层都有奖', '上一只套娃开出'].map((words, page) => text('', words, { style: 'heading', x: 32, y: 24, show: { page } })),
     button('btnBonusGet', '已得奖励', { style: 'link', link: ['page', 1], x: 384, y: 20 }),
     button('', '返回奖池', { style: 'link', link: ['page', 0], x: 276, y: 20, show: { page: 1 } }),
-    button('btnRate', '按住看概率', { style: 'link', x: 470, y: 20 }),
+    button('btnRate', '按住看概率', { style: 'link', x: 482, y: 20 }),
     list('lstBonus', 'comItem', { axis: 'x', align: 'center', x: 32, y: 84, w: 556, h: 80, gap: 14, select: 'none', scroll: false, show: { page: 0 } }),
     list('lstBonusGet', 'RewardCell', { axis: 'x', x: 32, y: 84, w: 556, h: 80, gap: 14, select: 'none', show: { page: 1 } }),
     well({ x: 32, y: 200, w: 556, h: 168 }, list('lstBanner', 'comBanner', { x: 20, y: 18, w: 516, h: 132, gap: 0, select: 'none', touch: false })),

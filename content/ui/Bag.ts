@@ -26,6 +26,7 @@ import {
 import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
 import { cloud, roofPath } from './kit/scenery'
+import { emptyNote } from './kit/social'
 import { box, clipped, disc, path } from './kit/svg'
 
 const GRID = { x: 216, y: 104, w: 650, h: 592 }
@@ -127,7 +128,7 @@ const BagUI = screen(
     text('', '背包容量', { color: 'dim', x: 240, y: 118 }),
     text('totalTxt', '', { style: 'number', x: 340, y: 119, w: 200 }),
     paper(SHEET),
-    text('', '这里还没有物品', { color: theme.ink[2], x: SHEET.x, y: 380, w: SHEET.w, align: 'center', show: { info: 0 } }),
+    part('', { ...SHEET, on: 'paper', opaque: false, touch: false, show: { info: 0 } }, emptyNote('bag', '这里还没有物品', { at: 'center' })),
     itemInfoCom,
     button('sellBtn', '出售', { ...foot(0), ...on(1, 2, 3, 4) }),
     button('useBtn', '使用', { ...foot(1, 2), style: 'primary', ...on(1) }),

@@ -36,6 +36,9 @@ const TIPS = [
   '突破V级，将再激活该角色的1条属性',
 ]
 
+/** Equipment of the highest level has no next step, and nothing to pay. */
+const BELOW_TOP = { tipsC: TIPS.flatMap((_, page) => page || []) }
+
 const RoleItem = bare(
   72,
   64,
@@ -68,7 +71,7 @@ const UpdatePanel = bare(
   text('nameTxt', '', { style: 'title', x: 196, y: 32, w: 230 }),
   text('lvTxt', '', { style: 'title', color: 'accent', x: 430, y: 32, w: 108, align: 'right' }),
   text('', '当前', { style: 'hint', x: 196, y: 94 }),
-  text('', '之后', { style: 'hint', color: 'good', x: 196, y: 128 }),
+  text('', '之后', { style: 'hint', color: 'good', x: 196, y: 128, show: BELOW_TOP }),
   progress('curExpBar', { ...BAR, title: 'valueAndMax' }),
   progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
   // The bar changes its colour with each level gained.
@@ -86,9 +89,9 @@ const UpdatePanel = bare(
   ...TIPS.map((words, tipsC) => text('', words, { ...INNER, size: 20, color: 'dim', y: 286, show: { tipsC } })),
   list('roleList', 'RoleItem', { ...INNER, y: 328, h: 64, axis: 'x', gap: 4, select: 'none' }),
   list('entryList', 'EntryItem', { ...INNER, y: 406, h: 68, gap: 2, scroll: false, show: { entryC: [1, 2] } }),
-  text('', '花费', { color: 'dim', x: 28, y: 510 }),
-  icon('money', 30, theme.currency.money.join(' > '), { x: 82, y: 512 }),
-  text('costTxt', '0', { style: 'number', x: 120, y: 511, w: 120, looks: { money: { short: { color: 'danger' } } } }),
+  text('', '花费', { color: 'dim', x: 28, y: 510, show: BELOW_TOP }),
+  icon('money', 30, theme.currency.money.join(' > '), { x: 82, y: 512, show: BELOW_TOP }),
+  text('costTxt', '0', { style: 'number', x: 120, y: 511, w: 120, show: BELOW_TOP, looks: { money: { short: { color: 'danger' } } } }),
 )
 
 const finishDegree = bare(

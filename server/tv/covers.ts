@@ -13,10 +13,10 @@ const COVERS = [
   { skinId: 11001, sky: '#2A1638 > #B0476A' },
   { skinId: 10501, sky: '#0E1A33 > #4A6FA8' },
   { skinId: 10401, sky: '#2E1A2B > #C2552F' },
-  { skinId: 10201, sky: '#10203A > #2F7A55' },
   { skinId: 10301, sky: '#0C1C33 > #2E7F9A' },
   { skinId: 11501, sky: '#241A33 > #8C5A3A' },
   { skinId: 10901, sky: '#16204A > #7A6FC0' },
+  { skinId: 10201, sky: '#10203A > #2F7A55' },
 ]
 
 /** false: the address is that of no cover. */

@@ -31,27 +31,27 @@ import { appear, cover, stage, vanish } from '../kit/results'
 import { nothing, PAGE } from './live'
 
 /** Two lines of them fill the page, and three that of a tablet. */
-const VIDEO_CARD = { w: 332, h: 242 }
+const VIDEO_CARD = { w: 334, h: 240 }
 
 const TvVideoItem = tile(
   '',
   { ...VIDEO_CARD, controllers: { new: 2 } },
   panel(VIDEO_CARD),
-  well({ x: 14, y: 12, w: 304, h: 171 }),
-  part('comIcon', { x: 14, y: 12, w: 304, h: 171, clip: true }),
+  well({ x: 15, y: 12, w: 304, h: 171 }),
+  part('comIcon', { x: 15, y: 12, w: 304, h: 171, clip: true }),
   tag('', '新', 'news', { x: 22, y: 20, show: { new: 1 } }),
-  text('title', '', { style: 'heading', size: 22, x: 16, y: 184, w: 300 }),
-  icon('chat', 22, 'dim', { x: 16, y: 216 }),
-  text('txtChat', '', { style: 'hint', x: 44, y: 213, w: 90 }),
-  icon('fire', 22, 'accent', { x: 150, y: 216 }),
-  text('txtFire', '', { style: 'label', size: 18, color: 'accent', x: 178, y: 213, w: 120 }),
+  text('title', '', { style: 'heading', size: 22, x: 16, y: 182, w: 300 }),
+  icon('chat', 22, 'dim', { x: 16, y: 212 }),
+  text('txtChat', '', { style: 'hint', x: 44, y: 209, w: 90 }),
+  icon('fire', 22, 'accent', { x: 150, y: 212 }),
+  text('txtFire', '', { style: 'label', size: 18, color: 'accent', x: 178, y: 209, w: 120 }),
 )
 
 const TvVideoCom = bare(
   PAGE.w,
   PAGE.h,
   { cut: { x: 500, y: 480 }, controllers: { empty: 2 } },
-  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 12, select: 'none' }),
+  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 16, select: 'none' }),
   part(
     '',
     { ...PAGE, opaque: false, show: { empty: 1 } },

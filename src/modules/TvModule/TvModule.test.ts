@@ -9,6 +9,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiList } from '#platform/ui/FuiList'
 import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { audienceOf } from '#server/tv/audience'
@@ -95,8 +96,9 @@ it('plays a community video with comments; the video is hidden below other windo
   await tap('TvModuleIconMediator', 'btnVideo')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
   await tap('btnRefresh')
-  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([6, '203', expect.stringContaining('稍后再试')])
+  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([9, '203', expect.stringContaining('稍后再试')])
 
+  ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive<FuiList>('winList').scrollToView(8)
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
   const facts = ['txtTitle', 'txtDate', 'txtHot', 'txtFans', 'btnFollow'].map((name) => tester.textOf(`comInfo/${name}`))
@@ -108,8 +110,8 @@ it('plays a community video with comments; the video is hidden below other windo
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
   await tap('btnSendBarrage', 'btnSendBarrage')
   await tester.reads('操作过于频繁，请在5秒后重试')
-  expect(sent('chat')).toMatchObject([{ videoID: 6, content: '[b]好看[/b]', videoTime: 0 }])
-  expect(sent('contentList')).toEqual([{ videoID: 6, timeIndex: 0 }])
+  expect(sent('chat')).toMatchObject([{ videoID: 9, content: '[b]好看[/b]', videoTime: 0 }])
+  expect(sent('contentList')).toEqual([{ videoID: 9, timeIndex: 0 }])
 
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
@@ -122,7 +124,7 @@ it('plays a community video with comments; the video is hidden below other windo
   server.game.push(player, 'MSG_INVITE', { sendId: '9002', userName: '豆花不加糖', mode: GameModeID.free, camp: RoleType.HUMAN, roomID: 1 })
   await until(() => tester.sees('txtInviteCamp') && !tester.sees('comVideoBox'))
   await until(() => tester.sees('comVideoBox'))
-  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [6] })
+  server.game.push(player, 'MsgCommunityVideo', { idsRemove: [9] })
   await tester.reads('视频已下架')
   await tester.wait(500)
   expect(tester.sees('comVideoBox')).toBe(false)
