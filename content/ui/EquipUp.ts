@@ -20,5 +20,5 @@ uiPackage('EquipUp', {
     holder('itemTipsPos', 640, 400, { at: 'center', y: 20, touch: false }),
     text('txtClose', '点击空白处关闭', { style: 'hint', at: 'center', y: 284, w: 300, align: 'center', touch: false }),
   ),
-  ItemAniCom: bare(ROW.w, ROW.h, { opaque: false, transitions: { t0: shine } }, chosen({ ...ROW, x: 12, y: 10 })),
+  ItemAniCom: bare(ROW.w, ROW.h, { opaque: false, transitions: { t0: shine } }, chosen({ h: ROW.h, w: ROW.w + 14, x: 5, y: 10 })),
 })

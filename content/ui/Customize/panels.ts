@@ -31,7 +31,7 @@ const layer = (name: string, x: number, y: number, scale: number) => holder(`pre
 
 /** `behind`: how far left of the figure the back layer lies, for figures that walk to the right. */
 const preview = (behind = 0) => [
-  glow(460, { x: MIDDLE - 230, y: 100, alpha: 0.14 }),
+  glow(460, { at: 'bottom', y: 560 - PANEL.h, alpha: 0.14 }),
   glow(400, { x: MIDDLE - 200, y: FEET - 48, h: 96, alpha: 0.3 }),
   layer('Back', MIDDLE - behind, FEET, behind ? 2.4 : 1.6),
   layer('Shadow', MIDDLE, FEET, 2.2),
