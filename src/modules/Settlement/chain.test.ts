@@ -114,6 +114,9 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.wait(1000)
   game.answer = answer
   expect([likes, tester.count('btnLike'), tester.sees('btnLikeAll')]).toEqual([4, 1, true])
+  await tester.tap('btnLike')
+  await tester.until(() => !tester.sees('btnLike'))
+  expect(tester.sees('btnLikeAll')).toBe(false)
 
   await tester.tap('btnData')
   await reach(battle, 'lstData')

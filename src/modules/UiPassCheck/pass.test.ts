@@ -93,6 +93,11 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
   expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)
   expect(sounds).toHaveBeenCalledWith(SoundEnum.REFRESH_TASK)
+  passOf(player).refreshCnt = 7
+  await tester.tap('taskList/btnRefresh')
+  await tester.tap('RefreshTaskWin/btnRefresh')
+  await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 8)
+  expect(tester.sees('taskList/btnRefresh')).toBe(false)
   await tester.tap('btnLeft')
   expect([tester.textOf('txtWeek'), tester.sees('taskList/btnRefresh'), tester.sees('btnLeft')]).toEqual(['第1周任务', false, false])
 
