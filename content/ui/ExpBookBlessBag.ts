@@ -9,7 +9,7 @@ function roleCard(controllers: Part['controllers'], ...more: Box[]): Box {
   return bare(
     CARD.w,
     CARD.h,
-    { controllers: { roleType: 3, empty: 2, dayC: 2, weekExpLimit: 2, ...controllers } },
+    { cut: { y: 'even' }, controllers: { roleType: 3, empty: 2, dayC: 2, weekExpLimit: 2, ...controllers } },
     ...roleCardGround(CARD.w),
     part('roleBox', { y: 20, w: CARD.w, h: 250, scale: 1.4, pivot: [0.5, 1], show: ROLE }, holder('box', CARD.w, 250, { scale: 0.65, pivot: [0.5, 1] })),
     text('txtName', '', { style: 'heading', y: 274, w: CARD.w, align: 'center', show: ROLE }),
@@ -33,7 +33,7 @@ function sharing(title: string, card: string, controllers: Part['controllers'], 
     page(),
     ...screenHead('luck', title),
     ...more,
-    list('roleList', card, { axis: 'x', x: 24, y: 118, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': 'width' } }),
+    list('roleList', card, { axis: 'x', x: 24, y: 118, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': ['width', 'height'] } }),
     part(
       'labelTotalNum',
       { at: 'bottom-left', x: 32, y: -36, w: 240, h: 64, as: 'label', controllers: { fullLevelC: 2 } },

@@ -114,7 +114,8 @@ const comPage = part(
     glow(380, { x: 52, y: 10, touch: false }),
     tile('btnGift', { x: 132, y: 90, w: 220, h: 220, show: { open: 0 } }, icon('gift', 220)),
     part('btnGiftOpen', { x: 132, y: 90, w: 220, h: 220, pivot: [0.5, 0.5], transitions: { t0: shake }, show: { open: 1 } }, icon('cofferOpen', 220)),
-    part('imgDot', { x: 302, y: 106, w: 24, h: 24, touch: false }, redDot()),
+    // As large as the present, to stay at its corner.
+    part('imgDot', { x: 132, y: 90, w: 220, h: 220, opaque: false, touch: false }, redDot({ x: 170, y: 16 })),
     text('', '送出一份，打开一份', { color: 'dim', y: 326, w: 484, align: 'center', show: { open: 0 } }),
     text('', '今天的礼物已经收下了', { color: 'good', y: 326, w: 484, align: 'center', show: { open: 1 } }),
     button('btnSend', '送礼物', { style: 'primary', at: 'bottom', y: -32, w: 300, h: 88 }),

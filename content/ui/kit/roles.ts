@@ -44,7 +44,7 @@ export function campTabs(controller: string, place: Place): Box {
 
 /** The ground of a card that holds a role, or none; the card has the controllers "empty" and "roleType". */
 export function roleCardGround(w: number): Box[] {
-  const light = (roleType: number[], color: string) => glow(w, { at: 'top', y: 40, alpha: 0.3, show: { empty: 0, roleType } }, color)
+  const light = (roleType: number[], color: string) => glow(w, { y: 40, alpha: 0.3, show: { empty: 0, roleType } }, color)
   return [
     face(panelFace(400), { at: 'fill', show: { empty: 0 } }),
     light([0, 1], theme.camp.human),
