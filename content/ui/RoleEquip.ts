@@ -36,7 +36,7 @@ import { appear, MIDDLE, vanish } from './kit/results'
 import { equipSlot, slotBoard } from './kit/slotBoard'
 import { box } from './kit/svg'
 
-const SIDE = { at: 'top-right', x: -24, y: 104, w: 380 } as const
+const SIDE = { x: 876, y: 104, w: 380 } as const
 const ROW = { w: 348, h: 120 }
 
 // --- roles
@@ -77,7 +77,7 @@ const descGrounds = [1, 2, 3, 4, 5].map((quality) => [
 const BagPanel = bare(
   SIDE.w,
   592,
-  { transitions: { transIn: slide('right'), transOut: steps({ '': vanish(0, 0.14) }) } },
+  { cut: { y: 300 }, transitions: { transIn: slide('right'), transOut: steps({ '': vanish(0, 0.14) }) } },
   panel({ at: 'fill' }),
   text('', '选择装备', { style: 'heading', x: 20, y: 22 }),
   check('btnSelectEquip', '适合该角色', { x: 146, y: 8 }),
@@ -105,7 +105,7 @@ const EffectRow = attributeTile(168, 24, (name, value) => [
 const EffectPanel = bare(
   SIDE.w,
   464,
-  { controllers: { empty: 2 } },
+  { cut: { y: 300 }, controllers: { empty: 2 } },
   panel({ at: 'fill' }),
   text('', '装备效果', { style: 'heading', x: 24, y: 20 }),
   rule(332, { x: 24, y: 70 }),
@@ -158,7 +158,7 @@ const SlotPanel = slotBoard(EquipSlot)
 const corner = (x: number, y: number) => ({ at: 'center', x: x - 66, y }) as const
 
 const MainWindow = screen(
-  { controllers: { ctrlPage: ['none', 'human', 'ghost'], ctrlRoleType: 3, isIOS: 2 } },
+  { cut: { x: 640, y: 500 }, controllers: { ctrlPage: ['none', 'human', 'ghost'], ctrlRoleType: 3, isIOS: 2 } },
   ...screenHead('btnClose', 'equip', '装备'),
   tabs('ctrlPage', { btnHumanPage: '五行者', btnGhostPage: '审判者' }, { x: 24, y: 112, w: 240, firstPage: 1 }),
   part('humanDot', { x: 122, y: 108, touch: false }, redDot()),
