@@ -26,7 +26,7 @@ const SkinDescWin = screen(
       { x: 10, y: 176, w: 320, h: 268, scale: 1.5, pivot: [0.5, 0.5], touch: false },
       holder('box', 320, 268, { scale: 0.7, pivot: [0.5, 0.5] }),
     ),
-    list('skillList', 'SkinDescItem', { x: 344, y: 108, w: 600, h: 428, select: 'none' }),
+    list('skillList', 'SkinDescItem', { x: 344, y: 108, w: 600, h: 428, select: 'none', verticalAlign: 'middle' }),
   ),
   text('', '点击空白处关闭', { style: 'hint', at: 'center', y: 312, touch: false }),
 )
