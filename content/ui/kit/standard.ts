@@ -8,10 +8,13 @@ import { theme } from './theme'
 import type { Anchor, Box, Part } from './types'
 import { text } from './words'
 
-/** A channel and what fills it, 3 units inside; the widget sets the length of "bar". */
-export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0, at: Anchor = 'left'): Box[] {
+/** A channel and what fills it, 3 units inside; the widget sets the length of "bar". `grows`: the channel gets longer with its part. */
+export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0, at: Anchor = 'left', grows = false): Box[] {
   const y = at === 'left' ? 0 : -3
-  return [face(trackFace(h), { at, x, w, h }), face(barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }, undefined, undefined, 'bar')]
+  return [
+    face(trackFace(h), { at, x, w, h, ...(grows && { follow: { '': 'width' } }) }),
+    face(barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }, undefined, undefined, 'bar'),
+  ]
 }
 
 const GRIP = 18
