@@ -105,7 +105,7 @@ const finishDegree = bare(
 )
 
 const uiCom = screen(
-  { cut: { x: 660, y: 540 }, controllers: { tab: 6, state: ['raising', 'top'], btnSelectC: 5, isIOS: 2 } },
+  { cut: { x: 658, y: 540 }, controllers: { tab: 6, state: ['raising', 'top'], btnSelectC: 5, isIOS: 2 } },
   ...screenHead('backBtn', 'levelUp', '装备升级'),
   stage(
     panel({ x: 24, y: 104, w: 650, h: 592 }),
