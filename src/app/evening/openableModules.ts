@@ -27,6 +27,7 @@ export const openableModules = moduleCodes.map(({ id }) => id).filter((id) => !M
 export const windowModules = openableModules.filter((id) => !WITHOUT_WINDOW.includes(id))
 
 const held = (fits: (item: ItemInfo) => boolean = () => true) => MVCMgr.itemProxy.itemList.find(fits)
+const blade = () => held(({ itemTypeData }) => itemTypeData.subType === ItemSubType.Dao)
 const players = (...userIDs: string[]) => userIDs.map((userID) => ({ userID, userName: '灯客', content: '晚上好', context: [], beType: 1 }))
 const goods = (goodsType: GoodsType) => ShopConfig.inst.dicList.filter((row) => row.goodsType === goodsType).slice(0, 1)
 const centers = [ActivityModuleType.ACTIVITY_CENTER, ActivityModuleType.DISCOUNT_CENTER]
@@ -43,12 +44,13 @@ const STARTS: Record<string, () => unknown[]> = {
   CommShare: () => [{ shareType: MEDIATYPE.WEB, param: {} }],
   Complain: () => players('9001'),
   CopyLevel: () => [{ itemInfo: held(({ itemTypeData }) => itemTypeData.subType === ItemSubType.DjfzCard) }],
-  EquipUp: () => [{ itemInfo: held(({ itemTypeData }) => itemTypeData.subType === ItemSubType.Dao), data: { oldLevel: 3, newLevel: 4 } }],
+  EquipUp: () => [{ itemInfo: blade(), data: { oldLevel: 3, newLevel: 4 } }],
   ExpBookBlessBag: () => [{ itemInfo: held() }],
   Gift: () => players('9001'),
   Invite: () => [InvitePageType.Recv, InvitePageType.Send, InvitePageType.Circle].map((type) => ({ type })),
   ItemGain: () => [{ data: { itemList: [held()] } }],
-  ItemSell: () => [held()],
+  ItemUpdate: () => [{ rid: blade()?.rid }],
+  ItemSell: () => [held(({ itemTypeData, amount }) => !!itemTypeData.sellPrice?.money && amount > 1)],
   ItemUse: () => [held()],
   NewRoleTips: () => [{ roleID: 104 }],
   PersonalInfo: () => players('9001', '9012'),

@@ -19,6 +19,8 @@ const LOBBY = UIDefine.HudMain
 const LOBBY_WINDOW = `${LOBBY}/HudMainUI`
 const MAX_TAPS = 80
 const CORNER_MS = 1500
+const MAX_TAPS_AT_ONCE = 8
+const TOASTS = /^commui\/BlackTips/
 const MAX_POPUPS = 5
 const MAX_PULLS = 6
 const SETTLE_MS = 100
@@ -88,12 +90,12 @@ export class Tour {
       // Popups that close in this way do so only after a moment.
       if (next === CORNER) await this.client.tester.wait(CORNER_MS)
       if (next.hasMore) await this.pull(next)
-      else await this.tap(next)
+      else await this.tapOften(next)
       const cancel = spots().find(({ path }) => CANCEL_BUTTONS.test(path) && !tried.has(path))
       if (cancel && this.others().length === 0) {
         tried.add(cancel.path)
         await this.tap(cancel)
-        await this.tap(next)
+        if (spots().some(({ path }) => path === next?.path)) await this.tap(next)
       }
       for (const other of this.others()) await this.close(other)
     }
@@ -174,6 +176,19 @@ export class Tour {
       input.release(finger)
       await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
       this.note(`pull ${shortName(path)}`)
+    }
+  }
+
+  /** Taps until the screen looks as it did before, or until it changes no more: so limits are reached, and what is left runs out. */
+  private async tapOften({ path, ...place }: Spot): Promise<void> {
+    const before = new Set<string>()
+    let spot: Spot | undefined = { path, ...place }
+    while (spot && before.size < MAX_TAPS_AT_ONCE && this.others().length === 0) {
+      const now = JSON.stringify([...readScreen()].filter(([window]) => !TOASTS.test(window)))
+      if (before.has(now)) return
+      before.add(now)
+      await this.tap(spot)
+      spot = spots().find((one) => one.path === path)
     }
   }
 
