@@ -110,12 +110,16 @@ test('whoever leaves the room of his first match is shown the way again', async 
   expect(gamesPlayed()).toBe(1)
 })
 
-test('when his first match is called off while it loads and the connection is lost, he is shown the way again', async () => {
-  const { server, kept, drop } = await visit('human', 1000)
+test.for(['first', 'last'])('when his first match is called off while it loads and the connection is lost %s, he is shown the way again', async (order) => {
+  const { server, tester, kept, drop } = await visit('human', 1000)
   const [{ battleHostOf }, { isLoadingScreenOpen }] = await Promise.all([import('#server/battles'), import('#session/battle/loadingScreens')])
   await pupil.follow(isLoadingScreenOpen)
-  drop()
+  if (order === 'first') drop()
   battleHostOf(pupil.player, server.game)?.abort()
+  if (order === 'last') {
+    await tester.until(() => !isLoadingScreenOpen())
+    drop()
+  }
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBeGreaterThan(0)
 })

@@ -159,6 +159,8 @@ export function opensLobby({ name, body }: Notification): boolean {
 function isBackInLobby(note: Notification): boolean {
   if (GlobalValue.userInfo.isInBattle) return false
   if (opensLobby(note)) return true
+  // The room's screen may have been about to come back when the connection was lost.
+  if (note.name === Note.CLIENT_POMELO_RECONET_SUCCESS) return ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
   if (note.name !== Note.MODULE_CLOSED || !ModuleMgr.moduleIsOpen(UIDefine.HudMain)) return false
   if (note.body === UIDefine.MsgMatchWait) return !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
   // With a room, its screen comes after that of the matching.
