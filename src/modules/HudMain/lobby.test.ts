@@ -761,5 +761,6 @@ describe('the lobby', () => {
     await tester.wait(1500)
     await tester.tap('winComp/btnClose')
     await tester.until(() => !tester.sees('winComp'))
+    expect(session.beReconnect).toBe(false)
   })
 })

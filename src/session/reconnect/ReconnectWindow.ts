@@ -48,6 +48,8 @@ export class ReconnectWindow extends BaseWindow {
 
   onDecline(): void {
     if (this.isRepeatedClick()) return
+    // Otherwise the lobby would ask again each time it opens.
+    ServerLogicMediator.instance.beReconnect = false
     PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
     this.close()
   }
