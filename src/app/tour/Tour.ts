@@ -3,30 +3,25 @@ import { openableModules } from '#app/evening/openableModules'
 import type { Spot } from '#app/monkey/spots'
 import { spots } from '#app/monkey/spots'
 import type { OnlineClient } from '#app/testing'
+import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { Notebook } from '#app/tour/Notebook'
-import { CHOSEN, readScreen, untilScreenRests } from '#app/tour/readScreen'
+import { CHOSEN, LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
-import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
 import { FuiWindow } from '#platform/ui/FuiWindow'
 import type { Player, PlayerRecord } from '#server/Player'
 
 const LOBBY = UIDefine.HudMain
-const LOBBY_WINDOW = `${LOBBY}/HudMainUI`
 const MAX_TAPS = 80
 const CORNER_MS = 1500
 const MAX_TAPS_AT_ONCE = 8
-const TOASTS = /^commui\/BlackTips/
 const MAX_POPUPS = 5
 const MAX_PULLS = 6
 const SETTLE_MS = 100
 const MAX_SETTLE_MS = 3000
-/** Longer than a toast. */
-const TOAST_MS = 2200
 const BACK_BUTTONS = /close|back|exit|return|skip/i
 const TYPED = '晚上好'
 /** They lead into a match, or out of the game. */
@@ -67,7 +62,7 @@ export class Tour {
     return this.notebook.tearOut()
   }
 
-  /** Gives the player back what he had at the beginning, so that no visit changes the notes of the next. The client learns it by connecting anew. */
+  /** Gives the player back what he had at the beginning, so that changes hardly spread to the next notes. The client learns it by connecting anew. */
   private async reset(): Promise<void> {
     const { server, player, tester } = this.client
     Object.assign(player.record, structuredClone(this.account))
@@ -131,9 +126,7 @@ export class Tour {
   /** What closes may let a further popup open. */
   private async backToLobby(): Promise<void> {
     for (let i = 0; i < MAX_POPUPS; i++) {
-      ModuleMgr.disposeAllModule([LOBBY])
-      GameTextTipsMgr.getInstance().clearAllAlert()
-      MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
+      closeScreens()
       const { windowLayer, gameMessageLayer, topBonusLayer } = MyLayerMgr.instance
       for (const { children } of [windowLayer, gameMessageLayer, topBonusLayer])
         for (const child of [...children]) if (child instanceof FuiWindow && child !== ModuleMgr.getOpenedModule(LOBBY)?.mainWin) child.hideNow()
@@ -153,13 +146,14 @@ export class Tour {
     // The lobby stands behind everything else, and what it says changes by itself.
     if (this.visited !== LOBBY && windows.size > 1) windows.delete(LOBBY_WINDOW)
     // Another module has notes of its own, so it is enough to see where the tap has led.
-    for (const id of this.others())
-      for (const [name, lines] of windows)
-        if (name.startsWith(`${id}/`))
-          windows.set(
-            name,
-            lines.filter((line) => line.startsWith(CHOSEN)),
-          )
+    const others = this.others()
+    for (const [name, lines] of windows) {
+      if (others.includes(name.split('/')[0]))
+        windows.set(
+          name,
+          lines.filter((line) => line.startsWith(CHOSEN)),
+        )
+    }
     this.notebook.note(title, windows)
   }
 

@@ -1,6 +1,7 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
+import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -13,6 +14,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
+export const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
+/** Names of short messages, which go by themselves. */
+export const TOASTS = /^commui\/BlackTips/
 export const CHOSEN = '[on]'
 const BARRED = '[barred]'
 /** A row with more words is a page, whose words get lines of their own. */

@@ -2,15 +2,13 @@
 
 import type { Tester } from '#app/testing'
 import { Notebook } from '#app/tour/Notebook'
-import { readScreen, untilScreenRests } from '#app/tour/readScreen'
+import { LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
 
 /** The name of something to tap, or what else happens. */
 export type Step = string | [title: string, act: () => unknown]
 
-const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
-const TOASTS = /^commui\/BlackTips/
 const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
 /** What every battle's window shows, and what changes with each frame. */
 const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\((?:drawing|hud|lamp|voice|sound)|切换|^麦克风/

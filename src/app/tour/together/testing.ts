@@ -1,21 +1,15 @@
 /** A player in the lobby, and another one whom he meets. */
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
+import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { UIDefine } from '#common/define/UIDefine'
-import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { Body } from '#server/answers'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
 import { TestClient } from '#server/testing'
-
-/** Longer than a toast. */
-const TOAST_MS = 2200
 
 export class TwoPlayers {
   readonly notes: StepNotes
@@ -63,9 +57,7 @@ export class TwoPlayers {
       updateUser(one, structuredClone(this.belongings), game)
     }
     await tester.wait(TOAST_MS)
-    ModuleMgr.disposeAllModule([UIDefine.HudMain])
-    GameTextTipsMgr.getInstance().clearAllAlert()
-    MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
+    closeScreens()
     ports.clock.setWall(this.noon)
     await tester.wait(TOAST_MS)
     await tester.until(() => !tester.sees('GameNotice'))
