@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
+import { readScreen } from '#app/tour/readScreen'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
@@ -14,7 +15,7 @@ import { PersonalDecorateCom, PersonalHeadItemCom } from '#modules/PersonalSet/d
 import { markCensored } from '#modules/PersonalSet/main/Signature'
 import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
-import { sightsUnder } from '#platform/ui/sights'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { addItem } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
@@ -34,11 +35,10 @@ async function tap(...names: string[]): Promise<void> {
   }
 }
 
-function tapLastAvatar(): void {
-  const { x, y } = sightsUnder(app.scene.root)
-    .filter(({ path }) => path.at(-1) === 'headPos')
-    .at(-1)!
-  town.client.ports.input.tap(x * app.getCanvasSize().width, y * app.getCanvasSize().height)
+/** Taps the last one of that name, or beside its middle. */
+function tapLast(name: string, aside = 0): void {
+  const { x, y } = findSight(sightsUnder(app.scene.root), name)!
+  town.client.ports.input.tap((x + aside) * app.getCanvasSize().width, y * app.getCanvasSize().height)
 }
 
 async function write(text: string): Promise<void> {
@@ -107,9 +107,9 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   await tester.reads('永久拥有一款皮肤')
   await tester.wait(400)
   town.refuse('WispwoldArea.playerHandler.changeAvatar')
-  tapLastAvatar()
+  tapLast('headPos')
   await tester.reads('服务器繁忙')
-  tapLastAvatar()
+  tapLast('headPos')
   await tester.reads('头像更换成功')
   await tap('btnClose', 'setSelectBtn', 'changeNameBtn')
 
@@ -215,12 +215,21 @@ it('the server counts events for achievements; overnight it accepts signatures a
 
 it('resets all settings except those of the network', LONG, async () => {
   SettingsMgr.inst.setOpenWanSpeed(true)
-  await tap('btnSetting', 'btnOp0', 'btnLikeSound', 'btnNear')
+  await tap('btnSetting', 'btnRenew')
+  // A tip would cover the first sliders.
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
+  const settings = () => readScreen().get('PersonalSet/PersonalSetUI')!
+  const defaults = settings()
+  for (const slider of ['mute', 'bgSound', 'camera', 'joystick', 'skill']) {
+    tapLast(`${slider}Slider`, -0.05)
+    await town.tester.wait(100)
+  }
+  await tap('btnLikeSound', 'btnMute', 'btnBgSound', 'btnFrame', 'btnAntiAlias', 'btnPic0', 'btnOp0')
+  expect(settings().filter((line) => defaults.includes(line) && /of 100|switch.on/.test(line))).toEqual([])
   const stored = () => ['joystickMode', 'likeSound', 'SceneScale', 'openWanKey'].map((name) => LocalStorageMgr.instance.getLocalStorage(name))
   expect(stored()).toEqual(['Free', 'close', '1.2', '1'])
   await tap('btnRenew')
-  expect(stored()).toEqual(['Normal', 'open', '1.1', '1'])
-  expect(['btnOp2', 'btnLikeSound'].map((name) => town.tester.isOn(name))).toEqual([true, true])
+  expect([stored(), settings()]).toEqual([['Normal', 'open', '1.1', '1'], defaults])
   await tap('backBtn')
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })

@@ -38,6 +38,17 @@ it('requests each page once, also after late answers, refusals and lost connecti
   for (let i = 0; i < 8; i++) await pullUp()
   expect([requested, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
 
+  // A list follows the menu, the tab and the role, whichever of them was chosen last.
+  requested.length = 0
+  await tap('tabRole')
+  await tap('tabTotal')
+  await tap('btnRoleChange')
+  await tap('tabGhosts')
+  await tester.tap('lstList/comName')
+  await tester.wait(400)
+  for (const name of ['tabMonth', 'tabHumanWins', 'typeBtn', 'tabKill']) await tap(name)
+  expect(requested).toEqual([expect.stringMatching(/^role\d+w/), expect.stringMatching(/^role\d+t/), 'role308t/1', 'role308m/1', '19/1', '25/1', '7/1'])
+
   game.faults.add({ at: GET_RANKING, reply: { code: 1, errMsg: '榜单正在结算' } })
   await tap('btnRefresh')
   await tester.reads('榜单正在结算')

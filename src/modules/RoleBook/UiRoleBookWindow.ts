@@ -297,6 +297,8 @@ export class UiRoleBookWindow extends MyModuleWindow {
     if (!this.selection) return
     this.bar.show(this.selection)
     this.roleSkinPanel.setSkinData(this.selection.roleTD, this.selection.skinTD)
+    // What a talent costs is an item too.
+    if (this.tab === RoleBookSelectType.roleTalent) this.updateRightArea()
   }
 
   private onUpdateRoleUpTalent(): void {

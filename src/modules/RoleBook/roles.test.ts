@@ -3,6 +3,7 @@ import { isAccepted } from '#net/reply'
 
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { readScreen } from '#app/tour/readScreen'
 import { Config } from '#common/Config'
 import { ItemId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -24,6 +25,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
+import { takeItems } from '#server/items/portions'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -150,7 +152,7 @@ describe('the role book', () => {
   })
 
   it('activates a talent only if the server accepts', async () => {
-    const { tester } = client
+    const { tester, player, server } = client
     await openBook({ roleID: 101, selectType: 4 })
     await tester.tap('item1')
     refuseOnce('roleHandler.upRoleTalent')
@@ -164,6 +166,14 @@ describe('the role book', () => {
     await tester.tap('item1')
     await tester.reads('移动速度提高1点')
     expect(tester.sees('btnActive')).toBe(false)
+    const raisable = () =>
+      readScreen()
+        .get('RoleBook/MainWindow')!
+        .filter((line) => line === '(exp)').length
+    const before = [tester.textOf('txtPoints'), raisable()]
+    takeItems(player, ItemId.GROW_UP_POINT, 4, server.game)
+    await tester.until(() => tester.textOf('txtPoints') === '1')
+    expect([before, raisable()]).toEqual([['5', 1], 0])
   })
 
   it('plays a skill’s film after a tap on its icon, until the screen closes', async () => {

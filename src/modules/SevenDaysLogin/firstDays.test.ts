@@ -3,6 +3,7 @@ import { isAccepted } from '#net/reply'
 
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { readScreen } from '#app/tour/readScreen'
 import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -17,13 +18,14 @@ import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
 import type { FuiList } from '#platform/ui/FuiList'
+import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { openCenter, openTab } from '#widgets/features/activity/testing'
+import { openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -124,8 +126,8 @@ it('the tasks of the first day give a role; later days are locked', async () => 
   expect(await ActivityHandler.instance.getReward(5, { id: 4 })).toBe(1)
 })
 
-it('the popup about the roles’ stories closes together with its page', async () => {
-  const { tester } = client
+it('the popup about the roles’ stories closes together with its page; a new reward has a dot until its day was looked at', async () => {
+  const { tester, player, server } = client
   const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(3)
   await openTab(client, 5)
   const page = ModuleMgr.getOpenedModule(UIDefine.NewPlayerTask)!.mainWin!
@@ -138,6 +140,22 @@ it('the popup about the roles’ stories closes together with its page', async (
   ModuleMgr.closeModule(UIDefine.ActivityCenter)
   await tester.wait(500)
   expect(tester.sees('StoryGuideWin')).toBe(false)
+
+  // A day's dot goes when the day was looked at. The tab's dot goes with the last of them.
+  countForNewPlayer('EVENT_GET_ROLE_STORY_AWARD', player, server.game)
+  await openTab(client, 36)
+  expect(tabsWithDots()).toContain(5)
+  await openTab(client, 5)
+  const days = () =>
+    readScreen()
+      .get('ActivityCenter/ActivityCenterMainWindow')!
+      .filter((line) => line.includes('第'))
+  expect(days()).toEqual(['第1天 · (confirm)', '[on] · 第2天', '第3天 · (dot)'])
+  nameIt('dayList', 2, 'day3')
+  await tester.tap('day3')
+  expect(days()).toEqual(['第1天 · (confirm)', '第2天', '[on] · 第3天'])
+  await openTab(client, 36)
+  expect(tabsWithDots()).not.toContain(5)
   today.mockRestore()
 })
 

@@ -215,12 +215,15 @@ describe('the refreshing shop', () => {
     await tester.tap('stock0')
     await tester.reads('已购买，快去看看其他好东西吧~')
 
-    const wealth = () => user.money + user.smoney + user.emoney
-    const [before, price] = [wealth(), Number(tester.textOf('stock1/txtPrice1'))]
+    // For 48 in place of 60, with just that in hand.
+    stock().goods[1] = { shopID: 2, rate: 80, num: 1 }
+    const { smoney } = user
+    await setUser({ shopBF: stock(), smoney: 48 })
     await tester.tap('stock1')
     await tester.tap('sureBtn')
-    await takeRewards(tester)
-    expect(before - wealth()).toBe(price)
+    expect([await takeRewards(tester), user.smoney]).toEqual([['中级经验书×2'], 0])
+    expect(tester.words('stock1')).toContain('已购买')
+    await setUser({ smoney })
 
     await tester.tap('stock2')
     stock().goods[2].rate = 90
