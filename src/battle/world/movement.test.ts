@@ -6,11 +6,15 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { EcsIntervalMgr } from '#battle/ecs/EcsIntervalMgr'
 import { FrameData } from '#battle/frames/FrameData'
+import { LightImgCam } from '#battle/light/LightImgCam'
 import { MoveSystem } from '#battle/world/systems/MoveSystem'
 import { MainNotes } from '#common/define/MainNotes'
+import { MathUtil } from '#common/MathUtil'
+import { angleBetween } from '#server/battle/points'
 
 /** A long free street, and a place below a wall that ends at x 600. */
 const STREET = { x: 200, y: 960 }
+const OPEN_GROUND = { x: 1000, y: 960 }
 const BELOW_WALL = { x: 400, y: 840 }
 const ROOTED = 2011
 
@@ -125,6 +129,29 @@ it('stands soon after the stick is let go, at whatever moment of a frame', async
   }
   // Two frames of walking on average, of which the server's answer takes one.
   expect(glides / 4).toBeLessThan(0.068 * battle.hero.roleMoveComp.moveSpeed)
+  await battle.leave()
+})
+
+it('the lantern sways a little with the stick, in whatever direction the hero walks', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await battle.place(OPEN_GROUND)
+  const turnFrom = (radian: number) => {
+    const lit = MathUtil.deg2Rad(-90 - LightImgCam.imgNode!.angle)
+    return angleBetween(lit, radian)
+  }
+  for (const ahead of [0, Math.PI / 2, Math.PI, -Math.PI / 2]) {
+    battle.steer(ahead)
+    await battle.frames(14)
+    let widest = 0
+    for (const sway of [0.2, -0.2]) {
+      battle.steer(ahead + sway)
+      for (let i = 0; i < 8; i++) {
+        await battle.frames(1)
+        widest = Math.max(widest, turnFrom(ahead))
+      }
+    }
+    expect(widest, `walking at ${ahead}`).toBeCloseTo(0.2, 1)
+  }
   await battle.leave()
 })
 

@@ -15,6 +15,7 @@ import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingContro
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
 import { app } from '#platform/engine/App'
+import { Match } from '#server/battle/Match'
 import { addItem } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
 import { amountHeld } from '#server/items/portions'
@@ -50,6 +51,32 @@ async function speed(): Promise<number> {
   const before = BattleTime.inst.passedTime
   await client.tester.wait(2000)
   return Math.round((BattleTime.inst.passedTime - before) / 2000)
+}
+
+/**
+ * Plays the match of the next training a second time, in step with its replay. The returned function says how far from their places in the match the replay
+ * shows those who walk. Dashes aren't replayed.
+ */
+function matchBeside(): () => number {
+  const { records } = client.server.game
+  const play = records.play.bind(records)
+  let match: Match
+  records.play = (name, plan, startTime) => {
+    records.play = play
+    match = new Match(plan)
+    match.start(startTime)
+    return play(name, plan, startTime)
+  }
+  return () => {
+    const { frames, heroList } = TrainingControler.inst
+    // The replay shows each step a frame later.
+    while (match.frameId < frames.localFrameID - 1) match.step()
+    const gaps = heroList.map(({ heroUid, pos }) => {
+      const { hero } = match.seats.find((seat) => String(seat.hero.uid) === heroUid)!
+      return hero.move ? Math.hypot(pos.x - hero.pos.x, pos.y - hero.pos.y) : 0
+    })
+    return Math.max(...gaps)
+  }
 }
 
 /** Moves the clock without drawing all frames in between. */
@@ -140,6 +167,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const { tester, player } = client
   await enterGym()
   const [before, { roleList }] = [tickets(), campOf(player).options[0]]
+  const gapToMatch = matchBeside()
   await tap('multiOption0/btnStart')
   const names = roleList.map((id) => RoleConfig.inst.getTypeData(id)!.name)
   expect(tester.words('CostTrainingTicketWindow')).toMatch(new RegExp(`${names.join('、')}.*\n${names.length}$`, 's'))
@@ -176,7 +204,12 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   expect([...speeds, await speed()]).toEqual([2, 3])
 
   const { training } = running()
-  await until(() => tester.words().includes('点击任意位置领取奖励'), 300_000)
+  let gap = 0
+  await until(() => {
+    gap = Math.max(gap, gapToMatch())
+    return tester.words().includes('点击任意位置领取奖励')
+  }, 300_000)
+  expect(gap).toBeLessThan(30)
   const { heroList, cofferBoxList } = TrainingControler.inst
   const counts = JSON.parse(training.settlement!)
   const own = roleList.map((roleId) => TrainingControler.inst.hero(training.roleIdMapHeroUid![roleId])!)
