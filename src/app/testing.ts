@@ -106,6 +106,13 @@ async function startWithPorts(ports: HeadlessPorts, firstScene?: string): Promis
   return client
 }
 
+const laterCode = import.meta.glob(['../battle/extras/*/index.ts', '../services/preload/run/PreloadRun.ts', '../modules/GmModule/tools/pages.ts'])
+
+/** For runs that must be equal: code that is loaded on the way takes real time, while the stepped clock goes on. */
+export async function loadAllCode(): Promise<void> {
+  await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCode).map((load) => load())])
+}
+
 /** Starts the client and returns when the start-up begins to load. */
 export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntrance'): Promise<StartedClient> {
   // The clock stops while code is loaded, because this takes real time.

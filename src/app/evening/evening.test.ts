@@ -2,9 +2,8 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import type { Counts } from '#app/battles/testing'
 import { countAtRest } from '#app/battles/testing'
-import { moduleCodes } from '#app/client'
 import { openableModules, startsOf } from '#app/evening/openableModules'
-import { enterLobby } from '#app/testing'
+import { enterLobby, loadAllCode } from '#app/testing'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -15,7 +14,7 @@ const ROUNDS = Number(process.env.EVENING_ROUNDS ?? 1)
 let client: Awaited<ReturnType<typeof enterLobby>>
 
 beforeAll(async () => {
-  await Promise.all(moduleCodes.map(({ load }) => load()))
+  await loadAllCode()
   client = await enterLobby({ server: { guest: 'seasoned' } })
   MVCMgr.facade.subscribe(MainNotes.MODULE_OPEN_COMPLETE, { context: opened, notify: ({ body }) => opened.add(String(body)) })
 })

@@ -2,12 +2,12 @@
 
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
-import { moduleCodes } from '#app/client'
 import { PositionCheck } from '#app/monkey/PositionCheck'
 import type { SimulatedNetwork } from '#app/monkey/simulatedNetwork'
 import { simulateNetwork } from '#app/monkey/simulatedNetwork'
 import type { Spot } from '#app/monkey/spots'
 import { spots } from '#app/monkey/spots'
+import { loadAllCode } from '#app/testing'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
 import { UIDefine } from '#common/define/UIDefine'
@@ -75,8 +75,6 @@ const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
 const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
 const CONFIRM_BUTTONS = /sure|ok|next|confirm/i
 
-const laterCodes = import.meta.glob(['../../battle/extras/*/index.ts', '../../services/preload/run/PreloadRun.ts', '../../modules/GmModule/tools/pages.ts'])
-
 export class Monkey {
   taps = 0
   /** All different errors, each with the steps before it. */
@@ -100,8 +98,7 @@ export class Monkey {
 
   /** Starts in the lobby with a guest of that kind. The same seed leads to the same taps. */
   static async start(seed: number, guest: GuestKind): Promise<Monkey> {
-    // Loaded before, because loading code while the monkey plays would take real time.
-    await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCodes).map((load) => load())])
+    await loadAllCode()
     const dice = new SeededRandom(~seed)
     Math.random = () => dice.next()
     let network!: SimulatedNetwork

@@ -1,7 +1,7 @@
 /** Makes runs of the client equal, on every machine. */
-import { moduleCodes } from '#app/client'
 import { simulateNetwork } from '#app/monkey/simulatedNetwork'
 import type { OnlineOptions } from '#app/testing'
+import { loadAllCode } from '#app/testing'
 import { fuiConfig } from '#platform/ui/config'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import type { GuestKind } from '#server/guestKinds'
@@ -11,8 +11,7 @@ export async function sameEverywhere(guest: GuestKind): Promise<OnlineOptions> {
   // As most players have it: some texts show the device's time.
   process.env.TZ = 'Asia/Shanghai'
   fuiConfig.skipsOptional = false
-  // Loading code would take real time.
-  await Promise.all(moduleCodes.map(({ load }) => load()))
+  await loadAllCode()
   seedDice()
   return { draw: false, server: { guest, isBare: false }, connect: (ports, { game }) => void simulateNetwork(ports, game) }
 }
