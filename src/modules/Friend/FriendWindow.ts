@@ -107,14 +107,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   override onStartUp(page: FriendPage = FriendPage.follows): void {
-    const { newFansNum, newFollowNum, likeNum } = GlobalValue.userInfo
+    const { newFansNum, newFollowNum } = GlobalValue.userInfo
     this.openings++
     for (const list of [this.followList, this.blackList, this.zanList]) list.clear()
     this.clearFans()
     this.findPage.reset()
     this.newFansNum = newFansNum
     this.newFollowNum = newFollowNum
-    this.labZanNum.text = likeNum
     this.btnRecomm.visible = false
     this.comSecret.visible = false
     selectPage(this, 'isIOS', Config.iosGameReview)
@@ -122,6 +121,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     for (const show of this.showSwitches) show()
     this.$FRIEND_NEW_RECOMMEND()
     this.$USER_DATA_fansNum()
+    this.$USER_DATA_likeNum()
     this.c1.selectedIndex = page
     if (page !== FriendPage.follows) void this.loadFollow()
     if (page !== FriendPage.black) void this.loadBlack()
@@ -279,6 +279,10 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   async delBlack(userID: string): Promise<void> {
     if (await isAccepted(FriendHandler.instance.delBlack(userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
+  }
+
+  $USER_DATA_likeNum(): void {
+    this.labZanNum.text = GlobalValue.userInfo.likeNum
   }
 
   private async loadZan(): Promise<void> {

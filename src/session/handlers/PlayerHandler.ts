@@ -143,8 +143,10 @@ export class PlayerHandler extends BaseMyHandler {
   }
 
   async getLikeList(): Promise<LikeListReply> {
+    // The screen that shows the list resets the number, which may be done before the reply is here.
+    const { newLikeNum } = GlobalValue.userInfo
     const reply = await this.sendAndCheck<LikeListReply>('getLikeUserInfos')
-    if (reply.info) orderLikers(reply.info, GlobalValue.userInfo.newLikeNum)
+    if (reply.info) orderLikers(reply.info, newLikeNum)
     return reply
   }
 
