@@ -160,8 +160,9 @@ export const FIRST_RECORDS: Partial<Record<HudKey, FirstRecord>> = {
   HUD_REMAIN_TIME_UI: ({ mapId }) => ({ data: { mapId } }),
 }
 
-/** The item of the package "BronzeTip" that a player with few stars gets. */
-export function bronzeTipOf({ roleType, stats }: HudFacts): string | undefined {
+/** The item of the package "BronzeTip" that a player with few stars gets. It tells him what to do, so a spectator gets none. */
+export function bronzeTipOf({ roleType, stats, isSpectator }: HudFacts): string | undefined {
+  if (isSpectator) return undefined
   const limit = CommConfig.inst.freeNewPlayerTip
   if (roleType === RoleType.GHOST && stats.ghostStar <= limit) return 'GhostTip'
   return roleType === RoleType.HUMAN && stats.humanStar <= limit ? 'HumanTip' : undefined
