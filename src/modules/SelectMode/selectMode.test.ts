@@ -6,7 +6,8 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { addItem } from '#server/belongings'
+import { addItem, updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
 import { amountHeld } from '#server/items/portions'
 
 it('selects the free match at first, counts a time card down, and opens the free match from a mode that still needs stars', async () => {
@@ -35,14 +36,18 @@ it('selects the free match at first, counts a time card down, and opens the free
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('modeList'))
 
+  // The lock speaks of the camp in which the player is further.
+  updateUser(player, { modeData: { [GameModeID.free]: modeRecord(3, 9) } }, server.game)
+  await tester.until(() => GlobalValue.userInfo.getModeData(GameModeID.free).ghostStar === 9)
   ModuleMgr.disposeModule(UIDefine.SelectMode)
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: SelectModeID.match5v1 })
   await tester.reads('自由赛达到20星后开放')
+  expect(tester.words('curDanLebal')).toContain('初来乍到二段')
   await tester.tap('btnHuman')
   await tester.wait(1500)
   expect([server.game.rooms.of(player), tester.sees('doubleExp')]).toEqual([undefined, false])
   await tester.tap('btnUpDan')
   await tester.until(() => !!server.game.rooms.of(player))
-  expect(server.game.rooms.of(player)?.info).toMatchObject({ mode: GameModeID.free, camp: RoleType.HUMAN })
+  expect(server.game.rooms.of(player)?.info).toMatchObject({ mode: GameModeID.free, camp: RoleType.GHOST })
   expect([errors, serverLog]).toEqual([[], []])
 })
