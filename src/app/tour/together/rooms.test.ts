@@ -7,6 +7,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
+import { TestClient } from '#server/testing'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 let pair: TwoPlayers
@@ -117,6 +118,9 @@ const cases: Record<string, Step[]> = {
   'custom-owner': [
     open('custom'),
     mateEnters,
+    mate('roomEntereSeatsByPos', () => ({ seatPos: 6 })),
+    mate('roomEnterAudienceSeats'),
+    mate('audienceEnterGameSeat', () => ({ seatPos: 2 })),
     'item3/btnRobot',
     'btnDegree3',
     'map0',
@@ -139,6 +143,21 @@ const cases: Record<string, Step[]> = {
     mate('agreeCommentator', () => ({ agreeUserID: player().userID })),
     'btnPer',
     'btnClose',
+    mateLeaves,
+  ],
+  // The last case, because the third player stays, and would be offered in lists.
+  'two others': [
+    [
+      'enter a room of two others',
+      async () => {
+        const { server, ports } = pair.client
+        const extra = { mode: GameModeID.free, camp: HUMAN }
+        await pair.mate.area('matchHandler.createTeamRoom', { extra })
+        const third = await TestClient.logIn(server, ports.clock, 'third')
+        await third.area('matchHandler.enterTeamRoom', { roomID: roomID(pair.mate.player), extra: {} })
+        void MatchHandler.instance.enterTeamRoom(roomID(pair.mate.player))
+      },
+    ],
     mateLeaves,
   ],
 }

@@ -6,9 +6,13 @@ import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
 import type { Body } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
 import { SeededRandom } from '#server/battle/SeededRandom'
+import { seatInBattle } from '#server/battle/testing'
+import { framesOf } from '#server/battle/tuning'
 import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
+import type { Player } from '#server/Player'
 import { TestClient } from '#server/testing'
 
 export class TwoPlayers {
@@ -42,6 +46,19 @@ export class TwoPlayers {
     const faults = [...errors.splice(0), ...serverLog.splice(0)]
     if (faults.length > 0) throw new AggregateError(faults, faults.join('\n'))
     return notes
+  }
+
+  /** Another player's match, old enough to be watched. Nothing happens in it but that the time passes. */
+  async playMatchOf(player: Player): Promise<BattleHost> {
+    const { server, tester } = this.client
+    const host = seatInBattle(server.game, [{ player }], { quiet: true })
+    host.onLoaded(player)
+    host.onOpeningSeen(player)
+    for (let seconds = 0; seconds < 75; seconds += 5) {
+      host.advance(framesOf(5000))
+      await tester.wait(5000)
+    }
+    return host
   }
 
   /** All cases begin at the same time, with the same dice and room numbers, so that they don't depend on each other. */

@@ -8,7 +8,6 @@ import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, ItemId, RoleType } from '
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BattleHost } from '#server/battle/BattleHost'
-import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { addItem } from '#server/belongings'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
@@ -22,21 +21,13 @@ beforeAll(async () => {
   addItem(pair.client.player, ItemId.TRAINING_GYM_TICKET, 9, pair.client.server.game)
 })
 
-/** Nothing happens in this match but that the time passes. */
 const playMatch: Step = [
   'a resident plays',
   async () => {
-    const { server, tester } = pair.client
-    const [, resident] = server.game.residents
+    const [, resident] = pair.client.server.game.residents
     // This streak puts him on the last card, the one that the tester taps.
     resident.userInfo.modeData[GameModeID.free].winningStreakCnt = 4
-    host = seatInBattle(server.game, [{ player: resident }], { quiet: true })
-    host.onLoaded(resident)
-    host.onOpeningSeen(resident)
-    for (let seconds = 0; seconds < 75; seconds += 5) {
-      host.advance(framesOf(5000))
-      await tester.wait(5000)
-    }
+    host = await pair.playMatchOf(resident)
   },
 ]
 

@@ -1,0 +1,113 @@
+/** What two players see of each other outside of rooms: in the chat, among friends, and with gifts. */
+import { beforeAll, expect, it } from 'vitest'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
+import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, ShareType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
+import { noteLike } from '#server/social/ties'
+
+let pair: TwoPlayers
+beforeAll(async () => {
+  pair = await TwoPlayers.start('plain')
+  // Enough stars to speak in the world channel.
+  updateUser(player(), { modeData: { [GameModeID.free]: modeRecord(8, 8) } }, game())
+  // His two camps have different grades.
+  updateUser(pair.mate.player, { modeData: { [GameModeID.match5v1]: modeRecord(30, 12), [GameModeID.free]: modeRecord(30, 12) } }, game())
+})
+
+const game = () => pair.client.server.game
+const player = () => pair.client.player
+const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.area(operation, body())]
+const friend = (operation: string, body: () => Body = () => ({ fuserID: player().userID })): Step => [
+  `mate: ${operation}`,
+  () => pair.mate.lobby(`friend.friendHandler.${operation}`, body()),
+]
+const say = (content: string): Step => [
+  `say "${content}"`,
+  async () => {
+    const { tester, ports } = pair.client
+    // There has to be a pause between two lines.
+    await tester.wait(3100)
+    await tester.tap('inputCom/inputTxt')
+    await tester.until(() => ports.edit.focused)
+    ports.edit.replace(content)
+    ports.edit.blur()
+    await tester.tap('sendBtn')
+  },
+]
+const call = (roleID: number, camp: RoleType) =>
+  mate('chatHandler.worldChat', () => ({
+    content: '缺人，来了就开',
+    chatType: ChatContentType.CONVENE,
+    type: WORLD_CHAT_TYPE.all,
+    ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
+  }))
+
+const cases: Record<string, Step[]> = {
+  chat: [
+    ['open the chat', () => ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })],
+    call(101, RoleType.HUMAN),
+    call(301, RoleType.GHOST),
+    mate('chatHandler.worldChat', () => ({ content: '[名片]', chatType: ChatContentType.SHARE, shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })),
+    say('我来'),
+    friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
+    'tabPrivateBtn',
+    say('好呀'),
+    'chatSetBtn',
+    'pushBlackBtn',
+    friend('chat', () => ({ recvId: player().userID, content: '还在吗？' })),
+    say('先不了'),
+    'chatSetBtn',
+    'removeBlackBtn',
+  ],
+  friends: [
+    mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
+    ['open the friends', () => ModuleMgr.openModule(UIDefine.Friend)],
+    friend('addFollow'),
+    'btnFans',
+    'lstFans/FriendItem/btnFollow',
+    'FriendUI/btnFollow',
+    'btnInfo',
+    'btnSendGift',
+    'btnSend',
+    'sureBtn',
+    [
+      'close the card',
+      async () => {
+        for (const id of [UIDefine.Gift, UIDefine.PersonalInfo]) ModuleMgr.disposeModule(id)
+        // Meanwhile the hint about the gift has gone.
+        await pair.client.tester.wait(5000)
+      },
+    ],
+    ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())],
+    'btnZan',
+    friend('addBlack'),
+    [
+      'open them anew while the mate plays',
+      async () => {
+        await pair.playMatchOf(pair.mate.player)
+        ModuleMgr.closeModule(UIDefine.Friend)
+        ModuleMgr.openModule(UIDefine.Friend)
+      },
+    ],
+    [
+      'watch',
+      async () => {
+        const { tester } = pair.client
+        await tester.tap('btnLookon')
+        await tester.until(() => tester.sees('btnExit1') && !tester.sees('btnLookon'), 60_000)
+      },
+    ],
+    'btnExit1',
+    'sureBtn',
+    ['back among the friends', () => pair.client.tester.until(() => pair.client.tester.sees('btnLookon'), 60_000)],
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/people/${name}.txt`)
+})
