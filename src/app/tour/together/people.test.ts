@@ -26,6 +26,8 @@ const friend = (operation: string, body: () => Body = () => ({ fuserID: player()
   `mate: ${operation}`,
   () => pair.mate.lobby(`friend.friendHandler.${operation}`, body()),
 ]
+const circle = (operation: string, body: () => Body = () => ({})) =>
+  mate(`areaSmallCircleHandler.${operation}`, () => ({ circleID: pair.mate.player.userID, ...body() }))
 const say = (content: string): Step => [
   `say "${content}"`,
   async () => {
@@ -63,6 +65,20 @@ const cases: Record<string, Step[]> = {
     say('先不了'),
     'chatSetBtn',
     'removeBlackBtn',
+    say('那走吧'),
+    'chatSetBtn',
+    'emptyBtn',
+  ],
+  circle: [
+    circle('createSmallCircle'),
+    ['open the circles', () => ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.LittleCircle })],
+    circle('invite', () => ({ beInviteUserID: player().userID })),
+    'btnCircleInvite',
+    'btnAccept',
+    ['close the invitations', () => ModuleMgr.closeModule(UIDefine.Invite)],
+    circle('chat', () => ({ content: '晚上好' })),
+    say('大家好'),
+    circle('kickSmallCircle', () => ({ beKickUserID: player().userID })),
   ],
   friends: [
     mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
