@@ -1,7 +1,6 @@
-import { WEEK_MS } from '#common/durations'
 /** The season pass: which season and week it is, and how experience becomes levels. */
-
-import { FIRST_MONDAY, PASS_SEASON_WEEKS } from '#content/tables/calendar'
+import { WEEK_MS } from '#common/durations'
+import { mondayOf, seasonAt } from '#content/tables/calendar'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -55,8 +54,8 @@ function tasksOfWeek(pass: Body, week: number): Body {
 
 /** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass. */
 export function passAt(time: number, before?: Body): Body {
-  const weeks = Math.max(0, Math.floor((time - FIRST_MONDAY) / WEEK_MS))
-  const [vs, week] = [Math.floor(weeks / PASS_SEASON_WEEKS) + 1, (weeks % PASS_SEASON_WEEKS) + 1]
+  const { id: vs, start } = seasonAt(time)
+  const week = (mondayOf(time) - mondayOf(start)) / WEEK_MS + 1
   if (before?.vs === vs && before.week === week) return before
   const inherited = before?.vs === vs - 1 ? (levelRow(before, before.level)?.inheritLevel ?? 0) : 0
   const pass = before?.vs === vs ? before : { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }

@@ -1,18 +1,16 @@
 import { expect, it } from 'vitest'
 import { WEEK_MS } from '#common/durations'
-import { endOf, lanternNight, PASS_SEASON_WEEKS, STAR_SEASON_WEEKS, seasons, written } from './calendar'
+import { endOf, lanternNight, seasonAt, seasons, written } from './calendar'
 
 it.each([
   ['a Sunday night', '2026-03-08T23:59:59+08:00', '2026~4~27~0~0~0'],
   ['a Monday morning', '2026-03-09T00:00:00+08:00', '2026~5~4~0~0~0'],
   ['a new year', '2028-01-01T00:00:01+08:00', '2028~2~21~0~0~0'],
-])('on %s a season of each kind runs, and goes on doing so for seven weeks', (_, date, end) => {
+])('on %s a season runs, and one also in seven weeks', (_, date, end) => {
   const today = Date.parse(date)
   expect(written.tilde(endOf(today))).toBe(end)
-  for (const weeks of [STAR_SEASON_WEEKS, PASS_SEASON_WEEKS]) {
-    const running = (time: number) => seasons(weeks, today).filter(({ start, end }) => start <= time && time <= end).length
-    expect([running(Date.UTC(2026, 0, 15)), running(today), running(today + 7 * WEEK_MS)]).toEqual([1, 1, 1])
-  }
+  const running = (time: number) => seasons(today).filter(({ start, end }) => start <= time && time <= end)
+  for (const time of [Date.UTC(2026, 0, 15), today, today + 7 * WEEK_MS]) expect(running(time)).toEqual([seasonAt(time)])
 })
 
 it.each([

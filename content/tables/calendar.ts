@@ -4,7 +4,7 @@
  */
 import { UTC8_MS, WEEK_MS } from '#common/durations'
 
-/** Monday, 5 January 2026: every series of seasons begins here. */
+/** Monday, 5 January 2026. */
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
 export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8_MS
@@ -20,7 +20,11 @@ export function endOf(today: number = Date.now()): number {
 
 /** Start of what is running now. Pages show its day without the year: it is four weeks ago, but in a year that lies before the tests' clock. */
 export function startOfRunning(today: number = Date.now()): number {
-  const [, month, day] = fieldsOf(mondayOf(today) - 4 * WEEK_MS)
+  return in2025(mondayOf(today) - 4 * WEEK_MS)
+}
+
+function in2025(time: number): number {
+  const [, month, day] = fieldsOf(time)
   return Date.UTC(2025, month - 1, day) - UTC8_MS
 }
 
@@ -31,21 +35,42 @@ export function lanternNight(today: number = Date.now()): number {
   return today < night + WEEK_MS ? night : next
 }
 
+/**
+ * Seasons last three months, in the ranked mode as in the pass. They begin on a 20th, so that the tests' clock stands in the last week
+ * of one, when the season's sprint is listed.
+ */
+const SEASON = { months: [1, 4, 7, 10], day: 20 }
+/** As the rankings write them: "1:20". */
+export const seasonStarts = SEASON.months.map((month) => `${month}:${SEASON.day}`)
+
 export interface Season {
-  /** Counted from 1. */
+  /** Counted from 1, which began in October 2025. */
   id: number
   start: number
   /** The season's last second. */
   end: number
 }
 
-/** Seasons of so many weeks, from the first Monday to beyond the end. */
-export function seasons(weeks: number, today?: number): Season[] {
-  const length = weeks * WEEK_MS
-  return Array.from({ length: Math.floor((endOf(today) - FIRST_MONDAY) / length) + 1 }, (_, i) => {
-    const start = FIRST_MONDAY + i * length
-    return { id: i + 1, start, end: start + length - 1000 }
-  })
+function season(id: number): Season {
+  const startOf = (one: number) => Date.UTC(2025, SEASON.months[3] - 1 + 3 * (one - 1), SEASON.day) - UTC8_MS
+  return { id, start: startOf(id), end: startOf(id + 1) - 1000 }
+}
+
+export function seasonAt(time: number): Season {
+  let id = 1
+  while (season(id + 1).start <= time) id++
+  return season(id)
+}
+
+/** From the first season to beyond the end. */
+export function seasons(today?: number): Season[] {
+  return Array.from({ length: seasonAt(endOf(today)).id }, (_, i) => season(i + 1))
+}
+
+/** The days in which a season's sprint is listed. As with everything that runs, the start's year is 2025. */
+export function sprint(today: number = Date.now()): { start: number; end: number } {
+  const { end } = seasonAt(today)
+  return { start: in2025(end - WEEK_MS), end }
 }
 
 function fieldsOf(time: number): number[] {
@@ -72,6 +97,3 @@ export const written = {
   /** 20260105 */
   digits: (time: number) => Number(fieldsOf(time).slice(0, 3).map(two).join('')),
 }
-
-export const STAR_SEASON_WEEKS = 1
-export const PASS_SEASON_WEEKS = 8

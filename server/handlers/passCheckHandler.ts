@@ -31,9 +31,10 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { passCheck: { ...passCheck, ...figures, lvReward: withClaimed('', claimed), challengeTask } }
 }
 
-/** The client's pass follows a push of its own. */
-export function newWeek(player: Player, game: Game): Body {
-  updatePass(player, passAt(game.now(), passOf(player)), game)
+/** Weeks begin on Mondays, seasons on any day. The client's pass follows a push of its own. */
+export function newDay(player: Player, game: Game): Body {
+  const pass = passAt(game.now(), passOf(player))
+  if (pass !== passOf(player)) updatePass(player, pass, game)
   return {}
 }
 

@@ -1,17 +1,17 @@
 import { RoleType } from '#common/define/Enums'
-import { DAY_MS } from '#common/durations'
-import { endOf, startOfRunning, written } from '../calendar'
+import { sprint, written } from '../calendar'
 import { sample } from '../sample'
 
 const WON = 1
+const { start, end } = sprint()
 const PROGRESS = '[color=#FFCB62]{progress}/{condition.num}[/color]'
 
 /** In the list running tasks come first, then future, finished and expired ones. */
 const task = (id: number, desc: string, num: number, con?: object) => ({
   id,
   desc: desc.replace('%', PROGRESS),
-  startTime: written.dotted(startOfRunning()),
-  endTime: written.dotted(endOf() - DAY_MS),
+  startTime: written.dotted(start),
+  endTime: written.dotted(end),
   condition: { num, taskType: 'finishCombat', ...(con && { con }) },
   sortRule: [2, 4, 1, 3],
 })

@@ -1,4 +1,4 @@
-import { PASS_SEASON_WEEKS, seasons, written } from '../calendar'
+import { seasons, written } from '../calendar'
 import { FIRST_SHOWCASE, SECOND_SHOWCASE } from '../passLevels'
 import { sample } from '../sample'
 
@@ -28,7 +28,7 @@ const second = {
 
 export default sample(
   'pass_check_season',
-  seasons(PASS_SEASON_WEEKS).map(({ id, start, end }) => ({
+  seasons().map(({ id, start, end }) => ({
     id,
     startTime: written.tilde(start),
     endTime: written.tilde(end),

@@ -1,4 +1,4 @@
-import { endOf, written } from '../calendar'
+import { endOf, seasonStarts, written } from '../calendar'
 import { sample } from '../sample'
 import roles from './role'
 
@@ -7,7 +7,7 @@ const SPANS = [
   { letter: 'm', word: '月榜', rankingType: 'month' },
   { letter: 't', word: '总榜', rankingType: 'total' },
 ]
-const QUARTERS = '[""1:1"",""4:1"",""7:1"",""10:1""]'
+const SEASONS = `[${seasonStarts.map((date) => `""${date}""`).join()}]`
 /** Sorts the lists of single roles behind all others when a player is recommended. */
 const ROLE_LISTS = 100
 const SCOUT = { title: 1, item: 6001 }
@@ -47,8 +47,8 @@ const spans = (first: number, name: string, reqDesc: string, prize?: typeof SCOU
 const WINS = '获胜%场可上榜'
 
 export default sample('ranking', [
-  { ...list(1, '五行者段位榜', ''), date: QUARTERS },
-  { ...list(2, '审判者段位榜', ''), date: QUARTERS },
+  { ...list(1, '五行者段位榜', ''), date: SEASONS },
+  { ...list(2, '审判者段位榜', ''), date: SEASONS },
   ...spans(3, '救援', '救援%次可上榜', SCOUT),
   ...spans(6, '淘汰', '淘汰%人可上榜', WATCH),
   ...spans(9, '豪气', '豪气值达到%可上榜'),

@@ -94,7 +94,12 @@ it('the light stops on each result in turn', async () => {
 
 const CALENDAR_TABLES = ['activity', 'starSeason', 'activity3', 'activity20', 'shopRMB', 'activity_30'] as const
 
-it.each(['2026-03-08 23:59', '2026-03-09 00:01', '2029-01-01 08:00'])('the rows made on %s list every tab', async (now) => {
+/** Only the season's sprint waits for the last week of a season. */
+it.each([
+  ['2026-03-08 23:59', 14],
+  ['2026-03-09 00:01', 14],
+  ['2029-01-14 08:00', 15],
+])('the rows made on %s list every tab', async (now, count) => {
   const today = stamp(now)
   vi.resetModules()
   const clock = vi.spyOn(Date, 'now').mockReturnValue(today * 1000)
@@ -108,5 +113,5 @@ it.each(['2026-03-08 23:59', '2026-03-09 00:01', '2029-01-01 08:00'])('the rows 
     records: { 12: { index: 1 }, 15: own, 18: own, 25: own },
   })
   const listed = (kind: ActivityModuleType) => MVCMgr.activityProxy.getAllActivityInCenter(kind).length
-  expect([listed(ActivityModuleType.ACTIVITY_CENTER), listed(ActivityModuleType.DISCOUNT_CENTER)]).toEqual([15, 15])
+  expect([listed(ActivityModuleType.ACTIVITY_CENTER), listed(ActivityModuleType.DISCOUNT_CENTER)]).toEqual([count, 15])
 })

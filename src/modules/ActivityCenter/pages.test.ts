@@ -183,14 +183,14 @@ describe('the activity center', () => {
     expect(tester.sees('lstRule')).toBe(false)
   })
 
-  it('the countdown follows midnight and the end of the week', async () => {
+  it('the countdown follows midnight and the end of the season', async () => {
     const { tester } = client
     await openTab(client, 14)
-    expect(tester.textOf('txtDaysLeft')).toBe('3')
-    await skipTo('2026-01-18T23:59:50')
+    expect(tester.textOf('txtDaysLeft')).toBe('4')
+    await skipTo('2026-01-19T23:59:50')
     await tester.reads('本赛季今天结束')
     await tester.wait(11_000)
-    expect(tester.textOf('txtDaysLeft')).toBe('6')
+    expect(tester.textOf('txtDaysLeft')).toBe('89')
   })
 
   it('the daily tasks have begun anew', async () => {

@@ -21,7 +21,8 @@ const ROUTE = 'WispwoldArea.passCheckHandler.'
 let client: Awaited<ReturnType<typeof enterLobby>>
 
 beforeAll(async () => {
-  client = await enterLobby({ server: { guest: 'seasoned' } })
+  // In the second week of a season.
+  client = await enterLobby({ startDate: Date.UTC(2025, 9, 30, 4), server: { guest: 'seasoned' } })
 })
 
 afterEach(() => {
@@ -172,7 +173,7 @@ chapter('a new week keeps the level; a new season keeps only the inherited level
   }
   await skipTo(now + WEEK_MS, '第3周任务')
   expect(passOf(player)).toMatchObject({ vs: 1, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
-  await skipTo(now + 8 * WEEK_MS, '第2周任务')
+  await skipTo(now + 13 * WEEK_MS, '第2周任务')
   expect(passOf(player)).toMatchObject({ vs: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })
   expect([PassCheckModel.inst.hasFinishNum, PassCheckModel.inst.pass.exchangeLimit]).toEqual([0, {}])
 })
