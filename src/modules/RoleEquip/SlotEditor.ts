@@ -131,7 +131,8 @@ export class SlotEditor {
     this.hideButtons()
     if (!slot) return
     const worn = MVCMgr.itemProxy.getItemListByFilter([{ filter: ItemFilterType.EUIPPED_ON_ROLE, data: this.role.id }])
-    if (worn.filter((item) => item.itemTypeData.subID === itemTypeData.subID).length >= MAX_OF_A_KIND) {
+    const staysWorn = (item: ItemInfo) => item.rid !== this.role.equipList[slot.slotPos]
+    if (worn.filter((item) => item.itemTypeData.subID === itemTypeData.subID && staysWorn(item)).length >= MAX_OF_A_KIND) {
       Toasts.show('相同的装备只能携带两件哦')
       return
     }

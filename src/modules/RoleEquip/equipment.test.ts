@@ -58,6 +58,12 @@ chapter('fills one slot after another, but a role can wear only two pieces of a 
   await pick(({ itemTypeData }) => itemTypeData.subID === 4011)
   await tester.reads('相同的装备只能携带两件哦')
   expect(player.userInfo.roleData[101].equipList).toEqual(role().equipList)
+
+  // One of the two can be replaced by a third, though.
+  const { 3: replaced } = role().equipList
+  await tester.tap('slot3')
+  await pick(({ itemTypeData }) => itemTypeData.subID === 4011)
+  await tester.until(() => role().equipList[3] !== replaced)
 })
 
 chapter('takes a piece off; a new level opens a slot', async () => {
