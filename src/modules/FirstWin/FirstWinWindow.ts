@@ -111,8 +111,10 @@ export class FirstWinWindow extends MyModuleWindow {
     return code ? undefined : userInfo
   }
 
+  /** The sender can't be changed any more while his gift opens. */
   private showOpened(isOpened: boolean): void {
     selectPage(this.comPage, 'open', isOpened)
+    this.btnChange.enabled = !isOpened
   }
 
   private showTip(tip: Tip): void {

@@ -210,6 +210,8 @@ it('after the first win of the day the player can send one gift and open one', a
   const { itemID, userID } = player.userInfo.dayFirstWin.giftInfo
   const before = MVCMgr.itemProxy.getItemTotalAmount(itemID)
   await tester.tap('btnGift')
+  // The sender stays the same while the gift opens.
+  await tester.tap('btnChange')
   await tester.tap('btnFollow')
   await tester.reads('已向对方发消息答谢')
   expect([userID, MVCMgr.friendProxy.isInFollow(userID), MVCMgr.itemProxy.getItemTotalAmount(itemID) - before]).toEqual(['9002', true, 1])
