@@ -52,7 +52,7 @@ export class Resident extends Player {
       noble: nobleRecord(noble),
       signature: lines[0],
       avatar: avatarOf(roleIDs[human < ghost ? 1 : 0] * 100 + 1),
-      achievement: achievementsOf({ 1: human * 2, 2: ghost, 3: human, 6: 2 * (human + ghost) }, seconds),
+      achievement: achievementsOf({ 1: human * 2, 2: ghost, 3: human, 5: 8 * ghost, 6: 2 * (human + ghost) }, seconds),
       ...(noble > 3 && { useTitle: { id: human < ghost ? 2 : 1, lv: noble } }),
       charm: human * 13,
       heroism: ghost * 9,

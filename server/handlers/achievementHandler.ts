@@ -52,7 +52,7 @@ export function achievementsOf(counts: Record<number, number>, seconds: number):
 
 export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return {}
-  const achievement = achievementsOf({ 1: 52, 2: 78, 3: 110, 4: 46, 6: 314, 7: 3 }, seconds)
+  const achievement = achievementsOf({ 1: 52, 2: 78, 3: 110, 4: 46, 5: 380, 6: 314, 7: 3 }, seconds)
   return { achievement: { ...achievement, bonusInfo: { bonus: 2, bonusLevel: 0 }, newly: { 1: 3, 4: 2 } }, battleTitles: { 1: 21, 5: 13 } }
 }
 

@@ -4,6 +4,7 @@ import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
+import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { rows } from '#server/tables'
@@ -23,23 +24,24 @@ const ofUser =
   ({ userInfo }) =>
     userInfo[field] ?? 0
 
-/** Residents have a past to match their wins. */
-function featsOf(player: Player): { rescues: number; eliminations: number } {
-  const past = (field: string, each: number) => (player instanceof Resident ? each * ofMode(free, field)(player) : 0)
-  return player.part('feats', () => ({ rescues: past('humanWinCnt', 2), eliminations: past('ghostWinCnt', 4) }))
+/** The first achievement counts rescues. */
+const rescuesOf: Score = ({ userInfo }) => userInfo.achievement.ach[1]?.num ?? 0
+
+/** Residents and seasoned guests have a past to match their wins. */
+function featsOf(player: Player): { eliminations: number } {
+  const hasPast = player instanceof Resident || isSeasoned(player.kind)
+  return player.part('feats', () => ({ eliminations: hasPast ? 4 * ofMode(free, 'ghostWinCnt')(player) : 0 }))
 }
 
-export const onEvent: EventHandler = (player, { type, rescues = 0, eliminations = 0 }) => {
-  if (type !== 'finishCombat') return
-  featsOf(player).rescues += rescues
-  featsOf(player).eliminations += eliminations
+export const onEvent: EventHandler = (player, { type, eliminations = 0 }) => {
+  if (type === 'finishCombat') featsOf(player).eliminations += eliminations
 }
 
 /** By the first of the lists that count it. No list is ever cleared here, so those of week and month equal the total. */
 const SCORES: [firstList: number, score: Score][] = [
   [1, ofMode(match5v1, 'humanStar')],
   [2, ofMode(match5v1, 'ghostStar')],
-  [3, (player) => featsOf(player).rescues],
+  [3, rescuesOf],
   [6, (player) => featsOf(player).eliminations],
   [9, ofUser('heroism')],
   [12, ofUser('charm')],

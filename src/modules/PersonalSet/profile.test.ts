@@ -191,7 +191,7 @@ it('claims rewards in order, marks new achievements until the page closes, and l
   await tap('btnClose', 'btnReward')
   await tester.reads('每升一级')
   await tap('btnClose', 'btnShow')
-  for (const name of ['巧手开关', '小镇常客']) await town.tapAt(name)
+  for (const name of ['巧手开关', '风声鹤唳']) await town.tapAt(name)
   await tester.reads('最多展示4个成就')
   await tap('btnOK')
   await tester.reads('修改成功')

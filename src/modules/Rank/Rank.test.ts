@@ -17,11 +17,13 @@ it('lists players, refreshes, shows its rewards and changes the role; the notice
   }
   await tap('btnRank')
   await tester.reads('夜航船')
-  expect([tester.words(), tester.textOf('comDown/labRequire')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '救援1次可上榜'])
+  expect([tester.words(), tester.textOf('comDown/labValue')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '52'])
   await tap('lstRank/btnFollow')
   await tester.reads('已关注')
+  player.userInfo.achievement.ach[1].num = 0
   await tap('btnRefresh')
   await tester.reads('成功刷新排行榜')
+  expect(tester.textOf('comDown/labRequire')).toBe('救援1次可上榜')
   await tap('btnRefresh')
   await tester.reads('点击太频繁啦')
 
