@@ -59,6 +59,7 @@ import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { Activity20Config } from '#tables/readers/Activity20Config'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { KnockoutFxConfig } from '#tables/readers/KnockoutFxConfig'
 import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
@@ -352,6 +353,11 @@ describe('dots', () => {
     expect(MVCMgr.inputCacheProxy.customizeDotMap).toEqual({ [row.id]: CustomizeType.moveFx, [sticker.id]: CustomizeType.sticker })
     await update({ haveCustomize: { [CustomizeType.moveFx]: { [row.id]: { new: 1 } } } })
     expect([await dotThenTap(), await dotThenTap()]).toEqual([true, false])
+    // The screen shows no knockout effects.
+    const [made, given] = KnockoutFxConfig.inst.dicList.filter((one) => !one.default)
+    MVCMgr.itemProxy.updateItem([{ rid: 'embers', id: made.materialId, amount: made.materialRequire }])
+    await update({ haveCustomize: { [CustomizeType.knockoutFx]: { [given.id]: { new: 1 } } } })
+    expect(await dotThenTap()).toBe(false)
   })
 })
 

@@ -1,4 +1,4 @@
-import { LogId, RedDotId, RedDotType, StorePage } from '#common/define/Enums'
+import { CustomizeType, LogId, RedDotId, RedDotType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ObjUtil } from '#common/ObjUtil'
@@ -122,10 +122,11 @@ function hasFreshGoods(): boolean {
   return serverDigits('hhmm') >= hours * 100 + minutes
 }
 
-/** Whether there are new customizations that were not yet there at the last tap on the button. */
+/** Whether there are new customizations that were not yet there at the last tap on the button. Knockout effects have no tab that would show them. */
 function hasUnseenCustomize(): boolean {
   const seen = MVCMgr.inputCacheProxy.haveCustomizeHud
-  return Object.entries(GlobalValue.userInfo.haveCustomize ?? {}).some(([kind, owned]) =>
-    Object.entries(owned).some(([id, entry]) => entry.new && !seen[+kind]?.[+id]?.new && !CustomizeConfig.getCustomizeTypeData(+kind, id)?.default),
+  const isUnseen = (kind: CustomizeType, id: string) => !seen[kind]?.[+id]?.new && !CustomizeConfig.getCustomizeTypeData(kind, id)?.default
+  return Object.entries(GlobalValue.userInfo.haveCustomize ?? {}).some(
+    ([kind, owned]) => +kind !== CustomizeType.knockoutFx && Object.entries(owned).some(([id, entry]) => entry.new && isUnseen(+kind, id)),
   )
 }

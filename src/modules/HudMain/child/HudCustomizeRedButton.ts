@@ -6,7 +6,6 @@ import type { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { HallwayFxConfig } from '#tables/readers/HallwayFxConfig'
 import { HonorTipConfig } from '#tables/readers/HonorTipConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
-import { KnockoutFxConfig } from '#tables/readers/KnockoutFxConfig'
 import { MoveFxConfig } from '#tables/readers/MoveFxConfig'
 import { ReviveFxConfig } from '#tables/readers/ReviveFxConfig'
 import { SprayPaintConfig } from '#tables/readers/SprayPaintConfig'
@@ -17,7 +16,7 @@ interface Candidate {
   row: BaseCustomizeTypeData
 }
 
-/** All customizations that are listed, without those that every player has. */
+/** All customizations that are listed, without those that every player has. Knockout effects have no tab on which they could be made. */
 function candidates(): Candidate[] {
   const tables: [CustomizeType, readonly BaseCustomizeTypeData[]][] = [
     [CustomizeType.moveFx, MoveFxConfig.inst.dicList],
@@ -26,7 +25,6 @@ function candidates(): Candidate[] {
     [CustomizeType.honorTip, HonorTipConfig.inst.dicList],
     [CustomizeType.sticker, StickerConfig.inst.dicList],
     [CustomizeType.reviveFx, ReviveFxConfig.inst.dicList],
-    [CustomizeType.knockoutFx, KnockoutFxConfig.inst.dicList],
     [CustomizeType.sprayPaint, SprayPaintConfig.inst.dicList],
   ]
   return tables.flatMap(([kind, rows]) => rows.filter((row) => row.default !== 1 && row.isShow !== 0).map((row) => ({ kind, row })))
