@@ -14,7 +14,9 @@ import { RaviziModuleWindow } from '#modules/RaviziModule/RaviziModuleWindow'
 import { assets } from '#platform/engine/assets/assets'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { ParticleAniCom } from '#widgets/render/ParticleAniCom'
 
@@ -182,6 +184,23 @@ describe('the top layer', () => {
     inRoom.mockRestore()
     ModuleMgr.disposeModule(UIDefine.ActivityCenter)
   })
+})
+
+it('the amounts of money follow on every screen that shows them', async () => {
+  const { player, server } = client
+  const shown = (id: string) => {
+    const window = ModuleMgr.getOpenedModule(id)?.mainWin
+    return window && findSight(sightsUnder(window.node), 'smoney')?.text
+  }
+  const screens = ['ActivityCenter', 'AdvancedTest', 'Bag', 'Customize', 'Gift', 'HudMain', 'RoleBook', 'RoleEquip', 'Store', 'VIP']
+  for (const [i, id] of screens.entries()) {
+    ModuleMgr.openModule(id, false, id === UIDefine.Gift ? { userID: '9001' } : undefined)
+    await tester.until(() => !!shown(id))
+    updateUser(player, { smoney: 1001 + i }, server.game)
+    await tester.wait(200)
+    expect([id, shown(id)]).toEqual([id, String(1001 + i)])
+    if (id !== UIDefine.HudMain) ModuleMgr.disposeModule(id)
+  }
 })
 
 it('the page of the official account opens only into a container', async () => {

@@ -60,6 +60,9 @@ it('makes an entry of its pieces, and still offers that after a refusal', LONG, 
   const { tester } = town
   ModuleMgr.openModule(UIDefine.Customize, true, { type: CustomizeType.hallwayFx, id: 7030 })
   town.refuse('WispwoldArea.customizeHandler.compoundCustomize')
+  await tester.reads('满天烟火')
+  const owned = () => Number(/\d+/.exec(tester.textOf('txtHasNum')!))
+  const before = owned()
   for (const answer of ['服务器繁忙', '已解锁']) {
     await tester.reads('满天烟火')
     await tester.wait(400)
@@ -68,6 +71,7 @@ it('makes an entry of its pieces, and still offers that after a refusal', LONG, 
     await tester.reads(answer)
   }
   await takeRewards(tester)
+  expect(owned()).toBe(before + 1)
   expect([tester.sees('btnUse'), town.me.haveCustomize[3][7030].forever, MVCMgr.itemProxy.getItemTotalAmount(7103)]).toEqual([true, 1, 0])
 })
 

@@ -136,6 +136,7 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   expect([MVCMgr.userProxy.decorateRedDot, clearNew.mock.calls]).toEqual([false, []])
   await town.tapAt('霜天')
   await tester.reads('已绝版')
+  expect(tester.textOf('txtWay')).toBe('开服第一周的登录奖励')
 
   addItem(town.client.player, 6102, 1, town.game)
   for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
@@ -170,6 +171,10 @@ it('lists gifts with their senders', LONG, async () => {
   await tap('avatarBox', 'tabGiftBtn')
   await tester.until(() => tester.sees('receiveTxt'))
   expect([tester.textOf('com/charmTxt'), MVCMgr.userProxy.giftRedDot]).toEqual([expect.any(String), false])
+  // Below the gifts stand the senders of the one that was tapped.
+  expect(town.textsOf('receiveTxt')).toEqual(['X1'])
+  await town.tapAt('一盏清茶')
+  expect(town.textsOf('receiveTxt')).toEqual(['X10', 'X1'])
   await tap('headIconCom')
   await tester.reads('玩家名片')
   await tap('btnClose', 'tabGift2Btn')

@@ -123,8 +123,9 @@ export class TitleSettingWindow extends MyModuleWindow {
     if (item && this.page === TitlePage.CURRENT) this.content.updateItem(item)
   }
 
+  /** All of them, because several titles rise with the same material. */
   $ITEM_DATA_UPDATE(): void {
-    this.content.updateDetail()
+    if (this.page === TitlePage.CURRENT) for (const item of this.items) this.content.updateItem(item)
   }
 
   // --- closing

@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest'
+import { readScreen } from '#app/tour/readScreen'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
 import { give } from '#server/belongings'
@@ -13,6 +15,12 @@ async function openTitles(): Promise<void> {
   await town.tester.reads('小镇说书人')
 }
 
+/** What the title's cell in the list says. */
+const rowOf = (title: string) =>
+  readScreen()
+    .get('TitleSetting/TitleSettingWindow')!
+    .find((line) => line.includes(` · ${title}`))
+
 it('the animation passes each gained level, and stops at the top level', () => {
   const growth = new TitleGrowth(1, 50, 300, 3, () => 100)
   expect(growth.duration).toBe(1)
@@ -22,8 +30,11 @@ it('the animation passes each gained level, and stops at the top level', () => {
 
 it('upgrades a title with the material in the bag, also after a refusal', LONG, async () => {
   const { tester } = town
+  const titles = GlobalValue.userInfo.titles!
+  titles[2] = { ...titles[1], id: 2 }
   await openTitles()
-  expect([tester.textOf('content/txtLvSymbol'), tester.words()]).toEqual(['111', expect.stringContaining('剩余3天')])
+  expect(rowOf('夜巡使')).toContain('(dot)')
+  expect([town.textsOf('txtLvSymbol'), tester.words()]).toEqual([['111', '111', '111'], expect.stringContaining('剩余3天')])
   town.refuse('WispwoldArea.titleHandler.upLevelTitle')
   await tester.tap('btnUpgrade')
   await town.agree('是否升级')
@@ -32,7 +43,10 @@ it('upgrades a title with the material in the bag, also after a refusal', LONG, 
   await town.agree('是否升级')
   await tester.reads('如何升级')
   await tester.wait(1500)
-  expect([tester.textOf('content/txtLvSymbol'), town.me.useTitle, town.me.titles[1].exp]).toEqual(['1111', { id: 1, lv: 4 }, 3])
+  expect([town.textsOf('txtLvSymbol'), town.me.useTitle, town.me.titles[1].exp]).toEqual([['1111', '1111', '111'], { id: 1, lv: 4 }, 3])
+  // It rises with the same material, which is used up now.
+  expect(rowOf('夜巡使')).not.toContain('(dot)')
+  delete titles[2]
 })
 
 it('takes a title off, shows how to get a missing one, and lists expired ones', LONG, async () => {
@@ -41,6 +55,7 @@ it('takes a title off, shows how to get a missing one, and lists expired ones', 
   await tester.tap('btnUnset')
   await tester.reads('取消佩戴称号')
   await tester.until(() => tester.sees('btnSet'))
+  expect(rowOf('点灯人')).not.toContain('(seal.用)')
   await town.tapAt('小镇说书人')
   await tester.tap('btnHow2Get')
   await town.agree('加入玩家群')
