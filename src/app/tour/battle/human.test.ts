@@ -9,6 +9,7 @@ import { BattleChatChannel } from '#common/define/Enums'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, INCENSE] = [801, 802, 803, 804, 805, 816]
 const [METAL, WOOD] = [1, 2]
+const [ROOTED, CHILLED] = [2011, 20_111]
 const LAMP_WHEEL = 304
 /** The usual choice of those that have several. */
 const USUAL: Record<string, string | undefined> = { btnPic0: 'btnPic2', btnNear: 'btnStandard', btnOp1: 'btnOp2' }
@@ -25,6 +26,7 @@ const SCENES: Record<string, Steps> = {
     'the first stage is done': ({ battle }) => battle.until(() => battle.seat.stages === 1),
     'a teammate opens the second one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
     'and the last one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
+    'a moment later': ({ battle }) => battle.wait(4000),
   },
   doors: {
     'beside a door': (scene) => scene.stand(levelDoor(scene.battle).shape.middle, 50),
@@ -61,6 +63,25 @@ const SCENES: Record<string, Steps> = {
     },
     'it aims': (scene) => scene.push(0),
     'and throws': (scene) => scene.lift(),
+  },
+  skill: {
+    'he aims': async (scene) => {
+      await scene.battle.place(OPEN_GROUND)
+      scene.touch('skillIconBox')
+      await scene.battle.wait(200)
+      scene.push(0)
+    },
+    'he changes his mind': async (scene) => {
+      scene.slideTo('comWheelCancel')
+      await scene.battle.wait(200)
+      scene.lift()
+    },
+    'he uses it': ({ battle }) => tap(battle, 'skillIconBox'),
+    'it is ready again': ({ battle }) => battle.until(() => [...battle.hero.skillComp.skillDic.values()].every((skill) => !skill.isCd), 90_000),
+    "the ghost's hand holds him": ({ battle }) => {
+      for (const status of [ROOTED, CHILLED]) battle.match.statuses.give(battle.seat.hero, status)
+    },
+    'he is free again': ({ battle }) => battle.wait(2000),
   },
   hunted: {
     'the ghost is far away': async ({ battle, ghost }) => {
@@ -109,7 +130,12 @@ const SCENES: Record<string, Steps> = {
     'and marks a place': ({ battle, mates: [mate] }) => battle.match.act(mate.userID, 'broadcastMinimap', { index: 2, type: 1, x: 500, y: 500 }),
     'the chat': ({ battle }) => tap(battle, 'btnChat'),
     'its phrases for all': ({ battle }) => tap(battle, 'tabEntire'),
-    'its stickers': ({ battle }) => tap(battle, 'tabSticker'),
+    'he says one of them': ({ battle }) => tap(battle, 'ChatQuickListItem'),
+    'its stickers': async ({ battle }) => {
+      tap(battle, 'btnChat')
+      await battle.wait(200)
+      tap(battle, 'tabSticker')
+    },
     'its record': ({ battle }) => tap(battle, 'tabRecord'),
     'to warn of a danger': ({ battle }) => {
       tap(battle, 'btnChat')

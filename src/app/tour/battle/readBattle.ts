@@ -3,7 +3,9 @@
 import type { TestBattle } from '#app/battles/testing'
 import { readScreen } from '#app/tour/readScreen'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { EntityType } from '#battle/define/EntityType'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { GameMainUI } from '#battle/main/GameMainUI'
 import { RoleType } from '#common/define/Enums'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -14,13 +16,14 @@ import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 const HUD = 'battleModule/UISkin'
 /** It announces the rewards of daily tasks, which depend on the battles before. */
 const REWARDS = 'TopLayerModule/MainUI'
 /** They change by themselves or with daily tasks, or always look the same. */
-const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
-const PAGES_LEFT_OUT = /\.(?:button|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
+const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|timeLab|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
+const PAGES_LEFT_OUT = /\.(?:button|ctrlOperationMode|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
 const EMPTY_PAGE = /^(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
 const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
@@ -32,6 +35,11 @@ const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
 const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
 /** Effects that every figure has, and those that last only for a moment. */
 const BRIEF_EFFECT = /^(?:shadow|footprint|pop_|glow_|ring_|burst_)/
+/** Map units: what a hero can use is nearer. */
+const NEAR = 130
+const { CofferBox, KeyBox, ItemBox, SuperKeyBox, Door, Item, ELEMENT } = EntityType
+const THINGS: number[] = [CofferBox, KeyBox, ItemBox, SuperKeyBox, Door, Item, ELEMENT]
+const CRITTER = 301
 const CLOCK = /^(?:\d+:)?\d\d:\d\d$/
 /** The last second of a countdown. */
 const TENTHS = /^0\.\d$/
@@ -45,19 +53,43 @@ export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBa
   screen.delete(REWARDS)
   if (!screen.delete(HUD) || !window) return screen
   const loops = client.ports.audio.playing.filter(({ loop }) => loop).map(({ clip }) => clip)
-  const widgets = window.panel.children.map((widget): [string, string[]] => [nameOf(widget), linesOf(widget.node)])
-  return new Map([['town', heroesInSight()], ['sounds', loops], ...widgets.filter(([, lines]) => lines.length > 0), ...screen])
+  return new Map([['town', [...heroesInSight(), ...thingsNearBy()]], ['sounds', loops], ...readWidgets(window), ...screen])
 }
+
+/** Those of the HUD that say something. */
+export function readWidgets({ panel }: GameMainUI, names = /^/): [string, string[]][] {
+  const widgets = panel.children.filter((widget) => names.test(nameOf(widget)))
+  return widgets.map((widget): [string, string[]] => [nameOf(widget), linesOf(widget.node)]).filter(([, lines]) => lines.length > 0)
+}
+
+const isSeen = ({ displayComp }: CoreEntity) => !!displayComp?.content.node.activeInHierarchy && displayComp.content.alpha > 0
 
 /** What the heroes in sight do, and what marks them. */
 function heroesInSight(): string[] {
-  const entities = CombatApi.creator.getEntityList()
-  const isSeen = ({ displayComp }: CoreEntity) => !!displayComp?.content.node.activeInHierarchy && displayComp.content.alpha > 0
-  const heroes = entities.filter((entity): entity is RoleEntity => entity.isRole() && isSeen(entity))
+  const entities = CombatApi.creator.getEntityList().filter(isSeen)
+  const heroes = entities.filter((entity) => entity.isRole())
   return heroes.map((hero) => {
-    const marks = entities.filter((entity) => entity.effectComp?.source === hero && isSeen(entity)).map(({ effectComp }) => effectComp!.typeData.url)
+    const marks = entities.filter((entity) => entity.effectComp?.source === hero).map(({ effectComp }) => effectComp!.typeData.url)
     const name = hero.roleType === RoleType.GHOST ? 'ghost' : CombatApi.battleProxy.getRoleInfo(hero.ownerBattleUserId)?.index
     return [name, hero.displayComp.content.curretnAnimationName, ...marks.filter((mark) => !BRIEF_EFFECT.test(mark)).sort()].join(' · ')
+  })
+}
+
+/** How doors, boxes, lamps and the like look that stand beside the viewed hero. */
+function thingsNearBy(): string[] {
+  const { creator, viewEntity } = CombatApi
+  const here = viewEntity?.positionComp
+  if (!here) return []
+  const entities = creator.getEntityList().filter(isSeen)
+  const isNear = ({ positionComp: at }: CoreEntity) => !!at && Math.hypot(at.x - here.x, at.y - here.y) < NEAR
+  const things = entities.filter((entity) => THINGS.includes(entity.type) && entity.subType !== CRITTER && isNear(entity))
+  return things.map((thing) => {
+    const { x, y } = thing.positionComp!
+    const isMark = ({ type, effectComp, positionComp: at }: CoreEntity) => effectComp && !THINGS.includes(type) && at?.x === x && at.y === y
+    const marks = entities.filter(isMark).map(({ effectComp }) => effectComp!.typeData.url)
+    const { content } = thing.displayComp!
+    const look = content instanceof AniDbSkin ? content.curretnAnimationName : ''
+    return [thing.effectComp?.typeData.url || 'door', look, ...marks].join(' · ')
   })
 }
 

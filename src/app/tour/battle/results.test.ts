@@ -4,6 +4,8 @@ import type { BattleOptions } from '#app/battles/testing'
 import type { Scene } from '#app/tour/battle/testing'
 import { openScene, unlockExit } from '#app/tour/battle/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 
 type Ending = (scene: Scene) => unknown
 
@@ -31,6 +33,10 @@ const leavesWhenOut: Ending = async ({ battle, ghost }) => {
 const givesUp: Ending = async ({ battle }) => {
   unlockExit()
   for (const button of ['settingBtn', 'btnExit', 'sureBtn']) await battle.tester.tap(button)
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain))
+  // It says what that has cost.
+  ModuleMgr.openModule(UIDefine.Credit)
+  await battle.tester.until(() => battle.tester.sees('CreditMainWin'))
 }
 
 const RANKED = { mode: GameModeID.match5v1 }

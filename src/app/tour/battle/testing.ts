@@ -2,7 +2,7 @@
 
 import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
-import { readBattle } from '#app/tour/battle/readBattle'
+import { readBattle, readWidgets } from '#app/tour/battle/readBattle'
 import { Notebook } from '#app/tour/Notebook'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -20,15 +20,19 @@ import type { PlayerRecord } from '#server/Player'
 export type Steps = Record<string, (scene: Scene) => unknown>
 
 const NOTICES = /^(?:noticeUI|promptUI|battleMiscUI|commui\/BlackTips)/
+/** Their number shrinks when one of them goes, which is no news. */
+const EQUAL_PROMPTS = /^(PromptComp.*) \(\d+\)$/
 /** The row of keys; their colour is an element. */
 export const KEY = 800
-/** Far from walls and lamps. */
+/** Far from walls. */
 export const OPEN_GROUND = { x: 1000, y: 960 }
 /** Each leads from one screen of results to the next. */
 const NEXT_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 const MAX_SCREENS = 12
 /** Nobody can give up earlier. */
 const EXIT_LOCK_MS = 61_000
+/** Shorter than any notice. */
+const NOTICE_MS = 200
 /** Until a change shows. */
 const SETTLE_MS = 400
 /** Longer than the pauses within an animation. */
@@ -60,11 +64,15 @@ function renewAccount({ player, server: { game } }: BattleClient): void {
 /** A battle in which nobody moves but the player, unless the test says so. */
 export class Scene {
   private thumb: ReturnType<typeof finger> | undefined
+  /** What the notices have said since the last note, by widget. They wait for each other, and each is shown only for a while. */
+  private readonly notices = new Map<string, Set<string>>()
 
   constructor(
     readonly battle: TestBattle,
     readonly notebook: Notebook,
-  ) {}
+  ) {
+    this.listen()
+  }
 
   get mates(): Seat[] {
     const { match, seat } = this.battle
@@ -89,6 +97,10 @@ export class Scene {
   /** 0 is to the right. */
   push(radian: number): void {
     this.thumb?.push(radian)
+  }
+
+  slideTo(names: string): void {
+    this.thumb?.moveTo(names)
   }
 
   lift(): void {
@@ -121,7 +133,30 @@ export class Scene {
   }
 
   note(title: string): void {
-    this.notebook.note(title, readBattle(this.battle))
+    const screen = readBattle(this.battle)
+    for (const [name, lines] of screen) if (NOTICES.test(name)) this.hear(name, lines)
+    for (const [name, heard] of this.notices) screen.set(name, [...heard])
+    this.notices.clear()
+    this.notebook.note(title, screen)
+  }
+
+  private hear(name: string, lines: readonly string[]): void {
+    const heard = this.notices.get(name) ?? new Set()
+    for (const line of lines) this.notices.set(name, heard.add(line.replace(EQUAL_PROMPTS, '$1')))
+  }
+
+  /** Lines that are there only once belong to a notice that is just coming or going. */
+  private listen(before: readonly string[] = []): void {
+    const { window, client } = this.battle
+    if (!window) return
+    const widgets = readWidgets(window, NOTICES)
+    for (const [name, lines] of widgets) {
+      this.hear(
+        name,
+        lines.filter((line) => before.includes(line)),
+      )
+    }
+    client.ports.clock.setTimer(() => this.listen(widgets.flatMap(([, lines]) => lines)), NOTICE_MS)
   }
 
   /** Taps through the screens after a match, until the player is back in the lobby or in his room. */
