@@ -146,6 +146,9 @@ export class PersonalSetWindow extends MyModuleWindow {
     this.refreshDecorations()
   }
 
+  /** The bag may have got what unlocks a decoration. */
+  $ITEM_DATA_UPDATE = this.onWornChanged
+
   $USER_DATA_headFrameID = this.onWornChanged
   $USER_DATA_chatFrameID = this.onWornChanged
   $USER_DATA_raceFrameID = this.onWornChanged

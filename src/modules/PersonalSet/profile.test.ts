@@ -138,9 +138,10 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   await tester.reads('已绝版')
   expect(tester.textOf('txtWay')).toBe('开服第一周的登录奖励')
 
-  addItem(town.client.player, 6102, 1, town.game)
   for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
   await town.tapAt('灯会')
+  expect(tester.words()).not.toContain('可解锁')
+  addItem(town.client.player, 6102, 1, town.game)
   await tester.reads('可解锁')
   town.refuse('WispwoldArea.itemHandler.costItem')
   await tap('btnGet')
