@@ -138,7 +138,7 @@ const MainUI = screen(
     button('btnSetting', '特权设置', { x: 220, y: 608, w: 160, size: 24 }),
 
     panel({ x: 420, y: 240, w: 420, h: 456 }),
-    list('lstPriv', 'privilegeItem', { x: 434, y: 252, w: 380, h: 436, columns: 3, gap: 4 }),
+    list('lstPriv', 'privilegeItem', { x: 440, y: 252, w: 380, h: 436, columns: 3, gap: 4, align: 'center', verticalAlign: 'middle' }),
     preview,
   ),
 )
