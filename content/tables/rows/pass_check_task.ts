@@ -9,11 +9,11 @@ export const task = (id: number, title: string, desc: string, num: number, exp: 
 
 export default sample('pass_check_task', [
   task(1, '夜夜提灯', '完成{num}场对战', 1, 200, 'finishCombat', { rule: to('SelectMode'), weekMaxCnt: 0, noRefresh: 1 }),
-  task(2, '同舟共济', '作为五行者获胜{num}场', 2, 400, 'finishCombat', {
+  task(2, '逛逛集市', '在商店购物{num}次', 2, 200, 'shopBuy', { rule: to('Store') }),
+  task(3, '同舟共济', '作为五行者获胜{num}场', 2, 400, 'finishCombat', {
     rule: { camp_room: RoleType.HUMAN },
     condition: { roleType: RoleType.HUMAN, result: 1 },
   }),
-  task(3, '逛逛集市', '在商店购物{num}次', 2, 200, 'shopBuy', { rule: to('Store') }),
   task(4, '长夜巡街', '作为审判者完成{num}场对战', 2, 400, 'finishCombat', { rule: { camp_room: RoleType.GHOST }, condition: { roleType: RoleType.GHOST } }),
   task(5, '礼尚往来', '送出{num}份礼物', 3, 200, 'sendGift', { rule: to('Friend') }),
   task(6, '精益求精', '升级装备{num}次', 2, 200, 'levelUpEquip', { rule: to('RoleEquip') }),

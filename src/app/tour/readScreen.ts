@@ -25,6 +25,8 @@ const LONG_ROW = 30
 const SURFACE = /^(?:(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
+/** The days of the sample's activities depend on the week in which the content was built. */
+const SPAN = /\d+月\d+日～\d+月\d+日/
 
 /** The lines of every window, and of everything else above them, by its package item. */
 export function readScreen(read = linesOf): Map<string, string[]> {
@@ -88,7 +90,7 @@ function describe(object: FuiObject): string {
 
 function wordsOf(field: FuiTextField): string {
   const words = String(field.filledText ?? field.text)
-  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')
+  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss').replace(SPAN, '(days)')
 }
 
 /** By its name, without folder and size. */
