@@ -239,6 +239,7 @@ it("a role's own book is used, and at the role's top level thrown away", async (
   await tester.reads('你确定要丢弃吗？')
   await tester.tap('sureBtn')
   await tester.until(() => held(book)[0] === 0)
+  expect(tester.textOf('totalTxt')).toMatch(`${player.userInfo.packData.length}/`)
 })
 
 it('a square item asks for its roles, and the piece that it gives has just those', async () => {

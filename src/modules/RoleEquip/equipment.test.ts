@@ -1,6 +1,7 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
 import { storyOf } from '#app/story/testing'
-import { ShareType } from '#common/define/Enums'
+import { readScreen } from '#app/tour/readScreen'
+import { ItemId, ShareType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -10,6 +11,7 @@ import { Materials } from '#modules/ItemUpdate/Materials'
 import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
 import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
 import { updateRole } from '#server/belongings'
+import { takeItems } from '#server/items/portions'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { itemInfoOf } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
@@ -73,6 +75,9 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   updateRole(player, 101, { level: 35 }, server.game)
   await tester.until(() => tester.textOf('slot10/nextOpenLevel') === '45级开启')
   expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
+  takeItems(player, ItemId.EXP_CARD3, 1, server.game)
+  await tester.wait(200)
+  expect(readScreen().get('RoleEquip/MainWindow')).toEqual(expect.arrayContaining([expect.stringContaining('(10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']))
   await tester.wait(4000)
   ModuleMgr.closeModule('RoleLevelImprovement')
 })

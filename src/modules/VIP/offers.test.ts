@@ -147,6 +147,12 @@ chapter('hiding a privilege takes its decoration off; after a refusal the switch
   await tester.until(() => tester.textOf('labCurLevel') === 'v5')
   await tester.tap('btnRight')
   expect(tester.textOf('txtPreviewLv')).toBe('v6')
+  const { noble } = player.userInfo
+  for (const level of [7, 5]) {
+    updateUser(player, { noble: { ...noble, level } }, game)
+    await tester.until(() => tester.textOf('labCurLevel') === `v${level}`)
+    expect(tester.textOf('txtPreviewLv')).toBe('v7')
+  }
   await tester.tap('btnSetting')
   await tester.reads('显示聊天字色')
   nameRows('VIP', 'lstSetting')
