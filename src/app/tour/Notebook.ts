@@ -13,8 +13,8 @@ export class Notebook {
   /** Windows that match `passing` hold notices, which come and go by themselves. Of these only what is new is noted. */
   constructor(private readonly passing = /^$/) {}
 
-  /** Notes windows that are new or gone, and the lines that have changed since a window was last seen. */
-  note(title: string, windows = readScreen()): void {
+  /** Notes windows that are new or gone, and the lines that have changed since a window was last seen. The title alone is only noted if it `saysMore`. */
+  note(title: string, windows = readScreen(), saysMore = false): void {
     const notes: string[] = []
     const closed = [...this.shown].filter((name) => !windows.has(name) && !this.passing.test(name))
     for (const name of this.shown) if (!windows.has(name) && this.passing.test(name)) this.seen.delete(name)
@@ -30,7 +30,7 @@ export class Notebook {
       )
       this.seen.set(name, lines)
     }
-    if (notes.length > 0) this.lines.push(title, ...notes)
+    if (notes.length > 0 || saysMore) this.lines.push(title, ...notes)
     this.shown = new Set(windows.keys())
   }
 

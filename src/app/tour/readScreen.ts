@@ -22,7 +22,7 @@ const BARRED = '[barred]'
 /** A row with more words is a page, whose words get lines of their own. */
 const LONG_ROW = 30
 /** Surfaces and shadows, which say nothing. */
-const SURFACE = /^(?:(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
+const SURFACE = /^(?:hud\.|(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
 /** The days of the sample's activities depend on the week in which the content was built. */

@@ -11,7 +11,7 @@ export type Step = string | [title: string, act: () => unknown]
 
 const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
 /** What every battle's window shows, and what changes with each frame. */
-const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\((?:drawing|hud|lamp|voice|sound)|切换|^麦克风/
+const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\((?:drawing|lamp|voice|sound)|切换|^麦克风/
 const CLOCK = /\d\d:\d\d/g
 const SETTLE_MS = 400
 const MAX_SETTLE_MS = 5000
@@ -39,7 +39,8 @@ export class StepNotes {
       if (battle) windows.set(BATTLE_WINDOW, battle)
       if (!this.isLobbyShown) windows.delete(LOBBY_WINDOW)
       const title = typeof step === 'string' ? `tap ${step}` : step[0]
-      this.notebook.note(toast && toast !== toastBefore ? `${title}: "${toast}"` : title, windows)
+      const isNew = toast !== '' && toast !== toastBefore
+      this.notebook.note(isNew ? `${title}: "${toast}"` : title, windows, isNew)
       toastBefore = toast
     }
     return this.notebook.tearOut()
