@@ -55,7 +55,7 @@ function tasksOfWeek(pass: Body, week: number): Body {
 /** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass. */
 export function passAt(time: number, before?: Body): Body {
   const { id: vs, start } = seasonAt(time)
-  const week = (mondayOf(time) - mondayOf(start)) / WEEK_MS + 1
+  const week = (mondayOf(Math.max(time, start)) - mondayOf(start)) / WEEK_MS + 1
   if (before?.vs === vs && before.week === week) return before
   const inherited = before?.vs === vs - 1 ? (levelRow(before, before.level)?.inheritLevel ?? 0) : 0
   const pass = before?.vs === vs ? before : { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }
