@@ -5,4 +5,6 @@
 import { fuiConfig } from '#platform/ui/config'
 
 process.env.WISPWOLD_BARE ??= '1'
+// The sample's dates don't depend on the day of the test.
+process.env.WISPWOLD_DAY ??= '2026-01-15'
 fuiConfig.skipsOptional = true

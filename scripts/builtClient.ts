@@ -23,7 +23,9 @@ const isTest = (file: string) => file.endsWith('.test.ts')
 export function wholeClientTests(): string[] {
   return filesUnder('src').filter((file) => {
     const source = isTest(file) ? readFileSync(file, 'utf8') : ''
-    return /'#(?:app|battle|modules|widgets)\/(?:\w+\/)*(?:testing|tourOf)'/.test(source) && !/resetModules|doMock|import \* as|#app\/session\/testing/.test(source)
+    return (
+      /'#(?:app|battle|modules|widgets)\/(?:\w+\/)*(?:testing|tourOf)'/.test(source) && !/resetModules|doMock|import \* as|#app\/session\/testing/.test(source)
+    )
   })
 }
 

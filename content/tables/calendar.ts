@@ -4,6 +4,9 @@
  */
 import { UTC8_MS, WEEK_MS } from '#common/durations'
 
+/** The day for which the tables are written. Tests that compare texts fix it, because pages show these dates. */
+const TODAY = Date.parse(process.env.WISPWOLD_DAY ?? '') || Date.now()
+
 /** Monday, 5 January 2026. */
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
@@ -14,12 +17,12 @@ export function mondayOf(time: number): number {
 }
 
 /** Eight weeks after this week's Monday. */
-export function endOf(today: number = Date.now()): number {
+export function endOf(today = TODAY): number {
   return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK_MS)) + 8 * WEEK_MS
 }
 
 /** Start of what is running now. Pages show its day without the year: it is four weeks ago, but in a year that lies before the tests' clock. */
-export function startOfRunning(today: number = Date.now()): number {
+export function startOfRunning(today = TODAY): number {
   return in2025(mondayOf(today) - 4 * WEEK_MS)
 }
 
@@ -29,7 +32,7 @@ function in2025(time: number): number {
 }
 
 /** The evening on which the lantern festival begins: this year's until a week has passed, then the next. */
-export function lanternNight(today: number = Date.now()): number {
+export function lanternNight(today = TODAY): number {
   const year = new Date(today + UTC8_MS).getUTCFullYear()
   const [night, next] = [year, year + 1].map((one) => Date.UTC(one, 1, 20, 18) - UTC8_MS)
   return today < night + WEEK_MS ? night : next
@@ -68,7 +71,7 @@ export function seasons(today?: number): Season[] {
 }
 
 /** The days in which a season's sprint is listed. As with everything that runs, the start's year is 2025. */
-export function sprint(today: number = Date.now()): { start: number; end: number } {
+export function sprint(today = TODAY): { start: number; end: number } {
   const { end } = seasonAt(today)
   return { start: in2025(end - WEEK_MS), end }
 }

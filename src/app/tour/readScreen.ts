@@ -25,8 +25,6 @@ const LONG_ROW = 30
 const SURFACE = /^(?:hud\.|(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
-/** The days of the sample's activities depend on the week in which the content was built. */
-const SPAN = /\d+月\d+日～\d+月\d+日/
 
 /** The lines of every window, and of everything else above them, by its package item. */
 export function readScreen(read = linesOf): Map<string, string[]> {
@@ -90,7 +88,7 @@ function describe(object: FuiObject): string {
 
 function wordsOf(field: FuiTextField): string {
   const words = String(field.filledText ?? field.text)
-  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss').replace(SPAN, '(days)')
+  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')
 }
 
 /** By its name, without folder and size. */
