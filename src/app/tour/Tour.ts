@@ -6,13 +6,13 @@ import type { OnlineClient } from '#app/testing'
 import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { Notebook } from '#app/tour/Notebook'
 import { CHOSEN, LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
-import { seedDice } from '#app/tour/sameEverywhere'
+import { SameStart } from '#app/tour/SameStart'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
 import { FuiWindow } from '#platform/ui/FuiWindow'
-import type { Player, PlayerRecord } from '#server/Player'
+import type { Player } from '#server/Player'
 
 const LOBBY = UIDefine.HudMain
 const MAX_TAPS = 80
@@ -33,24 +33,20 @@ const CORNER: Spot = { path: 'a corner', x: 0.02, y: 0.98, hasMore: false }
 
 export class Tour {
   private readonly notebook = new Notebook()
-  private readonly account: PlayerRecord
+  private readonly start: SameStart
   private visited = ''
   /** For each spot, the tap that has brought it. */
   private readonly firstSeen = new Map<string, number>()
   private steps = 0
-  private readonly noon: number
 
   constructor(private readonly client: OnlineClient & { player: Player }) {
-    this.noon = client.ports.clock.wall()
-    this.account = structuredClone(client.player.record)
+    this.start = new SameStart(client)
   }
 
   /** Opens the module with each of these start records, and returns the notes. If it opens another module, nothing is tapped there. */
   async visit(id: string, starts: readonly unknown[]): Promise<string> {
-    // Every visit begins at the same time of day, so that a longer one doesn't change the countdowns of the next.
-    this.client.ports.clock.setWall(this.noon)
-    await this.reset()
-    seedDice()
+    await this.start.renew()
+    await this.backToLobby()
     this.notebook.begin()
     this.visited = id
     this.firstSeen.clear()
@@ -60,17 +56,6 @@ export class Tour {
       for (const start of starts) await this.explore(id, start, tried, isSecond)
     }
     return this.notebook.tearOut()
-  }
-
-  /** Gives the player back what he had at the beginning, so that changes hardly spread to the next notes. The client learns it by connecting anew. */
-  private async reset(): Promise<void> {
-    const { server, player, tester } = this.client
-    Object.assign(player.record, structuredClone(this.account))
-    server.game.rooms.leave(player)
-    server.game.drop(player)
-    await tester.until(() => !server.game.isOnline(player))
-    await tester.until(() => server.game.isOnline(player))
-    await this.backToLobby()
   }
 
   private async explore(id: string, start: unknown, tried: Set<string>, isSecond: boolean): Promise<void> {

@@ -12,6 +12,7 @@ import { FuiList } from '#platform/ui/FuiList'
 import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { TOO_DEAR } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
@@ -25,6 +26,10 @@ const LONG_ROW = 30
 const SURFACE = /^(?:hud\.|(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
+
+/** Texts have it unless the package says otherwise. */
+const WHITE = '#ffffff'
+const packageColors = new WeakMap<FuiTextField, string>()
 
 /** The lines of every window, and of everything else above them, by its package item. */
 export function readScreen(read = linesOf): Map<string, string[]> {
@@ -88,7 +93,24 @@ function describe(object: FuiObject): string {
 
 function wordsOf(field: FuiTextField): string {
   const words = String(field.filledText ?? field.text)
-  return words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')
+  return words && `${words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')}${colorByCode(field)}`
+}
+
+/** The colour that code has given to a text. The package's own colours belong to pages, which show otherwise. */
+export function colorByCode(field: FuiTextField): string {
+  const color = field.color.toHex()
+  if (!packageColors.has(field)) packageColors.set(field, colorsInPackage(field))
+  if (packageColors.get(field)!.includes(color)) return ''
+  return Object.values(TOO_DEAR).includes(color) ? ' [red]' : ` ${color}`
+}
+
+/** What the package says about the text, and about the component whose title it may be. */
+function colorsInPackage(field: FuiTextField): string {
+  const layouts = [field, field.parent].map((object) => {
+    const data = object?.parent?.packageItem?.fuiData
+    return data?.kind === 'component' && data.children.filter(({ name = '' }) => name === object?.name)
+  })
+  return `${WHITE}${JSON.stringify(layouts).toLowerCase()}`
 }
 
 /** By its name, without folder and size. */

@@ -8,12 +8,14 @@ import { enterLobby } from '#app/testing'
 import { sameEverywhere } from '#app/tour/sameEverywhere'
 import { Tour } from '#app/tour/Tour'
 import { UIDefine } from '#common/define/UIDefine'
+import type { Body } from '#server/answers'
 import type { GuestKind } from '#server/guestKinds'
 
 /** Their pages have tabs, which the tour taps anyway. */
 const TABBED: string[] = [UIDefine.ActivityCenter, UIDefine.Store]
 
-export function tourOf(guest: GuestKind, ids: readonly string[]): void {
+/** `change` may give the guest other belongings. */
+export function tourOf(guest: GuestKind, ids: readonly string[], change?: (userInfo: Body) => void): void {
   let client: Awaited<ReturnType<typeof enterLobby>>
   let tour: Tour
 
@@ -21,11 +23,12 @@ export function tourOf(guest: GuestKind, ids: readonly string[]): void {
     const { server, ...options } = await sameEverywhere(guest)
     // Without matches, the tour can't leave the lobby.
     client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+    change?.(client.player.userInfo)
     tour = new Tour(client)
   })
   afterAll(() => client.close())
 
-  it.each([UIDefine.HudMain, ...ids])('%s', async (id) => {
+  it.each(ids)('%s', async (id) => {
     const notes = await tour.visit(id, TABBED.includes(id) ? [undefined] : startsOf(id))
     expect(notes).not.toBe('')
     await expect(notes).toMatchFileSnapshot(`records/${id}.txt`)

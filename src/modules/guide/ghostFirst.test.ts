@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { readScreen } from '#app/tour/readScreen'
 import { GameModeID, ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Pupil } from '#modules/guide/testing'
@@ -10,6 +11,14 @@ beforeAll(async () => {
 }, 60_000)
 
 afterAll(() => pupil.client.close())
+
+test("the first page's button looks barred until the countdown has ended", async () => {
+  const { tester } = pupil.client
+  await pupil.follow(() => tester.words().includes('守住玄关'))
+  const button = () => readScreen().get('guide/cofferInfoUI')?.at(-1)
+  await tester.until(() => button() === '[barred] · 3 · 知道了')
+  await tester.until(() => button() === '知道了')
+}, 60_000)
 
 test('a player who does as he is told gets through the lesson, a real match, and to his first human', async () => {
   const { userInfo } = pupil.player

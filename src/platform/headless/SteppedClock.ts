@@ -15,6 +15,8 @@ const MAX_TIMERS_AT_ONCE = 100_000
 
 /** A clock that only advances when a test says so. */
 export class SteppedClock implements ClockPort {
+  /** How long a frame lasts. */
+  frameMs = FRAME
   private time = 0
   private order = 0
   /** ms of real time that the clock still has to wait. */
@@ -52,13 +54,13 @@ export class SteppedClock implements ClockPort {
     this.frameListener = fn
   }
 
-  /** Runs timers and 60 frames a second, in order of time. */
+  /** Runs timers and frames, in order of time. */
   advance(ms: number): void {
     const end = this.time + ms
     while (this.nextFrame <= end) {
       this.runTimers(this.nextFrame)
       this.time = Math.max(this.time, this.nextFrame)
-      this.nextFrame += FRAME
+      this.nextFrame += this.frameMs
       this.frameListener?.()
     }
     this.runTimers(end)
@@ -66,11 +68,11 @@ export class SteppedClock implements ClockPort {
   }
 
   /** Runs a single frame, after the timers that are due by then. */
-  frame(dtMs = FRAME): void {
+  frame(dtMs = this.frameMs): void {
     const at = this.time + dtMs
     this.runTimers(at)
     this.time = Math.max(this.time, at)
-    this.nextFrame = this.time + FRAME
+    this.nextFrame = this.time + this.frameMs
     this.frameListener?.()
   }
 

@@ -8,7 +8,7 @@ import type { Color } from '#platform/util/Color'
 import { currencies } from '#widgets/money/currencies'
 
 /** For light words, which stand on dark surfaces, and for dark words. */
-const TOO_DEAR = { light: '#ffb59e', dark: '#b9382a' }
+export const TOO_DEAR = { light: '#ffb59e', dark: '#b9382a' }
 const CHECK_SECONDS = 0.25
 
 const isLight = ({ r, g, b }: Color) => r + 2 * g + b > 2 * 255

@@ -1,7 +1,7 @@
 /** What a battle and its results say, widget by widget. */
 
 import type { TestBattle } from '#app/battles/testing'
-import { readScreen } from '#app/tour/readScreen'
+import { colorByCode, readScreen } from '#app/tour/readScreen'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -137,7 +137,7 @@ function draws(object: FuiObject): boolean {
 }
 
 function wordsOf(object: FuiObject): string[] {
-  if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText ?? object.text))]
+  if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText ?? object.text)) + colorByCode(object)]
   if (object instanceof ImageLoaderCom) return [object.source && `(${object.source.replace(/^.*\//, '')})`]
   if (object instanceof FuiLoader) return [object.url && `(${object.url.replace(/^.*\//, '')})`]
   if (object instanceof FuiImage) return [pictureOf(object)]

@@ -4,7 +4,4 @@ import { tourOf } from '#app/tour/tourOf'
 /** For testers and managers. */
 const TOOLS = ['DebugModule', 'GmModule', 'TestModule']
 
-tourOf(
-  'seasoned',
-  windowModules.filter((id) => !TOOLS.includes(id)),
-)
+tourOf('seasoned', ['HudMain', ...windowModules.filter((id) => !TOOLS.includes(id))])
