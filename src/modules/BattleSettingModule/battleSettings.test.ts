@@ -3,6 +3,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest
 import { enterLobby } from '#app/testing'
 import { Config } from '#common/Config'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -104,6 +105,11 @@ describe('the panel', () => {
     ;(await pull('bgSoundSlider', 0.3))()
     await tester.tap('btnBgSound')
     ;(await pull('bgSoundSlider', 0.9))()
+    ModuleMgr.closeModule(ID)
+    const track = SoundMgr.instance.playMusic(SoundEnum.Matching)!
+    await tester.until(() => track.loadComplete)
+    await open()
+    expect([tester.isOn('btnBgSound'), client.ports.audio.playing.map(({ clip, volume }) => [clip, volume])]).toEqual([false, [['waiting', 0]]])
     await tester.tap('btnBgSound')
     expect(SoundMgr.instance.getMusicVolume()).toBe(0.3)
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { readScreen } from '#app/tour/readScreen'
 import { FRIENDINDEX, FriendPage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -110,13 +111,21 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
   const { tester } = town
   const other = await town.meet('other', HOSTILE)
   tiesOf(town.client.player).black[other.player.userID] = 1
-  ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.find)
+  const find = async () => {
+    ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.find)
+    await tester.wait(500)
+    return readScreen().get('Friend/FriendUI')
+  }
+  const before = await find()
   await town.type('txtFind', '没有这个人')
   await tester.tap('btnFind')
   await tester.reads('没有找到这位玩家')
   await town.type('txtFind', '[b]坏')
   await tester.tap('btnFind')
   await tester.until(() => names()[0] === '[b]坏[/b]</b')
+  await tester.tap('btnBack')
+  await tester.wait(500)
+  expect(await find()).toEqual(before)
   expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 1 })
 
   await tester.tap('btnBlack')

@@ -77,7 +77,9 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
   takeItems(player, ItemId.EXP_CARD3, 1, server.game)
   await tester.wait(200)
-  expect(readScreen().get('RoleEquip/MainWindow')).toEqual(expect.arrayContaining([expect.stringContaining('(10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']))
+  expect(readScreen().get('RoleEquip/MainWindow')).toEqual(
+    expect.arrayContaining([expect.stringContaining('[on] · (10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']),
+  )
   await tester.wait(4000)
   ModuleMgr.closeModule('RoleLevelImprovement')
 })
