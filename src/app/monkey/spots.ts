@@ -16,6 +16,8 @@ export interface Spot {
   y: number
   /** Whether more of it can be pulled up into view. */
   hasMore: boolean
+  /** None for a mere place. */
+  object?: FuiObject
 }
 
 function takesTaps(object: FuiObject): boolean {
@@ -43,7 +45,7 @@ export function spots(): Spot[] {
       while (hit && hit !== node) hit = hit.parent
       // In a battle the root takes no touches, and each control listens for itself.
       if (hit || (!root.touchable && GlobalValue.isInBattle))
-        found.push({ hasMore: hasMore(object), path: path.replace(/\/+/g, '/').replace(/\/$/, ''), x: x / root.width, y: y / root.height })
+        found.push({ object, hasMore: hasMore(object), path: path.replace(/\/+/g, '/').replace(/\/$/, ''), x: x / root.width, y: y / root.height })
     }
     for (const child of node.children) walk(child, path)
   }

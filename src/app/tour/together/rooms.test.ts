@@ -52,7 +52,7 @@ const leave: Step = [
 const start = 'panelLoader/startBtn'
 const { HUMAN, GHOST } = RoleType
 const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
-const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateIsReady, start, 'btnExit', leave]
+const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateLeaves, mateEnters, mateIsReady, start, 'btnExit', leave]
 const guestOf = (...room: Parameters<typeof visit>) => [visit(...room), 'prepareBtn', mate('TeamRoomMatch')]
 
 const cases: Record<string, Step[]> = {

@@ -1,10 +1,13 @@
 /** A player in the lobby, and another one whom he meets. */
+import { expect } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
+import { CombatDefine } from '#battle/define/CombatDefine'
+import { Config } from '#common/Config'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { SeededRandom } from '#server/battle/SeededRandom'
@@ -20,6 +23,7 @@ export class TwoPlayers {
   private readonly noon: number
   /** What earlier cases may have changed. */
   private readonly belongings: Body
+  private readonly settings = commonSettings()
 
   private constructor(
     readonly client: BattleClient,
@@ -42,6 +46,8 @@ export class TwoPlayers {
   async watch(steps: readonly Step[]): Promise<string> {
     await this.returnToLobby()
     const notes = await this.notes.take(steps)
+    await this.returnToLobby()
+    expect(commonSettings()).toEqual(this.settings)
     const { errors, serverLog } = this.client
     const faults = [...errors.splice(0), ...serverLog.splice(0)]
     if (faults.length > 0) throw new AggregateError(faults, faults.join('\n'))
@@ -82,4 +88,9 @@ export class TwoPlayers {
     Object.assign(game.rooms, { lastID: 100 })
     seedDice()
   }
+}
+
+/** What a battle may change for the whole client, and has to set back. */
+function commonSettings(): unknown {
+  return [Config, CombatDefine].map((owner) => Object.fromEntries(Object.entries(owner).filter(([, value]) => /number|boolean/.test(typeof value))))
 }

@@ -34,6 +34,14 @@ const playMatch: Step = [
 const until = (done: () => boolean, limit = 60_000) => pair.client.tester.until(done, limit)
 const sees = (title: string, names: string): Step => [title, () => until(() => pair.client.tester.sees(names))]
 
+async function playRecording(): Promise<void> {
+  const [, { userID }] = pair.client.server.game.residents
+  void AudienceTvHandler.instance.getVideoUrl(String(host.match.plan.battleID), null, null, (url) =>
+    RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD),
+  )
+  await until(() => pair.client.tester.sees('btnPause') && BattleTime.inst.passedTime > 1000)
+}
+
 /** Screens of results take a tap only after a while. */
 const later = (title: string, act: () => unknown): Step => [
   title,
@@ -68,16 +76,17 @@ const cases: Record<string, Step[]> = {
       async () => {
         for (const { hero } of host.match.campOf(RoleType.HUMAN)) host.match.life.eliminate(hero)
         host.advance(framesOf(1000))
-        const [, { userID }] = pair.client.server.game.residents
-        void AudienceTvHandler.instance.getVideoUrl(String(host.match.plan.battleID), null, null, (url) =>
-          RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD),
-        )
-        await until(() => pair.client.tester.sees('btnPause') && BattleTime.inst.passedTime > 1000)
+        await playRecording()
       },
     ],
     'btnPause',
-    'btnPause',
     'switchSpeed',
+    'switchSpeed',
+    'btnExit',
+    'sureBtn',
+    ['play it again', playRecording],
+    'btnPause',
+    'btnPause',
     'switchSpeed',
     sees('the controls hide', 'btnAppear'),
     later('the end', () => until(() => pair.client.tester.sees('hint'), 200_000)),
