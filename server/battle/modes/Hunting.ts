@@ -69,7 +69,7 @@ export class Hunting extends Mode {
   private beginRound(): void {
     const { frame, seats, skills } = this.match
     const hunters = this.order[this.roundNum++]
-    const fullViews = { fullViewStartFrameId: 0, fullViewNextFrameId: frame + framesOf(HUNTING.fullViewEvery) }
+    const fullViews = { fullViewStartFrameId: frame, fullViewNextFrameId: frame + framesOf(HUNTING.fullViewEvery) }
     this.fields = { roundNum: this.roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {

@@ -194,6 +194,8 @@ it('claims rewards in order, marks new achievements until the page closes, and l
 
   await town.tapAt('灯火相传')
   await tester.reads('救起200名倒下的队友')
+  // Two of its three levels are reached.
+  expect([town.textsOf('txtTime').length, town.tester.words().split('未达成').length - 1]).toEqual([2, 1])
   await tap('btnClose', 'btnReward')
   await tester.reads('每升一级')
   await tap('btnClose', 'btnShow')

@@ -1,7 +1,7 @@
 /** What a human sees in a standard battle. */
 import { expect, it } from 'vitest'
 import type { Steps } from '#app/tour/battle/testing'
-import { KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#app/tour/battle/testing'
+import { CHILLED, KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
@@ -9,7 +9,7 @@ import { BattleChatChannel } from '#common/define/Enums'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, INCENSE] = [801, 802, 803, 804, 805, 816]
 const [METAL, WOOD] = [1, 2]
-const [ROOTED, CHILLED] = [2011, 20_111]
+const ROOTED = 2011
 const LAMP_WHEEL = 304
 /** The usual choice of those that have several. */
 const USUAL: Record<string, string | undefined> = { btnPic0: 'btnPic2', btnNear: 'btnStandard', btnOp1: 'btnOp2' }
@@ -114,6 +114,8 @@ const SCENES: Record<string, Steps> = {
     'one is hit': (scene) => scene.hit(scene.mates[0]),
     'he is down': (scene) => scene.hit(scene.mates[0]),
     'the player stands beside him': ({ battle, mates: [mate] }) => battle.place({ x: mate.hero.pos.x + 40, y: mate.hero.pos.y }),
+    'he goes away': ({ battle }) => battle.walk(0, 1000),
+    'and comes back': ({ battle, mates: [mate] }) => battle.place({ x: mate.hero.pos.x + 40, y: mate.hero.pos.y }),
     'the rescue is done': ({ battle, mates: [mate] }) => battle.until(() => mate.hero.attribs.hp > 0),
     'another one is eliminated': ({ battle, mates, ghost }) => battle.match.life.eliminate(mates[1].hero, ghost),
     'the player is the last one': async ({ battle, mates, ghost }) => {

@@ -19,10 +19,13 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 const HUD = 'battleModule/UISkin'
+const HUB = 'battleMiscUI'
 /** It announces the rewards of daily tasks, which depend on the battles before. */
 const REWARDS = 'TopLayerModule/MainUI'
 /** They change by themselves or with daily tasks, or always look the same. */
-const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|joystickUI|debugUI|signalUI|timeLab|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
+const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|dieTxt|joystickUI|debugUI|signalUI|timeLab|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
+/** The clock's last digit. */
+const LAST_SECONDS = 'redCom/mc'
 const PAGES_LEFT_OUT = /\.(?:button|ctrlOperationMode|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
 const EMPTY_PAGE = /^(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
@@ -30,7 +33,7 @@ const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startC
 /** The large map, the loading screen, and windows of a single component. */
 const CROWDED = /^(?:container|MapSelectPosUI|UISkin|uiCom)$/
 /** They advance by themselves. */
-const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
+export const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
 /** Pictures whose names tell what they show. */
 const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
 /** Effects that every figure has, and those that last only for a moment. */
@@ -40,7 +43,7 @@ const NEAR = 130
 const { CofferBox, KeyBox, ItemBox, SuperKeyBox, Door, Item, ELEMENT } = EntityType
 const THINGS: number[] = [CofferBox, KeyBox, ItemBox, SuperKeyBox, Door, Item, ELEMENT]
 const CRITTER = 301
-const CLOCK = /^(?:\d+:)?\d\d:\d\d$/
+const CLOCK = /(?:\d+:)?\d\d:\d\d$/
 /** The last second of a countdown. */
 const TENTHS = /^0\.\d$/
 const COOLING = 'cooling down'
@@ -49,17 +52,25 @@ const TAGS = /\[\/?[a-z]+(?:=[^\]]*)?\]/g
 
 /** In the running battle, each widget counts as a window. */
 export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBattle, 'client'>): Map<string, string[]> {
-  const screen = readScreen(linesOf)
+  const screen = readScreen((top) => linesOf(shownIn(top)))
   screen.delete(REWARDS)
   if (!screen.delete(HUD) || !window) return screen
   const loops = client.ports.audio.playing.filter(({ loop }) => loop).map(({ clip }) => clip)
-  return new Map([['town', [...heroesInSight(), ...thingsNearBy()]], ['sounds', loops], ...readWidgets(window), ...screen])
+  return new Map([['town', [...heroesInSight(), ...thingsNearBy(), ...widgetsInTown(window)]], ['sounds', loops], ...readWidgets(window), ...screen])
 }
 
 /** Those of the HUD that say something. */
 export function readWidgets({ panel }: GameMainUI, names = /^/): [string, string[]][] {
-  const widgets = panel.children.filter((widget) => names.test(nameOf(widget)))
-  return widgets.map((widget): [string, string[]] => [nameOf(widget), linesOf(widget.node)]).filter(([, lines]) => lines.length > 0)
+  const widgets = panel.children.flatMap((widget) => (nameOf(widget) === HUB ? partsOf(widget) : [[nameOf(widget), shownIn(widget.node)] as const]))
+  return widgets.map(([name, nodes]): [string, string[]] => [name, linesOf(nodes)]).filter(([name, lines]) => names.test(name) && lines.length > 0)
+}
+
+/** Notices go by themselves. What has buttons waits for the player, so it counts as a widget of its own. */
+function partsOf({ node }: FuiObject): (readonly [string, readonly SceneNode[]])[] {
+  const children = shownIn(node)
+  const panels = children.filter((child) => buttonsUnder(child) > 0)
+  const named = panels.map((panel) => [nameOf(panel.owner as FuiObject), [panel]] as const)
+  return [[HUB, children.filter((child) => !panels.includes(child))], ...named]
 }
 
 const isSeen = ({ displayComp }: CoreEntity) => !!displayComp?.content.node.activeInHierarchy && displayComp.content.alpha > 0
@@ -93,13 +104,24 @@ function thingsNearBy(): string[] {
   })
 }
 
-const nameOf = ({ name, packageItem }: FuiObject) => name || packageItem?.name.replace(/^.*\./, '') || ''
+/** Bars and the like that stand over heroes and things. */
+function widgetsInTown({ panel }: GameMainUI): string[] {
+  const widgets = CombatApi.creator.getEntityList().flatMap(({ uiComp }) => uiComp?.skin ?? [])
+  return widgets.filter(({ node }) => node.activeInHierarchy && !isUnder(node, panel.node)).flatMap(({ node }) => linesUnder(node))
+}
+
+function isUnder(node: SceneNode | null, top: SceneNode): boolean {
+  return !!node && (node === top || isUnder(node.parent, top))
+}
+
+export const nameOf = ({ name, packageItem }: FuiObject) => name || packageItem?.name.replace(/^.*\./, '') || ''
+
+const shownIn = (node: SceneNode) => (objectAt(node) === 'hidden' ? [] : node.children)
 
 /** Equal lines are counted. */
-function linesOf(top: SceneNode): string[] {
-  if (objectAt(top) === 'hidden') return []
+function linesOf(nodes: readonly SceneNode[]): string[] {
   const counts = new Map<string, number>()
-  for (const line of top.children.flatMap(linesUnder)) counts.set(line, (counts.get(line) ?? 0) + 1)
+  for (const line of nodes.flatMap(linesUnder)) counts.set(line, (counts.get(line) ?? 0) + 1)
   return [...counts].map(([line, count]) => (count > 1 ? `${line} (${count})` : line))
 }
 
@@ -128,7 +150,7 @@ function objectAt(node: SceneNode): FuiObject | 'hidden' | undefined {
   if (!node.active || node.opacity === 0) return 'hidden'
   const object = node.owner as FuiObject | null
   if (object?.node !== node || !object.root) return undefined
-  return LEFT_OUT.test(object.name) ? 'hidden' : object
+  return LEFT_OUT.test(object.name) || `${object.parent?.name}/${object.name}` === LAST_SECONDS ? 'hidden' : object
 }
 
 function draws(object: FuiObject): boolean {

@@ -1,7 +1,9 @@
 /** Plays scripted battles and writes down what the player sees after each step. */
 
+import { expect } from 'vitest'
 import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
+import { Clocks } from '#app/tour/battle/Clocks'
 import { readBattle, readWidgets } from '#app/tour/battle/readBattle'
 import { Notebook } from '#app/tour/Notebook'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
@@ -24,6 +26,8 @@ const NOTICES = /^(?:noticeUI|promptUI|battleMiscUI|commui\/BlackTips)/
 const EQUAL_PROMPTS = /^(PromptComp.*) \(\d+\)$/
 /** The row of keys; their colour is an element. */
 export const KEY = 800
+/** A status that slows work. */
+export const CHILLED = 20_111
 /** Far from walls. */
 export const OPEN_GROUND = { x: 1000, y: 960 }
 /** Each leads from one screen of results to the next. */
@@ -66,6 +70,8 @@ export class Scene {
   private thumb: ReturnType<typeof finger> | undefined
   /** What the notices have said since the last note, by widget. They wait for each other, and each is shown only for a while. */
   private readonly notices = new Map<string, Set<string>>()
+  /** Looked at as often as the notices. */
+  readonly clocks = new Clocks()
 
   constructor(
     readonly battle: TestBattle,
@@ -85,7 +91,7 @@ export class Scene {
   }
 
   get ghost(): Seat {
-    return this.battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
+    return this.battle.match.seats.find(({ hero }) => hero.roleType === RoleType.GHOST)!
   }
 
   /** Puts a finger on a control, in place of the one that touched the last. */
@@ -149,6 +155,7 @@ export class Scene {
   private listen(before: readonly string[] = []): void {
     const { window, client } = this.battle
     if (!window) return
+    this.clocks.look(window.node)
     const widgets = readWidgets(window, NOTICES)
     for (const [name, lines] of widgets) {
       this.hear(
@@ -207,6 +214,7 @@ export async function playScene(options: BattleOptions, steps: Steps, notesStart
     scene.note(title)
   }
   await scene.battle.leave()
+  expect(scene.clocks.stopped).toEqual(new Set())
   return scene.notebook.tearOut()
 }
 

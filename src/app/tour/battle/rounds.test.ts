@@ -1,0 +1,67 @@
+/** What a player sees while a round lasts, and what is left of it in the next one. */
+import { expect, it } from 'vitest'
+import type { Scene, Steps } from '#app/tour/battle/testing'
+import { CHILLED, playScene } from '#app/tour/battle/testing'
+import { CombatApi } from '#battle/context/CombatApi'
+import { tap } from '#battle/hud/controls/testing'
+import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import type { Battleground } from '#server/battle/modes/Battleground'
+import { LIFE } from '#server/battle/tuning'
+
+const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
+
+const HUNT: Steps = {
+  'another team hunts': async ({ battle }) => {
+    const { mode, seats } = battle.match
+    const { camp } = battle.seat
+    Object.assign(mode, { order: [...[1, 2, 3].filter((one) => one !== camp), camp] })
+    await battle.until(() => seats.some(({ hero }) => hero.roleType === RoleType.GHOST))
+  },
+  'it sees everybody': ({ battle }) => battle.wait(25_000),
+  'and no longer': ({ battle }) => battle.wait(5000),
+  'the player is caught for good': (scene) => {
+    const { match, seat } = scene.battle
+    for (let i = 0; i < LIFE.maxRescues; i++) match.life.revive(seat.hero, seat.hero.attribs.hp)
+    scene.hit(seat, 900)
+  },
+  'the second round': endRound,
+  'he searches a box, and is chilled': async (scene) => {
+    const { match, seat } = scene.battle
+    await scene.battle.wait(2000)
+    await scene.stand(match.boxes.all[0].pos, 40)
+    match.statuses.give(seat.hero, CHILLED)
+    await scene.battle.wait(600)
+    tap(scene.battle, 'openBoxBtn')
+  },
+  'his own team hunts': endRound,
+  'a moment later': ({ battle }) => battle.wait(4000),
+}
+
+const FOG: Steps = {
+  'safe rooms are named': ({ battle }) => battle.wait(15_000),
+  'everybody goes there': async ({ battle }) => {
+    const [{ middle }] = (battle.match.mode as Battleground).safeRooms
+    for (const { userID } of battle.match.seats) await battle.place(middle, userID)
+  },
+  fog: ({ battle }) => battle.wait(15_000),
+  'the player is down': ({ battle }) => battle.match.life.damage(battle.seat.hero, 600, DamageType.DenseFog),
+  'bleeding on': ({ battle }) => battle.wait(5000),
+  'somebody comes to rescue': async ({ battle, mates: [mate] }) => {
+    await battle.place(battle.seat.hero.pos, mate.userID)
+    battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
+  },
+  'but is interrupted': (scene) => scene.battle.match.tasks.cancel(scene.mates[0].hero),
+  'he tries again': ({ battle, mates: [mate] }) => {
+    battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
+    return battle.until(() => battle.hero.attributeComp.hp > 0)
+  },
+  'the second round': ({ battle }) => battle.until(() => CombatApi.sceneProxy.roundNum === 2, 60_000),
+}
+
+it.each([
+  ['rounds of a hunt', HUNT, { mode: GameModeID.hunting, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
+  ['rounds with fog', FOG, { mode: GameModeID.battleground, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
+])('%s', async (name, steps, options) => {
+  await expect(await playScene(options, steps)).toMatchFileSnapshot(`records/${name}.txt`)
+})
