@@ -107,6 +107,10 @@ test('an empty seat opens the invitations; each player can be invited only once 
   await town.tapAt('隔壁的灯客', 'btnInvite')
   await tester.until(() => tester.sees('progCool'))
   expect(other.pushesOf('MSG_INVITE')).toHaveLength(1)
+  const first = town.textsOf('labName')
+  await tester.tap('btnChange')
+  await tester.until(() => town.textsOf('labName').length > 0 && town.textsOf('labName').every((name) => !first.includes(name)))
+  await tester.wait(5000)
 
   await tester.tap('tabNearby')
   await tester.reads('公里')

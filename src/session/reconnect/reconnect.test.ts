@@ -39,6 +39,10 @@ it('after a reconnect, the data is new, waiting requests get a reply, and only r
   expect(replies[recorded]).toEqual([expect.toSatisfy((code) => code !== 200)])
   // The request of the first attempt has been answered as lost, which starts no third.
   expect([asked(RECONNECT).length, notes.length, errors]).toEqual([2, 1, []])
+  // The next loss is shown in the same way.
+  game.faults.add({ at: RECONNECT, silent: true })
+  game.drop(player)
+  await tester.reads(OVERLAY)
 })
 
 it('fetches mail, private messages and activities that came while the connection was lost', async () => {

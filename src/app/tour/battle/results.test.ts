@@ -6,6 +6,7 @@ import { openScene, unlockExit } from '#app/tour/battle/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { updateRole } from '#server/belongings'
 
 type Ending = (scene: Scene) => unknown
 
@@ -54,6 +55,8 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
 it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })
   const { battle, notebook } = scene
+  // Close to the next level.
+  if (name === 'human escapes') updateRole(battle.client.player, battle.seat.roleId, { exp: 1500 }, battle.client.server.game)
   await end(scene)
   await scene.passResults()
   await battle.quit()

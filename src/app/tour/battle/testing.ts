@@ -5,6 +5,7 @@ import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testi
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { Clocks } from '#app/tour/battle/Clocks'
 import { readBattle, readWidgets } from '#app/tour/battle/readBattle'
+import { closeScreens } from '#app/tour/closeScreens'
 import { Notebook } from '#app/tour/Notebook'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -31,7 +32,7 @@ export const CHILLED = 20_111
 /** Far from walls. */
 export const OPEN_GROUND = { x: 1000, y: 960 }
 /** Each leads from one screen of results to the next. */
-const NEXT_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
+const NEXT_BUTTONS = ['LevelUpUI/bgCom', 'hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 const MAX_SCREENS = 12
 /** Nobody can give up earlier. */
 const EXIT_LOCK_MS = 61_000
@@ -50,6 +51,7 @@ export async function seasonedClient(): Promise<BattleClient> {
   const client = await battleClient(await sameEverywhere('seasoned'))
   renewAccount(client)
   await client.tester.wait(LOBBY_MS)
+  closeScreens()
   return client
 }
 
