@@ -121,8 +121,8 @@ export class Tour {
   }
 
   /** Other modules with a window of their own. Those that are pages of the visited one belong to it. */
-  private others(): string[] {
-    const packages = [...readScreen().keys()].map((name) => name.split('/')[0])
+  private others(windows = readScreen()): string[] {
+    const packages = [...windows.keys()].map((name) => name.split('/')[0])
     return openableModules.filter((id) => id !== this.visited && packages.includes(id))
   }
 
@@ -131,7 +131,7 @@ export class Tour {
     // The lobby stands behind everything else, and what it says changes by itself.
     if (this.visited !== LOBBY && windows.size > 1) windows.delete(LOBBY_WINDOW)
     // Another module has notes of its own, so it is enough to see where the tap has led.
-    const others = this.others()
+    const others = this.others(windows)
     for (const [name, lines] of windows) {
       if (others.includes(name.split('/')[0]))
         windows.set(
@@ -162,9 +162,10 @@ export class Tour {
   private async tapOften({ path, ...place }: Spot): Promise<void> {
     const before = new Set<string>()
     let spot: Spot | undefined = { path, ...place }
-    while (spot && before.size < MAX_TAPS_AT_ONCE && this.others().length === 0) {
-      const now = JSON.stringify([...readScreen()].filter(([window]) => !TOASTS.test(window)))
-      if (before.has(now)) return
+    while (spot && before.size < MAX_TAPS_AT_ONCE) {
+      const windows = readScreen()
+      const now = JSON.stringify([...windows].filter(([window]) => !TOASTS.test(window)))
+      if (before.has(now) || this.others(windows).length > 0) return
       before.add(now)
       await this.tap(spot)
       spot = spots().find((one) => one.path === path)
