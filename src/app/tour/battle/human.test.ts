@@ -7,7 +7,7 @@ import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { BattleChatChannel } from '#common/define/Enums'
 
-const [BANDAGE, POTION, CRANE, TEA, FIREWORK, INCENSE] = [801, 802, 803, 804, 805, 816]
+const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
 const [METAL, WOOD] = [1, 2]
 const ROOTED = 2011
 const LAMP_WHEEL = 304
@@ -34,6 +34,11 @@ const SCENES: Record<string, Steps> = {
     'he closes it': async ({ battle }) => {
       await battle.wait(1500)
       tap(battle, 'OperationBtn')
+    },
+    'he bars it': async ({ battle }) => {
+      await give(battle, LATCH)
+      tap(battle, 'itemIconBox0')
+      await battle.wait(3000)
     },
     'beside the wheel of the lamps': (scene) => scene.stand(scene.element(LAMP_WHEEL).pos),
     'he turns it': ({ battle }) => tap(battle, 'commOperationBtn'),

@@ -206,14 +206,19 @@ it('a refused charge is taken back', async () => {
   await battle.leave()
 })
 
-it('a charge that the end of the match breaks off leaves nothing over the results', async () => {
+it.each([
+  ['a charge', 'itemIconBox0', 'ChargeTimeUI'],
+  ['the large map', 'btnDanger', 'MapSelectPosUI/btnClose'],
+  ['the chat', 'btnChat', 'tabSticker'],
+])('%s is gone from the screen when the match ends', async (name, button, shown) => {
   const battle = await enterFor({ stage: (one) => give(one, SPOTLIGHT) })
-  finger(battle, 'itemIconBox0')
+  const thumb = finger(battle, button)
+  if (name !== 'a charge') thumb.lift()
   await battle.wait(300)
-  expect(battle.tester.sees('ChargeTimeUI')).toBe(true)
+  expect(battle.tester.sees(shown)).toBe(true)
   battle.host.abort()
   await battle.wait(500)
-  expect(battle.tester.sees('ChargeTimeUI')).toBe(false)
+  expect(battle.tester.sees(shown)).toBe(false)
   await battle.quit()
 })
 
