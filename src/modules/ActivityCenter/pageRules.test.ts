@@ -102,9 +102,9 @@ it.each([
 ])('the rows made on %s list every tab', async (now, count) => {
   const today = stamp(now)
   vi.resetModules()
-  const clock = vi.spyOn(Date, 'now').mockReturnValue(today * 1000)
+  vi.stubEnv('WISPWOLD_DAY', new Date(today * 1000).toISOString())
   const { rows } = await import('#server/tables')
-  clock.mockRestore()
+  vi.unstubAllEnvs()
   const own = { endTime: today + DAY_SECONDS }
   setWorld({
     now,

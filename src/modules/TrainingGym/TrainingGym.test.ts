@@ -261,6 +261,8 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   await until(isPlaying)
   expect([tester.sees('txtMyScore'), tester.sees('ldrScore')]).toEqual([true, false])
 
+  // The rewards of earlier trainings may have raised the season pass.
+  ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)
   await tap('btnExit', 'sureBtn')
   running().training.startTime -= 1000
   running().earliestEnd -= 1000
