@@ -25,14 +25,14 @@ const texts: Record<string, string> = {
   ageTip: '本游戏适合12周岁以上的玩家。\n未成年人请在监护人陪同下游玩，并注意休息：每玩一小时，就抬头看看远处的灯火。',
 
   title_upgrade_confirm: '升级称号需要{materialName}×{materialNum}，是否升级？',
-  title_already_lv_max_exchange_material_confirm: '称号已满级，是否将材料兑换为{exchangeMoney}？',
+  title_already_lv_max_exchange_material_confirm: '称号已满级，是否将材料兑换为{exchangeMoney}铜钱？',
   customize_combine_confirm: '是否用{materialName}×{materialNum}合成{customizeName}？',
   customize_equipped: '{customizeTypeName}已装备',
   customize_sticker_not_have: '你还没有这个表情',
   customize_sticker_saved: '表情已保存',
   customize_spray_paint_not_have: '你还没有这个喷漆',
   customize_spray_paint_saved: '喷漆已保存',
-  customize_already_have_exchange_material_confirm: '你已拥有该外观，是否将{materialName}×{materialNum}兑换为{exchangeMoney}？',
+  customize_already_have_exchange_material_confirm: '你已拥有该外观，是否将{materialName}×{materialNum}兑换为{exchangeMoney}铜钱？',
 
   month_card_activated_goto_setup_confirm: '{nameStr}已激活，获得{rewardStr}，是否前往设置？',
   month_card: '月卡',

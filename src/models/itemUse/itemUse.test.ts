@@ -44,6 +44,9 @@ it.each<[row: number | Record<string, unknown>, module: string, showLoading: boo
   [{ id: ItemId.DS_TICKET1, subType: Other }, 'Store', true, { gotoPage: StorePage.Item, gotoShopId: 30_001 }],
   [{ subType: Other, exData: { titleId: 1 } }, 'TitleSetting', false, { upgradeTitleId: 1 }],
   [7106, 'Customize', false, { type: 6, id: 7060 }],
+  [132, 'Store', false, { gotoPage: StorePage.Recommend, moneyType: 'emoney' }],
+  [139, 'Store', false, { gotoPage: StorePage.Money }],
+  [ItemId.TAOWA_KEY, 'ActivityCenter', true, { gotoPage: 23 }],
 ])('%j opens %s', async (row, ...opening) => {
   await use(row, 5)
   expect([opened(), costs()]).toMatchObject([[opening], []])
@@ -109,25 +112,30 @@ it('a gift needs somebody to follow, or enough strangers to choose from', async 
 
 describe('questions', () => {
   it.each([
-    ['sureBtn', { id: 120, amount: 3 }],
-    ['cancelBtn', { rid: 'r', amount: 1 }],
+    ['sureBtn', [{ id: 120, amount: 3 }]],
+    ['cancelBtn', [{ rid: 'r', amount: 1 }]],
+    ['btnClose', []],
   ])('money bags: %s', async (button, cost) => {
     await use(120, 3)
     await tester.reads('你当前拥有3个铜钱福袋')
     expect([tester.textOf('sureBtn'), tester.textOf('cancelBtn')]).toEqual(['全部使用', '使用1个'])
     await press(button)
-    expect(costs()).toEqual([cost])
+    expect(costs()).toEqual(cost)
   })
 
   it('after using a decoration or a customization, the player can open its screen', async () => {
     await use(6202)
     await tester.reads('成功激活聊天气泡。')
     await press('sureBtn')
+    await use(6501)
+    await tester.reads('成功激活流景。')
+    await press('sureBtn')
     await use(7060)
     await tester.reads('重生特效:[color=#FFB50C]凤还巢[/color]\n使用成功,可前往[color=#FFB50C]定制-重生特效[/color]页面查看详情')
     await press('sureBtn')
     expect(opened()).toEqual([
       ['PersonalSet', false, { type: 'Decorate_ChatBubble' }],
+      ['PersonalSet', false, { type: 'Decorate_Flow' }],
       ['Customize', true, { type: 6, id: 7060 }],
     ])
   })
@@ -148,6 +156,20 @@ describe('questions', () => {
     expect(sent().filter(([route]) => /item|customize/.test(route))).toEqual([
       ['WispwoldArea.customizeHandler.exchange', { customizeType: 6, customizeID: 7060, rid: 'r' }],
     ])
+  })
+
+  it('material for a title at its top level is exchanged for money', async () => {
+    user.titles = { 1: { ...user.titles?.[1], lv: 12 } } as never
+    await use(6011, 3)
+    await tester.reads('称号已满级，是否将材料兑换为150铜钱？')
+    await press('sureBtn')
+    expect(sent()).toEqual([['WispwoldArea.titleHandler.exchange', { id: 1, rid: 'r' }]])
+  })
+
+  it('an item for the next battles explains what it does there', async () => {
+    await use(ItemId.SCREEN_EYE)
+    await tester.reads('你将能获取队友发现的玄关位置')
+    expect([costs().length, tester.sees('cancelBtn')]).toEqual([1, false])
   })
 
   const pieces = (roleID: number) => ({ subType: RolePiece, exchangeSmoney: 3, useArg: { roleID, amount: 50, make: { smoney: 1 }, pro: 2 } })

@@ -168,6 +168,14 @@ describe('currency', () => {
     await tester.tap('btnSure')
     await tester.reads('确认花费60朱玉')
     await answer('cancelBtn')
+
+    await setUser({ emoney: 59 })
+    await tester.tap('goods60012')
+    await tester.tap('btnNoUse')
+    await tester.tap('btnSure')
+    await tester.reads('朱玉不足，是否前往获取？')
+    await answer('cancelBtn')
+    await setUser({ emoney })
   })
 
   it('is bought once by a double tap, and is delivered even if the connection was lost', async () => {
@@ -230,6 +238,15 @@ describe('the refreshing shop', () => {
     await setUser({ shopBF: stock() })
     await answer('sureBtn')
     await tester.reads('购买失败，商品列表刷新了哦~')
+
+    const { money, emoney } = user
+    await setUser({ money: 0, smoney: 0, emoney: 0 })
+    for (const purchase of [['stock2', 'winCom/sureBtn'], ['btnRefresh1']]) {
+      for (const button of purchase) await tester.tap(button)
+      await tester.reads('不足，是否前往获取？')
+      await answer('cancelBtn')
+    }
+    await setUser({ money, smoney, emoney })
   })
 
   it('does not show goods that are missing in the tables', async () => {
