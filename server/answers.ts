@@ -31,3 +31,8 @@ export function forGuests<T extends Record<string, GuestAnswer>>(answers: T): T 
 export function refuse(errMsg: string, code = 1): Reply {
   return { code, errMsg }
 }
+
+/** The answer about somebody who has no record here. The bots of matches have none either, but people have just met them. */
+export function refuseUnknown(userID: unknown): Reply {
+  return refuse(String(userID).startsWith('AI') ? '对方是机器人' : '该玩家不存在')
+}

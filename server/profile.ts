@@ -2,7 +2,7 @@
 import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import type { Answer, Answers, Body } from '#server/answers'
-import { refuse } from '#server/answers'
+import { refuse, refuseUnknown } from '#server/answers'
 import { changeAmount, findItem, roleOfSkin, updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
@@ -61,7 +61,7 @@ const sign: Answer = (player, { pendingSignature }, game) => {
 export const profileAnswers: Answers = {
   getUserDetails(player, { userID }, game) {
     const other = game.findPlayer(userID)
-    if (!other) return refuse('该玩家不存在')
+    if (!other) return refuseUnknown(userID)
     const hides = ((other.userInfo.friendIndex ?? 0) >> (FRIENDINDEX.FORBIDDETAIL - 1)) & 1
     if (hides && other !== player && !player.userInfo.privilege) return { code: HIDDEN_PROFILE, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
     return { code: 0, userInfo: detailsOf(other, game) }

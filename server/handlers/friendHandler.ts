@@ -1,6 +1,6 @@
 import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
-import { refuse } from '#server/answers'
+import { refuse, refuseUnknown } from '#server/answers'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -57,7 +57,7 @@ export const onEvent: EventHandler = (player, { type }, game) => {
 function about(field: string, answer: (player: Player, other: Player, game: Game, request: Body) => ReturnType<Answer>): Answer {
   return (player, request, game) => {
     const other = game.findPlayer(request[field])
-    return other && other !== player ? answer(player, other, game, request) : refuse('该玩家不存在')
+    return other && other !== player ? answer(player, other, game, request) : refuseUnknown(request[field])
   }
 }
 

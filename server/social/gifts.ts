@@ -2,7 +2,7 @@
 import { BYTE_DEFINE, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
-import { refuse } from '#server/answers'
+import { refuse, refuseUnknown } from '#server/answers'
 import { changeAmount, pay, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
@@ -86,7 +86,7 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   const row = giftRow(giftID)
   const receiver = game.findPlayer(receiveUserID)
   if (!row || !Number.isInteger(num) || num < 1 || num > MAX_AT_ONCE) return refuse('参数错误')
-  if (!receiver) return refuse('该玩家不存在')
+  if (!receiver) return refuseUnknown(receiveUserID)
   if (receiver === player) return refuse('不能给自己送礼物')
   if (hasBlocked(receiver, player)) return refuse('对方不接收你的礼物')
   const refusal = payGift(player, row, num, game)

@@ -133,15 +133,30 @@ describe('the activity center', () => {
   })
 
   it('the skins tell what is missing, and come when nothing is', async () => {
-    const { tester, player } = client
+    const { tester, player, server } = client
     const rooms = spyOnRooms()
     await openTab(client, 15)
+    const change = async (id: number, winCnt: unknown) => {
+      const before = record(id).winCnt
+      server.game.push(player, 'msgActivityUpdate', { [id]: Object.assign(record(id), { winCnt }) })
+      await tester.wait(200)
+      return before
+    }
+    const won = await change(15, [0, 0])
+    await tester.tap('btnGetReward')
+    await tester.reads('您当前两个阵营的胜场都不符合要求哦')
+    await change(15, won)
     await tester.tap('btnGetReward')
     await tester.reads('审判者阵营再获胜2场即可领取皮肤')
     await tester.tap('sureBtn')
     await tester.until(() => rooms.mock.calls.length > 0)
     expect(rooms.mock.calls).toEqual([[RoleType.GHOST, GameModeID.free]])
     await openTab(client, 12)
+    const allWins = await change(12, 3)
+    expect(showsFinger()).toBe(false)
+    await tester.tap('btnGetReward')
+    await tester.reads('您当前总胜场还差7场')
+    await change(12, allWins)
     expect([tester.textOf('txtWinCnt'), showsFinger()]).toEqual(['12/10', true])
     const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
     await tester.tap('btnGetReward')

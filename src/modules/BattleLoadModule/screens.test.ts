@@ -160,6 +160,9 @@ describe('the way to the battle', () => {
     await tester.wait(27_000)
     expect([late.mock.calls.length, tester.sees('refreshCom')]).toEqual([1, true])
     expect(stalled.mock.calls).toEqual([[8, { totalProgress: 40, resProgress: 50, meshProgress: 0, battleDataProgress: 0 }]])
+    const restart = vi.spyOn(GlobalValue, 'refreshGame').mockImplementation(() => {})
+    await tester.tap('refreshCom/btn')
+    expect(restart).toHaveBeenCalledOnce()
   })
 })
 

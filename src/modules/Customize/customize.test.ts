@@ -75,6 +75,13 @@ it('makes an entry of its pieces, and still offers that after a refusal', LONG, 
   expect([tester.sees('btnUse'), town.me.haveCustomize[3][7030].forever, MVCMgr.itemProxy.getItemTotalAmount(7103)]).toEqual([true, 1, 0])
 })
 
+it('leads to the page of the shop that has a missing entry', LONG, async () => {
+  ModuleMgr.openModule(UIDefine.Customize, true, { type: CustomizeType.moveFx })
+  await town.tapAt('步步生莲')
+  await town.tester.tap('btnGo2Get')
+  await town.tester.reads('星灯夺宝')
+})
+
 it('sets the switch of random use back when the server refuses', LONG, async () => {
   await tap('btnCustomize', 'reviveFxTab')
   town.refuse('WispwoldArea.customizeHandler.setRandomCustomizes')

@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { SEND_GIFT_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GiftSentWindow } from '#modules/Gift/GiftSentWindow'
 import { ANSWERED, receivedOf } from '#server/social/gifts'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import { touchPointOf } from '#widgets/features/items/testing'
 import { LONG, Town } from '#widgets/features/social/testing'
 
@@ -29,18 +31,20 @@ async function passHints(): Promise<void> {
 
 test('in a battle the window goes with the gift, and a tap on it while it fades sends no other', LONG, async () => {
   const { tester, client } = town
-  const before = held(101)
-  ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001', giftID: 1 })
+  const played = vi.spyOn(SoundMgr.instance, 'playEffect')
+  const before = held(103)
+  ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001', giftID: 3 })
   await tester.reads('赠送礼物')
   await tester.wait(500)
   const send = touchPointOf(UIDefine.Gift, 'btnSend')
   GlobalValue.isInBattle = true
   client.ports.input.tap(...send)
-  await tester.until(() => held(101) < before)
+  await tester.until(() => held(103) < before)
   GlobalValue.isInBattle = false
   client.ports.input.tap(...send)
   await passHints()
-  expect([before - held(101), ModuleMgr.moduleIsOpen(UIDefine.Gift)]).toEqual([1, false])
+  expect([before - held(103), ModuleMgr.moduleIsOpen(UIDefine.Gift)]).toEqual([1, false])
+  expect(played).toHaveBeenCalledWith(SoundEnum.Character_Got)
 })
 
 test('held gifts go first and the rest is bought, once; the other player gets them and a red packet appears', LONG, async () => {
@@ -102,7 +106,7 @@ test('a gift of the bag goes to a followed player who is found by id or name', L
   await tester.tap('btnGive')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.UseGift))
   await passHints()
-  expect([friend.charm - charm, held(101)]).toEqual([10, 3])
+  expect([friend.charm - charm, held(101)]).toEqual([10, 4])
   expect(MVCMgr.chatingProxy.getUserDataByUserId('9003')?.record.at(-1)?.content).toBe('谢谢你的一盏清茶！')
 })
 

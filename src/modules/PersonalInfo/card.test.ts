@@ -59,9 +59,14 @@ it('shows only the name in a hidden profile, closes for an unknown player, and c
   ModuleMgr.closeModule(UIDefine.PersonalInfo)
   expect(closeCb).toHaveBeenCalledOnce()
 
-  ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: '1' })
-  await tester.reads('该玩家不存在')
-  expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
+  for (const [userID, words] of [
+    ['1', '该玩家不存在'],
+    ['AI3', '对方是机器人'],
+  ]) {
+    ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID })
+    await tester.reads(words)
+    expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
+  }
 })
 
 it('sends an invitation when the room is open, and none if the server has refused the room', LONG, async () => {

@@ -17,7 +17,7 @@ import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
-import { addItem } from '#server/belongings'
+import { addItem, updateUser } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
 import { newDay as titlesOfNewDay } from '#server/handlers/titleHandler'
 import { fullCombatLogOf } from '#server/records/pastBattles'
@@ -205,6 +205,10 @@ it('claims rewards in order, marks new achievements until the page closes, and l
   await tester.reads('修改成功')
   expect(town.me.achievement.show).toEqual([1, 2, 3, 4])
 
+  updateUser(town.client.player, { shareTimes: 5 }, town.game)
+  await town.tapAt('灯火相传', 'btnShare')
+  await tester.reads('今天已分享5次名片')
+  updateUser(town.client.player, { shareTimes: 0 }, town.game)
   await town.tapAt('灯火相传', 'btnShare')
   await town.agree('今日还可发送5次名片')
   expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])

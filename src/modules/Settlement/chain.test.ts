@@ -93,6 +93,18 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await reach(battle, 'mvpCom/txtData2')
   await tester.tap('mvpCom/btnLike')
   await tester.until(() => !tester.sees('mvpCom/btnLike'))
+  // Bots can't be followed, so a resident takes the ghost's place.
+  const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
+  client.server.game.residents[0].userInfo.userID = best.userID
+  await tester.tap('mvpCom/btnFollow')
+  await tester.reads('成功关注对方')
+  expect(tester.sees('mvpCom/btnFollow')).toBe(false)
+  await tester.tap('mvpCom/avatarBox')
+  await tester.until(() => tester.textOf('labName') === '提灯的阿婆')
+  expect([tester.sees('btnCancel'), tester.sees('btnInvite')]).toEqual([true, false])
+  await tester.wait(400)
+  await tester.tap('btnClose')
+  await tester.wait(400)
   await tester.tap('hint')
   await reach(battle, 'tfCount')
   expect(tester.textOf('tfCount')).toBe('本局开启玄关2次，无人能及')

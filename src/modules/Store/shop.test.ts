@@ -186,6 +186,15 @@ describe('currency', () => {
     await tester.tap('product5')
     expect(await takeRewards(tester)).toEqual(['朱玉×330'])
     expect([user.emoney - emoney, tester.textOf('labLevel')]).toEqual([330, '4'])
+    const { noble } = user
+    for (const [changes, line] of [
+      [{ level: 10, hisLevel: 10 }, '已是最高等级的贵族'],
+      [{ level: 2 }, '任意充值即可恢复到贵族\n4'],
+    ] as const) {
+      await setUser({ noble: { ...noble, ...changes } })
+      expect(tester.words()).toContain(line)
+    }
+    await setUser({ noble })
 
     await tester.wait(3000)
     faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', reply: { code: 1, errMsg: '充值维护中' } })

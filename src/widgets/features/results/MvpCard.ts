@@ -71,7 +71,10 @@ export class MvpCard extends MyComponent(FuiComponent) {
     const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
-    if (await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID)))) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    if (!(await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID))))) return
+    GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    // The new number of follows can arrive before the answer, and has shown the button again.
+    if (shown === this.shown) this.updateFollow()
   }
 
   @Click('avatarBox')
