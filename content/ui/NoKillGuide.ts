@@ -10,7 +10,12 @@ const pages = ELEMENTS.slice(1).flatMap(({ name }, c1) => {
   const before = ELEMENTS.slice(0, c1 + 1).map((element) => element.name)
   return [
     elementOrder({ at: 'top', y: 116, show: { c1 } }, 76, c1 + 2),
-    text('', `他是「${name}」，要等${before.join('、')}都淘汰了才轮到他。\n先去找排在前面的人吧。`, { ...LINE, y: 222, h: 70, show: { c1 } }),
+    text('', `他是「${name}」，要等${before.join('、')}${before.length > 1 ? '都' : ''}淘汰了才轮到他。\n先去找排在前面的人吧。`, {
+      ...LINE,
+      y: 222,
+      h: 70,
+      show: { c1 },
+    }),
   ]
 })
 

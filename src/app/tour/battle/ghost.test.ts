@@ -3,9 +3,16 @@ import { expect, it } from 'vitest'
 import type { Steps } from '#app/tour/battle/testing'
 import { OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
 import { levelDoor, tap } from '#battle/hud/controls/testing'
+import { GameModeID } from '#common/define/Enums'
+import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 
 const byElement = (seats: readonly Seat[], element: number) => seats.find((seat) => seat.element === element)!
+
+const [CURSED, SUPER_KEY] = [306, 2001]
+
+/** The window that explains the order opens only in ranked matches. */
+const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = { 'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 } }
 
 const SCENES: Record<string, Steps> = {
   'ghost skills': {
@@ -33,6 +40,16 @@ const SCENES: Record<string, Steps> = {
     },
     'and uses it': (scene) => scene.lift(),
     'the chat': ({ battle }) => tap(battle, 'btnChat'),
+    'beside a web of his own': async ({ battle }) => {
+      tap(battle, 'btnChat')
+      await battle.place(OPEN_GROUND)
+      battle.match.act(battle.userID, 'cast', { skillId: 2013, pos: { x: OPEN_GROUND.x + 100, y: OPEN_GROUND.y } })
+      await battle.wait(2000)
+    },
+    'he takes it away': async ({ battle }) => {
+      tap(battle, 'commOperationBtn')
+      await battle.wait(2500)
+    },
   },
   hunting: {
     'a human is in sight': async ({ battle, rivals }) => {
@@ -47,9 +64,9 @@ const SCENES: Record<string, Steps> = {
       const due = byElement(scene.rivals, 1)
       await scene.battle.place({ x: OPEN_GROUND.x + 60, y: OPEN_GROUND.y + 40 }, due.userID)
       scene.hit(due, 900)
+      await scene.battle.wait(1000)
     },
     'he is eliminated': async (scene) => {
-      await scene.battle.wait(1000)
       tap(scene.battle, 'killBtn')
       await scene.battle.until(() => byElement(scene.rivals, 1).overTime !== null)
     },
@@ -59,9 +76,34 @@ const SCENES: Record<string, Steps> = {
     },
     'somebody rescues him': ({ battle, rivals }) => battle.match.life.revive(byElement(rivals, 2).hero, 300),
     'a coffer is opened': ({ battle, rivals }) => openStage(battle, byElement(rivals, 4), 2),
+    'a curse marks the one in sight': ({ battle, rivals }) => battle.match.statuses.give(byElement(rivals, 3).hero, CURSED),
+    'another one is opened from afar': ({ battle: { match }, rivals }) => {
+      const opener = byElement(rivals, 5)
+      const key = match.bags.newItem(rowOf('item', SUPER_KEY)!)
+      match.bags.add(opener, key)
+      match.perform(opener, 'openBoxByItem', { itemUid: key.uid })
+    },
+    'and is done': async ({ battle, rivals }) => {
+      await battle.until(() => byElement(rivals, 5).stages > 0)
+      await battle.wait(1000)
+    },
+  },
+  'beginner as ghost': {
+    'the first of the order is down, far away': async (scene) => {
+      scene.hit(byElement(scene.rivals, 1), 900)
+      await scene.battle.wait(5000)
+    },
+    'another one lies beside him': async (scene) => {
+      const early = byElement(scene.rivals, 2)
+      await scene.battle.place({ x: scene.battle.seat.hero.pos.x + 50, y: scene.battle.seat.hero.pos.y }, early.userID)
+      scene.hit(early, 900)
+    },
+    'he wants to eliminate him': ({ battle }) => tap(battle, 'killBtn'),
+    'he has read it': ({ battle }) => battle.tester.tap('btnClose'),
+    'he tries again': ({ battle }) => tap(battle, 'killBtn'),
   },
 }
 
 it.each(Object.entries(SCENES))('%s', async (name, steps) => {
-  await expect(await playScene({ as: 'ghost' }, steps, name === 'ghost skills')).toMatchFileSnapshot(`records/${name}.txt`)
+  await expect(await playScene({ as: 'ghost', ...OPTIONS[name] }, steps, name === 'ghost skills')).toMatchFileSnapshot(`records/${name}.txt`)
 })

@@ -1,19 +1,33 @@
 /** What a human sees in a standard battle. */
 import { expect, it } from 'vitest'
-import type { Steps } from '#app/tour/battle/testing'
+import type { Scene, Steps } from '#app/tour/battle/testing'
 import { CHILLED, KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { BattleChatChannel } from '#common/define/Enums'
+import { rowOf } from '#server/battle/rowOf'
+import { ELEMENTS } from '#server/battle/tuning'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
 const [METAL, WOOD] = [1, 2]
-const ROOTED = 2011
-const LAMP_WHEEL = 304
+const [UNSEEN, ROOTED] = [809, 2011]
+const [ALTAR, LAMP_WHEEL] = [302, 304]
+const SEALING = 2014
 /** The usual choice of those that have several. */
 const USUAL: Record<string, string | undefined> = { btnPic0: 'btnPic2', btnNear: 'btnStandard', btnOp1: 'btnOp2' }
 const SWITCHES = ['btnLikeSound', 'btnMute', 'btnBgSound', 'btnFrame', 'btnAntiAlias', 'btnPic0', 'btnNear', 'btnOp1']
+
+const boxOf = ({ battle }: Scene) => battle.match.boxes.all.find(({ content }) => content)!
+
+/** Gives the first item to the altar, with that chance of a blessing. */
+async function offer({ battle }: Scene, blessingChance: number): Promise<void> {
+  const { blessingChance: usual } = ELEMENTS
+  ELEMENTS.blessingChance = blessingChance
+  await battle.tester.tap('GongStation/imgContainer')
+  await battle.wait(400)
+  ELEMENTS.blessingChance = usual
+}
 
 const SCENES: Record<string, Steps> = {
   coffers: {
@@ -27,6 +41,61 @@ const SCENES: Record<string, Steps> = {
     'a teammate opens the second one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
     'and the last one': ({ battle, mates: [mate] }) => openStage(battle, mate, WOOD),
     'a moment later': ({ battle }) => battle.wait(4000),
+    'at another one, slowly': async (scene) => {
+      await give(scene.battle, KEY, METAL)
+      await scene.stand(scene.coffer(METAL).pos)
+      scene.battle.match.statuses.give(scene.battle.seat.hero, CHILLED)
+      await scene.battle.wait(400)
+      tap(scene.battle, 'openBoxBtn')
+    },
+    'the ghost seals it': (scene) => scene.battle.match.boxes.seal(scene.coffer(METAL), 3000, { skillId: SEALING }),
+    'he tries again': ({ battle }) => tap(battle, 'openBoxBtn'),
+    'a teammate is faster': async (scene) => {
+      const { battle, mates } = scene
+      await battle.wait(3000)
+      await scene.stand(scene.coffer(METAL).pos, 70, mates[0])
+      battle.match.bags.add(mates[0], battle.match.bags.newItem(rowOf('item', KEY)!, METAL))
+      battle.match.perform(mates[0], 'openBox', { boxId: scene.coffer(METAL).uid })
+      await battle.wait(400)
+      tap(battle, 'openBoxBtn')
+    },
+  },
+  altar: {
+    'beside an altar': async (scene) => {
+      for (const id of [BANDAGE, TEA]) await give(scene.battle, id)
+      await scene.stand(scene.element(ALTAR).pos)
+    },
+    'an offering': ({ battle }) => tap(battle, 'commOperationBtn'),
+    'it brings a blessing': (scene) => offer(scene, 1),
+    'another one, a curse': async (scene) => {
+      await scene.battle.wait(6000)
+      scene.element(ALTAR).readyTime = 0
+      tap(scene.battle, 'commOperationBtn')
+      await scene.battle.wait(400)
+      await offer(scene, 0)
+    },
+    'coffers open faster': async (scene) => {
+      await scene.battle.wait(6000)
+      await give(scene.battle, KEY, METAL)
+      await scene.stand(scene.coffer(METAL).pos)
+      await scene.battle.wait(400)
+      tap(scene.battle, 'openBoxBtn')
+    },
+  },
+  beginner: {
+    'he has not run yet': ({ battle }) => battle.wait(15_000),
+    'he taps the hint': ({ battle }) => tap(battle, 'runPromptUI/txt'),
+    'he is hurt, and carries a bandage': async (scene) => {
+      await give(scene.battle, BANDAGE)
+      scene.hit(scene.battle.seat)
+      await scene.battle.wait(4000)
+    },
+    'he uses it': ({ battle }) => tap(battle, 'itemIconBox0'),
+    'beside a coffer, with its key': async (scene) => {
+      await scene.battle.wait(2000)
+      await give(scene.battle, KEY, METAL)
+      await scene.stand(scene.coffer(METAL).pos)
+    },
   },
   doors: {
     'beside a door': (scene) => scene.stand(levelDoor(scene.battle).shape.middle, 50),
@@ -43,6 +112,19 @@ const SCENES: Record<string, Steps> = {
     'beside the wheel of the lamps': (scene) => scene.stand(scene.element(LAMP_WHEEL).pos),
     'he turns it': ({ battle }) => tap(battle, 'commOperationBtn'),
     'the lamps are out': (scene) => scene.battle.until(() => scene.element(LAMP_WHEEL).status === 0),
+    'a teammate turns it, and so would he': async (scene) => {
+      const { battle, mates } = scene
+      const { uid, pos } = scene.element(LAMP_WHEEL)
+      await scene.stand(pos, 70, mates[0])
+      battle.match.perform(mates[0], 'sceneHandle', { uid })
+      await battle.wait(400)
+      tap(battle, 'commOperationBtn')
+    },
+    'beside a box': (scene) => scene.stand(boxOf(scene).pos, 40),
+    'he taps the box itself': (scene) => {
+      const { x, y } = CombatApi.creator.getEntity(boxOf(scene).uid)!.displayComp!.content.localToGlobal()
+      scene.battle.client.ports.input.tap(x, y - 10)
+    },
   },
   items: {
     'three items': async ({ battle }) => {
@@ -68,6 +150,22 @@ const SCENES: Record<string, Steps> = {
     },
     'it aims': (scene) => scene.push(0),
     'and throws': (scene) => scene.lift(),
+    'the switch again, and a tap on its tip': async ({ battle }) => {
+      tap(battle, 'btnDrop')
+      await battle.wait(400)
+      tap(battle, 'mouseRightDropTip')
+    },
+    'it goes off by itself': ({ battle }) => battle.wait(3000),
+    'more lies here than the list can show': async (scene) => {
+      for (const id of [BANDAGE, POTION, TEA, FIREWORK, LATCH]) scene.putDown(id)
+      await scene.battle.wait(400)
+    },
+    'he scrolls it': async (scene) => {
+      scene.touch('PickItemUI/nameTxt')
+      scene.push(-Math.PI / 2)
+      await scene.battle.wait(200)
+      scene.lift()
+    },
   },
   skill: {
     'he aims': async (scene) => {
@@ -122,6 +220,12 @@ const SCENES: Record<string, Steps> = {
     'he goes away': ({ battle }) => battle.walk(0, 1000),
     'and comes back': ({ battle, mates: [mate] }) => battle.place({ x: mate.hero.pos.x + 40, y: mate.hero.pos.y }),
     'the rescue is done': ({ battle, mates: [mate] }) => battle.until(() => mate.hero.attribs.hp > 0),
+    'he is down again, beside the hidden player': async (scene) => {
+      scene.battle.match.statuses.give(scene.battle.seat.hero, UNSEEN)
+      await scene.battle.wait(200)
+      scene.hit(scene.mates[0], 900)
+    },
+    'who comes out for him': ({ battle }) => tap(battle, 'openBoxBtn'),
     'another one is eliminated': ({ battle, mates, ghost }) => battle.match.life.eliminate(mates[1].hero, ghost),
     'the player is the last one': async ({ battle, mates, ghost }) => {
       await battle.wait(4000)
@@ -149,6 +253,7 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'btnDanger')
     },
     'he marks it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
+    'and another one at once': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
     'and closes the map': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
     "the menu under a teammate's portrait": ({ battle }) => {
       const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(1)!.localToGlobal(45, 40)
@@ -191,5 +296,5 @@ const SCENES: Record<string, Steps> = {
 }
 
 it.each(Object.entries(SCENES))('%s', async (name, steps) => {
-  await expect(await playScene({}, steps, name === 'coffers')).toMatchFileSnapshot(`records/${name}.txt`)
+  await expect(await playScene({ isBeginner: name === 'beginner' }, steps, name === 'coffers')).toMatchFileSnapshot(`records/${name}.txt`)
 })

@@ -33,7 +33,7 @@ const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startC
 /** The large map, the loading screen, and windows of a single component. */
 const CROWDED = /^(?:container|MapSelectPosUI|UISkin|uiCom)$/
 /** They advance by themselves. */
-export const WORK_BAR = /^(?:PlainProgress|bar|progressBar)$/
+export const WORK_BAR = /^(?:(?:Plain|Fast|Slow)Progress|bar|progressBar)$/
 /** Pictures whose names tell what they show. */
 const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
 /** Effects that every figure has, and those that last only for a moment. */

@@ -10,13 +10,14 @@ import { Notebook } from '#app/tour/Notebook'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
-import { RoleType } from '#common/define/Enums'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { updateRole, updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
 import type { PlayerRecord } from '#server/Player'
 
 /** What is done, by the title of the note that follows. */
@@ -194,9 +195,13 @@ export class Scene {
 
 export const newNotebook = () => new Notebook(NOTICES)
 
+/** As if he had not played yet, for what only beginners are told. */
+type SceneOptions = BattleOptions & { isBeginner?: boolean }
+
 /** The notebook already knows the lobby. */
-export async function openScene(options: BattleOptions): Promise<Scene> {
+export async function openScene({ isBeginner, ...options }: SceneOptions): Promise<Scene> {
   const client = await seasonedClient()
+  if (isBeginner) updateUser(client.player, { modeData: { [GameModeID.free]: modeRecord(0, 0) } }, client.server.game)
   seedDice()
   const notebook = newNotebook()
   notebook.note('lobby', readBattle({ client }))
@@ -206,7 +211,7 @@ export async function openScene(options: BattleOptions): Promise<Scene> {
   return scene
 }
 
-export async function playScene(options: BattleOptions, steps: Steps, notesStart = false): Promise<string> {
+export async function playScene(options: SceneOptions, steps: Steps, notesStart = false): Promise<string> {
   const scene = await openScene(options)
   scene.note('at rest')
   if (!notesStart) scene.notebook.tearOut()

@@ -1,4 +1,5 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -8,17 +9,28 @@ import { StatusConfig } from '#tables/readers/StatusConfig'
 /** A status, by its id or in a record. */
 export type StatusRef = number | { statusId: number }
 
-const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(typeof status === 'number' ? status : status.statusId)
+const idOf = (status: StatusRef) => (typeof status === 'number' ? status : status.statusId)
+const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(idOf(status))
 
 /** The statuses that an offering has added or removed. */
 export class UiBuffEvent extends FuiComponent {
+  private curseWords = ''
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.curseWords = String(this.getChild('txtDesc').text)
+  }
+
   setAddBuffData(statuses: readonly StatusRef[]): void {
     this.getChild('txtDesc').text = '蜡烛忽然亮了，阴森诡异\n你发现身体变得沉重了'
     this.show('新增:', statuses)
   }
 
+  /** A curse removes a status, or gives a bad one. */
   setDecBuffData(statuses: readonly StatusRef[]): void {
-    this.show('移除:', statuses)
+    this.getChild('txtDesc').text = this.curseWords
+    const hasNow = statuses.length > 0 && CombatApi.controlEntity?.statusComp?.getBuff(idOf(statuses[0]))
+    this.show(hasNow ? '新增:' : '移除:', statuses)
   }
 
   private show(heading: string, statuses: readonly StatusRef[]): void {
