@@ -34,6 +34,10 @@ export class Notebook {
     this.shown = new Set(windows.keys())
   }
 
+  add(line: string): void {
+    this.lines.push(line)
+  }
+
   /** Begins anew, knowing what is on the screen now. */
   begin(): void {
     this.seen.clear()

@@ -5,7 +5,7 @@ import { spots } from '#app/monkey/spots'
 import type { OnlineClient } from '#app/testing'
 import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { Notebook } from '#app/tour/Notebook'
-import { CHOSEN, LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
+import { CHOSEN, clocksOf, LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { SameStart } from '#app/tour/SameStart'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -16,6 +16,7 @@ import type { Player } from '#server/Player'
 
 const LOBBY = UIDefine.HudMain
 const MAX_TAPS = 80
+const SECOND_MS = 1100
 const CORNER_MS = 1500
 const MAX_TAPS_AT_ONCE = 8
 const MAX_POPUPS = 5
@@ -55,6 +56,8 @@ export class Tour {
       const tried = new Set<string>()
       for (const start of starts) await this.explore(id, start, tried, isSecond)
     }
+    // Last, because waiting would change what the notes before say.
+    for (const start of starts) await this.checkClocks(id, start)
     return this.notebook.tearOut()
   }
 
@@ -86,6 +89,17 @@ export class Tour {
     if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
     await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
     this.note(`open ${id}`)
+  }
+
+  /** The notes leave out seconds, so this tells which clocks stand still. */
+  private async checkClocks(id: string, start: unknown): Promise<void> {
+    if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
+    await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+    const clocks = readClocks()
+    if (clocks.length === 0) return
+    await this.client.tester.wait(SECOND_MS)
+    const stopped = readClocks().filter((clock) => clocks.includes(clock))
+    if (stopped.length > 0) this.notebook.add(`clocks that stand still: ${stopped.join(', ')}`)
   }
 
   /** Lists are pulled up first. Then comes what the last taps have brought, and last the buttons that close something. */
@@ -189,6 +203,8 @@ export class Tour {
     this.note(`tap ${name}`)
   }
 }
+
+const readClocks = () => [...readScreen(clocksOf).values()].flat()
 
 function shortName(path: string): string {
   return path.replace(/^.*Layer\/+/, '')

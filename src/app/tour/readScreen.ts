@@ -91,6 +91,13 @@ function describe(object: FuiObject): string {
   return object instanceof FuiImage && object.fuiGears ? picture(object.packageItem?.name ?? '') : ''
 }
 
+/** The lines leave out the seconds, so whether a clock runs is seen by reading it twice. */
+export function clocksOf(top: SceneNode): string[] {
+  if (!top.active || top.opacity === 0) return []
+  const own = top.owner instanceof FuiTextField && SECONDS.test(top.owner.text) ? [top.owner.text] : []
+  return [...own, ...top.children.flatMap(clocksOf)]
+}
+
 function wordsOf(field: FuiTextField): string {
   const words = String(field.filledText ?? field.text)
   return words && `${words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')}${colorByCode(field)}`
