@@ -9,6 +9,7 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { updateUser } from '#server/belongings'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { LONG, Town } from '#widgets/features/social/testing'
 
@@ -73,6 +74,10 @@ it('sends an invitation when the room is open, and none if the server has refuse
   const { tester } = town
   const invite = vi.spyOn(FriendHandler.instance, 'invite')
   await open({ userID: '9002' })
+  updateUser(town.client.player, { creditScore: 59 }, town.game)
+  await tester.tap('btnInvite')
+  await tester.reads('你的信誉分<60分，无法邀请')
+  updateUser(town.client.player, { creditScore: 60 }, town.game)
   town.refuse('WispwoldArea.matchHandler.createTeamRoom')
   await tester.tap('btnInvite')
   await tester.reads('服务器繁忙')

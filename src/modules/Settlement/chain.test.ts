@@ -42,8 +42,10 @@ async function leave(battle: TestBattle): Promise<void> {
 }
 
 it('shows a winning ghost his titles, scores, experience and level, and opens a treasure box that has no free slot', async () => {
-  const { player } = await battleClient({ server: { guest: 'seasoned' } })
+  const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
   for (const pos of [1, 2, 3, 4]) player.userInfo.boxList[pos] ??= { id: 1, pos, cd: 3600, cTime: 1 }
+  const { game } = server
+  updateUser(player, { douExpCnt: 1, douExpTime: game.seconds + 3600 }, game)
   const battle = await playToTheEnd({ as: 'ghost' })
   const { tester } = battle
   await reach(battle, 'mvpCom/txtData2')
@@ -55,14 +57,16 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   await tester.tap('tfCount')
 
   await reach(battle, 'btnNext', 3000)
-  expect([tester.words('evaluate2'), tester.textOf('lblScore'), tester.words('pbExp')]).toEqual(['淘汰五行者\n5\n次\n600\n分\n满', 's600', 'Lv.25\n经验 +160'])
+  expect([tester.words('evaluate2'), tester.textOf('lblScore'), tester.words('pbExp')]).toEqual(['淘汰五行者\n5\n次\n600\n分\n满', 's600', 'Lv.25\n经验 +480'])
+  await tester.tap('pbExp')
+  expect(['txtWinExp', 'txtDouCntExp', 'txtDouTimeExp'].map((name) => tester.textOf(name))).toEqual(['+160', '+160', '+160'])
   await tester.tap('btnHelp')
   await tester.reads('每次淘汰五行者')
   await tester.wait(400)
   await tester.tap('btnClose')
   await tester.wait(400)
   // A gold one takes eight tickets, of which the player has five.
-  updateUser(player, { storeBoxID: 3 }, battle.client.server.game)
+  updateUser(player, { storeBoxID: 3 }, game)
   await tester.tap('boxSlotFullTip')
   await reach(battle, 'btnUnlock', 400)
   await tester.tap('btnUnlock')
