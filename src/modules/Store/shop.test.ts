@@ -8,12 +8,13 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { enterAsShopper } from '#modules/Store/testing'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
-const { tester, server, serverLog, player, untilGone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
+const { tester, ports, server, serverLog, player, untilGone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 const { faults } = server.game
 const BUY = 'WispwoldArea.shopHandler.buy'
@@ -347,6 +348,20 @@ describe('roles and skins', () => {
       await tester.wait(3000)
       await tester.tap('tab3')
       await tester.until(() => !tester.words().includes(card))
+    }
+  })
+
+  it('fill the page, however wide the window is', async () => {
+    const list = ModuleMgr.getOpenedModule(UIDefine.StoreRolePanel)!.mainWin!.getChildRecursive<FuiList>('roleList')
+    const rightEdge = (object: FuiObject) => object.localToGlobal(object.width, 0).x
+    for (const [width, columns] of [
+      [1560, 5],
+      [1280, 4],
+    ]) {
+      ports.screen.resize(width, 720)
+      await tester.wait(300)
+      const cards = list.children.filter(({ y }) => y === 0)
+      expect([cards.length, Math.round(rightEdge(list) - rightEdge(cards.at(-1)!))]).toEqual([columns, 4])
     }
   })
 

@@ -224,6 +224,9 @@ describe('snapping', () => {
     expect([pane.posX, pane.pageIndex, controller.selectedIndex]).toEqual([300, 1, 1])
     controller.selectedIndex = 3
     expect(pane.posX).toBe(900)
+    pane.fuiRoll(-30)
+    clock.advance(1000)
+    expect([pane.posX, controller.selectedIndex]).toEqual([600, 2])
   })
 })
 
