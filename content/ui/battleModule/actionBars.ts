@@ -10,7 +10,7 @@ const FastProgress = progress('', { ...TRACK, color: 'good' })
 const SlowProgress = progress('', { ...TRACK, color: 'danger' })
 
 /** By type of the bar. */
-const DEEDS = ['开启玄关', '开启玄关', '治疗', '隐身', '布置', '施法', '点亮街灯', '熄灭街灯', '逃脱', '使用', '食用', '使用', '点燃蜡烛', '开棺']
+const DEEDS = ['开启玄关', '开启玄关', '治疗', '隐身', '拆除', '施法', '点亮街灯', '熄灭街灯', '逃脱', '使用', '食用', '使用', '点燃蜡烛', '开棺']
 
 function actionBar(controllers: Part['controllers'], ...boxes: Box[]): Box {
   const captions = Object.fromEntries(DEEDS.map((deed, type) => [type, { text: `${deed}中` }]))

@@ -56,7 +56,8 @@ export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBa
   screen.delete(REWARDS)
   if (!screen.delete(HUD) || !window) return screen
   const loops = client.ports.audio.playing.filter(({ loop }) => loop).map(({ clip }) => clip)
-  return new Map([['town', [...heroesInSight(), ...thingsNearBy(), ...widgetsInTown(window)]], ['sounds', loops], ...readWidgets(window), ...screen])
+  const town = [...heroesInSight(), ...thingsNearBy(), ...widgetsInTown(window)]
+  return new Map([['town', town], ['sounds', loops], ...readWidgets(window), ...screen, ...aimsIn(window)])
 }
 
 /** Those of the HUD that say something. */
@@ -102,6 +103,12 @@ function thingsNearBy(): string[] {
     const look = content instanceof AniDbSkin ? content.curretnAnimationName : ''
     return [thing.effectComp?.typeData.url || 'door', look, ...marks].join(' · ')
   })
+}
+
+/** The arrows, circles and figures around the hero with which a player chooses a target. */
+function aimsIn({ contentPane }: GameMainUI): [string, string[]][] {
+  const lines = linesOf(shownIn(contentPane!.getChild('uiScaleLayer').node))
+  return lines.length > 0 ? [['aims', lines]] : []
 }
 
 /** Bars and the like that stand over heroes and things. */

@@ -1,13 +1,15 @@
 /** What a player sees while a round lasts, and what is left of it in the next one. */
 import { expect, it } from 'vitest'
 import type { Scene, Steps } from '#app/tour/battle/testing'
-import { CHILLED, playScene } from '#app/tour/battle/testing'
+import { CHILLED, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { tap } from '#battle/hud/controls/testing'
+import { give, tap } from '#battle/hud/controls/testing'
 import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Battleground } from '#server/battle/modes/Battleground'
 import { LIFE } from '#server/battle/tuning'
+
+const [BANDAGE, FIREWORK] = [801, 805]
 
 const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
 
@@ -56,6 +58,13 @@ const FOG: Steps = {
     battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
     return battle.until(() => battle.hero.attributeComp.hp > 0)
   },
+  'alone, with a bandage': async ({ battle }) => {
+    await battle.place(OPEN_GROUND)
+    await give(battle, BANDAGE)
+  },
+  'an enemy comes near': ({ battle, rivals: [rival] }) => battle.place({ x: OPEN_GROUND.x + 200, y: OPEN_GROUND.y }, rival.userID),
+  'with a firework': ({ battle }) => give(battle, FIREWORK),
+  'he throws it': ({ battle }) => tap(battle, 'itemIconBox1'),
   'the second round': ({ battle }) => battle.until(() => CombatApi.sceneProxy.roundNum === 2, 60_000),
 }
 

@@ -122,13 +122,20 @@ export class Effects extends Topic {
     face(hero, radian)
     const action = hero.roleActionComp.humanTypeData?.dismantleEffectAni
     if (action) hero.roleActionComp.setAction(action)
+    this.showHandling(hero.ownerBattleUserId, effectUid, passedTime(), endTime)
+  }
+
+  /** The bar begins where the player is by now. */
+  showHandling(userId: string, effectUid: Id, startTime: number, endTime: number): void {
+    const effect = this.effect(effectUid)
+    const totalTime = endTime - startTime
     this.link.setProgressBarUIData({
-      userId: hero.ownerBattleUserId,
+      userId,
       key: CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid,
-      progress: 0,
+      progress: (100 * (passedTime() - startTime)) / totalTime || 0,
       type: HANDLING_BARS[effect?.subType ?? 0] ?? 0,
-      soundId: state?.skillEffectTypeData?.getBarSoundId ?? 0,
-      totalTime: endTime - passedTime(),
+      soundId: effect?.skillItemEffectComp.skillEffectTypeData?.getBarSoundId ?? 0,
+      totalTime,
     })
   }
 

@@ -322,7 +322,8 @@ function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {
   else if (dropType === SceneElementDropType.item) hub?.showGuanCaiItemUI(userID, dropItemIdList)
 }
 
-function barTypeOf({ subType, sceneElementComp: state }: Element): number | undefined {
+/** Of the action bar. */
+export function barTypeOf({ subType, sceneElementComp: state }: Element): number | undefined {
   if (subType === EntitySubType.ElectricGenerator) return state.status === SCENEELEMENT_SWITCH_STATUS.OPEN ? SWITCH_OFF_BAR : SWITCH_ON_BAR
   return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData.handleType
 }

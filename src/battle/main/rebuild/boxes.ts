@@ -54,7 +54,7 @@ function isBox(entity: CoreEntity): entity is Box {
 function updateContents({ boxComp: box, positionComp }: Box, entry: BoxEntry): void {
   box.color = entry.color
   box.changePox = null
-  box.firstViewDic = CombatApi.battleProxy.getCofferViewByBoxKey(entry.boxId)
+  for (const userId of CombatApi.battleProxy.getCofferViewByBoxKey(entry.boxId)) box.setShowedFirstViewEffect(userId)
   box.showUserIDs = entry.showUserIDs?.map(String) ?? []
   if (entry.preItems) {
     box.preEndTime = battleTimeOf(entry.preItems.endTime)

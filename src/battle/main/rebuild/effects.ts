@@ -28,11 +28,12 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   if (!effect || !CombatApi.creator.getEntity(entry.heroUid)) return
   CombatApi.link.effects.$BATTLE_UPDATE_EFFECT(entry)
   effect.restOpenUser()
+  effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
+  effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime
   if (entry.dismantleId) {
     effect.addOpenUserId(String(entry.dismantleId))
     resumeAction(entry.dismantleId, 'dismantleEffectAni')
+    CombatApi.link.effects.showHandling(String(entry.dismantleId), entry.effectUid, effect.dismantleStartTime, effect.dismantleEndTime)
   }
-  effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
-  effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime
   CombatApi.link.effects.doSkillEffectProgressUI(entity)
 }

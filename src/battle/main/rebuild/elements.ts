@@ -4,6 +4,7 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { barTypeOf } from '#battle/link/topics/Elements'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
@@ -12,10 +13,6 @@ import { PrayEventId } from '#common/define/Enums'
 import { isMe } from '#common/users'
 
 type Element = EntityWith<'sceneElementComp'>
-
-// Types of the progress bar.
-const CANDLE_BAR = 12
-const COFFIN_BAR = 13
 
 /** The notifications for those events of an altar that are conversations. */
 const DIALOGUE_NOTES: Partial<Record<PrayEventId, string>> = {
@@ -27,8 +24,6 @@ const DIALOGUE_NOTES: Partial<Record<PrayEventId, string>> = {
 const RESTORE: Record<number, ((element: Element, entry: ElementEntry) => void) | undefined> = {
   [EntitySubType.GongStation]: restoreAltar,
   [EntitySubType.ElectricGenerator]: doSceneEleSound,
-  [EntitySubType.LaZu]: (element) => doSceneEleProgressBar(CANDLE_BAR, element),
-  [EntitySubType.GuanCai]: (element) => doSceneEleProgressBar(COFFIN_BAR, element),
 }
 
 export function doSceneElementData(elements: Entries<ElementEntry>): void {
@@ -45,6 +40,7 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
       state.handleEndTime = entry.handleEndTime ?? 0
       if (state.handleUserID && stillLasts(state.handleEndTime)) resumeAction(state.handleUserID, 'openBoxAni')
       RESTORE[entity.subType]?.(entity, entry)
+      doSceneEleProgressBar(entity)
     },
   })
 }
@@ -60,9 +56,10 @@ function doSceneEleSound(generator: Element): void {
   else state.audioDispose()
 }
 
-function doSceneEleProgressBar(type: number, element: Element): void {
+function doSceneEleProgressBar(element: Element): void {
+  const type = barTypeOf(element)
   const { handleUserID: userId, handleStartTime: startTime, handleEndTime } = element.sceneElementComp
-  if (!userId || userId !== CombatApi.viewEntity?.ownerBattleUserId) return
+  if (!type || !userId || userId !== CombatApi.viewEntity?.ownerBattleUserId) return
   const key = CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key
   const progress = progressOf(startTime, handleEndTime)
   if (progress < 100) CombatApi.link.setProgressBarUIData({ userId, key, type, startTime, progress, totalTime: handleEndTime - startTime })

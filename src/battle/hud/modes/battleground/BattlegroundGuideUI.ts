@@ -15,6 +15,7 @@ import {
   mayHeal,
   RULES,
 } from '#battle/hud/modes/battleground/guideRules'
+import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BundleDefine } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { parseJson } from '#common/parseJson'
@@ -38,6 +39,8 @@ export class BattlegroundGuideUI extends BaseBattleUI {
   private m_pCurSelectedIndex = Hint.None
   private m_pShowTime = 0
   private card: FuiComponent | null = null
+  /** The item whose slot asks the player to heal himself. That hint has no page. */
+  private remedy: BagItemInfo | undefined
 
   override setData(): void {
     this.m_pSaveData = parseJson<Record<string, number>>(LocalStorageMgr.instance.getLocalStorage(STORED_AS)) ?? {}
@@ -49,9 +52,8 @@ export class BattlegroundGuideUI extends BaseBattleUI {
   }
 
   useItem(itemId: number): void {
-    const current = this.m_pCurSelectedIndex
-    if (current === Hint.Attack && isAttackItem(ItemConfig.inst.getTypeData(itemId))) this.hide()
-    if (current === Hint.Heal && CommConfig.inst.battleGroundGuideItemList.includes(itemId)) this.endHealHint()
+    if (this.m_pCurSelectedIndex === Hint.Attack && isAttackItem(ItemConfig.inst.getTypeData(itemId))) this.hide()
+    if (CommConfig.inst.battleGroundGuideItemList.includes(itemId)) this.endHealHint()
   }
 
   override OnEcsUpdate(elapsed: number): void {
@@ -74,21 +76,19 @@ export class BattlegroundGuideUI extends BaseBattleUI {
     if (this.m_pShowTime >= ENEMY_GONE_MS) this.hide()
   }
 
-  /** This hint has no page; it is written on the item's slot. */
   private updateHealHint(hero: RoleEntity): void {
-    if (this.m_pCurSelectedIndex === Hint.Heal && (isDown(hero) || !healItem())) this.endHealHint()
-    const item = this.isDue(Hint.Heal) && mayHeal(hero) && healItem()
-    if (!item) return
-    item.usePromptDesc = `你已受伤，快使用${item.name}`
+    const item = mayHeal(hero) ? healItem() : undefined
+    if (item !== this.remedy) this.endHealHint()
+    if (!item || !this.isDue(Hint.Heal)) return
+    item.usePromptDesc = `你已受伤，快使用${item.typeData?.name}`
+    this.remedy = item
     this.markGiven(Hint.Heal)
     this.hide()
-    this.m_pCurSelectedIndex = Hint.Heal
   }
 
   private endHealHint(): void {
-    const item = healItem()
-    if (item) item.usePromptDesc = ''
-    this.hide()
+    if (this.remedy) this.remedy.usePromptDesc = ''
+    this.remedy = undefined
   }
 
   private isDue(hint: Hint): boolean {

@@ -28,7 +28,8 @@ export class HealthLook {
   private readonly color: FuiController
   private readonly healing: FuiController
   private readonly bar: FuiProgressBar
-  private lastHp = 0
+  /** Not a number before the first look, which is neither a hit nor healing. */
+  private lastHp = Number.NaN
 
   constructor(private readonly portrait: FuiComponent) {
     this.state = portrait.getController('state')
