@@ -9,6 +9,7 @@ import {
   list,
   listRow,
   markButton,
+  part,
   progress,
   redDot,
   rich,
@@ -25,7 +26,7 @@ const WINDOW = { w: 960, h: 620 }
 const ROW = { w: 880, h: 92 }
 const FOOT = 524
 
-const head = () => holder('imgHead', 68, 68, { x: 14, y: 12 })
+const head = () => part('imgHead', { x: 14, y: 12, w: 68, h: 68 })
 const action = (name: string, title: string, place: number, style?: 'primary' | 'danger') =>
   button(name, title, { style, at: 'right', x: -14 - 140 * place, w: 128 })
 const rowsOf = (name: string, item: string, y: number, end = FOOT - 14) => list(name, item, { x: 40, y, w: ROW.w, h: end - y, select: 'none' })

@@ -40,7 +40,7 @@ function line(): Box {
     SPOKEN_WIDTH,
     92 + ABOVE,
     { opaque: false, controllers: { state: 2, type: 6 } },
-    holder('iconCom', 72, 72, { x: BADGE, y: 2 + ABOVE, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
+    part('iconCom', { x: BADGE, y: 2 + ABOVE, w: 72, h: 72, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
     speaker('name1Txt', LEFT),
     speaker('name2Txt', RIGHT),
     gender('gender', { y: 3 + ABOVE, show: SPOKEN }),
@@ -68,7 +68,7 @@ function line(): Box {
 }
 
 const party = (side: string, x: number) => [
-  holder(`${side}Icon`, 60, 60, { x: x + 32, y: 12 }),
+  part(`${side}Icon`, { x: x + 32, y: 12, w: 60, h: 60 }),
   gender(`${side}Gender`, { x: x + 78, y: 52 }),
   text(`${side}NameTxt`, '', { style: 'hint', color: 'main', x, y: 78, w: 124, align: 'center' }),
 ]
@@ -101,7 +101,7 @@ const WinItemCom = listRow(
   LINE_WIDTH,
   148,
   { controllers: { sex: 3 } },
-  holder('comHead', 72, 72, { x: 16, y: 14 }),
+  part('comHead', { x: 16, y: 14, w: 72, h: 72 }),
   nameLine('txtUserName', { x: 104, y: 16 }),
   holder('comGrade', 40, 40, { x: 100, y: 50 }),
   text('txtBigName', '', { size: 20, color: 'dim', x: 144, y: 54, w: 84 }),
@@ -122,7 +122,7 @@ const ChatItemCom = bare(
   { controllers: { state: 2, status: 5 } },
   face(rowFace(h), { at: 'fill', show: { state: 0 } }),
   face(rowFaceWithGift(h), { at: 'fill', show: { state: 1 } }),
-  holder('iconCom', 56, 56, { x: 10, y: 10 }),
+  part('iconCom', { x: 10, y: 10, w: 56, h: 56 }),
   text('nameTxt', '', { style: 'label', x: 78, y: 9, w: 128 }),
   gender('gender', { x: 78, y: 41 }),
   ...['离线', '空闲中', '观战中', '比赛中', '组队中'].map((words, status) =>

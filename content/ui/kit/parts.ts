@@ -170,7 +170,7 @@ export function part(name: string, details: Part, ...boxes: Box[]): Box {
   return plain(name, details, sizeOf(details, boxes), boxes)
 }
 
-/** A component that code fills: empty, and touches pass through it. */
+/** A component that code fills: empty, and touches pass through it. An avatar that opens a player's card has to be a `part`. */
 export function holder(name: string, w: number, h: number, place: Part = {}): Box {
   return plain(name, { ...place, opaque: false }, { w, h }, [])
 }

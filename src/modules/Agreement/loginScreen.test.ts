@@ -25,7 +25,14 @@ it('greets the first run with the privacy policy, and sends nothing without cons
   await tester.tap('comClick')
   await tester.reads('请阅读并勾选同意下方相关协议，即可进入游戏')
   expect([tester.sees('gouAniCom'), asked('entry'), ports.storage.getItem('proxyCheck')]).toEqual([true, [], null])
-  await tester.tap('btnCheck')
+  // The ring points at the box as long as it has no tick.
+  for (const isAsked of [false, true, false]) {
+    await tester.tap('btnCheck')
+    expect(tester.sees('gouAniCom')).toBe(isAsked)
+  }
+  await tester.tap('btnAge')
+  await tester.tap('AgeUI/btnOK')
+  await tester.until(() => !tester.sees('AgeUI'))
   await tester.tap('comClick')
   await tester.reads('进入游戏')
   expect([tester.sees('gouAniCom'), tester.sees('btnBroadcast'), ports.storage.getItem('proxyCheck'), errors]).toEqual([false, false, '1', []])

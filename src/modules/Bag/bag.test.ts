@@ -191,7 +191,12 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   await tester.until(() => !tester.sees('sureBtn'))
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('需放入3种道具，才可合成哦')
-  for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  const tapProp = () => tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  for (const _ of [1, 2]) await tapProp()
+  // With no slot free, a tap takes one out.
+  await tapProp()
+  await tester.reads('还需选择1种道具')
+  await tapProp()
   server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1, errMsg: '炉火未旺' } })
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('炉火未旺')

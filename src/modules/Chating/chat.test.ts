@@ -29,6 +29,15 @@ async function say(text: string): Promise<void> {
   await town.tester.tap('sendBtn')
 }
 
+/** Whose card a tap on this head opens. */
+async function cardBehind(head: string): Promise<string> {
+  await town.tester.tap(head)
+  await town.tester.until(() => town.tester.sees('labName'))
+  const name = town.tester.textOf('labName')!
+  ModuleMgr.disposeModule(UIDefine.PersonalInfo)
+  return name
+}
+
 beforeEach(() => {
   chat().inputCacheTxt = ''
 })
@@ -198,10 +207,12 @@ test('red packets and win streaks', LONG, async () => {
   open(ChatingType.WorldChannel)
   await tester.tap('tabGiftBtn')
   await tester.until(() => tester.sees('grabBtn'))
+  expect([await cardBehind('sendIcon'), await cardBehind('receiveIcon')]).toEqual(['更夫老周', '提灯的阿婆'])
   town.game.push(client.player, 'msgGrabRedPaper', { paperID: chat().giftDataList[0].paperID, canGrap: false })
   await tester.until(() => !tester.sees('grabBtn'))
 
   await tester.tap('tabWinBtn')
+  expect(await cardBehind('comHead')).toBe('霜降')
   await tester.tap('btnWinRefresh')
   await tester.reads('当前没有好友连胜可更新')
   await tester.tap('btnWinRefresh')

@@ -6,6 +6,7 @@ import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, Sh
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
+import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
@@ -48,6 +49,7 @@ const call = (roleID: number, camp: RoleType) =>
     type: WORLD_CHAT_TYPE.all,
     ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
   }))
+const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
 
 const cases: Record<string, Step[]> = {
   chat: [
@@ -55,9 +57,13 @@ const cases: Record<string, Step[]> = {
     call(101, RoleType.HUMAN),
     call(301, RoleType.GHOST),
     mate('chatHandler.worldChat', () => ({ content: '[名片]', chatType: ChatContentType.SHARE, shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })),
+    'WorldItemCom/iconCom',
+    closeCard,
     say('我来'),
     friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
     'tabPrivateBtn',
+    'ChatItemCom/iconCom',
+    closeCard,
     say('好呀'),
     'chatSetBtn',
     'pushBlackBtn',
@@ -78,7 +84,26 @@ const cases: Record<string, Step[]> = {
     ['close the invitations', () => ModuleMgr.closeModule(UIDefine.Invite)],
     circle('chat', () => ({ content: '晚上好' })),
     say('大家好'),
+    'btnSetCircle',
+    'btnExit',
+    'cancelBtn',
     circle('kickSmallCircle', () => ({ beKickUserID: player().userID })),
+  ],
+  'own circle': [
+    friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
+    ['open the conversation', () => ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel })],
+    'chatSetBtn',
+    'btnInviteCircle',
+    'sureBtn',
+    'chatSetBtn',
+    'btnInviteCircle',
+    'sureBtn',
+    'chatSetBtn',
+    'unfollowBtn',
+    'tabCircleBtn',
+    'btnSetCircle',
+    'btnDismiss',
+    'sureBtn',
   ],
   friends: [
     mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
@@ -121,6 +146,13 @@ const cases: Record<string, Step[]> = {
     'btnExit1',
     'sureBtn',
     ['back among the friends', () => pair.client.tester.until(() => pair.client.tester.sees('btnLookon'), 60_000)],
+    [
+      'watch when the match is over',
+      async () => {
+        battleHostOf(pair.mate.player, game())?.abort()
+        await pair.client.tester.tap('btnLookon')
+      },
+    ],
   ],
 }
 

@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import { TestClient } from '#server/testing'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { listOf } from '#widgets/features/items/testing'
 
 let pair: TwoPlayers
 beforeAll(async () => {
@@ -95,7 +96,15 @@ const cases: Record<string, Step[]> = {
   'team-calls': [
     open('free', 'btnHuman'),
     'btnConvene',
+    'contentCombo',
+    'lstContent/ContentItem',
+    'starCombo',
+    ['pull the grades up', () => listOf(UIDefine.Convene, 'lstStar').scrollToView(6)],
+    'lstStar/StarItem',
     'btnSend',
+    'btnConvene',
+    'btnSend',
+    'btnClose',
     'item3/vacancy',
     'btnInvite',
     'btnInviteAll',
