@@ -5,7 +5,7 @@ import { CHILLED, KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#ap
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
-import { BattleChatChannel } from '#common/define/Enums'
+import { BattleChatChannel, GameModeID } from '#common/define/Enums'
 import { rowOf } from '#server/battle/rowOf'
 import { ELEMENTS } from '#server/battle/tuning'
 
@@ -91,6 +91,17 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(4000)
     },
     'he uses it': ({ battle }) => tap(battle, 'itemIconBox0'),
+    'he runs until he is tired': async (scene) => {
+      const { battle, ghost } = scene
+      await battle.wait(2000)
+      await battle.place(OPEN_GROUND, ghost.userID)
+      scene.touch('runBtn')
+      for (let i = 0; i < 3; i++) for (const direction of [0, Math.PI]) await battle.walk(direction, 1500)
+    },
+    'and stops': (scene) => {
+      scene.lift()
+      return scene.battle.wait(3000)
+    },
     'beside a coffer, with its key': async (scene) => {
       await scene.battle.wait(2000)
       await give(scene.battle, KEY, METAL)
@@ -225,7 +236,12 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(200)
       scene.hit(scene.mates[0], 900)
     },
-    'who comes out for him': ({ battle }) => tap(battle, 'openBoxBtn'),
+    'who asks for the rescue while he still walks': async ({ battle }) => {
+      battle.steer(Math.PI)
+      await battle.frames(3)
+      tap(battle, 'openBoxBtn')
+      battle.release()
+    },
     'another one is eliminated': ({ battle, mates, ghost }) => battle.match.life.eliminate(mates[1].hero, ghost),
     'the player is the last one': async ({ battle, mates, ghost }) => {
       await battle.wait(4000)
@@ -296,5 +312,7 @@ const SCENES: Record<string, Steps> = {
 }
 
 it.each(Object.entries(SCENES))('%s', async (name, steps) => {
-  await expect(await playScene({ isBeginner: name === 'beginner' }, steps, name === 'coffers')).toMatchFileSnapshot(`records/${name}.txt`)
+  await expect(await playScene(name === 'beginner' ? { isBeginner: true, mode: GameModeID.match5v1 } : {}, steps, name === 'coffers')).toMatchFileSnapshot(
+    `records/${name}.txt`,
+  )
 })

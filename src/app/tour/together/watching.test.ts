@@ -34,6 +34,8 @@ const playMatch: Step = [
 const until = (done: () => boolean, limit = 60_000) => pair.client.tester.until(done, limit)
 const sees = (title: string, names: string): Step => [title, () => until(() => pair.client.tester.sees(names))]
 
+const tapTown = () => pair.client.ports.input.tap(400, 300)
+
 async function playRecording(): Promise<void> {
   const [, { userID }] = pair.client.server.game.residents
   void AudienceTvHandler.instance.getVideoUrl(String(host.match.plan.battleID), null, null, (url) =>
@@ -79,6 +81,8 @@ const cases: Record<string, Step[]> = {
         await playRecording()
       },
     ],
+    ['hide the controls by a tap beside them', tapTown],
+    ['and show them again', tapTown],
     'btnPause',
     'switchSpeed',
     'switchSpeed',

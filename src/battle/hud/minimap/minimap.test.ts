@@ -82,9 +82,10 @@ it('a tap signals once in a cooldown; pings of the own camp and warnings come an
   for (const pos of [
     { x: 11, y: 1 },
     { x: 1, y: 11 },
-  ])
+  ]) {
     battle.push('BATTLE_BRO_MINIMAP_WARN', { pos, type: 1 })
-  await battle.frames(6)
+    await battle.frames(3)
+  }
   expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 3, camp: battle.hero.camp, ...near(middleOfMap()) }])
   const counts = () => ['MapSignalTipBlue', 'MapSignalTipRed', 'MapWarningTip'].map((item) => marks(item).length)
   expect(counts()).toEqual([1, 0, 2])
