@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { readScreen } from '#app/tour/readScreen'
+import { GameModeID, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
@@ -15,6 +16,9 @@ import { PersonalDecorateCom, PersonalHeadItemCom } from '#modules/PersonalSet/d
 import { markCensored } from '#modules/PersonalSet/main/Signature'
 import { outcomeOf } from '#modules/PersonalSet/records/combatRecords'
 import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
 import { addItem, updateUser } from '#server/belongings'
@@ -27,6 +31,8 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
+const STARS_OF_GOLD = 30
+type GradesOnPage = Record<'fiveGrade' | 'judgeGrade', FuiComponent>
 
 async function tap(...names: string[]): Promise<void> {
   for (const name of names) {
@@ -85,6 +91,17 @@ describe('rules', () => {
   })
 })
 
+it('shows as many stars as the player has in his grade', LONG, async () => {
+  Object.assign(GlobalValue.userInfo.getModeData(GameModeID.match5v1), { humanStar: STARS_OF_GOLD, ghostStar: STARS_OF_GOLD + 2 })
+  await tap('avatarBox', 'btnSelect')
+  const page = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!.getChildRecursive<FuiLoader>('uiLoader').component as unknown as GradesOnPage
+  const lit = [page.fiveGrade, page.judgeGrade].map((grade) => {
+    const stars = grade.getChild<FuiList>('starList').children as FuiComponent[]
+    return stars.map((star) => star.getController('state').selectedIndex).join('')
+  })
+  expect(lit).toEqual(['10000', '11100'])
+})
+
 it('changes signature, sex, avatar and name', LONG, async () => {
   const { tester } = town
   await tap('avatarBox')
@@ -102,6 +119,10 @@ it('changes signature, sex, avatar and name', LONG, async () => {
 
   await tap('setSelectBtn', 'changeSexBtn', 'womanBtn', 'confirmBtn')
   await tester.reads('更换性别成功')
+  // The dialog begins with what was chosen.
+  await tap('setSelectBtn', 'changeSexBtn', 'confirmBtn')
+  await tester.reads('性别未改变')
+  await tap('cancelBtn')
 
   await tap('iconHeadCom')
   await tester.reads('永久拥有一款皮肤')
@@ -178,6 +199,9 @@ it('lists gifts with their senders', LONG, async () => {
   expect(town.textsOf('receiveTxt')).toEqual(['X10', 'X1'])
   await tap('headIconCom')
   await tester.reads('玩家名片')
+  await tap('btnClose', 'sendBackBtn')
+  await tester.reads('赠送礼物')
+  expect(readScreen().get('Gift/GiftListWindow')).toContain('豆花不加糖')
   await tap('btnClose', 'tabGift2Btn')
   await tester.reads('豪气值')
 })
@@ -252,6 +276,10 @@ it('lists usual battles and those of other modes; the download of a replay can b
   const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
   await tap('avatarBox', 'tabRecordBtn')
   await tester.until(() => tester.count('btnReplay') === 5)
+  await tap('btnFeedback')
+  // The report names the match.
+  await tester.reads(' 夜巡]')
+  ModuleMgr.closeModule(UIDefine.Feedback)
   await tap('btnReplay')
   await tester.reads('正在下载回放')
   await tap('maskCom')
@@ -270,7 +298,13 @@ it('plays a replay, then returns to the list of battles and from there to the lo
   const { tester } = town
   const log = fullCombatLogOf(town.client.player, town.game)
   for (const entry of log) entry.endTime = town.game.seconds
-  await tap('avatarBox', 'tabRecordBtn', 'btnReplay')
+  // After a match a finger shows where its replay is.
+  ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Record, videoID: log[1].videoID })
+  await tester.until(() => tester.sees('uiLoader/FingerTip'))
+  const sights = sightsUnder(app.scene.root)
+  const finger = findSight(sights, 'uiLoader/FingerTip')!
+  expect(sights.filter(({ path, y }) => path.at(-1) === 'btnReplay' && y < finger.y)).toHaveLength(2)
+  await tap('btnReplay')
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule))
   await tester.reads('00:02')
   expect(log.map(({ id }) => id)).toContain(GlobalValue.watchCombatLogId)

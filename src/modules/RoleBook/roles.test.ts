@@ -381,6 +381,17 @@ describe('after a lost connection the screens show the state of the server, and 
   })
 })
 
+it('without any book, the button for experience says where some comes from', async () => {
+  const { tester, player, server } = client
+  for (const id of [ItemId.EXP_CARD, ItemId.EXP_CARD2, ItemId.EXP_CARD3]) takeItems(player, id, MVCMgr.itemProxy.getItemTotalAmount(id), server.game)
+  await openBook({ roleID: 102 })
+  await tester.tap('roleSkinPanel/expCom')
+  await tester.reads('获取经验')
+  expect(tester.textOf('txtChest')).toBe('3')
+  await tester.tap('btnGo')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.Box))
+})
+
 it('the skill popup and the popup of a new role show their role', async () => {
   const { tester } = client
   ModuleMgr.openModule(UIDefine.RoleSkillDesc, false, { roleTD: RoleConfig.inst.getTypeData(301) })

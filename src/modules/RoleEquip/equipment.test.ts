@@ -80,8 +80,8 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   expect(readScreen().get('RoleEquip/MainWindow')).toEqual(
     expect.arrayContaining([expect.stringContaining('[on] · (10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']),
   )
-  await tester.wait(4000)
-  ModuleMgr.closeModule('RoleLevelImprovement')
+  await tester.tap('btnGoEquip')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('RoleLevelImprovement') && tester.sees('slot8/UnLockAni'))
 })
 
 chapter('upgrades a piece with cards and with equipment that another role wears: level, bonus and score rise', async () => {

@@ -15,10 +15,12 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
+import { takeItems } from '#server/items/portions'
 import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
 import { seatResident } from '#server/residentRooms'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { forgetFlag } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -158,13 +160,19 @@ it.each([
   ['hunting', 'btnEnter', '幽分狩猎', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
   ['battleground', 'btnEnter', '菁英选拔', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
 ] as const)('%s by %s opens its room, which starts a match', async (name, button, title, mode, camp, rulesFlag) => {
+  if (rulesFlag) forgetFlag(rulesFlag)
   const { tester, game, room, player } = await enterRoom(name, button)
   expect(room.info).toMatchObject({ mode, camp })
   await tester.reads(player.userInfo.userName)
   expect([tester.textOf('txtTitle'), tester.sees('microBoxBtn')]).toEqual([title, rulesFlag !== null])
   await tester.wait(400)
-  if (rulesFlag) await tester.until(() => GlobalDefine.getFrontFlag(rulesFlag))
-  ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  // The first visit begins with the rules, which can be read again.
+  for (const again of rulesFlag ? [false, true] : []) {
+    if (again) await tester.tap('panelLoader/ruleBtn')
+    await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameRuleModule) && GlobalDefine.getFrontFlag(rulesFlag!))
+    ModuleMgr.closeModule(UIDefine.GameRuleModule)
+    await tester.wait(400)
+  }
   await tester.tap('panelLoader/startBtn')
   await tester.until(() => game.matchmaker.isWaiting(room))
 })
@@ -267,4 +275,14 @@ it('shows role and item only if the server has accepted them; the rights of the 
   for (const [asker, route, body, errMsg] of refusals) {
     expect(await game.answer({ endpoint: 'connector', player: asker } as Peer, `Wispwold${route}`, body), route).toEqual({ code: 1, errMsg })
   }
+})
+
+it('a player who has nothing to carry can buy something', async () => {
+  const { tester, game, player } = await enterRoom('free', 'btnHuman')
+  for (const { id, amount } of MVCMgr.itemProxy.getItemDatasBySubType([ItemSubType.DaoJu])) takeItems(player, id, amount, game)
+  await tester.tap('item1/itemIcon')
+  await tester.reads('是否前往购买')
+  await tester.tap('sureBtn')
+  await tester.reads('道具礼包')
+  ModuleMgr.closeModule(UIDefine.BuyGiftBag)
 })

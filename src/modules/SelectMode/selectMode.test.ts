@@ -33,6 +33,8 @@ it('selects the free match at first, counts a time card down, and opens the free
   GlobalValue.userInfo.douExpTime = server.game.seconds + 65
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
   await tester.reads('01:02')
+  await tester.tap('modeList/btnLeft4Up')
+  await tester.reads('自由赛达到5星后开放')
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('modeList'))
 

@@ -134,6 +134,12 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.until(() => !tester.sees('btnLike'))
   expect(tester.sees('btnLikeAll')).toBe(false)
 
+  await tester.tap('btnComplain')
+  await tester.tap('human2/btnComplain')
+  await tester.reads(`正在举报[color=#EECA92]${tester.textOf('human2/txtUsername')}`)
+  ModuleMgr.closeModule(UIDefine.Complain)
+  await tester.wait(500)
+
   await tester.tap('btnData')
   await reach(battle, 'lstData')
   expect([tester.count('lstEvaluate'), tester.words('lstData')]).toEqual([5, expect.stringContaining('开启玄关\n200\n分/\n2\n次')])

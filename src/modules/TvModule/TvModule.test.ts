@@ -113,6 +113,11 @@ it('plays a community video with comments; the video is hidden below other windo
   expect(sent('chat')).toMatchObject([{ videoID: 9, content: '[b]好看[/b]', videoTime: 0 }])
   expect(sent('contentList')).toEqual([{ videoID: 9, timeIndex: 0 }])
 
+  await tap('btnSendGift')
+  await tester.reads('送给')
+  expect([tester.words('GiftListWindow').includes('提灯的阿婆'), tester.sees('comVideoBox')]).toEqual([true, false])
+  ModuleMgr.closeModule(UIDefine.Gift)
+  await until(() => tester.sees('comVideoBox'))
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
   await tap('PersonalInfoWindow/btnClose')

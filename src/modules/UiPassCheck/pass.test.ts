@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { storyOf } from '#app/story/testing'
 import { enterLobby } from '#app/testing'
+import { readScreen } from '#app/tour/readScreen'
 import { ItemId, PassCheckTabType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
@@ -9,6 +10,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
+import type { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
 import { countPassed } from '#modules/UiPassCheck/reward/track'
 import type { FuiList } from '#platform/ui/FuiList'
 import { addPassExp, passOf } from '#server/pass'
@@ -64,6 +66,25 @@ chapter('the reward track starts at the current level; a refused claim shows the
   answer.mockRestore()
   await dismiss('rewardCom/btnSure')
   expect(tester.sees('btnOneGet')).toBe(false)
+})
+
+chapter('every kind of reward has its preview', async () => {
+  const { tester } = client
+  await tester.tap('btnBigReward')
+  const list = ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('rewardList')
+  for (const [level, ...shown] of [
+    [20, '月白-听澜'],
+    [40, '灯会常客', '(title_4)'],
+    [60, '灯会头像框'],
+  ] as const) {
+    const item = (list.children as PassCheckRewardItem[]).find(({ row }) => row?.level === level)!
+    item.name = 'wanted'
+    await tester.tap('wanted')
+    item.name = ''
+    await tester.wait(300)
+    expect(readScreen().get('UiPassCheck/MainUI')).toEqual(expect.arrayContaining([String(level), ...shown]))
+  }
+  await tester.tap('btnBigReward')
 })
 
 chapter('signing in opens the offer of the advanced pass; tasks count events and can be replaced; a challenge raises the level', async () => {

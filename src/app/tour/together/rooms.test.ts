@@ -61,6 +61,8 @@ const cases: Record<string, Step[]> = {
     open('free', 'btnHuman'),
     mateEnters,
     start,
+    'item2/userBox',
+    'PersonalInfoWindow/btnClose',
     mateIsReady,
     mateInArea('matchHandler.selectRole', () => ({ roleID: 102, skinID: 10201 })),
     mateInArea('chatHandler.roomChat', () => ({ content: '走吧' })),
@@ -130,6 +132,8 @@ const cases: Record<string, Step[]> = {
     mate('roomEntereSeatsByPos', () => ({ seatPos: 6 })),
     mate('roomEnterAudienceSeats'),
     mate('audienceEnterGameSeat', () => ({ seatPos: 2 })),
+    // The list of levels moves from one seat to the other.
+    'item4/btnRobot',
     'item3/btnRobot',
     'btnDegree3',
     'map0',
@@ -141,6 +145,7 @@ const cases: Record<string, Step[]> = {
     'btnClose',
     'item6/btnBattle',
     'item3/closeBtn',
+    'btnInvite',
   ],
   'custom-guest': [
     visit(GameModeID.customRoom, HUMAN),
