@@ -30,6 +30,8 @@ export const heroOperations = {
   handleEffect: ({ placed }, hero, request) => placed.dismantle(hero, request),
   sceneHandle: ({ elements }, hero, request) => elements.handle(hero, request),
   openGongStation: ({ elements }, hero, request) => elements.approachAltar(hero, request),
+  /** Spelled as clients send it. */
+  useSbprayLacquer: ({ placed }, hero, request) => placed.spray(hero, request),
   pray: ({ elements }, hero, request) => elements.pray(hero, request),
   /** Always refused, because no rule of this server starts a dialogue. */
   dialogue: () => NOT_NOW,

@@ -1,8 +1,9 @@
 /** Statuses that the rules give, and effects that code names by number. */
 
-import { StatusProp } from '#common/define/Enums'
+import { CustomizeType, StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { drawn, fx } from '#content/skeletons/fx'
+import { earned, givenId } from '../customizations'
 import { elements } from './fiveElements'
 import type { Effect, Kit } from './kit'
 import * as k from './kit'
@@ -127,7 +128,21 @@ const pointers: Effect[] = [
   { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.atFeet, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
 ]
 
+/** What each spray paint leaves on the ground. */
+const paints: [id: number, sign: string][] = [
+  [1, 'lamp'],
+  [earned('sprayPaint').id, 'mirror'],
+  [givenId(CustomizeType.sprayPaint), 'umbrella'],
+]
+const FIRST_PAINT = 81
+
+const sprayed: Kit = {
+  // These rows have the ids of the paints.
+  skill_item_effect: paints.map(([id], i) => ({ id, ...k.place({ life: 20_000, radius: 0 }), clientEffectId: FIRST_PAINT + i, misc: { noAngle: 1 } })),
+  effect: paints.map(([, sign], i) => ({ id: FIRST_PAINT + i, ...fx('zone', 'lamp', 40, sign), viewRadius: 40 })),
+}
+
 const named: Kit = { effect: [...byElement, ...onFigures, ...pointers] }
 
 /** Effects that code or the server uses directly. No role or item names them, so they are preloaded with the map. */
-export const commonKits: Kit[] = [rules, altar, named].map((kit) => ({ ...kit, effect: kit.effect?.map((row) => ({ ...row, ...k.onEveryMap })) }))
+export const commonKits: Kit[] = [rules, altar, sprayed, named].map((kit) => ({ ...kit, effect: kit.effect?.map((row) => ({ ...row, ...k.onEveryMap })) }))

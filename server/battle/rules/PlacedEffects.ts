@@ -2,8 +2,10 @@ import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { ahead, distance, heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import { rowOf } from '#server/battle/rowOf'
 import { isFree } from '#server/battle/rules/conditions'
 import type { EffectRow } from '#server/battle/rules/effectRows'
+import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import { effectEntry } from '#server/battle/snapshot'
 import type { Hero, PlacedEffect, Use } from '#server/battle/state'
@@ -23,6 +25,12 @@ export class PlacedEffects extends Rule {
     const effect: PlacedEffect = { uid: this.match.newUid(), row, use, pos, bornPos: use.caster.pos, ...times, touched: new Set(), handling: null }
     this.all = [...this.all, effect]
     this.match.push('BATTLE_CREATE_EFFECT', effectEntry(effect))
+  }
+
+  /** Leaves the picture of a spray paint at the hero's feet. */
+  spray(caster: Hero, { customizeID }: Request): Refusal {
+    const [row] = rowOf('sprayPaint', customizeID) ? effectRows([customizeID!]) : []
+    return row ? this.create(row, { caster, cause: {}, radian: 0 }) : NO_SUCH
   }
 
   dismantle(hero: Hero, { effectUid, radian }: Request): Refusal {

@@ -4,7 +4,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
-import { watchToasts } from '#battle/link/testing'
+import { shownEffects, watchToasts } from '#battle/link/testing'
 import { BattleChatChannel, CustomizeType, MicroStatus, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -14,6 +14,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Seat } from '#server/battle/state'
 
 const { Camp, Entire } = BattleChatChannel
+const SPRAYED_LAMP = 81
 
 // Packages may lack the button that answers a notice.
 fuiConfig.skipsOptional = false
@@ -23,7 +24,7 @@ let mate: Seat
 
 async function enter(options: BattleOptions = {}): Promise<void> {
   const { player } = await battleClient()
-  player.userInfo.useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 0: 404, 3: 2, 12: 1 } } }
+  player.userInfo.useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 0: 404, 3: 2, 12: 1 } }, [CustomizeType.sprayPaint]: { 0: 1 } }
   battle = await enterBattle({ quiet: true, ...options })
   mate = battle.match.campOf(battle.seat.camp).find((seat) => seat !== battle.seat) ?? battle.seat
 }
@@ -50,7 +51,7 @@ async function tapAt(object: FuiObject, x: number, y: number): Promise<void> {
   await battle.frames(3)
 }
 
-it('phrases, typed words and stickers go out within their limits and come back on the screen', async () => {
+it('phrases, typed words, stickers and spray paints go out within their limits and come back on the screen', async () => {
   await enter()
   const toasts = watchToasts()
   await tap('btnChat')
@@ -70,7 +71,10 @@ it('phrases, typed words and stickers go out within their limits and come back o
   await tapAt(panel(), 300, 90)
   expect(battle.sent('useSticker')).toMatchObject([{ customizeID: 2 }])
   expect(CombatApi.battleProxy.chat.chatRecord.at(-1)?.content).toBe('(表情)比心')
-  expect(toasts).toEqual(['请输入文字', '消息发太快了，先缓缓哦', '最大输入字数20个', '表情发太快了，先缓缓哦'])
+  await tap('tabSprayPaint')
+  for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)
+  expect(shownEffects()).toContain(SPRAYED_LAMP)
+  expect(toasts).toEqual(['请输入文字', '消息发太快了，先缓缓哦', '最大输入字数20个', '表情发太快了，先缓缓哦', '喷漆发太快了，先缓缓哦'])
 })
 
 it('a ghost has neither signals, voice nor a camp to talk to', async () => {
