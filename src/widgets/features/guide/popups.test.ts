@@ -32,7 +32,7 @@ test.each([
   [UIDefine.GameRuleModule, { moduleName: ModuleRuleName.battleground }, '暂未开放', 'btnClose'],
   [UIDefine.GameRuleModule, { moduleName: ModuleRuleName.HuntingRule }, '幽分狩猎规则', 'btnKnow'],
   [UIDefine.NoKillGuide, { index: 2 }, '要等金、木、水都', 'btnClose'],
-  [UIDefine.NoKillGuide, { index: -1 }, '要等金都', 'btnClose'],
+  [UIDefine.NoKillGuide, { index: -1 }, '要等金淘汰', 'btnClose'],
   [UIDefine.NoGhost, undefined, '局五行者自由赛即可领取', 'btnClose'],
   [UIDefine.GetHongYueModule, undefined, '试试审判者', 'closeBtn'],
   [UIDefine.GhostGuideModule, { type: 2 }, '第一次夜巡', 'closeBtn'],
