@@ -9,7 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { fuiConfig } from '#platform/ui/config'
 import { refuse } from '#server/answers'
-import { updateUser } from '#server/belongings'
+import { updateRole, updateUser } from '#server/belongings'
 
 // Packages may lack the badges on a player's card.
 fuiConfig.skipsOptional = false
@@ -92,6 +92,8 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
 })
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
+  const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
+  for (const roleID of Object.keys(player.userInfo.roleData)) updateRole(player, Number(roleID), { level: 50, exp: 0 }, server.game)
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
   const { tester, client } = battle
   await reach(battle, 'mvpCom/txtData2')
@@ -114,6 +116,7 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   expect(tester.textOf('tfCount')).toBe('本局开启玄关2次，无人能及')
   await tester.tap('tfCount')
   await reach(battle, 'btnNext')
+  expect(tester.words('pbExp')).toBe('Lv.50\n等级已达上限')
   await tester.tap('btnNext')
   await reach(battle, 'danCom', 2500)
   expect([tester.textOf('lblScore'), tester.textOf('pbScore/title')]).toEqual(['-40', '0/100'])
