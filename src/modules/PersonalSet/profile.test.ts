@@ -21,7 +21,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { escapeMarkup } from '#platform/ui/text/markup'
-import { addItem, updateUser } from '#server/belongings'
+import { addItem, give, updateUser } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
 import { newDay as titlesOfNewDay } from '#server/handlers/titleHandler'
 import { fullCombatLogOf } from '#server/records/pastBattles'
@@ -158,6 +158,18 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   await town.tapAt('霜天')
   await tester.reads('已绝版')
   expect(tester.textOf('txtWay')).toBe('开服第一周的登录奖励')
+
+  // A new one has a dot until its page is opened.
+  const tab = () =>
+    readScreen()
+      .get('PersonalSet/PersonalSetUI')!
+      .find((line) => line.includes('聊天气泡'))
+  give(town.client.player, { frameList: [{ id: 202, forever: 1 }] }, town.game)
+  await tester.wait(500)
+  const tabs = [tab()]
+  await tap('tabDecorateChatBubbleBtn', 'tabDecoratePaintBtn')
+  tabs.push(tab())
+  expect(tabs).toEqual(['聊天气泡 · (dot)', '聊天气泡'])
 
   for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
   await town.tapAt('灯会')
