@@ -9,6 +9,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { give } from '#server/belongings'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { PassCheckChallengeConfig } from '#tables/readers/PassCheckChallengeConfig'
 import { PassCheckTaskConfig } from '#tables/readers/PassCheckTaskConfig'
 import { openTab } from '#widgets/features/activity/testing'
@@ -39,6 +40,8 @@ it.each<[number, string, string]>([
   [10, 'btnSuggest', UIDefine.Feedback],
   [18, 'btnGo', UIDefine.RoleEquip],
   [24, 'btnPay', UIDefine.Store],
+  [1, 'btnCharge', UIDefine.Store],
+  [1, 'btnLook1', UIDefine.RoleBook],
   [45, 'btnGo', UIDefine.PassCheck],
 ])('%i: %s opens %s', async (id, button, module) => {
   await openTab(client, id)
@@ -61,6 +64,31 @@ it.each([
   await client.tester.tap(button)
   await client.tester.until(() => !!client.tester.textOf('txtSkillDesc'))
   await visits(UIDefine.RoleSkillVideo)
+})
+
+it.each([
+  [29, '锁匠的女儿', 'canleBtn'],
+  [30, '选择优惠券', 'btnCancel'],
+])('%i: its role can be bought', async (id, words, cancel) => {
+  const { tester } = client
+  await openTab(client, id)
+  await tester.tap('btnBuy')
+  await tester.reads(words)
+  await tester.tap(cancel)
+})
+
+it.each([
+  [23, 'btnOpen'],
+  [29, 'btnBuy'],
+])('%i: %s tells that the activity has ended meanwhile', async (id, button) => {
+  const { tester } = client
+  await openTab(client, id)
+  const ended = vi.spyOn(ActivityConfig.inst.getTypeData(id)!, 'isExpired', 'get').mockReturnValue(true)
+  await tester.tap(button)
+  await tester.reads('活动已结束')
+  if (tester.sees('sureBtn')) await tester.tap('sureBtn')
+  await tester.wait(1000)
+  ended.mockRestore()
 })
 
 it('the popup of the sprint leads to its page, which is the same module', async () => {

@@ -32,6 +32,8 @@ export const KEY = 800
 export const CHILLED = 20_111
 /** Far from walls. */
 export const OPEN_GROUND = { x: 1000, y: 960 }
+/** Who has won several titles can look at each. */
+const FURTHER_TITLE = 'BattleTitleListItem'
 /** Each leads from one screen of results to the next. */
 const NEXT_BUTTONS = ['LevelUpUI/bgCom', 'hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
 const MAX_SCREENS = 12
@@ -179,6 +181,11 @@ export class Scene {
       await battle.until(() => !!next() || isBack())
       await this.rest()
       this.notebook.note(last, readBattle({ client: battle.client }))
+      if (battle.tester.sees(FURTHER_TITLE)) {
+        await battle.tester.tap(FURTHER_TITLE)
+        await this.rest()
+        this.notebook.note('the last title', readBattle({ client: battle.client }))
+      }
       const button = next()
       if (!button) break
       await battle.tester.tap(button)

@@ -91,6 +91,7 @@ const cases: Record<string, Step[]> = {
     goOn,
     goOn,
     goOn,
+    step('go back', () => battle.tester.tap('backBtn'), 5000),
   ],
   battleground: [
     enter({ mode: GameModeID.battleground, battleType: BATTLE_TYPE_BATTLE_GROUND }),
