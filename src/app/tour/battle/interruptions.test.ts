@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import type { BattleOptions } from '#app/battles/testing'
 import type { Scene, Steps } from '#app/tour/battle/testing'
 import { playScene } from '#app/tour/battle/testing'
+import { seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
 import { give, tap } from '#battle/hud/controls/testing'
 import { effectRows } from '#server/battle/rules/effectRows'
@@ -46,7 +47,13 @@ const SCENES: Record<string, [BattleOptions, Steps]> = {
   disguise: [
     HIDER,
     {
-      'he only taps the skill': ({ battle }) => tap(battle, 'skillIconBox'),
+      'he only taps the skill': async ({ battle }) => {
+        // The figures that he is offered are drawn now.
+        Math.random = () => 0
+        tap(battle, 'skillIconBox')
+        await battle.wait(200)
+        seedDice()
+      },
       'he chooses a figure': async (scene) => {
         scene.touch('skillIconBox')
         await scene.battle.wait(200)

@@ -4,6 +4,7 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import { watchToasts } from '#battle/link/testing'
 import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { fuiConfig } from '#platform/ui/config'
@@ -90,6 +91,12 @@ it('the menu opens and closes by taps, and a marked element stays until the true
   battle.client.ports.input.tap(640, 400)
   await battle.wait(300)
   expect(menu()).toBe('closed')
+
+  const toasts = watchToasts()
+  await tap(mate)
+  await battle.tester.tap('maskUI/btn0')
+  await battle.wait(300)
+  expect([menu(), toasts[0]]).toEqual(['closed', '对方是机器人'])
 })
 
 it('a tap answers an invitation to like once, and likes that come are counted two at a time', async () => {
