@@ -11,6 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { grant } from '#server/belongings'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { EffectConfig } from '#tables/readers/EffectConfig'
@@ -80,6 +81,26 @@ it('leads to the page of the shop that has a missing entry', LONG, async () => {
   await town.tapAt('步步生莲')
   await town.tester.tap('btnGo2Get')
   await town.tester.reads('星灯夺宝')
+})
+
+it('a missing entry leads to where it is sold, and is unlocked by its item', LONG, async () => {
+  const { tester } = town
+  const lotus = { type: CustomizeType.moveFx, id: 7010 }
+  ModuleMgr.openModule(UIDefine.Customize, true, lotus)
+  await tester.reads('前往获得')
+  await tester.wait(500)
+  await tap('btnGo2Get')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.Store))
+  ModuleMgr.disposeModule(UIDefine.Store)
+  grant(town.client.player, { itemList: [{ id: lotus.id, amount: 1 }] }, town.game)
+  await takeRewards(tester)
+  ModuleMgr.openModule(UIDefine.Customize, true, lotus)
+  await tester.reads('解锁')
+  await tester.wait(500)
+  await tester.tap('btnUseItem')
+  await tester.until(() => tester.sees('btnUse'))
+  expect([tester.textOf('txtName'), town.me.haveCustomize[lotus.type][lotus.id].forever]).toEqual(['步步生莲', 1])
+  await takeRewards(tester)
 })
 
 it('sets the switch of random use back when the server refuses', LONG, async () => {
