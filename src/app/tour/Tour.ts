@@ -63,12 +63,22 @@ export class Tour {
 
   private async explore(id: string, start: unknown, tried: Set<string>, isSecond: boolean): Promise<void> {
     await this.open(id, start)
+    const atFirst = spots()
+    let triedBefore = -1
     let next: Spot | undefined
     for (let taps = 0; taps < MAX_TAPS; taps++) {
       if (!ModuleMgr.moduleIsOpen(id)) await this.open(id, start)
       const last = next
       next = this.next(tried, isSecond) ?? CORNER
-      if (next === last) break
+      if (next === last) {
+        // A dialog whose buttons were all tried before may cover what is left.
+        const reached = new Set([...tried, ...spots().map(({ path }) => path)])
+        if (tried.size === triedBefore || atFirst.every(({ path }) => reached.has(path))) break
+        triedBefore = tried.size
+        await this.close()
+        next = undefined
+        continue
+      }
       tried.add(next.path)
       // Popups that close in this way do so only after a moment.
       if (next === CORNER) await this.client.tester.wait(CORNER_MS)
