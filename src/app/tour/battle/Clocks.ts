@@ -1,4 +1,4 @@
-/** Countdowns, bars and rings. The notes leave out how far they are, so this looks whether they move at all. */
+/** Countdowns, bars and rings. The notes leave out how far they are, so this looks whether they move, and which way. */
 
 import { nameOf, WORK_BAR } from '#app/tour/battle/readBattle'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -13,15 +13,27 @@ const CLOCK = /\d\d:\d\d$|^\d\.\d$/
 const RING = 'EyeRing'
 /** It shows how much of the possible points a player has. */
 const STILL = 'EvaluateUI'
+/** They fill up: work that is done, and points for hiding. All others run out. */
+const FILLS = /RescueUI|searchBarUI|EvaluateCountItem|\/barLoader\//
+/** A runner's breath, and the clock that shows the time played or the time left. */
+const GOES_BOTH_WAYS = /runBtn|greenCom/
 /** Whole seconds are the same in several looks. */
 const MAX_EQUAL = 7
+/** A clock that begins anew turns back once. */
+const MAX_TURNS = 1
 
-type Value = number | string
+interface Seen {
+  value: number
+  /** In how many looks it was the same. */
+  times: number
+  /** How often in a row it has gone the wrong way. */
+  turns: number
+}
 
 export class Clocks {
-  /** Paths and values of those that have stood still. */
-  readonly stopped = new Set<string>()
-  private seen = new Map<SceneNode, { value: Value; times: number }>()
+  /** Paths and values of those that have stood still or gone the wrong way. */
+  readonly faults = new Set<string>()
+  private seen = new Map<SceneNode, Seen>()
 
   /** Called several times a second. */
   look(top: SceneNode): void {
@@ -33,19 +45,32 @@ export class Clocks {
       if (!node.active || node.opacity === 0 || name === STILL) return
       const path = name ? `${parent}/${name}` : parent
       const value = object?.node === node ? valueAt(path, object) : undefined
-      const last = before.get(node)
-      const times = last?.value === value ? (last?.times ?? 0) + 1 : 1
-      if (value !== undefined) this.seen.set(node, { value, times })
-      if (value !== undefined && times > MAX_EQUAL) this.stopped.add(`${path}: ${value}`)
+      if (value !== undefined) this.seen.set(node, this.compare(path, value, before.get(node)))
       for (const child of node.children) walk(child, path)
     }
     walk(top, '')
   }
+
+  private compare(path: string, value: number, last: Seen = { value, times: 0, turns: 0 }): Seen {
+    if (value === last.value) {
+      if (last.times === MAX_EQUAL) this.faults.add(`${path} stands still at ${value}`)
+      return { ...last, times: last.times + 1 }
+    }
+    const isTurned = !GOES_BOTH_WAYS.test(path) && value > last.value !== FILLS.test(path)
+    if (isTurned && last.turns === MAX_TURNS) this.faults.add(`${path} goes the wrong way`)
+    return { value, times: 1, turns: isTurned ? last.turns + 1 : 0 }
+  }
 }
 
-function valueAt(path: string, object: FuiObject): Value | undefined {
-  if (object instanceof FuiTextField) return COUNTDOWN.test(path) || CLOCK.test(object.text) ? object.text : undefined
+function valueAt(path: string, object: FuiObject): number | undefined {
+  if (object instanceof FuiTextField) return COUNTDOWN.test(path) || CLOCK.test(object.text) ? secondsIn(object.text) : undefined
   if (object instanceof FuiImage) return object.fillAmount > 0 && object.fillAmount < 1 ? object.fillAmount : undefined
   if (!(object instanceof FuiGauge)) return undefined
   return WORK_BAR.test(nameOf(object)) || (nameOf(object) === RING && object.value > 0) ? object.value : undefined
+}
+
+/** Of "9", "0.9" or "00:09", whatever stands before it. */
+function secondsIn(text: string): number {
+  const [digits = ''] = /[\d:.]+$/.exec(text) ?? []
+  return digits.split(':').reduce((sum, part) => 60 * sum + Number(part), 0)
 }

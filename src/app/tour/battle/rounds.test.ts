@@ -1,8 +1,10 @@
 /** What a player sees while a round lasts, and what is left of it in the next one. */
 import { expect, it } from 'vitest'
+import type { TestBattle } from '#app/battles/testing'
 import type { Scene, Steps } from '#app/tour/battle/testing'
 import { CHILLED, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
 import { give, tap } from '#battle/hud/controls/testing'
 import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -12,6 +14,14 @@ import { LIFE } from '#server/battle/tuning'
 const [BANDAGE, FIREWORK] = [801, 805]
 
 const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
+
+/** The clock's, within four seconds. */
+async function countTicks(battle: TestBattle): Promise<number> {
+  const { log } = battle.client.ports.audio
+  const before = log.length
+  await battle.wait(4000)
+  return log.slice(before).filter(({ clip }) => clip === 'click').length
+}
 
 const HUNT: Steps = {
   'another team hunts': async ({ battle }) => {
@@ -37,7 +47,11 @@ const HUNT: Steps = {
     tap(scene.battle, 'openBoxBtn')
   },
   'his own team hunts': endRound,
-  'a moment later': ({ battle }) => battle.wait(4000),
+  'a moment later': async ({ battle }) => expect(await countTicks(battle)).toBe(0),
+  'ten seconds are left': async ({ battle }) => {
+    CombatApi.battleProxy.huntingRoundFinishTime = passedTime() + 10_000
+    expect(await countTicks(battle)).toBeGreaterThan(2)
+  },
 }
 
 const FOG: Steps = {

@@ -228,7 +228,7 @@ export async function playScene(options: SceneOptions, steps: Steps, notesStart 
     scene.note(title)
   }
   await scene.battle.leave()
-  expect(scene.clocks.stopped).toEqual(new Set())
+  expect(scene.clocks.faults).toEqual(new Set())
   return scene.notebook.tearOut()
 }
 
