@@ -12,6 +12,7 @@ import { FuiList } from '#platform/ui/FuiList'
 import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { FingerTip } from '#widgets/marks/FingerTip'
 import { TOO_DEAR } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
@@ -82,6 +83,7 @@ function linesOf(top: SceneNode): string[] {
 }
 
 function describe(object: FuiObject): string {
+  if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
   if (object instanceof FuiTextField) return wordsOf(object)
   if (object instanceof ImageLoaderCom) return picture(object.source)
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
@@ -89,6 +91,13 @@ function describe(object: FuiObject): string {
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
   // A picture without gears never changes, so it says nothing.
   return object instanceof FuiImage && object.fuiGears ? picture(object.packageItem?.name ?? '') : ''
+}
+
+/** The finger lies over one of its neighbours, or belongs to its target. */
+function targetOf(finger: FuiObject): string {
+  const isBelow = ({ x, y, width, height }: FuiObject) => x <= finger.x && finger.x <= x + width && y <= finger.y && finger.y <= y + height
+  const neighbours = finger.parent?.children.filter((one) => one !== finger && one.visible && one.name && isBelow(one)) ?? []
+  return neighbours.at(-1)?.name ?? finger.parent?.name ?? ''
 }
 
 /** The lines leave out the seconds, so whether a clock runs is seen by reading it twice. */

@@ -17,6 +17,8 @@ const STILL = 'EvaluateUI'
 const FILLS = /RescueUI|searchBarUI|EvaluateCountItem|\/barLoader\//
 /** A runner's breath, and the clock that shows the time played or the time left. */
 const GOES_BOTH_WAYS = /runBtn|greenCom/
+/** Of 100, in the first look at a bar that fills up. */
+const TOO_FULL = 80
 /** Whole seconds are the same in several looks. */
 const MAX_EQUAL = 7
 /** A clock that begins anew turns back once. */
@@ -51,7 +53,11 @@ export class Clocks {
     walk(top, '')
   }
 
-  private compare(path: string, value: number, last: Seen = { value, times: 0, turns: 0 }): Seen {
+  private compare(path: string, value: number, last?: Seen): Seen {
+    if (!last) {
+      if (value > TOO_FULL && FILLS.test(path)) this.faults.add(`${path} is nearly full from the start`)
+      return { value, times: 1, turns: 0 }
+    }
     if (value === last.value) {
       if (last.times === MAX_EQUAL) this.faults.add(`${path} stands still at ${value}`)
       return { ...last, times: last.times + 1 }
