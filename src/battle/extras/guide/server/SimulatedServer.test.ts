@@ -98,6 +98,9 @@ describe('a human', () => {
     box.boxComp.progress = 99
     expect(pass(10)).toEqual(['BRO_BOX_DISAPPEAR', 'BRO_ITEM_APPEAR', 'BRO_OPEN_BOX_FINISH'])
     expect(last('BRO_ITEM_APPEAR')).toMatchObject({ cid: 800, pos: { x: 30, y: 40 } })
+    const itemId = last('BRO_ITEM_APPEAR')?.uid
+    expect(ask(BattleServerRoute.pickItem, { itemId })).toEqual(['HERO_ADD_ITEM', 'BRO_ITEM_DISAPPEAR'])
+    expect(last('BRO_ITEM_DISAPPEAR')).toEqual({ itemId })
   })
 
   test('opens a door at once', () => {
