@@ -122,17 +122,16 @@ export class Effects extends Topic {
     face(hero, radian)
     const action = hero.roleActionComp.humanTypeData?.dismantleEffectAni
     if (action) hero.roleActionComp.setAction(action)
-    this.showHandling(hero.ownerBattleUserId, effectUid, passedTime(), endTime)
+    this.showHandling(hero.ownerBattleUserId, effectUid, endTime - passedTime())
   }
 
-  /** The bar begins where the player is by now. */
-  showHandling(userId: string, effectUid: Id, startTime: number, endTime: number): void {
+  /** `progress` in percent, for somebody who is in the middle of it. */
+  showHandling(userId: string, effectUid: Id, totalTime: number, progress = 0): void {
     const effect = this.effect(effectUid)
-    const totalTime = endTime - startTime
     this.link.setProgressBarUIData({
       userId,
       key: CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid,
-      progress: (100 * (passedTime() - startTime)) / totalTime || 0,
+      progress,
       type: HANDLING_BARS[effect?.subType ?? 0] ?? 0,
       soundId: effect?.skillItemEffectComp.skillEffectTypeData?.getBarSoundId ?? 0,
       totalTime,

@@ -5,7 +5,7 @@ import type { EffectEntry } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { reconcile } from '#battle/main/rebuild/reconcile'
+import { progressOf, reconcile } from '#battle/main/rebuild/reconcile'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
 /** Updates what skills and items have put on the map. Effects whose hero doesn't exist any more stay as they are. */
@@ -33,7 +33,9 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   if (entry.dismantleId) {
     effect.addOpenUserId(String(entry.dismantleId))
     resumeAction(entry.dismantleId, 'dismantleEffectAni')
-    CombatApi.link.effects.showHandling(String(entry.dismantleId), entry.effectUid, effect.dismantleStartTime, effect.dismantleEndTime)
+    const { dismantleStartTime: start, dismantleEndTime: end } = effect
+    const progress = progressOf(start, end)
+    if (progress < 100) CombatApi.link.effects.showHandling(String(entry.dismantleId), entry.effectUid, end - start, progress)
   }
   CombatApi.link.effects.doSkillEffectProgressUI(entity)
 }
