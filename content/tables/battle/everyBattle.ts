@@ -1,9 +1,10 @@
 /** Statuses that the rules give, and effects that code names by number. */
 
-import { CustomizeType, StatusProp } from '#common/define/Enums'
+import { StatusProp } from '#common/define/Enums'
 import { StatusDefine as Rule } from '#common/define/StatusDefine'
 import { drawn, fx } from '#content/skeletons/fx'
-import { earned, givenId } from '../customizations'
+import type { TableRow } from '#tables/tableColumns'
+import sprayPaints from '../rows/sprayPaint'
 import { elements } from './fiveElements'
 import type { Effect, Kit } from './kit'
 import * as k from './kit'
@@ -128,18 +129,18 @@ const pointers: Effect[] = [
   { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.atFeet, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
 ]
 
-/** What each spray paint leaves on the ground. */
-const paints: [id: number, sign: string][] = [
-  [1, 'lamp'],
-  [earned('sprayPaint').id, 'mirror'],
-  [givenId(CustomizeType.sprayPaint), 'umbrella'],
-]
+const paints = sprayPaints.rows as TableRow<'sprayPaint'>[]
 const FIRST_PAINT = 81
 
+/** What each spray paint leaves on the ground: its own picture. */
 const sprayed: Kit = {
-  // These rows have the ids of the paints.
-  skill_item_effect: paints.map(([id], i) => ({ id, ...k.place({ life: 20_000, radius: 0 }), clientEffectId: FIRST_PAINT + i, misc: { noAngle: 1 } })),
-  effect: paints.map(([, sign], i) => ({ id: FIRST_PAINT + i, ...fx('zone', 'lamp', 40, sign), viewRadius: 40 })),
+  skill_item_effect: paints.map(({ id }, i) => ({
+    id,
+    ...k.place({ life: 20_000, radius: 0 }),
+    clientEffectId: FIRST_PAINT + i,
+    misc: { noAngle: 1 },
+  })),
+  effect: paints.map(({ resId }, i) => ({ id: FIRST_PAINT + i, ...fx('zone', 'lamp', 40, resId), viewRadius: 40 })),
 }
 
 const named: Kit = { effect: [...byElement, ...onFigures, ...pointers] }

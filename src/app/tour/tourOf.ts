@@ -1,6 +1,6 @@
 /**
- * Compares what every screen says, before and after each tap, with the records beside the test. After a change that is meant to be seen,
- * `npx vitest run src/app/tour -u` writes them anew; their difference shows what has changed for the player.
+ * Compares what every screen says, before and after each tap, with the records beside the test. `docs/architecture.md` tells how they are written
+ * anew after a change that is meant to be seen.
  */
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startsOf } from '#app/evening/openableModules'
