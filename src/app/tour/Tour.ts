@@ -27,6 +27,8 @@ const BACK_BUTTONS = /close|back|exit|return|skip/i
 const TYPED = '晚上好'
 /** They lead into a match, or out of the game. */
 const LEAVING_BUTTONS = /^\/FuiRoot(?:\/\w+Layer)?$|btnLook|btnAudience|btnReplay|btnLogout|btnNoAgree/
+/** Nearly every button has it. */
+const BUTTON_SOUND = 'buttonSound'
 const CANCEL_BUTTONS = /cancel|canle|cancle/i
 
 /** Popups that say so close when something beside them is tapped. */
@@ -39,6 +41,8 @@ export class Tour {
   /** For each spot, the tap that has brought it. */
   private readonly firstSeen = new Map<string, number>()
   private steps = 0
+  /** How many sounds have been noted. */
+  private heard = 0
 
   constructor(private readonly client: OnlineClient & { player: Player }) {
     this.start = new SameStart(client)
@@ -163,6 +167,10 @@ export class Tour {
           lines.filter((line) => line.startsWith(CHOSEN)),
         )
     }
+    const { log } = this.client.ports.audio
+    const sounds = log.slice(this.heard).flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip))
+    this.heard = log.length
+    if (sounds.length > 0) title += ` ♪ ${sounds.join(', ')}`
     this.notebook.note(title, windows)
   }
 

@@ -1,6 +1,7 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
+import { colorByCode, figureAt, pagesByCode, placeByCode } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -13,7 +14,6 @@ import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { TOO_DEAR } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
@@ -28,12 +28,8 @@ const SURFACE = /^(?:hud\.|(?:shade|button|disc|slip|glow|well|white|paper|toast
 /** Of running clocks only the seconds change. */
 const SECONDS = /^((?:\d+:)?\d\d):\d\d$/
 
-/** Texts have it unless the package says otherwise. */
-const WHITE = '#ffffff'
-const packageColors = new WeakMap<FuiTextField, string>()
-
 /** The lines of every window, and of everything else above them, by its package item. */
-export function readScreen(read = linesOf): Map<string, string[]> {
+export function readScreen(read: (top: SceneNode) => string[] = (top) => linesOf(top)): Map<string, string[]> {
   const { windowLayer, loaderLayer, gameMessageLayer, topBonusLayer } = MyLayerMgr.instance
   const windows = new Map<string, string[]>()
   for (const layer of [windowLayer, loaderLayer, gameMessageLayer, topBonusLayer]) {
@@ -47,6 +43,9 @@ export function readScreen(read = linesOf): Map<string, string[]> {
   }
   return windows
 }
+
+/** The same without pages and places. */
+export const readWords = (): Map<string, string[]> => readScreen((top) => linesOf(top, describe))
 
 function nameOf(object: FuiObject): string {
   const item = object.packageItem ?? (object instanceof FuiComponent ? object.children.find(({ packageItem }) => packageItem)?.packageItem : undefined)
@@ -65,7 +64,7 @@ export async function untilScreenRests(tester: Tester, stepMs: number, limitMs: 
 }
 
 /** One line for each button, each row of a list and each other text, from back to front. */
-function linesOf(top: SceneNode): string[] {
+function linesOf(top: SceneNode, tell = tellAll): string[] {
   const lines: string[] = []
   const walk = (node: SceneNode, row: string[] | undefined) => {
     if (!node.active || node.opacity === 0) return
@@ -73,7 +72,7 @@ function linesOf(top: SceneNode): string[] {
     const isObject = object?.node === node && !!object.root
     const isRow = isObject && !row && (object instanceof FuiButton || object.parent instanceof FuiList)
     const words = isRow ? [] : row
-    const said = isObject && describe(object)
+    const said = isObject ? tell(object) : figureAt(node)
     if (said) (words ?? lines).push(said)
     for (const child of node.children) walk(child, words)
     if (isRow && words!.length > 0) lines.push(...(words!.length > LONG_ROW ? words! : [words!.join(' · ')]))
@@ -81,6 +80,8 @@ function linesOf(top: SceneNode): string[] {
   walk(top, undefined)
   return lines
 }
+
+const tellAll = (object: FuiObject) => [describe(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
 
 function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
@@ -110,23 +111,6 @@ export function clocksOf(top: SceneNode): string[] {
 function wordsOf(field: FuiTextField): string {
   const words = String(field.filledText ?? field.text)
   return words && `${words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')}${colorByCode(field)}`
-}
-
-/** The colour that code has given to a text. The package's own colours belong to pages, which show otherwise. */
-export function colorByCode(field: FuiTextField): string {
-  const color = field.color.toHex()
-  if (!packageColors.has(field)) packageColors.set(field, colorsInPackage(field))
-  if (packageColors.get(field)!.includes(color)) return ''
-  return Object.values(TOO_DEAR).includes(color) ? ' [red]' : ` ${color}`
-}
-
-/** What the package says about the text, and about the component whose title it may be. */
-function colorsInPackage(field: FuiTextField): string {
-  const layouts = [field, field.parent].map((object) => {
-    const data = object?.parent?.packageItem?.fuiData
-    return data?.kind === 'component' && data.children.filter(({ name = '' }) => name === object?.name)
-  })
-  return `${WHITE}${JSON.stringify(layouts).toLowerCase()}`
 }
 
 /** By its name, without folder and size. */

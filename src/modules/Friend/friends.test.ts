@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { FRIENDINDEX, FriendPage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -114,7 +114,7 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
   const find = async () => {
     ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.find)
     await tester.wait(500)
-    return readScreen().get('Friend/FriendUI')
+    return readWords().get('Friend/FriendUI')
   }
   const before = await find()
   await town.type('txtFind', '没有这个人')

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { GameModeID, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
@@ -161,7 +161,7 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
 
   // A new one has a dot until its page is opened.
   const tab = () =>
-    readScreen()
+    readWords()
       .get('PersonalSet/PersonalSetUI')!
       .find((line) => line.includes('聊天气泡'))
   give(town.client.player, { frameList: [{ id: 202, forever: 1 }] }, town.game)
@@ -213,7 +213,7 @@ it('lists gifts with their senders', LONG, async () => {
   await tester.reads('玩家名片')
   await tap('btnClose', 'sendBackBtn')
   await tester.reads('赠送礼物')
-  expect(readScreen().get('Gift/GiftListWindow')).toContain('豆花不加糖')
+  expect(readWords().get('Gift/GiftListWindow')).toContain('豆花不加糖')
   await tap('btnClose', 'tabGift2Btn')
   await tester.reads('豪气值')
 })
@@ -266,7 +266,7 @@ it('resets all settings except those of the network', LONG, async () => {
   await tap('btnSetting', 'btnRenew')
   // A tip would cover the first sliders.
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
-  const settings = () => readScreen().get('PersonalSet/PersonalSetUI')!
+  const settings = () => readWords().get('PersonalSet/PersonalSetUI')!
   const defaults = settings()
   for (const slider of ['mute', 'bgSound', 'camera', 'joystick', 'skill']) {
     tapLast(`${slider}Slider`, -0.05)

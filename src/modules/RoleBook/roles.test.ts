@@ -3,7 +3,7 @@ import { isAccepted } from '#net/reply'
 
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { Config } from '#common/Config'
 import { ItemId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -167,7 +167,7 @@ describe('the role book', () => {
     await tester.reads('移动速度提高1点')
     expect(tester.sees('btnActive')).toBe(false)
     const raisable = () =>
-      readScreen()
+      readWords()
         .get('RoleBook/MainWindow')!
         .filter((line) => line === '(exp)').length
     const before = [tester.textOf('txtPoints'), raisable()]
@@ -183,7 +183,7 @@ describe('the role book', () => {
     skills.children[0].name = 'skill'
     const finger = client.ports.input.press(...touchPointOf(UIDefine.RoleBook, 'skill'))
     await tester.wait(400)
-    expect(readScreen().get('commui/SkillInfoPanel')).toContain('灯笼骤然大亮，使面前的审判者失明2秒。')
+    expect(readWords().get('commui/SkillInfoPanel')).toContain('灯笼骤然大亮，使面前的审判者失明2秒。')
     client.ports.input.release(finger)
     await tester.wait(300)
     expect(ModuleMgr.moduleIsOpen(UIDefine.RoleSkillVideo)).toBe(false)

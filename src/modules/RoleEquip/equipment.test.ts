@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
 import { storyOf } from '#app/story/testing'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { ItemId, ShareType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -77,7 +77,7 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
   takeItems(player, ItemId.EXP_CARD3, 1, server.game)
   await tester.wait(200)
-  expect(readScreen().get('RoleEquip/MainWindow')).toEqual(
+  expect(readWords().get('RoleEquip/MainWindow')).toEqual(
     expect.arrayContaining([expect.stringContaining('[on] · (10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']),
   )
   await tester.tap('btnGoEquip')

@@ -3,7 +3,7 @@ import { isAccepted } from '#net/reply'
 
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -147,7 +147,7 @@ it('the popup about the roles’ stories closes together with its page; a new re
   expect(tabsWithDots()).toContain(5)
   await openTab(client, 5)
   const days = () =>
-    readScreen()
+    readWords()
       .get('ActivityCenter/ActivityCenterMainWindow')!
       .filter((line) => line.includes('第'))
   expect(days()).toEqual(['第1天 · (confirm)', '[on] · 第2天', '第3天 · (dot)'])

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -17,7 +17,7 @@ async function openTitles(): Promise<void> {
 
 /** What the title's cell in the list says. */
 const rowOf = (title: string) =>
-  readScreen()
+  readWords()
     .get('TitleSetting/TitleSettingWindow')!
     .find((line) => line.includes(` · ${title}`))
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { storyOf } from '#app/story/testing'
 import { enterLobby } from '#app/testing'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { ItemId, PassCheckTabType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
@@ -82,7 +82,7 @@ chapter('every kind of reward has its preview', async () => {
     await tester.tap('wanted')
     item.name = ''
     await tester.wait(300)
-    expect(readScreen().get('UiPassCheck/MainUI')).toEqual(expect.arrayContaining([String(level), ...shown]))
+    expect(readWords().get('UiPassCheck/MainUI')).toEqual(expect.arrayContaining([String(level), ...shown]))
   }
   await tester.tap('btnBigReward')
 })

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { readScreen } from '#app/tour/readScreen'
+import { readWords } from '#app/tour/readScreen'
 import { GameModeID, ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Pupil } from '#modules/guide/testing'
@@ -15,7 +15,7 @@ afterAll(() => pupil.client.close())
 test("the first page's button looks barred until the countdown has ended", async () => {
   const { tester } = pupil.client
   await pupil.follow(() => tester.words().includes('守住玄关'))
-  const button = () => readScreen().get('guide/cofferInfoUI')?.at(-1)
+  const button = () => readWords().get('guide/cofferInfoUI')?.at(-1)
   await tester.until(() => button() === '[barred] · 3 · 知道了')
   await tester.until(() => button() === '知道了')
 }, 60_000)

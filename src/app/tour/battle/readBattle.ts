@@ -1,7 +1,8 @@
 /** What a battle and its results say, widget by widget. */
 
 import type { TestBattle } from '#app/battles/testing'
-import { colorByCode, readScreen } from '#app/tour/readScreen'
+import { readScreen } from '#app/tour/readScreen'
+import { colorByCode } from '#app/tour/setByCode'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'

@@ -5,8 +5,6 @@ import { Notebook } from '#app/tour/Notebook'
 import { LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
-import type { SceneNode } from '#platform/engine/SceneNode'
-import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** The name of something to tap, or what else happens. */
 export type Step = string | [title: string, act: () => unknown]
@@ -15,7 +13,6 @@ const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
 /** What every battle's window shows, and what changes with each frame. */
 const IN_EVERY_BATTLE = /^UID|^[WASD]$|^\d+s$|^\d?$|^\d\d:|^:$|mallMapPoint|^\((?:drawing|lamp|voice|sound)|切换|^麦克风/
 const CLOCK = /\d\d:\d\d/g
-const ROLE_SKIN = /^skin\d/
 const SETTLE_MS = 400
 const MAX_SETTLE_MS = 5000
 
@@ -27,7 +24,7 @@ export class StepNotes {
 
   async take(steps: readonly Step[]): Promise<string> {
     this.notebook.begin()
-    this.notebook.note('', readWithFigures())
+    this.notebook.note('', readScreen())
     this.notebook.tearOut()
     let toastBefore = ''
     for (const step of steps) {
@@ -36,7 +33,7 @@ export class StepNotes {
       if (typeof step === 'string') await this.tester.tap(step)
       else await step[1]()
       await untilScreenRests(this.tester, SETTLE_MS, MAX_SETTLE_MS)
-      const windows = readWithFigures()
+      const windows = readScreen()
       // Toasts go by themselves, and the lobby stands behind everything else.
       let toast = ''
       for (const [window, lines] of windows) if (TOASTS.test(window) && windows.delete(window)) toast += lines
@@ -50,18 +47,4 @@ export class StepNotes {
     }
     return this.notebook.tearOut()
   }
-}
-
-/** In a battle only its widgets count. */
-function readWithFigures(): Map<string, string[]> {
-  const windows = readScreen()
-  for (const [window, figures] of readScreen(figuresOf)) if (window !== BATTLE_WINDOW) windows.get(window)?.push(...figures)
-  return windows
-}
-
-/** The moving figures of roles. */
-function figuresOf({ active, owner, children }: SceneNode): string[] {
-  if (!active) return []
-  const below = children.flatMap(figuresOf)
-  return owner instanceof AniDbSkin && ROLE_SKIN.test(owner.path) ? [`(${owner.path})`, ...below] : below
 }

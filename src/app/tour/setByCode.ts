@@ -1,0 +1,83 @@
+/** What code has changed on the screen's objects: their pages, places, sizes and colours. What the package itself says never changes, so it is left out. */
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiTextField } from '#platform/ui/FuiTextField'
+import type { ComponentData, ObjectData } from '#platform/ui/format'
+import { TOO_DEAR } from '#widgets/money/writePrice'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+/** Their pages follow touches, loading and the length of texts. */
+const PASSING_PAGES = /^(?:button|loadStatus|txtLen)$/
+/** They move or glow all the time. */
+const RESTLESS = /^(?:halo|hand|beckon|bannerList|battleScene|comContainer)$/
+/** Texts have it unless the package says otherwise. */
+const WHITE = '#ffffff'
+const packageColors = new WeakMap<FuiTextField, string>()
+
+const layoutOf = (object: FuiObject | null | undefined): ComponentData | undefined => {
+  const data = object?.packageItem?.fuiData
+  return data?.kind === 'component' ? data : undefined
+}
+
+/** Like `state=open`, for pages other than the first one. */
+export function pagesByCode(object: FuiObject): string[] {
+  if (!(object instanceof FuiComponent)) return []
+  return (layoutOf(object)?.controllers ?? []).flatMap(({ name, start = 0 }) => {
+    const controller = object.findController(name)
+    const isNew = controller && controller.selectedIndex !== start && !PASSING_PAGES.test(name)
+    return isNew ? `${name}=${controller.selectedPage || controller.selectedIndex}` : []
+  })
+}
+
+/** Where an object stands and how it is scaled, turned, faded and scrolled. */
+export function placeByCode(object: FuiObject): string[] {
+  const { parent, name } = object
+  if (RESTLESS.test(name)) return []
+  const layout = layoutOf(parent)
+  const data = name && !(parent instanceof FuiList) ? layout?.children.find((child) => child.name === name) : undefined
+  const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
+  const notes = [...(data && !isAnimated ? changesOf(object, data) : []), ...scrollOf(object)]
+  return notes.length > 0 ? [`<${[name, ...notes].filter(Boolean).join(' ')}>`] : []
+}
+
+function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, relations, gears = {} }: ObjectData): string[] {
+  const { x, y, width, height } = object
+  // The place and size of a text depend on its words.
+  const isFree = !relations && !(object instanceof FuiTextField)
+  const isMoved = isFree && !gears.position && Math.hypot(x - at[0], y - at[1]) > 2
+  const isResized = isFree && !gears.size && size && Math.hypot(width - size[0], height - size[1]) > 2
+  return [
+    isMoved ? `at ${Math.round(x)},${Math.round(y)}` : '',
+    isResized ? `${Math.round(width)}x${Math.round(height)}` : '',
+    Math.abs(object.scaleX - scale[0]) > 0.01 ? `scaled ${object.scaleX.toFixed(2)}` : '',
+    !gears.look && Math.abs(object.rotation - turn) > 1 ? `turned ${Math.round(object.rotation)}` : '',
+    !gears.look && Math.abs(object.alpha - alpha) > 0.05 ? `faded ${object.alpha.toFixed(1)}` : '',
+  ].filter(Boolean)
+}
+
+function scrollOf(object: FuiObject): string[] {
+  const pane = object instanceof FuiComponent ? object.scrollPane : null
+  const [x, y] = [pane?.posX ?? 0, pane?.posY ?? 0].map(Math.round)
+  return x || y ? [`scrolled ${x},${y}`] : []
+}
+
+/** The colour of a text. The package's own colours belong to pages. */
+export function colorByCode(field: FuiTextField): string {
+  const color = field.color.toHex()
+  if (!packageColors.has(field)) packageColors.set(field, colorsInPackage(field))
+  if (packageColors.get(field)!.includes(color)) return ''
+  return Object.values(TOO_DEAR).includes(color) ? ' [red]' : ` ${color}`
+}
+
+/** What the package says about the text, and about the component whose title it may be. */
+function colorsInPackage(field: FuiTextField): string {
+  const layouts = [field, field.parent].map((object) => layoutOf(object?.parent)?.children.filter(({ name = '' }) => name === object?.name))
+  return `${WHITE}${JSON.stringify(layouts).toLowerCase()}`
+}
+
+/** The figure that a node shows, and what it does. */
+export function figureAt({ owner }: SceneNode): string {
+  return owner instanceof AniDbSkin ? `(${[owner.path, owner.curretnAnimationName].filter(Boolean).join(' ')})` : ''
+}
