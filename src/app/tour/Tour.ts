@@ -53,6 +53,7 @@ export class Tour {
     await this.start.renew()
     await this.backToLobby()
     this.notebook.begin()
+    this.heard = this.client.ports.audio.log.length
     this.visited = id
     this.firstSeen.clear()
     // The second time shows whether a screen remembers too much or too little.
@@ -168,7 +169,7 @@ export class Tour {
         )
     }
     const { log } = this.client.ports.audio
-    const sounds = log.slice(this.heard).flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip))
+    const sounds = log.slice(this.heard).flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip)).sort()
     this.heard = log.length
     if (sounds.length > 0) title += ` ♪ ${sounds.join(', ')}`
     this.notebook.note(title, windows)
