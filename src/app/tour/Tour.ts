@@ -5,7 +5,7 @@ import { spots } from '#app/monkey/spots'
 import type { OnlineClient } from '#app/testing'
 import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
 import { Notebook } from '#app/tour/Notebook'
-import { CHOSEN, clocksOf, LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
+import { CHOSEN, clocksOf, LOBBY_WINDOW, readScreen, readWords, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { SameStart } from '#app/tour/SameStart'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -169,7 +169,10 @@ export class Tour {
         )
     }
     const { log } = this.client.ports.audio
-    const sounds = log.slice(this.heard).flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip)).sort()
+    const sounds = log
+      .slice(this.heard)
+      .flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip))
+      .sort()
     this.heard = log.length
     if (sounds.length > 0) title += ` ♪ ${sounds.join(', ')}`
     this.notebook.note(title, windows)
@@ -211,10 +214,10 @@ export class Tour {
     const name = shortName(path)
     this.steps++
     const finger = input.press(x * width, y * height)
-    const before = readScreen().size
+    const before = words()
     await this.client.tester.wait(SETTLE_MS)
     // Tips are only there while something is held.
-    if (readScreen().size > before) this.note(`hold ${name}`)
+    if (words().some((line) => !before.includes(line))) this.note(`hold ${name}`)
     input.release(finger)
     await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
     if (edit.focused) input.type(TYPED)
@@ -223,6 +226,7 @@ export class Tour {
   }
 }
 
+const words = () => [...readWords().values()].flat()
 const readClocks = () => [...readScreen(clocksOf).values()].flat()
 
 function shortName(path: string): string {

@@ -1,5 +1,6 @@
 /** What code has changed on the screen's objects: their pages, places, sizes and colours. What the package itself says never changes, so it is left out. */
 import type { SceneNode } from '#platform/engine/SceneNode'
+import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -42,7 +43,7 @@ export function placeByCode(object: FuiObject): string[] {
   return notes.length > 0 ? [`<${[name, ...notes].filter(Boolean).join(' ')}>`] : []
 }
 
-function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, relations, gears = {} }: ObjectData): string[] {
+function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData): string[] {
   const { x, y, width, height } = object
   // The place and size of a text depend on its words.
   const isFree = !relations && !(object instanceof FuiTextField)
@@ -51,9 +52,11 @@ function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alph
   return [
     isMoved ? `at ${Math.round(x)},${Math.round(y)}` : '',
     isResized ? `${Math.round(width)}x${Math.round(height)}` : '',
-    Math.abs(object.scaleX - scale[0]) > 0.01 ? `scaled ${object.scaleX.toFixed(2)}` : '',
+    // Buttons shrink while they are pressed.
+    !(object instanceof FuiButton) && Math.abs(object.scaleX - scale[0]) > 0.01 ? `scaled ${object.scaleX.toFixed(2)}` : '',
     !gears.look && Math.abs(object.rotation - turn) > 1 ? `turned ${Math.round(object.rotation)}` : '',
     !gears.look && Math.abs(object.alpha - alpha) > 0.05 ? `faded ${object.alpha.toFixed(1)}` : '',
+    isFree && !gears.color && object.color.toHex() !== (color ?? WHITE).toLowerCase() ? object.color.toHex() : '',
   ].filter(Boolean)
 }
 
