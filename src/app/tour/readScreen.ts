@@ -81,7 +81,12 @@ function linesOf(top: SceneNode, tell = tellAll): string[] {
   return lines
 }
 
-const tellAll = (object: FuiObject) => [describe(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
+function tellAll(object: FuiObject): string {
+  const words = [describe(object), ...pagesByCode(object)].filter(Boolean)
+  // Nobody could tell what stands there.
+  const isNameless = !object.name && words.length === 0
+  return isNameless ? '' : [...words, ...placeByCode(object)].join(' ')
+}
 
 function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`

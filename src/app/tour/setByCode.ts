@@ -39,7 +39,8 @@ export function placeByCode(object: FuiObject): string[] {
   const layout = layoutOf(parent)
   const data = name && !(parent instanceof FuiList) ? layout?.children.find((child) => child.name === name) : undefined
   const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
-  const notes = [...(data && !isAnimated ? changesOf(object, data) : []), ...scrollOf(object)]
+  const isAdded = !!layout && !layout.children.some((child) => (child.name ?? '') === name) && !(object instanceof FuiTextField)
+  const notes = [...(data && !isAnimated ? changesOf(object, data) : []), ...(isAdded && (object.x || object.y) ? [placeOf(object)] : []), ...scrollOf(object)]
   return notes.length > 0 ? [`<${[name, ...notes].filter(Boolean).join(' ')}>`] : []
 }
 
@@ -50,7 +51,7 @@ function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alph
   const isMoved = isFree && !gears.position && Math.hypot(x - at[0], y - at[1]) > 2
   const isResized = isFree && !gears.size && size && Math.hypot(width - size[0], height - size[1]) > 2
   return [
-    isMoved ? `at ${Math.round(x)},${Math.round(y)}` : '',
+    isMoved ? placeOf(object) : '',
     isResized ? `${Math.round(width)}x${Math.round(height)}` : '',
     // Buttons shrink while they are pressed.
     !(object instanceof FuiButton) && Math.abs(object.scaleX - scale[0]) > 0.01 ? `scaled ${object.scaleX.toFixed(2)}` : '',
@@ -59,6 +60,8 @@ function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alph
     isFree && !gears.color && object.color.toHex() !== (color ?? WHITE).toLowerCase() ? object.color.toHex() : '',
   ].filter(Boolean)
 }
+
+const placeOf = ({ x, y }: FuiObject) => `at ${Math.round(x)},${Math.round(y)}`
 
 function scrollOf(object: FuiObject): string[] {
   const pane = object instanceof FuiComponent ? object.scrollPane : null

@@ -2,7 +2,7 @@
 
 import type { TestBattle } from '#app/battles/testing'
 import { readScreen } from '#app/tour/readScreen'
-import { colorByCode } from '#app/tour/setByCode'
+import { colorByCode, placeByCode } from '#app/tour/setByCode'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -173,7 +173,7 @@ function wordsOf(object: FuiObject): string[] {
   if (object instanceof FuiImage) return [pictureOf(object)]
   if (!(object instanceof FuiComponent)) return []
   const gauge = object instanceof FuiGauge && !WORK_BAR.test(nameOf(object)) ? `${Math.round(object.value)} of ${object.max}` : ''
-  return [object.grayed ? 'barred' : '', gauge, ...pagesOf(object)]
+  return [object.grayed ? 'barred' : '', gauge, ...pagesOf(object), ...placeByCode(object)]
 }
 
 function plain(text: string): string {
