@@ -450,6 +450,20 @@ describe('selection', () => {
     list.dispose()
   })
 
+  it('a listener can keep the tap from what lies around the list', () => {
+    const list = open()
+    const heard: string[] = []
+    list.onItemClick((_row, event) => {
+      heard.push('row')
+      event.stopPropagation()
+    })
+    list.onClick(() => heard.push('list'))
+    list.numItems = 2
+    input.tap(10, 10)
+    expect(heard).toEqual(['row'])
+    list.dispose()
+  })
+
   it('in a virtual list returns with the item', () => {
     const list = open({ virtual: true })
     list.selectionMode = 'multiple'

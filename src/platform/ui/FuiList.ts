@@ -355,6 +355,8 @@ export class FuiList extends FuiComponent {
     const event = new FuiEvent(FuiEvents.ITEM_CLICK, tap.initiator, { pos: tap.pos, id: tap.id, button: tap.button, touch: tap.touch, detail: row }, this)
     this.taps.emit('tap', row, event)
     this.fuiEmit(FuiEvents.ITEM_CLICK, event)
+    // The listeners know only this event, but what they want to stop is the tap.
+    if (event.fuiStopped) tap.stopPropagation()
   }
 
   // --- the view
