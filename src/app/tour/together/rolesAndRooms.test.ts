@@ -1,0 +1,172 @@
+/** Rooms from inside: choosing a role there and elsewhere, inviting, talking, the badge of the best equipment; and the invitations of others. */
+import { beforeAll, expect, it } from 'vitest'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
+import { FUNCTION_SWITCH, GameModeID, ItemSubType, RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { DAY_SECONDS } from '#common/durations'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import { updateRole } from '#server/belongings'
+import type { Room } from '#server/Room'
+import { pushInvitation } from '#server/social/invitations'
+import { gag } from '#server/speech'
+import { listOf } from '#widgets/features/items/testing'
+
+let pair: TwoPlayers
+beforeAll(async () => {
+  pair = await TwoPlayers.start()
+  const { player, server } = pair.client
+  updateRole(player, 102, { weekExp: 6000 }, server.game)
+  const { skins } = player.userInfo.roleData[103]
+  const endTime = server.game.seconds + 3 * DAY_SECONDS
+  updateRole(player, 103, { skins: { ...skins, 10302: { id: 10302, day: 0, endTime, forever: 0 } } }, server.game)
+  for (const id of [101, 301]) updateRole(pair.mate.player, id, { equipsValue: 900 }, server.game)
+})
+
+const game = () => pair.client.server.game
+const player = () => pair.client.player
+
+/** Rows have no names of their own. */
+const pick = (id: number): Step => [
+  `tap role ${id}`,
+  async () => {
+    const { tester } = pair.client
+    const list = listOf(UIDefine.ChangeRole, 'headList')
+    const find = () => (list.children as ChangeRoleIcon[]).find(({ roleTD }) => roleTD?.id === id)
+    await tester.until(() => !!find())
+    const icon = find()!
+    icon.name = 'wanted'
+    await tester.tap('wanted')
+    icon.name = ''
+  },
+]
+const MODES = { ranked: 1, custom: 4, hunting: 5, free: 6 }
+const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [
+  `open a ${mode} room by ${button}`,
+  async () => {
+    ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: MODES[mode] })
+    await pair.client.tester.tap(button)
+  },
+]
+const mateEnters: Step = ['the mate enters', () => pair.mate.area('matchHandler.enterTeamRoom', { roomID: game().rooms.of(player())!.roomID, extra: {} })]
+const later = (title: string, ms: number): Step => [title, () => pair.client.tester.wait(ms)]
+/** The button does nothing in the first two seconds, and the room's screen closes in a queue. */
+const leave: Step = [
+  'tap exitBtn',
+  async () => {
+    await pair.client.tester.wait(2000)
+    await pair.client.tester.tap('exitBtn')
+    await pair.client.tester.wait(2500)
+  },
+]
+/** An invitation of a resident; there is no such room. */
+const invited = (index: number, mode: GameModeID, camp: RoleType): Step => [
+  `an invitation into mode ${mode}`,
+  () => pushInvitation(game().residents[index], player(), { info: { roomID: 900 + index, mode, camp } } as unknown as Room, game()),
+]
+const switchVoice = (type: number): Step => [
+  `the managers switch the voice ${type ? 'off' : 'on'}`,
+  () => game().push(player(), 'msgGMFunctionSwitch', { ids: [FUNCTION_SWITCH.ROOM_VOICE], type, nationalType: 0 }),
+]
+
+const { HUMAN, GHOST } = RoleType
+const cases: Record<string, Step[]> = {
+  gym: [
+    'trainingGymState',
+    ['close the rules', () => ModuleMgr.closeModule(UIDefine.GameRuleModule)],
+    'btnTrainingHuman',
+    pick(105),
+    'SkinItemCom',
+    'btnSure',
+    'CostTrainingTicketWindow/btnClose',
+    pick(103),
+    'MainUI/btnClose',
+    'btnTrainingGhost',
+  ],
+  looks: [['open the looks', () => ModuleMgr.openModule(UIDefine.Customize)], 'btnChangeRole', pick(103), 'btnSure', 'btnChangeRole'],
+  'copy of a level': [
+    [
+      'use a card',
+      () => {
+        const itemInfo = MVCMgr.itemProxy.itemList.find(({ itemTypeData }) => itemTypeData.subType === ItemSubType.DjfzCard)!
+        ModuleMgr.openModule(UIDefine.CopyLevel, false, { itemInfo })
+      },
+    ],
+    'srcCom',
+    'btnSure',
+    'dstCom',
+    pick(103),
+    'btnSure',
+  ],
+  'better equipment': [
+    open('free', 'btnHuman'),
+    mateEnters,
+    later('a moment later', 1500),
+    leave,
+    open('hunting'),
+    mateEnters,
+    later('a moment later', 1500),
+    leave,
+    open('custom'),
+    mateEnters,
+    later('a moment later', 1500),
+  ],
+  inviting: [open('free', 'btnHuman'), 'item3/vacancy', 'btnInvite', 'btnChange', 'tabFollow', 'btnInvite', 'tabNearby', 'btnBack', 'item4/vacancy'],
+  voice: [
+    open('free', 'btnHuman'),
+    'microBoxBtn',
+    'cancelBtn',
+    ['gagged', () => gag(player(), game().seconds + 3600, '刷屏', game())],
+    'btnSure',
+    'microBoxBtn',
+    ['no longer gagged', () => gag(player(), 0, '', game())],
+    'sureBtn',
+    'microBoxBtn',
+    switchVoice(1),
+    'radioBoxBtn',
+    switchVoice(0),
+    'radioBoxBtn',
+  ],
+  'season reward': [open('ranked', 'btnHuman'), mateEnters, 'btnSeasonReward', 'btnMC'],
+  // The last cases, because the invitations are gone then, and the trial role stays.
+  invitations: [
+    ['choose a mode', () => ModuleMgr.openModule(UIDefine.SelectMode)],
+    invited(0, GameModeID.match5v1, GHOST),
+    invited(1, GameModeID.hunting, GHOST),
+    'btnInvite',
+    'btnIgnore',
+    invited(2, GameModeID.customRoom, HUMAN),
+    'btnRefresh',
+    'btnRefuse',
+    'btnRefuse',
+    'btnClear',
+    'InviteMsgUI/btnClose',
+  ],
+  room: [
+    open('free', 'btnHuman'),
+    'btnChangeRole',
+    'btnSkill',
+    pick(105),
+    'SkinItemCom',
+    'btnSure',
+    'btnChangeRole',
+    pick(115),
+    'btnSure',
+    [
+      'close the new role',
+      async () => {
+        await pair.client.tester.wait(2000)
+        await pair.client.tester.tap('SkinHintCom')
+        await pair.client.tester.wait(1000)
+      },
+    ],
+    'btnChangeRole',
+    'btnClose',
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/rolesAndRooms/${name}.txt`)
+})
