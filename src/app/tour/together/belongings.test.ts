@@ -1,0 +1,222 @@
+/** What a player sees of his belongings while they change: in the bag, on his roles, in boxes, and when he uses things up. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { spots } from '#app/monkey/spots'
+import { enterLobby } from '#app/testing'
+import { SameStart } from '#app/tour/SameStart'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
+import type { Step } from '#app/tour/together/StepNotes'
+import { StepNotes } from '#app/tour/together/StepNotes'
+import { ItemId } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { DAY_SECONDS } from '#common/durations'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import { app } from '#platform/engine/App'
+import type { Body } from '#server/answers'
+import { grant, updateRole, updateUser } from '#server/belongings'
+import type { Fault } from '#server/Faults'
+import { amountHeld, takeItems } from '#server/items/portions'
+import { listOf, tapItem } from '#widgets/features/items/testing'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let start: SameStart
+let notes: StepNotes
+beforeAll(async () => {
+  const { server, ...options } = await sameEverywhere('seasoned')
+  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+  start = new SameStart(client)
+  notes = new StepNotes(client.tester)
+})
+afterAll(() => client.close())
+
+const game = () => client.server.game
+const player = () => client.player
+const open = (id: string, params?: () => object): Step => [`open ${id}`, () => ModuleMgr.openModule(id, false, params?.())]
+const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
+const account = (title: string, fields: () => Body): Step => [title, () => updateUser(player(), fields(), game())]
+const role = (title: string, id: number, fields: () => Body): Step => [title, () => updateRole(player(), id, fields(), game())]
+const wait = (title: string, ms: number): Step => [title, () => client.tester.wait(ms)]
+const get = (title: string, ...itemList: [id: number, amount: number][]): Step => [
+  title,
+  () => grant(player(), { itemList: itemList.map(([id, amount]) => ({ id, amount })) }, game()),
+]
+const lose = (title: string, id: number, amount?: number): Step => [title, () => takeItems(player(), id, amount ?? amountHeld(player(), id), game())]
+/** Cells have no names of their own. */
+const pick = (title: string, module: string, list: string, fits: (item: ItemInfo) => boolean): Step => [
+  `tap ${title}`,
+  () => tapItem(client, listOf(module, list), fits),
+]
+const inBag = (title: string, id: number) => pick(title, UIDefine.Bag, 'itemList', (item) => item.id === id)
+/** Popups ignore taps at first. */
+const later = (button: string): Step => [
+  `tap ${button}`,
+  async () => {
+    await client.tester.wait(3000)
+    await client.tester.tap(button)
+  },
+]
+const refused = (button: string, one: Fault): Step => [
+  `tap ${button}, which is refused`,
+  () => {
+    game().faults.add(one)
+    return client.tester.tap(button)
+  },
+]
+const row = (list: string, index: number): Step => [
+  `tap row ${index + 1} of ${list}`,
+  () => {
+    const { x, y } = spots().filter(({ object }) => object?.parent?.name === list)[index]
+    const { width, height } = app.getCanvasSize()
+    client.ports.input.tap(x * width, y * height)
+  },
+]
+/** His roles for a time, which ends after so many seconds. */
+const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
+  title,
+  () => {
+    for (const id of ids) updateRole(player(), id, { forever: 0, day: 0, endTime: game().seconds + seconds }, game())
+  },
+]
+
+const cases: Record<string, Step[]> = {
+  'new in the bag': [
+    get('he gets three things', [4011, 1], [121, 2], [4201, 1]),
+    later('ItemGainUI/txtClose'),
+    open(UIDefine.Bag),
+    'tabFiveEleBtn',
+    close(UIDefine.Bag),
+    open(UIDefine.Bag),
+  ],
+  'used from the bag': [
+    open(UIDefine.Bag, () => ({ itemID: ItemId.STONE })),
+    'useBtn',
+    close(UIDefine.Store),
+    open(UIDefine.Bag, () => ({ itemID: 4121 })),
+    'useBtn2',
+    close(UIDefine.RoleEquip),
+    open(UIDefine.Bag, () => ({ itemID: 4301 })),
+    'useBtn2',
+    close(UIDefine.RoleEquip),
+    open(UIDefine.Bag, () => ({ itemID: ItemId.GUI_SHU_2 })),
+    'useBtn',
+    'btnAdd',
+    'btnAdd',
+    'btnSure',
+  ],
+  'borrowed roles': [
+    borrowed('his ghosts and one human are borrowed', 20, 301, 302, 308, 105),
+    open(UIDefine.RoleEquip, () => ({ gotoRoleId: 301 })),
+    wait('their time ends', 25_000),
+    'btnHumanPage',
+    close(UIDefine.NoGhost),
+    close(UIDefine.RoleEquip),
+    open(UIDefine.Bag, () => ({ itemID: 4201 })),
+    'useBtn2',
+    inBag('a piece of the lost human', 4131),
+    'useBtn2',
+    open(UIDefine.Bag, () => ({ itemID: 10_501 })),
+    'useBtn',
+    'sureBtn',
+  ],
+  boxes: [
+    account('a box is nearly ready', () => ({
+      boxList: { 1: { id: 2, pos: 1, cd: 10_800, cTime: game().seconds, time: game().seconds + 6 }, 3: { id: 3, pos: 3, cd: 28_800, cTime: game().seconds } },
+    })),
+    open(UIDefine.Box, () => ({ type: 2 })),
+    row('lstBox', 0),
+    wait('its time ends', 8000),
+    'comContent2/btnOpen',
+    'btnJump',
+    'comBox',
+    'comBox',
+    later('ItemGainUI/txtClose'),
+    row('lstBox', 0),
+    refused('btnUnlock', { at: 'WispwoldArea.boxHandler.unlockBox', reply: { code: 1, errMsg: '稍后再试' } }),
+    'btnUnlock',
+    row('lstBox', 0),
+    lose('his tickets are gone', ItemId.BOX_TICKET),
+    account('and nearly all his jade', () => ({ smoney: 5 })),
+    'btnBuyUnlock',
+  ],
+  'full box slots': [
+    account('two boxes are ready', () => ({
+      boxList: { 1: { id: 1, pos: 1, cd: 0, cTime: 1 }, 2: { id: 2, pos: 2, cd: 0, cTime: 2 }, 3: { id: 3, pos: 3, cd: 28_800, cTime: 3 } },
+    })),
+    open(UIDefine.Box, () => ({ type: 1 })),
+    row('lstBox', 0),
+    'comBg',
+    later('ItemGainUI/txtClose'),
+    'btnOpen',
+  ],
+  'a new slot': [
+    role('a role rises to level 35', 101, () => ({ level: 35, newSlot: 1 })),
+    later('btnGoEquip'),
+    wait('a moment later', 3000),
+    'roleList/RoleItem',
+    'btnGift',
+    'btnBuyOne',
+    later('ItemGainUI/txtClose'),
+    'btnBuySome',
+  ],
+  upgrade: [
+    open(UIDefine.RoleEquip, () => ({ gotoRoleId: 101 })),
+    'slot2',
+    'btnUpgradeEquip',
+    'btn2',
+    pick('a piece that another role wears', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4002),
+    'btnSure',
+    'btn4',
+    pick('a piece of level 4', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4014),
+    pick('a card', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
+    'updateBtn',
+    'sureBtn',
+    wait('a moment later', 5000),
+    'txtClose',
+  ],
+  'ghost upgrade': [
+    open(UIDefine.Bag, () => ({ itemID: 4212 })),
+    'updateBtn',
+    'btn3',
+    pick('a piece that a role wears', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4203),
+    'btnSure',
+    'uiCom/updateBtn',
+    wait('a moment later', 3000),
+  ],
+  'experience books': [
+    role('one role has enough for this week', 105, () => ({ weekExp: 100_000 })),
+    borrowed('another is borrowed', 3 * DAY_SECONDS, 102),
+    open(UIDefine.ExpCard, () => ({ roleID: 102 })),
+    wait('a moment later', 3000),
+    'btnUse',
+    'btnUse3',
+    wait('a moment later', 3000),
+  ],
+  'a role with a coupon': [
+    open(UIDefine.RoleBook, () => ({ gotoRoleId: 111, roleID: 111 })),
+    'btnBuyRole',
+    'MainUI/btnSure',
+    'sureBtn',
+    later('SkinHintCom/btnBattle'),
+    later('SkinHintCom'),
+  ],
+  squares: [
+    open(UIDefine.Bag, () => ({ itemID: ItemId.THREE_SQUARE })),
+    'useBtn',
+    'slCount',
+    row('lstRole', 0),
+    row('lstRole', 1),
+    row('lstRole', 2),
+    row('lstRole', 1),
+    'btnUse',
+    row('lstRole', 1),
+    'btnUse',
+    later('ItemGainUI/txtClose'),
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await start.renew()
+  await client.tester.wait(5000)
+  await expect(await notes.take(steps)).toMatchFileSnapshot(`records/belongings/${name}.txt`)
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
