@@ -13,7 +13,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { Player } from '#server/Player'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
 
 /** As long as the longest period of a timer in the lobby. */
@@ -54,8 +56,9 @@ export class SameStart {
   }
 }
 
-/** The lobby's icons outlive it, and hear only of changes. */
+/** The lobby's icons outlive it, and hear only of changes. Those of finished activities have gone. */
 function renewIcons(): void {
+  for (const { activityID, iconUrlData, IsOpen } of ActivityConfig.inst.dicList) if (iconUrlData && IsOpen) ActivityMgr.loadActivityIcon(activityID)
   for (const { moduleName } of ModuleIconConfig.inst.dicList) ModuleMgr.removeModuleIcon(moduleName)
   ModuleIconConfig.inst.checkAllIcon()
   MVCMgr.facade.sendNotification(MainNotes.UPDATE_USER_ACTIVITY_INFO, MVCMgr.activityProxy.userActivityData)

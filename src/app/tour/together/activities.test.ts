@@ -1,0 +1,236 @@
+/** What activities show over the days: half done, claimable and claimed, while their pages are open, on the next day, in their last hour and after their end. */
+import { afterAll, beforeAll, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { SameStart } from '#app/tour/SameStart'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
+import type { Step } from '#app/tour/together/StepNotes'
+import { StepNotes } from '#app/tour/together/StepNotes'
+import { ActivityModuleType, GameModeID, ItemId, RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
+import { PRODUCTS } from '#content/tables/rows/shopRMB'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import type { GameEvent } from '#server/events'
+import { modeRecord } from '#server/guestKinds'
+import { updateActivity } from '#server/handlers/activityHandler'
+import { finishTask } from '#server/handlers/advancedTestHandler'
+import { amountHeld, takeItems } from '#server/items/portions'
+import { closeCenter, openTab } from '#widgets/features/activity/testing'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let start: SameStart
+let notes: StepNotes
+beforeAll(async () => {
+  const { server, ...options } = await sameEverywhere('seasoned')
+  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+  start = new SameStart(client)
+  notes = new StepNotes(client.tester)
+  notes.isLobbyShown = true
+})
+afterAll(() => client.close())
+
+const game = () => client.server.game
+const player = () => client.player
+const page = (id: number): Step => [`open activity ${id}`, () => openTab(client, id)]
+const back: Step = ['back to the lobby', () => closeCenter(client)]
+const account = (title: string, fields: () => Body): Step => [title, () => updateUser(player(), fields(), game())]
+const record = (title: string, id: number, fields: () => Body): Step => [title, () => updateActivity(player(), id, fields(), game())]
+const happens = (title: string, event: Omit<GameEvent, 'count'>, count = 1): Step => [title, () => game().emit(player(), { count, ...event } as GameEvent)]
+const pays = (title: string, productID: number, yuan: number): Step => happens(title, { type: 'recharge', productID }, yuan)
+const later = (button: string): Step => [
+  `tap ${button}`,
+  async () => {
+    await client.tester.wait(3000)
+    await client.tester.tap(button)
+  },
+]
+const open = (id: string, params?: object): Step => [`open ${id}`, () => ModuleMgr.openModule(id, false, params)]
+/** Rewards, new skins and roles close in this way, but ignore taps at first. */
+const goOn: Step = [
+  'tap beside the popup',
+  async () => {
+    await client.tester.wait(3000)
+    client.ports.input.tap(8, 360)
+  },
+]
+/** The seconds before and after a time of the servers' clock, "2026-01-20 00:00". */
+const timeComes = (time: string, title = time): Step => [
+  title,
+  async () => {
+    client.ports.clock.setWall(Date.parse(`${time.replace(' ', 'T')}+08:00`) - 2000)
+    await client.tester.wait(8000)
+  },
+]
+
+const won = (title: string, roleType: RoleType) => happens(title, { type: 'finishCombat', mode: GameModeID.free, roleType, result: BattleResult.WON })
+
+const cases: Record<string, Step[]> = {
+  'first charge': [
+    page(1),
+    pays('he pays half of it', PRODUCTS.oneYuan, 3),
+    pays('he pays the rest', PRODUCTS.oneYuan, 3),
+    back,
+    page(1),
+    'btnReward1',
+    goOn,
+    goOn,
+    'btnCome',
+    'btnReward0',
+    timeComes('2026-01-16 00:00'),
+    'btnReward0',
+    goOn,
+    goOn,
+    back,
+  ],
+  'weekend gifts': [
+    page(19),
+    'btnBuy',
+    goOn,
+    later('MainUI/btnClose'),
+    'btnGet',
+    goOn,
+    'btnBuy',
+    goOn,
+    later('MainUI/btnClose'),
+    'btnRight',
+    'btnLeft',
+    'btnBuy',
+    timeComes('2026-01-17 00:00'),
+    'btnClaim',
+    goOn,
+    back,
+    timeComes('2026-01-18 00:00'),
+    page(19),
+  ],
+  dolls: [
+    ['he has no keys', () => takeItems(player(), ItemId.TAOWA_KEY, amountHeld(player(), ItemId.TAOWA_KEY), game())],
+    page(23),
+    'btnOpen',
+    goOn,
+    goOn,
+    'btnBonusGet',
+    'btnOpen',
+    'btnAdd',
+    'btnSub',
+    'btnSub',
+    'btnOK',
+    goOn,
+    'btnOpen',
+    goOn,
+    goOn,
+    timeComes('2026-01-16 00:00'),
+    back,
+    page(23),
+  ],
+  'first days': [
+    account('he is new', () => ({
+      firstLoginTime: game().seconds - 3600,
+      campMaxRoleLevel: { [RoleType.HUMAN]: 1, [RoleType.GHOST]: 1 },
+      modeData: { [GameModeID.free]: modeRecord(0, 0) },
+      followNum: 0,
+      townWiki: { flag: 0, index: 0 },
+    })),
+    record('and has no rewards', 5, () => ({ finish: {}, task: {}, index: 0 })),
+    page(5),
+    account('he follows somebody', () => ({ followNum: 1 })),
+    'btnClaim',
+    goOn,
+    account('he has done the rest', () => ({ townWiki: { flag: 0, index: 2 }, modeData: { [GameModeID.free]: modeRecord(2, 0) } })),
+    'firstDayTask/btnGet',
+    'btnOneKey',
+    goOn,
+    back,
+    timeComes('2026-01-16 00:00'),
+    account('three stars', () => ({ modeData: { [GameModeID.free]: modeRecord(3, 0) } })),
+    page(5),
+    timeComes('2026-01-17 00:00'),
+  ],
+  'daily tasks': [
+    page(7),
+    'box1/btnBox',
+    goOn,
+    'box2/btnBox',
+    happens('he buys something', { type: 'shopBuy' }),
+    won('he wins', RoleType.HUMAN),
+    'btnClaim',
+    goOn,
+    'btnClaim',
+    goOn,
+    'box2/btnBox',
+    goOn,
+    timeComes('2026-01-16 00:00'),
+  ],
+  'month card': [
+    page(16),
+    'weekCom/btnBuy',
+    goOn,
+    later('MainUI/btnClose'),
+    later('cancelBtn'),
+    'btnGet',
+    goOn,
+    back,
+    timeComes('2026-01-16 00:00'),
+    page(16),
+    'btnGet',
+    goOn,
+    timeComes('2026-01-22 13:00'),
+  ],
+  'end of the season': [
+    record('a task is nearly done', 14, () => ({ task: { 1: { num: 5 }, 2: { num: 2 } } })),
+    ['he is told', () => ActivityMgr.openActivity(14, { moduleType: ActivityModuleType.STANDALONE })],
+    'btnDetail',
+    won('he wins', RoleType.HUMAN),
+    timeComes('2026-01-19 00:00', 'the last day'),
+    back,
+    ['he is told again', () => ActivityMgr.openActivity(14, { moduleType: ActivityModuleType.STANDALONE })],
+    'cboxDontShow',
+    'btnClose',
+  ],
+  'offers of a few days': [
+    page(18),
+    page(25),
+    timeComes('2026-01-21 23:00', 'the last hour of the challenge'),
+    page(18),
+    timeComes('2026-01-22 00:00', 'its end'),
+    'btnClaim',
+    goOn,
+    back,
+    timeComes('2026-01-29 00:00', 'the end of the gifts'),
+    page(1),
+  ],
+  'skins and maps': [
+    page(15),
+    won('the ghost wins', RoleType.GHOST),
+    record('and again', 15, () => ({ winCnt: [5, 3] })),
+    'btnGetReward',
+    goOn,
+    page(35),
+    'btnGet',
+    goOn,
+    back,
+    page(11),
+  ],
+  'reward guide': [open(UIDefine.RewardGuide), 'btnGet', goOn, 'btnPageDown', 'btnPageUp'],
+  trials: [
+    open(UIDefine.AdvancedTest),
+    ['one is passed', () => finishTask(player(), 1, game())],
+    ['all of its grade are passed', () => [2, 3].forEach((id) => finishTask(player(), id, game()))],
+    'btnRecv',
+    goOn,
+    'btnRecv',
+    goOn,
+    'btnRecv',
+    goOn,
+  ],
+  'everything ends': [page(2), timeComes('2026-03-16 00:00'), 'btnClaim', back, page(7), back, page(1)],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await start.renew()
+  await client.tester.wait(5000)
+  await expect(await notes.take(steps)).toMatchFileSnapshot(`records/activities/${name}.txt`)
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
