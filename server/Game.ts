@@ -25,6 +25,7 @@ import { Rooms } from '#server/Rooms'
 import { promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { makeResidents, Resident } from '#server/residents'
+import { endExpiredEffects } from '#server/usedEffects'
 import { takeOffExpired } from '#server/usedRoles'
 import type { Wire } from '#server/Wire'
 
@@ -237,6 +238,7 @@ export class Game {
       peer.player.userInfo.lastLogoutTime = this.seconds
       this.beginDay(peer.player)
       takeOffExpired(peer.player, this)
+      endExpiredEffects(peer.player, this)
       this.rooms.removeAbsentMembers()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))

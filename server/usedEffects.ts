@@ -1,0 +1,44 @@
+/** The effects, stickers and sprays that a player has chosen, for himself and for his roles. */
+import { CustomizeType } from '#common/define/Enums'
+import type { Body } from '#server/answers'
+import { isOwned, updateRole } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { rows } from '#server/tables'
+
+/** Their choices are slots, which may be empty. */
+const IN_SLOTS = [CustomizeType.sticker, CustomizeType.sprayPaint]
+
+/** The plain effect of the same kind, for the same item. */
+function plainOne(type: CustomizeType, id: number): number | undefined {
+  const entries: Body[] = rows(CustomizeType[type] as keyof typeof CustomizeType)
+  const subId = entries.find((entry) => entry.id === id)?.subId
+  return entries.find((entry) => entry.default && entry.subId === subId)?.id
+}
+
+/** What was owned for a time and has run out is no longer in use: a plain effect takes its place, and a slot becomes empty. */
+export function endExpiredEffects(player: Player, game: Game): void {
+  const { haveCustomize, roleData } = player.userInfo
+  for (const owner of [player.userInfo, ...Object.values<Body>(roleData)]) {
+    for (const [kind, choice] of Object.entries(owner.useCustomize ?? {})) {
+      const type = Number(kind)
+      const expired = Object.keys(haveCustomize[type] ?? {}).filter((id) => !isOwned(haveCustomize[type][id], game))
+      if (expired.length === 0) continue
+      const updata = expired.reduce((left, id) => replace(left, Number(id), IN_SLOTS.includes(type) ? undefined : plainOne(type, Number(id))), choice)
+      if (JSON.stringify(updata) === JSON.stringify(choice)) continue
+      const useCustomize = { ...owner.useCustomize, [type]: updata }
+      if (owner !== player.userInfo) updateRole(player, owner.id, { useCustomize }, game)
+      else {
+        owner.useCustomize = useCustomize
+        game.push(player, 'msgUpdateUseCustomize', { customizeType: type, updata })
+      }
+    }
+  }
+}
+
+/** A choice is an id, or a record of choices by item, camp or slot. */
+function replace(choice: unknown, id: number, other: number | undefined): unknown {
+  if (typeof choice !== 'object' || !choice) return Number(choice) === id ? other : choice
+  const changed = Object.entries(choice).map(([key, one]) => [key, replace(one, id, other)])
+  return Object.fromEntries(changed.filter(([, one]) => one !== undefined))
+}
