@@ -1,0 +1,206 @@
+/** How the player's roles look and sound: on the screen for customization, in the role book, in its films and after a new level. */
+import { beforeAll, expect, it } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { SameStart } from '#app/tour/SameStart'
+import { sameEverywhere } from '#app/tour/sameEverywhere'
+import type { Step } from '#app/tour/together/StepNotes'
+import { StepNotes } from '#app/tour/together/StepNotes'
+import { CustomizeType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { DAY_SECONDS } from '#common/durations'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import { WebView } from '#platform/engine/widgets/WebView'
+import type { DeviceFacts } from '#platform/ports'
+import { NetworkType } from '#platform/ports'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import { sightsUnder } from '#platform/ui/sights'
+import { grant, updateRole } from '#server/belongings'
+import { listOf } from '#widgets/features/items/testing'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+
+const FRAME_MS = 100
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let start: SameStart
+let facts: DeviceFacts
+beforeAll(async () => {
+  client = await enterLobby(await sameEverywhere('seasoned'))
+  start = new SameStart(client)
+  facts = { ...client.ports.facts }
+})
+
+const game = () => client.server.game
+const player = () => client.player
+
+/** What moves on the screen, from back to front. The lobby has a figure too. */
+function figuresIn(node: SceneNode): string[] {
+  const { active, opacity, owner, children } = node
+  if (!active || opacity === 0 || owner === ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin) return []
+  const [film] = /\w+\.mp4/.exec(JSON.stringify([node.getComponent(VideoPlayer)?.source, node.getComponent(WebView)?.url])) ?? []
+  if (!(owner instanceof AniDbSkin)) return [...(film ? [film] : []), ...children.flatMap(figuresIn)]
+  const place = owner.x || owner.y ? ` at ${Math.round(owner.x)},${Math.round(owner.y)}` : ''
+  return owner.isValidate() ? [`${owner.path} ${owner.curretnAnimationName}${place}`] : []
+}
+
+let films = ''
+let before: string[] = []
+
+/** Notes for so many seconds what begins (+) and ends (-) to move or to sound. */
+const film = (title: string, seconds: number): Step => [
+  title,
+  async () => {
+    films += `${title}\n`
+    for (let ms = 0; ms < seconds * 1000; ms += FRAME_MS) {
+      const now = [...figuresIn(FuiRoot.inst.node), ...client.ports.audio.playing.map(({ clip }) => `♪ ${clip}`)]
+      const changes = [...lacking(before, now).map((one) => `- ${one}`), ...lacking(now, before).map((one) => `+ ${one}`)]
+      if (changes.length > 0) films += `  ${(ms / 1000).toFixed(1)} s: ${changes.join(', ')}\n`
+      before = now
+      await client.tester.wait(FRAME_MS)
+    }
+  },
+]
+
+/** Those of `some` that `others` lack. */
+function lacking(some: readonly string[], others: readonly string[]): string[] {
+  const left = [...others]
+  return some.filter((one) => !left.includes(one) || !left.splice(left.indexOf(one), 1))
+}
+
+const tapWords = (words: string): Step => [
+  `tap "${words}"`,
+  async () => {
+    await client.tester.reads(words)
+    await client.tester.wait(400)
+    const { x, y } = sightsUnder(app.scene.root)
+      .filter(({ text }) => text.includes(words))
+      .at(-1)!
+    const { width, height } = app.getCanvasSize()
+    client.ports.input.tap(x * width, y * height)
+  },
+]
+/** It closes only after a while. */
+async function closePopup(): Promise<void> {
+  await client.tester.wait(4000)
+  client.ports.input.tap(8, 360)
+}
+async function tapRow(module: string, list: string, index: number): Promise<void> {
+  const row = listOf(module, list).getChildAt(index)!
+  row.name = 'wanted'
+  await client.tester.tap('wanted')
+  row.name = ''
+}
+const openFilm = (title: string, others: Partial<DeviceFacts>): Step => [
+  `open a film in ${title}`,
+  () => {
+    Object.assign(client.ports.facts, others)
+    ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 101, skillID: 1011 })
+  },
+]
+const openLooks = (type: CustomizeType, id?: number): Step => [
+  `open the looks: ${CustomizeType[type]} ${id ?? ''}`,
+  () => ModuleMgr.openModule(UIDefine.Customize, false, { type, id }),
+]
+const openBook = (roleID: number, skinID?: number): Step => [
+  `open the role book: ${skinID ?? roleID}`,
+  () => ModuleMgr.openModule(UIDefine.RoleBook, false, { roleID, skinID }),
+]
+
+const cases: Record<string, Step[]> = {
+  previews: [
+    openLooks(CustomizeType.moveFx),
+    film('footprints', 2),
+    'btnGhost',
+    film('of a ghost', 1),
+    'hallwayFxTab',
+    film('at the gate', 5),
+    'reviveFxTab',
+    film('revival', 5),
+    tapWords('春风又绿'),
+    film('another one', 4),
+    'moneyBox/money',
+    film('below the shop', 4),
+    'MainWindow/btnClose',
+    film('shown again', 4),
+    'btnBack',
+    film('closed', 1),
+  ],
+  'limited effects': [
+    openLooks(CustomizeType.itemFx, 7220),
+    'btnUse',
+    [
+      'its last seconds',
+      async () => {
+        const { endTime } = player().userInfo.haveCustomize[CustomizeType.itemFx][7220]
+        client.ports.clock.setWall((endTime - 3) * 1000)
+        await client.tester.wait(1000)
+      },
+    ],
+    ['it ends', () => client.tester.wait(15_000)],
+    'moveFxTab',
+    'itemFxTab',
+    'reviveFxTab',
+    'btnRandom',
+    'moveFxTab',
+    'reviveFxTab',
+    'stickerTab',
+    tapWords('喝口茶'),
+  ],
+  'role book': [
+    openBook(101),
+    film('her greeting', 3),
+    openBook(105, 10502),
+    film('another skin', 3),
+    'btnDress',
+    'btnAttribute',
+    ['a role for three days', () => grant(player(), { roleList: [{ id: 111, day: 3 }] }, game())],
+    ['close the popup', closePopup],
+    openBook(111),
+    [
+      'her last day ends',
+      async () => {
+        client.ports.clock.setWall((game().seconds + 3 * DAY_SECONDS) * 1000)
+        await client.tester.wait(70_000)
+      },
+    ],
+  ],
+  experience: [openBook(105), 'roleSkinPanel/expCom', film('his own book', 3), openBook(102), 'roleSkinPanel/expCom', 'btnUse2', film('a general one', 1)],
+  'new level': [openBook(101), ['a new level', () => updateRole(player(), 101, { level: 31, exp: 20 }, game())], film('the popup', 5)],
+  'skill film': [
+    openBook(101),
+    ['tap the first skill', () => tapRow(UIDefine.RoleBook, 'skillIconList', 0)],
+    film('the film', 2),
+    ['tap the second one', () => tapRow(UIDefine.RoleSkillVideo, 'skillList', 1)],
+    film('it has none', 1),
+    ['tap the first one', () => tapRow(UIDefine.RoleSkillVideo, 'skillList', 0)],
+    film('the film again', 1),
+    'closeBtn',
+    film('closed', 2),
+    openFilm('an iPhone’s browser', { os: 'ios' }),
+    film('before the tap', 1),
+    'btnPlayMovie',
+    film('after the tap', 1),
+    'closeBtn',
+    openFilm('the app, without a local network', { isNative: true, networkType: () => NetworkType.WWAN }),
+    film('before the first tap', 1),
+    'btnPlayMovie',
+    film('after the first tap', 1),
+    'closeBtn',
+    openFilm('the app, once more', {}),
+    film('at once', 1),
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  films = ''
+  before = []
+  Object.assign(client.ports.facts, facts)
+  await start.renew()
+  // The tip about new rewards goes by itself.
+  await client.tester.wait(8000)
+  const notes = await new StepNotes(client.tester).take(steps)
+  await expect(`${notes}\n${films}`).toMatchFileSnapshot(`records/looks/${name}.txt`)
+  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+})
