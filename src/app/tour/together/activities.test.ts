@@ -217,7 +217,7 @@ const cases: Record<string, Step[]> = {
   trials: [
     open(UIDefine.AdvancedTest),
     ['one is passed', () => finishTask(player(), 1, game())],
-    ['all of its grade are passed', () => [2, 3].forEach((id) => finishTask(player(), id, game()))],
+    ['all of its grade are passed', () => [2, 3].map((id) => finishTask(player(), id, game()))],
     'btnRecv',
     goOn,
     'btnRecv',
