@@ -8,7 +8,7 @@ import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
-import { updateRole } from '#server/belongings'
+import { updateRole, updateUser } from '#server/belongings'
 import type { Room } from '#server/Room'
 import { pushInvitation } from '#server/social/invitations'
 import { gag } from '#server/speech'
@@ -22,7 +22,10 @@ beforeAll(async () => {
   const { skins } = player.userInfo.roleData[103]
   const endTime = server.game.seconds + 3 * DAY_SECONDS
   updateRole(player, 103, { skins: { ...skins, 10302: { id: 10302, day: 0, endTime, forever: 0 } } }, server.game)
-  for (const id of [101, 301]) updateRole(pair.mate.player, id, { equipsValue: 900 }, server.game)
+  // The mate has better equipment, a season card and a title for ghosts.
+  const mate = pair.mate.player
+  for (const id of [101, 301]) updateRole(mate, id, { equipsValue: 900 }, server.game)
+  updateUser(mate, { muYanTime: endTime, useTitle: { id: 2, lv: 3 } }, server.game)
 })
 
 const game = () => pair.client.server.game
@@ -103,7 +106,7 @@ const cases: Record<string, Step[]> = {
   'better equipment': [
     open('free', 'btnHuman'),
     mateEnters,
-    later('a moment later', 1500),
+    'item2/muYanLoader',
     leave,
     open('hunting'),
     mateEnters,
@@ -113,7 +116,24 @@ const cases: Record<string, Step[]> = {
     mateEnters,
     later('a moment later', 1500),
   ],
-  inviting: [open('free', 'btnHuman'), 'item3/vacancy', 'btnInvite', 'btnChange', 'tabFollow', 'btnInvite', 'tabNearby', 'btnBack', 'item4/vacancy'],
+  inviting: [
+    open('free', 'btnHuman'),
+    'item3/vacancy',
+    'btnInvite',
+    'btnChange',
+    later('the button can be pressed again', 5000),
+    'btnChange',
+    'tabFollow',
+    'btnInvite',
+    later('the button can be pressed again', 5000),
+    'btnChange',
+    'tabNearby',
+    'btnInviteAll',
+    'btnBack',
+    leave,
+    open('custom'),
+    'btnInvite',
+  ],
   voice: [
     open('free', 'btnHuman'),
     'microBoxBtn',
