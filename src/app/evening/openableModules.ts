@@ -6,6 +6,7 @@ import { ActivityModuleType, GiftGoodsType, InvitePageType, ItemId, ItemSubType,
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
 /** The lobby itself, and what belongs to a match or to its end. */
@@ -54,6 +55,7 @@ const STARTS: Record<string, () => unknown[]> = {
   ItemUse: () => [held()],
   NewRoleTips: () => [{ roleID: 104 }],
   PersonalInfo: () => players('9001', '9012'),
+  RoleSkillDesc: () => [{ roleTD: RoleConfig.inst.getTypeData(301) }],
   RoleSkillVideo: () => [{ roleID: 104 }],
   RoleStory: () => [{ roleID: 101, storyId: 1 }],
   SelectCoupons: () => [{ shopTD: ShopConfig.inst.dicList[0], buyCb: new CallBackVo(() => {}) }],
