@@ -1,0 +1,285 @@
+/** Lines that come while the player reads something else: numbers on tabs, rows and the hint, and what remains of them afterwards. */
+import { beforeAll, beforeEach, expect, it } from 'vitest'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
+import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
+import type { Player } from '#server/Player'
+import { circleLedBy, dissolveCircle } from '#server/social/circles'
+import { follow, speakerOf, unfollow } from '#server/social/ties'
+import { TestClient } from '#server/testing'
+import { ChatHandler } from '#session/handlers/ChatHandler'
+
+const LINE_PAUSE_MS = 3100
+/** The lobby asks for win streaks so often. */
+const STREAK_POLL_MS = 60_000
+const starsOf = (human: number, ghost: number) => ({ modeData: { [GameModeID.free]: modeRecord(human, ghost) } })
+
+let pair: TwoPlayers
+/** A third player. */
+let other: TestClient
+beforeAll(async () => {
+  pair = await TwoPlayers.start('plain')
+  other = await TestClient.logIn(pair.client.server, pair.client.ports.clock, 'other')
+  for (const one of [pair.mate.player, other.player]) updateUser(one, starsOf(12, 8), game())
+  updateUser(player(), starsOf(8, 8), game())
+  // Each return to the lobby brings the next popup about what the stars have unlocked.
+  for (let popups = 0; popups < 5; popups++) await pair.watch([open(ChatingType.LittleCircle), close])
+})
+/** Each case begins with an empty chat. */
+beforeEach(() => {
+  unfollow(player(), streakHolder(), game())
+  updateUser(player(), starsOf(8, 8), game())
+  for (const { player: leader } of [pair.mate, other]) {
+    const circle = circleLedBy(leader)
+    if (circle) dissolveCircle(circle, leader, game())
+  }
+  MVCMgr.activityProxy.isNewRewardTipDelayed = false
+  const chat = MVCMgr.chatingProxy
+  chat.delAllChat()
+  chat.worldDataList.length = chat.giftDataList.length = chat.friendWinningList.length = 0
+  chat.worldNewCount = chat.giftNewCount = chat.winNewCount = chat.littleCircleBtnRedCount = 0
+})
+
+const game = () => pair.client.server.game
+const player = () => pair.client.player
+/** A resident who wins one match after another. */
+const streakHolder = () => game().residents.find(({ status }) => status === USER_STATUS.OnlineBattle)!
+const speaks = (client: () => TestClient, name: string) => ({
+  world: (...lines: string[]): Step => [
+    `${name} in the world: ${lines.length}`,
+    async () => {
+      for (const content of lines) await client().area('chatHandler.worldChat', { content, type: WORLD_CHAT_TYPE.all })
+    },
+  ],
+  privately: (...lines: string[]): Step => [
+    `${name} privately: ${lines.length}`,
+    async () => {
+      for (const content of lines) await client().lobby('friend.friendHandler.chat', { recvId: player().userID, content })
+    },
+  ],
+  circle: (operation: string, body: () => Body = () => ({})): Step => [
+    `${name}: ${operation}`,
+    () => client().area(`areaSmallCircleHandler.${operation}`, { circleID: client().player.userID, ...body() }),
+  ],
+})
+const mate = speaks(() => pair.mate, 'mate')
+const third = speaks(() => other, 'other')
+const gift: Step = ['mate sends a precious gift', () => pair.mate.area('giftHandler.sendGift', { giftID: 3, num: 1, receiveUserID: other.player.userID })]
+const open = (type: ChatingType, userID?: () => string): Step => [
+  'open the chat',
+  () => ModuleMgr.openModule(UIDefine.Chating, false, { type, userID: userID?.() }),
+]
+const close: Step = ['close the chat', () => ModuleMgr.closeModule(UIDefine.Chating)]
+const write = async (content: string) => {
+  const { tester, ports } = pair.client
+  await tester.wait(LINE_PAUSE_MS)
+  await tester.tap('inputCom/inputTxt')
+  await tester.until(() => ports.edit.focused)
+  ports.edit.replace(content)
+  ports.edit.blur()
+}
+const type = (content: string): Step => [`type "${content.trim()}"`, () => write(content)]
+const say = (content: string): Step => [
+  `say "${content}"`,
+  async () => {
+    await write(content)
+    await pair.client.tester.tap('sendBtn')
+  },
+]
+/** Moves a list with a finger, by a part of the screen's height. */
+const pull = (list: string, way: number): Step => [
+  `pull the lines ${way > 0 ? 'down' : 'up'}`,
+  async () => {
+    const { tester, ports } = pair.client
+    const { width, height } = app.getCanvasSize()
+    const { x, y } = findSight(sightsUnder(app.scene.root), list)!
+    const finger = ports.input.press(x * width, y * height)
+    for (let i = 1; i <= 5; i++) {
+      ports.input.move(finger, x * width, (y + (way * i) / 5) * height)
+      await tester.wait(50)
+    }
+    await tester.wait(200)
+    ports.input.release(finger)
+  },
+]
+/** Taps these words, for rows of a list. */
+const tapWords = (words: string): Step => [
+  `tap "${words}"`,
+  () => {
+    const { width, height } = app.getCanvasSize()
+    const { x, y } = sightsUnder(app.scene.root)
+      .filter(({ text }) => text === words)
+      .at(-1)!
+    pair.client.ports.input.tap(x * width, y * height)
+  },
+]
+const joinCircle = (leader: () => Player): Step => ['join the circle', () => ChatHandler.instance.agreeInviteSmallCircle(leader().userID, leader().userID)]
+const invited = () => ({ beInviteUserID: player().userID })
+/** A call to join a room, as other clients write it. */
+const callTo = (roomID: number, call: Body = {}) =>
+  game().push(player(), 'msgWorldChat', {
+    ...speakerOf(pair.mate.player),
+    ...{ chatType: ChatContentType.CONVENE, content: '缺人，来了就开', type: WORLD_CHAT_TYPE.all, createTime: game().seconds },
+    ...{ roomID, mode: GameModeID.free, camp: RoleType.HUMAN, curNum: 1, totalNum: 5, minStarID: 1, roleID: 101, ...call },
+  })
+const teamCall = (title: string, call: () => Body): Step => [title, () => callTo(77, call())]
+const mateRoom: Step = ['mate opens a room', () => pair.mate.area('matchHandler.createTeamRoom', { extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })]
+const mateInRoom = (content: string): Step => [`mate in the room: ${content}`, () => pair.mate.area('chatHandler.roomChat', { content })]
+const stars = (count: number): Step => [`${count} stars`, () => updateUser(player(), starsOf(count, 0), game())]
+const numbered = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `第${from + i}句`)
+
+const cases: Record<string, Step[]> = {
+  away: [
+    mate.world('有人在吗？', '去不去夜市？'),
+    mate.privately('一起走吗？', '我在桥头', '等你'),
+    third.privately('你好'),
+    gift,
+    open(ChatingType.WorldChannel),
+    'tabGiftBtn',
+    'grabBtn',
+    ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)],
+    mate.world('那我先走了'),
+    'tabPrivateBtn',
+    mate.privately('到了吗？'),
+    third.privately('在忙？'),
+    'tabWorldBtn',
+    gift,
+    mate.privately('我回去了'),
+    close,
+    mate.world('晚安'),
+    open(ChatingType.WorldChannel),
+  ],
+  reading: [
+    mate.world(...numbered(1, 12)),
+    open(ChatingType.WorldChannel),
+    pull('msgListWorld', 0.4),
+    mate.world(...numbered(13, 14)),
+    pull('msgListWorld', 0.1),
+    mate.world(...numbered(15, 15)),
+    'newMsgCom',
+    mate.world(...numbered(16, 16)),
+    pull('msgListWorld', 0.4),
+    mate.world(...numbered(17, 17)),
+    say('我也来一句'),
+    pull('msgListWorld', 0.4),
+    mate.world(...numbered(18, 18)),
+    pull('msgListWorld', -0.6),
+    mate.world(...numbered(19, 19)),
+    pull('msgListWorld', 0.4),
+    mate.world(...numbered(20, 20)),
+    'tabGiftBtn',
+    mate.world(...numbered(21, 21)),
+    'tabWorldBtn',
+  ],
+  partners: [
+    mate.privately('一起走吗？'),
+    third.privately('你好'),
+    open(ChatingType.PrivateChannel, () => pair.mate.player.userID),
+    'chatSetBtn',
+    tapWords('灯客0003'),
+    mateRoom,
+    ['after a while', () => pair.client.tester.wait(6000)],
+    'chatSetBtn',
+    'tabWorldBtn',
+    'tabPrivateBtn',
+    [
+      'a cut, during which mate writes',
+      async () => {
+        game().drop(player())
+        for (const content of ['在吗？', '怎么没声了？']) await pair.mate.lobby('friend.friendHandler.chat', { recvId: player().userID, content })
+        await pair.client.tester.wait(5000)
+      },
+    ],
+    tapWords('灯客0002'),
+    'ChatMsgItemCom/complain',
+  ],
+  circles: [
+    mate.circle('createSmallCircle'),
+    third.circle('createSmallCircle'),
+    mate.circle('invite', invited),
+    third.circle('invite', invited),
+    joinCircle(() => pair.mate.player),
+    joinCircle(() => other.player),
+    third.circle('chat', () => ({ content: '晚上好' })),
+    third.circle('chat', () => ({ content: '有人吗？' })),
+    open(ChatingType.WorldChannel),
+    'tabCircleBtn',
+    mate.circle('chat', () => ({ content: '夜市开了' })),
+    'btnSetCircle',
+    tapWords('灯客0002'),
+    'btnSetCircle',
+    'btnNoPrompt',
+    'btnSetCircle',
+    'tabWorldBtn',
+    mate.circle('chat', () => ({ content: '快来' })),
+    third.circle('chat', () => ({ content: '我也去' })),
+    'tabCircleBtn',
+    mate.circle('dissolutionSmallCircle'),
+    third.circle('kickSmallCircle', () => ({ beKickUserID: player().userID })),
+  ],
+  'team calls': [
+    open(ChatingType.WorldChannel),
+    teamCall('for the ladder', () => ({
+      mode: GameModeID.match5v1,
+      minStarID: 12,
+      conveneShowType: ConveneShowType.EQUIP_FINISH,
+      equipsValue: 88,
+      lastBattleTitles: [2, { id: 1 }],
+    })),
+    'convLeft',
+    teamCall('with more stars than the player has', () => ({ minStarID: 9, camp: RoleType.GHOST, roleID: 301 })),
+    'convLeft',
+    teamCall('for the hunt', () => ({ mode: GameModeID.hunting, camp: RoleType.GHOST, roleID: 301, skinID: 30102 })),
+    teamCall('for an activity', () => ({ activityID: 43, conveneShowType: ConveneShowType.SHOW_DAN })),
+    'convLeft',
+    teamCall("the player's own", () => speakerOf(player())),
+  ],
+  repeating: [
+    open(ChatingType.WorldChannel),
+    say('来人'),
+    say('来人'),
+    'sureBtn',
+    ...[1, 2].flatMap((): Step[] => [['after a while', () => pair.client.tester.wait(6000)], say('来人')]),
+    say('怎么了'),
+    ['after the gag', () => pair.client.tester.wait(61_000)],
+    say('好了'),
+  ],
+  drafts: [open(ChatingType.WorldChannel), type('等我写完'), close, open(ChatingType.WorldChannel), stars(6), 'sendBtn', stars(7), type('等我写完了\n')],
+  streaks: [
+    ['follow a player with a win streak', () => follow(player(), streakHolder(), game())],
+    ['after a while', () => pair.client.tester.wait(STREAK_POLL_MS)],
+    'chatCom',
+    'tabWorldBtn',
+    'comNotice',
+    'btnZan',
+    'btnGift',
+  ],
+  room: [
+    mateRoom,
+    open(ChatingType.WorldChannel),
+    ['mate calls for players', () => callTo(game().rooms.of(pair.mate.player)!.roomID)],
+    'convLeft',
+    'msgRecordBtn',
+    mateInRoom('来了'),
+    'tabWorldBtn',
+    mateInRoom('准备好了吗？'),
+    'tabRoomBtn',
+    close,
+    ['after a while', () => pair.client.tester.wait(LINE_PAUSE_MS)],
+    'btnLeave',
+    open(ChatingType.WorldChannel),
+    'convLeft',
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/talks/${name}.txt`)
+})
