@@ -64,6 +64,16 @@ const leave: Step = [
     await pair.client.tester.wait(2500)
   },
 ]
+/** The bar that runs until a player can be invited again would be different in each record. */
+const invite = (button: string): Step => [
+  `tap ${button}`,
+  async () => {
+    const { tester } = pair.client
+    await tester.tap(button)
+    await tester.until(() => tester.sees('progCool'))
+    await tester.until(() => !tester.sees('progCool'))
+  },
+]
 /** An invitation of a resident; there is no such room. */
 const invited = (index: number, mode: GameModeID, camp: RoleType): Step => [
   `an invitation into mode ${mode}`,
@@ -119,16 +129,15 @@ const cases: Record<string, Step[]> = {
   inviting: [
     open('free', 'btnHuman'),
     'item3/vacancy',
-    'btnInvite',
+    invite('btnInvite'),
     'btnChange',
-    later('the button can be pressed again', 5000),
+    later('the list can be changed again', 5000),
     'btnChange',
     'tabFollow',
-    'btnInvite',
-    later('the button can be pressed again', 5000),
+    invite('btnInvite'),
     'btnChange',
     'tabNearby',
-    'btnInviteAll',
+    invite('btnInviteAll'),
     'btnBack',
     leave,
     open('custom'),
