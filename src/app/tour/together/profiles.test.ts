@@ -1,0 +1,212 @@
+/** What a player learns of others and shows of himself: rankings, cards, friends, titles and his own profile. */
+import { beforeAll, expect, it } from 'vitest'
+import { SameStart } from '#app/tour/SameStart'
+import type { Step } from '#app/tour/together/StepNotes'
+import { TwoPlayers } from '#app/tour/together/testing'
+import { CreditScoreReason, FRIENDINDEX, FriendPage, PersonalTabType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
+import { sightsUnder } from '#platform/ui/sights'
+import { battleHostOf } from '#server/battles'
+import { grant, updateUser } from '#server/belongings'
+import { noteLike } from '#server/social/ties'
+
+/** Raises titles. */
+const WICK = 6011
+
+let pair: TwoPlayers
+let start: SameStart
+beforeAll(async () => {
+  pair = await TwoPlayers.start()
+  start = new SameStart(pair.client)
+})
+
+const game = () => pair.client.server.game
+const player = () => pair.client.player
+const mate = () => pair.mate.player
+
+const open = (id: string, params?: () => object | number): Step => [`open ${id}`, () => ModuleMgr.openModule(id, true, params?.() as object)]
+const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
+const openCard = (title: string, userID = () => mate().userID): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
+const friend = (operation: string): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, { fuserID: player().userID })]
+const type = (field: string, words: string): Step => [
+  `type "${words}"`,
+  async () => {
+    const { tester, ports } = pair.client
+    await tester.tap(field)
+    await tester.until(() => ports.edit.focused)
+    ports.edit.replace(words)
+    ports.edit.blur()
+  },
+]
+
+/** The tester taps the last row. */
+function tapFirst(name: string): void {
+  const { width, height } = app.getCanvasSize()
+  const { x, y } = sightsUnder(app.scene.root).find(({ path }) => path.at(-1) === name)!
+  pair.client.ports.input.tap(x * width, y * height)
+}
+
+/** Pulls the list in the middle of the screen up to its end and beyond, which loads further rows. */
+const pullUp: Step = [
+  'pull the list up',
+  async () => {
+    const { tester, ports } = pair.client
+    const { width, height } = app.getCanvasSize()
+    for (let pulls = 0; pulls < 4; pulls++) {
+      const finger = ports.input.press(width / 2, height * 0.75)
+      for (let y = 0.7; y > 0.1; y -= 0.05) {
+        ports.input.move(finger, width / 2, height * y)
+        await tester.wait(20)
+      }
+      ports.input.release(finger)
+      await tester.wait(800)
+    }
+  },
+]
+
+const cases: Record<string, Step[]> = {
+  rankings: [
+    open(UIDefine.Rank),
+    pullUp,
+    'btnRefresh',
+    pullUp,
+    'tabRole',
+    'tabTotal',
+    'btnRoleChange',
+    'tabGhosts',
+    'lstList/comName',
+    'tabHuman',
+    'btnBack',
+    open(UIDefine.Rank),
+    'tabRole',
+    'btnBack',
+  ],
+  cards: [
+    openCard('open the own card', () => player().userID),
+    ['the mate hides his profile', () => pair.mate.area('playerHandler.setFriendIndex', { index: FRIENDINDEX.FORBIDDETAIL, value: true })],
+    openCard("open the mate's card"),
+    ['the mate shows it again', () => pair.mate.area('playerHandler.setFriendIndex', { index: FRIENDINDEX.FORBIDDETAIL, value: false })],
+    openCard('open it again'),
+    'PersonalInfoWindow/btnFollow',
+    'btnCancel',
+    [
+      'open it while he plays',
+      async () => {
+        await pair.playMatchOf(mate())
+        ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: mate().userID })
+      },
+    ],
+    'PersonalInfoWindow/btnChat',
+    close(UIDefine.Chating),
+    [
+      'open it after his match',
+      () => {
+        battleHostOf(mate(), game())?.abort()
+        ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: mate().userID })
+      },
+    ],
+    'PersonalInfoWindow/btnInvite',
+  ],
+  friends: [
+    friend('addFollow'),
+    open(UIDefine.Friend, () => FriendPage.fans),
+    'btnZan',
+    'btnFans',
+    ['remove the first fan', () => tapFirst('btnDel')],
+    'sureBtn',
+    'btnRecommend',
+    type('txtFind', '夜航'),
+    'btnFind',
+    'btnFindReset',
+    type('txtFind', '霜降'),
+    'btnFind',
+    'FriendUI/btnBack',
+    open(UIDefine.Friend, () => FriendPage.find),
+    'btnBlack',
+  ],
+  profile: [
+    open(UIDefine.PersonalSet),
+    friend('addFollow'),
+    ['mate: like', () => noteLike(player(), mate(), { roleID: 102, cureCnt: 2 }, game())],
+    [
+      'the player has fled, and was given a decoration',
+      () => {
+        const time = game().seconds
+        const creditRecord = [
+          { time, change: -12, value: 88, type: CreditScoreReason.escape },
+          { time: time - 7200, change: 1, value: 100, type: CreditScoreReason.finishGame },
+        ]
+        updateUser(player(), { creditScore: 88, creditRecord }, game())
+        grant(player(), { frameList: [{ id: 102, day: 3 }] }, game())
+      },
+    ],
+    'ItemGainUI/txtClose',
+    'btnCredit',
+    close(UIDefine.Credit),
+    'fansGroup',
+    'FriendUI/btnBack',
+    'btnSelect',
+    'btnShow',
+    'btnSelect',
+    'tabDecorateBtn',
+    'tabAchiBtn',
+    'backBtn',
+    [
+      'open the choice of pictures',
+      () => ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Main, openChangeProfile: true, showTitleGuide: true }),
+    ],
+    close(UIDefine.ChangeProfile),
+    'btnTitleSetting',
+    'TitleSettingWindow/btnBack',
+  ],
+  titles: [
+    open(UIDefine.TitleSetting),
+    ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: WICK, amount: 30 }] }, game())],
+    'btnGoto',
+    'ItemGainUI/txtClose',
+    open(UIDefine.TitleSetting, () => ({ upgradeTitleId: 2 })),
+    'sureBtn',
+    'btnSet',
+    'tabHistory',
+    'tabCurrent',
+    'TitleSettingWindow/btnBack',
+    open(UIDefine.TitleSetting),
+  ],
+  television: [
+    [
+      'three friends play',
+      async () => {
+        for (const one of game().residents.slice(0, 3)) await pair.playMatchOf(one)
+      },
+    ],
+    open(UIDefine.TvModule),
+    'leftPartCom/btnFocus',
+    'btnRight',
+    'btnLeft',
+    'MainUI/btnClose',
+    open(UIDefine.TvModule),
+    'btnHuman',
+    'btnChange',
+    'btnRefurbish',
+  ],
+  stories: [
+    open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 1, showFinger: true })),
+    open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 1, canVote: true })),
+    'voteLabel',
+    'voteList/option2',
+    'sureBtn',
+    open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 3, getReward: true })),
+    'btnGet',
+    'ItemGainUI/txtClose',
+    open(UIDefine.RoleStory, () => ({ roleID: 105, storyId: 1 })),
+    'voteLabel',
+  ],
+}
+
+it.each(Object.entries(cases))('%s', async (name, steps) => {
+  // What the player has seen in one case would have no red dot in the next.
+  await start.renew()
+  await expect(await pair.watch(steps)).toMatchFileSnapshot(`records/profiles/${name}.txt`)
+})
