@@ -2,7 +2,8 @@
 import { expect, it } from 'vitest'
 import type { BattleOptions } from '#app/battles/testing'
 import type { Scene } from '#app/tour/battle/testing'
-import { openScene, unlockExit } from '#app/tour/battle/testing'
+import { BATTLEGROUND, endRound, HUNT, openScene, unlockExit } from '#app/tour/battle/testing'
+import { CombatApi } from '#battle/context/CombatApi'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -40,6 +41,22 @@ const givesUp: Ending = async ({ battle }) => {
   await battle.tester.until(() => battle.tester.sees('CreditMainWin'))
 }
 
+/** Another team has the best player, and wins. */
+const othersWinHunt: Ending = async (scene) => {
+  const { battle, mates, rivals } = scene
+  const { mode } = battle.match
+  for (const [i, seat] of [...rivals, ...mates].entries()) for (let times = 5 - i; times > 0; times--) mode.credit('hiding', seat)
+  for (let round = 1; round <= 3; round++) {
+    await battle.until(() => CombatApi.battleProxy.huntingRoundNum === round)
+    endRound(scene)
+  }
+}
+const othersWinGround: Ending = ({ battle: { match }, rivals: [winner, ...others], mates, battle: { seat } }) => {
+  match.mode.credit('down', winner)
+  const losers = [seat, ...mates, ...others.filter(({ camp }) => camp !== winner.camp)]
+  for (const { hero } of losers) match.life.eliminate(hero, winner)
+}
+
 const RANKED = { mode: GameModeID.match5v1 }
 const ENDINGS: Record<string, [BattleOptions, Ending]> = {
   'human wins': [RANKED, humansWin],
@@ -49,6 +66,8 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
   'human gives up': [RANKED, givesUp],
   'ghost wins': [RANKED, ghostWins],
   'ghost loses': [{}, humansWin],
+  'hunt that others win': [HUNT, othersWinHunt],
+  'battleground that others win': [BATTLEGROUND, othersWinGround],
   'called off': [{}, ({ battle: { host } }) => host.abort()],
 }
 

@@ -1,19 +1,16 @@
 /** What a player sees while a round lasts, and what is left of it in the next one. */
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
-import type { Scene, Steps } from '#app/tour/battle/testing'
-import { CHILLED, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
+import type { Steps } from '#app/tour/battle/testing'
+import { BATTLEGROUND, CHILLED, endRound, HUNT, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { give, tap } from '#battle/hud/controls/testing'
-import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
+import { DamageType, RoleType } from '#common/define/Enums'
 import type { Battleground } from '#server/battle/modes/Battleground'
 import { LIFE } from '#server/battle/tuning'
 
 const [BANDAGE, FIREWORK] = [801, 805]
-
-const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
 
 /** The clock's, within four seconds. */
 async function countTicks(battle: TestBattle): Promise<number> {
@@ -23,7 +20,7 @@ async function countTicks(battle: TestBattle): Promise<number> {
   return log.slice(before).filter(({ clip }) => clip === 'click').length
 }
 
-const HUNT: Steps = {
+const HUNTING: Steps = {
   'another team hunts': async ({ battle }) => {
     const { mode, seats } = battle.match
     const { camp } = battle.seat
@@ -83,8 +80,8 @@ const FOG: Steps = {
 }
 
 it.each([
-  ['rounds of a hunt', HUNT, { mode: GameModeID.hunting, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
-  ['rounds with fog', FOG, { mode: GameModeID.battleground, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
+  ['rounds of a hunt', HUNTING, HUNT],
+  ['rounds with fog', FOG, BATTLEGROUND],
 ])('%s', async (name, steps, options) => {
   await expect(await playScene(options, steps)).toMatchFileSnapshot(`records/${name}.txt`)
 })

@@ -11,6 +11,7 @@ import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Point } from '#server/battle/points'
@@ -30,12 +31,14 @@ const EQUAL_PROMPTS = /^(PromptComp.*) \(\d+\)$/
 export const KEY = 800
 /** A status that slows work. */
 export const CHILLED = 20_111
+export const HUNT: BattleOptions = { mode: GameModeID.hunting, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }
+export const BATTLEGROUND: BattleOptions = { mode: GameModeID.battleground, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }
 /** Far from walls. */
 export const OPEN_GROUND = { x: 1000, y: 960 }
 /** Who has won several titles can look at each. */
 const FURTHER_TITLE = 'BattleTitleListItem'
 /** Each leads from one screen of results to the next. */
-const NEXT_BUTTONS = ['LevelUpUI/bgCom', 'hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
+const NEXT_BUTTONS = ['LevelUpUI/bgCom', 'hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose', 'backBtn']
 const MAX_SCREENS = 12
 /** Nobody can give up earlier. */
 const EXIT_LOCK_MS = 61_000
@@ -236,6 +239,9 @@ export async function playScene(options: SceneOptions, steps: Steps, notesStart 
 export function unlockExit(): void {
   CombatApi.sceneProxy.beginTime -= EXIT_LOCK_MS
 }
+
+/** Of a hunt. */
+export const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
 
 /** Somebody else opens a coffer, up to its next stage. */
 export async function openStage(battle: TestBattle, seat: Seat, color: number): Promise<void> {
