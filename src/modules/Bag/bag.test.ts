@@ -14,6 +14,7 @@ import { changeAmount, grant, updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { newItem } from '#server/newPlayer'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { ItemBox } from '#widgets/cells/ItemBox'
 import { amountAt } from '#widgets/features/items/AmountWindow'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -300,6 +301,15 @@ it('a thousand entries make no more cells than fit on the screen', async () => {
   const list = listOf('Bag', 'itemList')
   expect([list.numItems, list.itemAt(900) !== null]).toEqual([1000, true])
   expect(list.numChildren).toBeLessThanOrEqual(35)
+  // The mark stays with its entry, although the cells are used for others in between.
+  const marked = () => (list.children as BagItem[]).flatMap((cell) => (cell.getChild<ItemBox>('box').btnSelected ? (cell.itemInfo?.rid ?? '') : []))
+  expect(marked()).toEqual(['many900'])
+  list.scrollToView(0)
+  await tester.wait(100)
+  expect(marked()).toEqual([])
+  list.scrollToView(900)
+  await tester.wait(100)
+  expect(marked()).toEqual(['many900'])
   MVCMgr.itemProxy.init(packData)
 })
 

@@ -9,6 +9,7 @@ import { StepNotes } from '#app/tour/together/StepNotes'
 import { ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { app } from '#platform/engine/App'
@@ -16,6 +17,8 @@ import type { Body } from '#server/answers'
 import { grant, updateRole, updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import { amountHeld, takeItems } from '#server/items/portions'
+import { updatePass } from '#server/pass'
+import { cardOfRole } from '#widgets/features/items/EquipCard'
 import { listOf, tapItem } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -174,13 +177,72 @@ const cases: Record<string, Step[]> = {
     'txtClose',
   ],
   'ghost upgrade': [
-    open(UIDefine.Bag, () => ({ itemID: 4212 })),
+    open(UIDefine.Bag, () => ({ itemID: 4025 })),
+    'tabJudgeBtn',
+    inBag('a piece of level 4', 4224),
+    inBag('a piece of level 2', 4212),
     'updateBtn',
     'btn3',
     pick('a piece that a role wears', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4203),
     'btnSure',
     'uiCom/updateBtn',
     wait('a moment later', 3000),
+  ],
+  'putting on': [
+    open(UIDefine.RoleEquip, () => ({ gotoRoleId: 102 })),
+    row('equipList', 0),
+    'btnSelectEquip',
+    row('equipList', 0),
+    'slot1',
+    'btnChangeEquip',
+    row('equipList', 0),
+    'slot1',
+    'btnUnloadEquip',
+    'btnHide',
+    'btnShare',
+  ],
+  "another player's equipment": [
+    open(UIDefine.EquipTips, () => ({
+      type: 2,
+      chatOpen: true,
+      msgWorldItem: { ...cardOfRole(MVCMgr.roleProxy.getRoleInfo(301)!), userID: '9012', userName: '远客', headFrameID: 1 },
+    })),
+    'btnFollow',
+    open(UIDefine.EquipTips, () => ({ type: 2, chatOpen: true, msgWorldItem: cardOfRole(MVCMgr.roleProxy.getRoleInfo(101)!) })),
+  ],
+  'nothing to compose': [
+    lose('he has no tools', 811),
+    lose('and one prop', 801, 4),
+    open(UIDefine.Bag, () => ({ itemID: 801 })),
+    'composeBtn',
+    'ComposeUI/composeBtn',
+    'part1',
+    'tabGhostBtn',
+    'buyJudgeBtn',
+    'btnBuyOne',
+    later('ItemGainUI/txtClose'),
+    close(UIDefine.BuyGiftBag),
+  ],
+  'a card for equipment': [open(UIDefine.Bag, () => ({ itemID: 4901 })), 'useBtn', 'btnSelectEquip'],
+  'rewards of the pass': [
+    open(UIDefine.PassCheck),
+    'btnOneGet',
+    'rewardCom/btnSure',
+    ['his pass is advanced', () => updatePass(player(), { adv: 1 }, game())],
+    'btnOneGet',
+    'upRewardCom/btnSure',
+  ],
+  'copy of a level': [
+    open(UIDefine.Bag, () => ({ itemID: 151 })),
+    'useBtn',
+    'btnOK',
+    'srcCom',
+    'btnSure',
+    'btnOK',
+    'dstCom',
+    'btnSure',
+    'btnOK',
+    wait('a moment later', 5000),
   ],
   'experience books': [
     role('one role has enough for this week', 105, () => ({ weekExp: 100_000 })),
