@@ -3,14 +3,16 @@ import { beforeAll, expect, it } from 'vitest'
 import { SameStart } from '#app/tour/SameStart'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
-import { CreditScoreReason, FRIENDINDEX, FriendPage, PersonalTabType } from '#common/define/Enums'
+import { CreditScoreReason, DISPLAY_TYPE, FRIENDINDEX, FriendPage, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { TvDanItem } from '#modules/TvModule/live/TvDanItem'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
 import { battleHostOf } from '#server/battles'
 import { grant, updateUser } from '#server/belongings'
 import { noteLike } from '#server/social/ties'
+import type { TvUser } from '#session/handlers/AudienceTvHandler'
 
 /** Raises titles. */
 const WICK = 6011
@@ -190,6 +192,16 @@ const cases: Record<string, Step[]> = {
     'btnHuman',
     'btnChange',
     'btnRefurbish',
+    [
+      'show badges of both sides',
+      () => {
+        // Packages may place them; the sample's doesn't.
+        const window = ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!
+        const { modeData } = player().userInfo
+        for (const displayType of [DISPLAY_TYPE.dan, DISPLAY_TYPE.free])
+          for (const roleID of [101, 301]) window.addChild(window.createObject<TvDanItem>('DanItem')!).setDanData({ roleID, displayType, modeData } as TvUser)
+      },
+    ],
   ],
   stories: [
     open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 1, showFinger: true })),
