@@ -54,6 +54,8 @@ const STARTS: Record<string, () => unknown[]> = {
   ItemSell: () => [held(({ itemTypeData, amount }) => !!itemTypeData.sellPrice?.money && amount > 1)],
   ItemUse: () => [held()],
   NewRoleTips: () => [{ roleID: 104 }],
+  NoGhost: () => [{}, { isNewPlayer: 1, hideNoGhostTip: true }],
+  NoKillGuide: () => [{}, { index: 2 }],
   PersonalInfo: () => players('9001', '9012'),
   RoleSkillDesc: () => [{ roleTD: RoleConfig.inst.getTypeData(301) }],
   RoleSkillVideo: () => [{ roleID: 104 }],
@@ -62,7 +64,7 @@ const STARTS: Record<string, () => unknown[]> = {
   SixSquare: () => [{ itemInfo: held(({ id }) => id === ItemId.SIX_SQUARE) }],
   Store: () => Object.values(StorePage).map((gotoPage) => ({ gotoPage })),
   Survey: () => [{ questionNaire: 1 }],
-  TitleGain: () => [{ data: [{ id: 1 }] }],
+  TitleGain: () => [{ data: [{ id: 1 }] }, { data: [{ id: 2 }, { id: 3 }] }],
 }
 
 /** One start record for each page or kind that the module shows. */
