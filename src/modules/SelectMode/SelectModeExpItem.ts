@@ -59,9 +59,8 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.txtNum.text = Math.min(amount, MAX_SHOWN)
     showPicture(this.iconPos, 'itemIcon', this.itemTD.icon)
     this.resetData()
-    const { douExpTime, douExpCnt } = GlobalValue.userInfo
+    const { douExpCnt } = GlobalValue.userInfo
     if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? EffectPage.Running : EffectPage.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')
-    else if (!douExpTime) this.showEffect(EffectPage.TimeIdle, '30分钟')
     else if (this.tick()) this.timer = timers.every(() => this.tick(), 1000)
   }
 
@@ -70,12 +69,16 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.timer = undefined
   }
 
-  /** false: the time is over. */
+  /** false: no card runs, or its time is over. Then the item says again how long a card lasts. */
   private tick(): boolean {
-    const left = Math.max(0, Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime)))
-    this.showEffect(left > 0 ? EffectPage.Running : EffectPage.TimeIdle, DateUtil.formatTime(left))
-    if (left === 0) this.resetData()
-    return left > 0
+    const left = Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime))
+    const isRunning = left > 0
+    if (isRunning) this.showEffect(EffectPage.Running, DateUtil.formatTime(left))
+    else {
+      this.showEffect(EffectPage.TimeIdle, '30分钟')
+      this.resetData()
+    }
+    return isRunning
   }
 
   private showEffect(effect: EffectPage, text: string): void {

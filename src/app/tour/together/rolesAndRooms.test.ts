@@ -8,7 +8,9 @@ import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import type { Body } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
+import { trainableRoles } from '#server/gym/camp'
 import type { Room } from '#server/Room'
 import { pushInvitation } from '#server/social/invitations'
 import { gag } from '#server/speech'
@@ -46,24 +48,22 @@ const pick = (id: number): Step => [
   },
 ]
 const MODES = { ranked: 1, custom: 4, hunting: 5, free: 6 }
-const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [
-  `open a ${mode} room by ${button}`,
-  async () => {
-    ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: MODES[mode] })
-    await pair.client.tester.tap(button)
-  },
-]
+async function openRoom(mode: keyof typeof MODES, button: string): Promise<void> {
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: MODES[mode] })
+  await pair.client.tester.tap(button)
+}
+const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [`open a ${mode} room by ${button}`, () => openRoom(mode, button)]
 const mateEnters: Step = ['the mate enters', () => pair.mate.area('matchHandler.enterTeamRoom', { roomID: game().rooms.of(player())!.roomID, extra: {} })]
 const later = (title: string, ms: number): Step => [title, () => pair.client.tester.wait(ms)]
 /** The button does nothing in the first two seconds, and the room's screen closes in a queue. */
-const leave: Step = [
+const leave = [
   'tap exitBtn',
   async () => {
     await pair.client.tester.wait(2000)
     await pair.client.tester.tap('exitBtn')
     await pair.client.tester.wait(2500)
   },
-]
+] satisfies Step
 /** The bar that runs until a player can be invited again would be different in each record. */
 const invite = (button: string): Step => [
   `tap ${button}`,
@@ -83,11 +83,27 @@ const switchVoice = (type: number): Step => [
   `the managers switch the voice ${type ? 'off' : 'on'}`,
   () => game().push(player(), 'msgGMFunctionSwitch', { ids: [FUNCTION_SWITCH.ROOM_VOICE], type, nationalType: 0 }),
 ]
+const trials = (title: string, advancedTest: Body): Step => [
+  title,
+  async () => {
+    ModuleMgr.closeModule(UIDefine.SelectMode)
+    updateUser(player(), { advancedTest, douExpTime: 0 }, game())
+    await pair.client.tester.wait(500)
+    ModuleMgr.openModule(UIDefine.SelectMode)
+  },
+]
 
 const { HUMAN, GHOST } = RoleType
 const cases: Record<string, Step[]> = {
   gym: [
-    'trainingGymState',
+    [
+      'open the gym while one role can not train',
+      async () => {
+        const roleTrainingList = trainableRoles().filter((id) => id !== 104)
+        game().faults.add({ at: 'WispwoldArea.trainingCampHandler.getTrainingList', reply: { code: 0, roleTrainingList } })
+        await pair.client.tester.tap('trainingGymState')
+      },
+    ],
     ['close the rules', () => ModuleMgr.closeModule(UIDefine.GameRuleModule)],
     'btnTrainingHuman',
     pick(105),
@@ -126,23 +142,6 @@ const cases: Record<string, Step[]> = {
     mateEnters,
     later('a moment later', 1500),
   ],
-  inviting: [
-    open('free', 'btnHuman'),
-    'item3/vacancy',
-    invite('btnInvite'),
-    'btnChange',
-    later('the list can be changed again', 5000),
-    'btnChange',
-    'tabFollow',
-    invite('btnInvite'),
-    'btnChange',
-    'tabNearby',
-    invite('btnInviteAll'),
-    'btnBack',
-    leave,
-    open('custom'),
-    'btnInvite',
-  ],
   voice: [
     open('free', 'btnHuman'),
     'microBoxBtn',
@@ -159,7 +158,15 @@ const cases: Record<string, Step[]> = {
     'radioBoxBtn',
   ],
   'season reward': [open('ranked', 'btnHuman'), mateEnters, 'btnSeasonReward', 'btnMC'],
-  // The last cases, because the invitations are gone then, and the trial role stays.
+  'double experience and trials': [
+    ['a card will soon be used up', () => updateUser(player(), { douExpTime: game().seconds + 8 }, game())],
+    ['choose a mode', () => ModuleMgr.openModule(UIDefine.SelectMode)],
+    later('it is used up', 8000),
+    trials('some trials are done', { finishTask: [1, 2, 3], waitAward: [3], index: 3 }),
+    trials('all trials are done', { finishTask: [1, 2, 3, 4, 5, 6, 7, 8, 9], waitAward: [], index: 7 }),
+    trials('all is as before', { finishTask: [], waitAward: [], index: 0 }),
+  ],
+  // The last cases: the invitations are gone then, the trial role stays, and inviting earns a reward, which the lobby announces.
   invitations: [
     ['choose a mode', () => ModuleMgr.openModule(UIDefine.SelectMode)],
     invited(0, GameModeID.match5v1, GHOST),
@@ -193,6 +200,28 @@ const cases: Record<string, Step[]> = {
     ],
     'btnChangeRole',
     'btnClose',
+  ],
+  inviting: [
+    open('free', 'btnHuman'),
+    'item3/vacancy',
+    invite('btnInvite'),
+    'btnChange',
+    later('the list can be changed again', 5000),
+    'btnChange',
+    'tabFollow',
+    invite('btnInvite'),
+    'btnChange',
+    'tabNearby',
+    invite('btnInviteAll'),
+    'btnBack',
+    [
+      'leave, and open a custom room',
+      async () => {
+        await leave[1]()
+        await openRoom('custom', 'btnEnter')
+      },
+    ],
+    'btnInvite',
   ],
 }
 
