@@ -37,7 +37,9 @@ export class ConnectorLogin {
     this.session.reconnector.connectForEntry('reentering', () => {
       this.enter(reloginBody(), (record) => {
         restoreLobby(this.session, record)
-        if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
+        // Closing a room that isn't there would close what the player has opened in the lobby.
+        const hasRoomScreen = ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpening(UIDefine.RoomModule)
+        if (hasRoomScreen && !MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
       })
     })
   }
