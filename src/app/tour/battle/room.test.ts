@@ -7,8 +7,10 @@ import { newNotebook, Scene, seasonedClient } from '#app/tour/battle/testing'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { battleHostOf } from '#server/battles'
+import { updateUser } from '#server/belongings'
 
 const FREE_MATCH = 6
+const PAINTED_SCROLL = 12002
 
 async function openRoom({ tester }: BattleClient): Promise<void> {
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
@@ -17,7 +19,9 @@ async function openRoom({ tester }: BattleClient): Promise<void> {
 }
 
 it('from a room into a match and back', async () => {
-  await openRoom(await seasonedClient())
+  const client = await seasonedClient()
+  updateUser(client.player, { emakiFrameID: PAINTED_SCROLL }, client.server.game)
+  await openRoom(client)
   const notebook = newNotebook()
   const battle = await beginBattleBy(async (client) => {
     const { game } = client.server
@@ -45,6 +49,14 @@ it('from a room into a match and back', async () => {
   scene.note('a moment later')
   battle.host.abort()
   await scene.passResults()
+  // Nobody of the last match is left on the loading screen.
+  await battle.tester.tap('panelLoader/startBtn')
+  await battle.until(() => battle.tester.sees('preTimeLable'))
+  await battle.tester.wait(600)
+  notebook.note('matching again', readBattle({ client }))
+  await battle.tester.tap('btnExit')
+  await battle.tester.wait(600)
+  notebook.note('he cancels it', readBattle({ client }))
   expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
   await expect(notebook.tearOut()).toMatchFileSnapshot('records/room.txt')
 })
