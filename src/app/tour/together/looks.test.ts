@@ -16,8 +16,10 @@ import { WebView } from '#platform/engine/widgets/WebView'
 import type { DeviceFacts } from '#platform/ports'
 import { NetworkType } from '#platform/ports'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { Sight } from '#platform/ui/sights'
 import { sightsUnder } from '#platform/ui/sights'
 import { grant, updateRole } from '#server/belongings'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { listOf } from '#widgets/features/items/testing'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
@@ -39,7 +41,7 @@ const player = () => client.player
 function figuresIn(node: SceneNode): string[] {
   const { active, opacity, owner, children } = node
   if (!active || opacity === 0 || owner === ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin) return []
-  const [film] = /\w+\.mp4/.exec(JSON.stringify([node.getComponent(VideoPlayer)?.source, node.getComponent(WebView)?.url])) ?? []
+  const [film] = /[a-z]+\.mp4/.exec(JSON.stringify([node.getComponent(VideoPlayer)?.source, node.getComponent(WebView)?.url])) ?? []
   if (!(owner instanceof AniDbSkin)) return [...(film ? [film] : []), ...children.flatMap(figuresIn)]
   const place = owner.x || owner.y ? ` at ${Math.round(owner.x)},${Math.round(owner.y)}` : ''
   return owner.isValidate() ? [`${owner.path} ${owner.curretnAnimationName}${place}`] : []
@@ -47,19 +49,24 @@ function figuresIn(node: SceneNode): string[] {
 
 let films = ''
 let before: string[] = []
+/** How many sounds had begun at the end of the last film. */
+let heard = 0
 
-/** Notes for so many seconds what begins (+) and ends (-) to move or to sound. */
+/** Notes for so many seconds what begins (+) and ends (-) to move or to sound; beside the title, what was heard since the last film. */
 const film = (title: string, seconds: number): Step => [
   title,
   async () => {
-    films += `${title}\n`
+    const { audio } = client.ports
+    const meanwhile = audio.log.slice(heard).flatMap(({ clip }) => (clip === 'buttonSound' ? [] : `♪ ${clip}`))
+    films += `${[title, ...meanwhile].join(' ')}\n`
     for (let ms = 0; ms < seconds * 1000; ms += FRAME_MS) {
-      const now = [...figuresIn(FuiRoot.inst.node), ...client.ports.audio.playing.map(({ clip }) => `♪ ${clip}`)]
+      const now = [...figuresIn(FuiRoot.inst.node), ...audio.playing.map(({ clip }) => `♪ ${clip}`)]
       const changes = [...lacking(before, now).map((one) => `- ${one}`), ...lacking(now, before).map((one) => `+ ${one}`)]
       if (changes.length > 0) films += `  ${(ms / 1000).toFixed(1)} s: ${changes.join(', ')}\n`
       before = now
       await client.tester.wait(FRAME_MS)
     }
+    heard = audio.log.length
   },
 ]
 
@@ -69,16 +76,19 @@ function lacking(some: readonly string[], others: readonly string[]): string[] {
   return some.filter((one) => !left.includes(one) || !left.splice(left.indexOf(one), 1))
 }
 
+/** The last one that fits. */
+function spotOf(fits: (sight: Sight) => boolean): [x: number, y: number] {
+  const { x, y } = sightsUnder(app.scene.root).filter(fits).at(-1)!
+  const { width, height } = app.getCanvasSize()
+  return [x * width, y * height]
+}
+
 const tapWords = (words: string): Step => [
   `tap "${words}"`,
   async () => {
     await client.tester.reads(words)
     await client.tester.wait(400)
-    const { x, y } = sightsUnder(app.scene.root)
-      .filter(({ text }) => text.includes(words))
-      .at(-1)!
-    const { width, height } = app.getCanvasSize()
-    client.ports.input.tap(x * width, y * height)
+    client.ports.input.tap(...spotOf(({ text }) => text.includes(words)))
   },
 ]
 /** It closes only after a while. */
@@ -92,6 +102,17 @@ async function tapRow(module: string, list: string, index: number): Promise<void
   await client.tester.tap('wanted')
   row.name = ''
 }
+async function swipeSkins(distance: number): Promise<void> {
+  const { ports, tester } = client
+  const [x, y] = spotOf(({ path, x }) => path.at(-1) === 'RoleSkinItem' && x < 0.8)
+  const finger = ports.input.press(x, y)
+  for (let moved = 0.1; moved <= 1; moved += 0.1) {
+    ports.input.move(finger, x + distance * moved, y)
+    await tester.wait(20)
+  }
+  ports.input.release(finger)
+}
+const swipe = (distance: number): Step => [`swipe the skins by ${distance}`, () => swipeSkins(distance)]
 const openFilm = (title: string, others: Partial<DeviceFacts>): Step => [
   `open a film in ${title}`,
   () => {
@@ -114,6 +135,10 @@ const cases: Record<string, Step[]> = {
     film('footprints', 2),
     'btnGhost',
     film('of a ghost', 1),
+    'honorTipTab',
+    tapWords('碧水传音'),
+    'btnGhost',
+    'btnHuman',
     'hallwayFxTab',
     film('at the gate', 5),
     'reviveFxTab',
@@ -154,7 +179,10 @@ const cases: Record<string, Step[]> = {
     openBook(105, 10502),
     film('another skin', 3),
     'btnDress',
+    'btnBattle',
     'btnAttribute',
+    openBook(301),
+    openBook(105),
     ['a role for three days', () => grant(player(), { roleList: [{ id: 111, day: 3 }] }, game())],
     ['close the popup', closePopup],
     openBook(111),
@@ -166,8 +194,47 @@ const cases: Record<string, Step[]> = {
       },
     ],
   ],
+  'strip of skins': [
+    openBook(101),
+    film('her first skin', 1),
+    swipe(-150),
+    film('the second one', 1),
+    swipe(-150),
+    film('there is no third', 1),
+    swipe(300),
+    film('the first one', 1),
+    openBook(105),
+    swipe(-150),
+    swipe(-150),
+    film('his third one', 1),
+    swipe(-150),
+    film('his first one', 1),
+    [
+      'swipe on, and close the book before he speaks',
+      async () => {
+        await swipeSkins(-150)
+        await client.tester.wait(400)
+        await client.tester.tap('btnClose')
+      },
+    ],
+    film('closed', 1),
+  ],
   experience: [openBook(105), 'roleSkinPanel/expCom', film('his own book', 3), openBook(102), 'roleSkinPanel/expCom', 'btnUse2', film('a general one', 1)],
-  'new level': [openBook(101), ['a new level', () => updateRole(player(), 101, { level: 31, exp: 20 }, game())], film('the popup', 5)],
+  'new levels': [
+    openBook(101),
+    [
+      'two new levels',
+      () => {
+        updateRole(player(), 101, { level: 31, exp: 20 }, game())
+        updateRole(player(), 102, { level: 13, exp: 0 }, game())
+      },
+    ],
+    film('the first popup', 2),
+    ['close it', closePopup],
+    film('the second one', 5),
+    ['close that too', closePopup],
+    film('closed', 1),
+  ],
   'skill film': [
     openBook(101),
     ['tap the first skill', () => tapRow(UIDefine.RoleBook, 'skillIconList', 0)],
@@ -197,9 +264,12 @@ it.each(Object.entries(cases))('%s', async (name, steps) => {
   films = ''
   before = []
   Object.assign(client.ports.facts, facts)
+  // Roles never say the same twice.
+  SkinSoundMgr.inst.initSound()
   await start.renew()
   // The tip about new rewards goes by itself.
   await client.tester.wait(8000)
+  heard = client.ports.audio.log.length
   const notes = await new StepNotes(client.tester).take(steps)
   await expect(`${notes}\n${films}`).toMatchFileSnapshot(`records/looks/${name}.txt`)
   expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
