@@ -12,7 +12,7 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { Body } from '#server/answers'
-import { updateUser } from '#server/belongings'
+import { give, updateUser } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import { modeRecord } from '#server/guestKinds'
 import { updateActivity } from '#server/handlers/activityHandler'
@@ -224,6 +224,47 @@ const cases: Record<string, Step[]> = {
     goOn,
     'btnRecv',
     goOn,
+  ],
+  'last trials': [
+    account('only the last grade is left', () => ({ advancedTest: { finishTask: [1, 2, 3], waitAward: [], index: 0 } })),
+    open(UIDefine.AdvancedTest),
+    ['it is passed', () => [4, 5].map((id) => finishTask(player(), id, game()))],
+    'btnGetNew',
+    goOn,
+    'btnRecv',
+    goOn,
+    'btnRecv',
+    goOn,
+    ['close them', () => ModuleMgr.closeModule(UIDefine.AdvancedTest)],
+    open(UIDefine.AdvancedTest),
+  ],
+  'login rewards': [
+    account('the second day', () => ({ totalLoginDay: 2, sevenDaysFlag: 1, sevenDaysGet: 0 })),
+    'SevenDaysLoginIconMediator',
+    'day2Select',
+    'btnGetJianying',
+    goOn,
+    account('the third day', () => ({ totalLoginDay: 3 })),
+    'day3',
+    goOn,
+    account('the last day', () => ({ totalLoginDay: 8, sevenDaysFlag: 0b1111111 })),
+    'day8',
+    goOn,
+    goOn,
+  ],
+  'a new role and its tasks': [
+    page(30),
+    ['he gets the roles', () => give(player(), { roleList: [{ id: 111 }, { id: 112 }] }, game())],
+    goOn,
+    goOn,
+    happens('a match with one of them', { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, roleID: 112 }),
+    'btnClaim',
+    'btnClaim',
+    page(29),
+    'btnTask1',
+    goOn,
+    timeComes('2026-01-16 00:00'),
+    page(30),
   ],
   'everything ends': [page(2), timeComes('2026-03-16 00:00'), 'btnClaim', back, page(7), back, page(1)],
 }
