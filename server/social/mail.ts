@@ -72,7 +72,8 @@ export function takeAttachments(player: Player, mail: MailRecord, game: Game): b
 }
 
 const isExpired = (mail: MailRecord, game: Game) => !mail.isForever && mail.overTime <= game.seconds
-const isDone = (mail: MailRecord) => mail.state === TAKEN || (mail.state === READ && !mail.bonusInfo)
+/** A survey is only done when it has been answered. */
+const isDone = (mail: MailRecord) => mail.state === TAKEN || (mail.state === READ && !mail.bonusInfo && !mail.misc?.questionNaire)
 
 function remove(player: Player, which: (mail: MailRecord) => boolean, game: Game): void {
   const mails = mailsOf(player)

@@ -12,7 +12,7 @@ import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
+import { ChatLine, checkGagSoon, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 import { askToCreate } from '#widgets/features/social/circles'
 
 /** Pause between two lines. */
@@ -82,7 +82,7 @@ export class ChatingInputCom extends MyFuiComponent {
     const done: LineCallback = (...answer) => {
       if (!this.line.showAnswer(text, ...answer)) return
       this.resetInputTxt()
-      chat().checkGag(text)
+      checkGagSoon(text)
     }
     if (tabType === ChatingType.WorldChannel) {
       if (this.showWorldShareContent(text)) ChatHandler.instance.worldChat(text, done)

@@ -132,7 +132,8 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
   await tester.tap('btnOk')
   await town.agree('您的举报已经收到')
   const { beUserID, ids, content, context } = report.mock.calls[0][0]
-  expect([beUserID, ids, content, context?.split('</br>').length]).toEqual(['9002', [1, 2, 4], '骂人的话', 5])
+  expect([beUserID, ids, content]).toEqual(['9002', [1, 2, 4], '骂人的话'])
+  expect(context?.split('</br>').slice(2)).toEqual(['', '不该看见', HOSTILE.replace('</br>', ' ')])
   expect(ModuleMgr.moduleIsOpen(UIDefine.Complain)).toBe(false)
 })
 

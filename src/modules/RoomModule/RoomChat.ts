@@ -2,7 +2,6 @@ import { FUNCTION_SWITCH, LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import { MVCMgr } from '#framework/MVCMgr'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
@@ -11,7 +10,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
+import { ChatLine, checkGagSoon, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 
 /** The chat line under a room's seats. The server sends each message back, and it then flies across the screen. */
 export class RoomChat {
@@ -31,7 +30,7 @@ export class RoomChat {
     if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return
     CMD.instance.operlog(LogId.Log_2227)
     ChatHandler.instance.roomChat(text, (...answer) => {
-      if (this.line.showAnswer(text, ...answer)) MVCMgr.chatingProxy.checkGag(text)
+      if (this.line.showAnswer(text, ...answer)) checkGagSoon(text)
     })
   }
 

@@ -9,10 +9,11 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Body } from '#server/answers'
-import { updateUser } from '#server/belongings'
+import { give, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { circleLedBy, dissolveCircle } from '#server/social/circles'
+import { mailsOf, sendMail } from '#server/social/mail'
 import { follow, speakerOf, unfollow } from '#server/social/ties'
 import { TestClient } from '#server/testing'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -36,7 +37,7 @@ beforeAll(async () => {
 /** Each case begins with an empty chat. */
 beforeEach(() => {
   unfollow(player(), streakHolder(), game())
-  updateUser(player(), starsOf(8, 8), game())
+  updateUser(player(), { ...starsOf(8, 8), gagEndTime: 0 }, game())
   for (const { player: leader } of [pair.mate, other]) {
     const circle = circleLedBy(leader)
     if (circle) dissolveCircle(circle, leader, game())
@@ -44,6 +45,7 @@ beforeEach(() => {
   MVCMgr.activityProxy.isNewRewardTipDelayed = false
   const chat = MVCMgr.chatingProxy
   chat.delAllChat()
+  chat.inputCacheTxt = ''
   chat.worldDataList.length = chat.giftDataList.length = chat.friendWinningList.length = 0
   chat.worldNewCount = chat.giftNewCount = chat.winNewCount = chat.littleCircleBtnRedCount = 0
 })
@@ -134,6 +136,7 @@ const teamCall = (title: string, call: () => Body): Step => [title, () => callTo
 const mateRoom: Step = ['mate opens a room', () => pair.mate.area('matchHandler.createTeamRoom', { extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })]
 const mateInRoom = (content: string): Step => [`mate in the room: ${content}`, () => pair.mate.area('chatHandler.roomChat', { content })]
 const stars = (count: number): Step => [`${count} stars`, () => updateUser(player(), starsOf(count, 0), game())]
+const letter = (words: Parameters<typeof sendMail>[1]): Step => [`a letter: ${words.title}`, () => void sendMail(player(), words, game())]
 const numbered = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `第${from + i}句`)
 
 const cases: Record<string, Step[]> = {
@@ -199,6 +202,17 @@ const cases: Record<string, Step[]> = {
       },
     ],
     tapWords('灯客0002'),
+    mate.privately(...numbered(1, 9)),
+    pull('msgListPrivate', 0.4),
+    [
+      'mate leaves his room',
+      async () => {
+        game().rooms.dissolve(game().rooms.of(pair.mate.player)!)
+        await pair.client.tester.wait(6000)
+      },
+    ],
+    mate.privately('还在吗？'),
+    'newMsgCom',
     'ChatMsgItemCom/complain',
   ],
   circles: [
@@ -248,7 +262,9 @@ const cases: Record<string, Step[]> = {
     say('来人'),
     'sureBtn',
     ...[1, 2].flatMap((): Step[] => [['after a while', () => pair.client.tester.wait(6000)], say('来人')]),
+    tapWords('确定'),
     say('怎么了'),
+    tapWords('确定'),
     ['after the gag', () => pair.client.tester.wait(61_000)],
     say('好了'),
   ],
@@ -277,6 +293,35 @@ const cases: Record<string, Step[]> = {
     'btnLeave',
     open(ChatingType.WorldChannel),
     'convLeft',
+  ],
+  letters: [
+    letter({ title: '巡夜安排', content: '三更敲锣。<br>夜路湿滑，请结伴同行。' }),
+    letter({ title: '小镇问卷', content: '住得还习惯吗？', misc: { questionNaire: 1 } }),
+    letter({ title: '一封没写完的信', content: '' }),
+    ['open the newest', () => ModuleMgr.openModule(UIDefine.Mail, false, { openRid: mailsOf(player()).at(-1)!.rid })],
+    'btnDelete',
+    tapWords('小镇问卷'),
+    'btnClose',
+    tapWords('巡夜安排'),
+    letter({ title: '夜市开张', content: '来逛逛吧。', bonusInfo: { money: 5 } }),
+    'btnClose',
+    'btnReceiveAll',
+    'ItemGainUI/txtClose',
+    'ItemGainUI/txtClose',
+    'btnDeleteReceived',
+  ],
+  gifts: [
+    ['three cups of tea', () => give(player(), { itemList: [{ id: 101, amount: 3 }] }, game())],
+    ['send tea', () => ModuleMgr.openModule(UIDefine.Gift, false, { userID: pair.mate.player.userID, userName: '灯客0002', giftID: 1 })],
+    'cbbSendNum',
+    'list/10',
+    'cbbSendNum',
+    'list/1314',
+    'btnSend',
+    'cancelBtn',
+    tapWords('长明灯'),
+    tapWords('一盏清茶'),
+    'btnSend',
   ],
 }
 

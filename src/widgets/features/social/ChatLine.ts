@@ -5,7 +5,7 @@ import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SensitiveWords, UIInputText2 } from '#framework/ui/UIInputText2'
-import { now } from '#platform/engine/time'
+import { now, timers } from '#platform/engine/time'
 
 /** A Chinese character counts as two. */
 const MAX_LENGTH = 40
@@ -14,6 +14,14 @@ export const LINE_TEXTS = {
   empty: '你还没输入内容，无法发送哦',
   tooLong: '输入字数已达上限',
   tooSoon: '消息发太快了，先缓缓哦',
+}
+
+/** The server may push an accepted line only after its answer. */
+const PUSH_MS = 500
+
+/** Call this for each accepted line. It gags the player if he repeats himself too often, and the new line counts too. */
+export function checkGagSoon(text: string): void {
+  timers.once(() => MVCMgr.chatingProxy.checkGag(text), PUSH_MS)
 }
 
 /** The input field of a chat. It limits the length, checks whether a line may be sent, and shows the server's answer. */
