@@ -23,10 +23,10 @@ function drag(x: number, y: number, dx: number, dy: number): void {
   clock.advance(1000)
 }
 
-function strip(axis: 'x' | 'y'): ItemData {
+function strip(axis: 'x' | 'y', inertia = false): ItemData {
   const size: [number, number] = axis === 'x' ? [500, 100] : [100, 500]
   const set = { layout: axis === 'x' ? 'row' : 'column', defaultItem: 'ui://strips/card' }
-  return { kind: 'component', size, children: [{ is: 'list', name: 'list', at: [0, 0], size, scroll: { axis, inertia: false }, set }] }
+  return { kind: 'component', size, children: [{ is: 'list', name: 'list', at: [0, 0], size, scroll: { axis, inertia }, set }] }
 }
 
 beforeAll(() => {
@@ -34,7 +34,7 @@ beforeAll(() => {
   app.boot(ports, 'lists')
   clock.frame()
   FuiRoot.create()
-  addTestPackage('strips', { card: { kind: 'component', size: [100, 100], children: [] }, x: strip('x'), y: strip('y') })
+  addTestPackage('strips', { card: { kind: 'component', size: [100, 100], children: [] }, x: strip('x'), y: strip('y'), loose: strip('x', true) })
 })
 
 afterEach(() => {
@@ -89,6 +89,20 @@ describe('the focus list', () => {
     const { stops } = show(4)
     drag(30, 50, 60, 0)
     expect(stops.at(-1)).toBe(0)
+  })
+
+  it('shrinks and fades the items beside the focus and bends the strip, and does not coast', () => {
+    class Arc extends SpotLightList {
+      protected override offset = 10
+    }
+    const arc = FuiRoot.inst.addChild(FuiPackage.create('strips', 'loose', Arc)!)
+    const { list } = arc
+    arc.numItems = 8
+    const looks = () => list.children.map(({ scaleX, scaleY, alpha, y }) => [scaleX, scaleY, Math.round(alpha * 3), y])
+    drag(250, 50, -100, 0)
+    const beside = [0.75, 0.75, 2, 10]
+    const outside = [0.5, 0.5, 1, 30]
+    expect([looks(), list.scrollPane?.inertia]).toEqual([[outside, beside, [1, 1, 3, -10], beside, outside], false])
   })
 
   it('can jump during an animation, and also reports an item that is already at the focus', () => {
