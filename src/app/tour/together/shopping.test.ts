@@ -5,14 +5,17 @@ import { SameStart } from '#app/tour/SameStart'
 import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
+import { ChatingType, ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS, WEEK_MS } from '#common/durations'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Reply } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import type { Body } from '#server/answers'
-import { give, updateUser } from '#server/belongings'
+import { give, grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Fault } from '#server/Faults'
 import { amountHeld, takeItems } from '#server/items/portions'
@@ -87,6 +90,8 @@ const cases: Record<string, Step[]> = {
     'rewardList/RewardItem',
     'btnBuyLevel',
     'levelSlider',
+    ['he earns one of them', () => addPassExp(player(), 1000, game())],
+    later('btnOnlyKnow'),
     'BuyLevelWin/btnClose',
     ['close the pass', () => ModuleMgr.closeModule(UIDefine.PassCheck)],
     open(UIDefine.PassCheck),
@@ -107,6 +112,18 @@ const cases: Record<string, Step[]> = {
     ],
     'taskList/btnRefresh',
     'RefreshTaskWin/btnRefresh',
+  ],
+  'goods of the pass': [
+    ['the advanced pass, and one of the goods is sold out', () => updatePass(player(), { adv: 1, exchangeLimit: { 1: 5 } }, game())],
+    open(UIDefine.PassCheck, { type: PassCheckTabType.exchange }),
+    ['scroll down', () => ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('itemList').scrollPane!.scrollToBottom()],
+    'btnSellOut',
+    'itemList/btnBuy',
+    'winCom/sureBtn',
+    later('ItemGainUI/txtClose'),
+    hold('no coupons are left', ItemId.PASS_CHECK_QUAN, 0),
+    'itemList/btnBuy',
+    'winCom/sureBtn',
   ],
   draws: [
     fewWinners,
@@ -163,7 +180,27 @@ const cases: Record<string, Step[]> = {
     wait('a moment later', 3000),
     'comBg',
     'btnIKnow',
-    wait('a moment later', 3000),
+    'btnClose',
+    [
+      'he speaks in his new colours',
+      async () => {
+        const { tester, ports } = client
+        ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })
+        await tester.tap('inputCom/inputTxt')
+        await tester.until(() => ports.edit.focused)
+        ports.edit.replace('晚上好')
+        ports.edit.blur()
+        await tester.tap('sendBtn')
+      },
+    ],
+  ],
+  'a role from elsewhere': [
+    open(UIDefine.Store, { gotoPage: StorePage.Human }),
+    ['it arrives', () => grant(player(), { roleList: [{ id: 111 }] }, game())],
+    later('SkinHintCom'),
+    ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
+    account('he gets money', () => ({ emoney: 5 })),
+    open(UIDefine.Store, { gotoPage: StorePage.Skin }),
   ],
   'changing stock': [
     open(UIDefine.Store, { gotoPage: StorePage.BinFen }),
@@ -190,11 +227,20 @@ const cases: Record<string, Step[]> = {
     'btnGift',
     'btnSendNow',
     'lstGift/GiftItem',
+    [
+      'choose another',
+      async () => {
+        const win = MyLayerMgr.instance.windowLayer.children.at(-1) as FuiComponent
+        win.getChildRecursive<FuiList>('lstGift').children[0].name = 'first'
+        await client.tester.tap('lstGift/first')
+      },
+    ],
     'SendGiftUI/btnSend',
     fault('his gift does not open', { at: 'WispwoldArea.everydayFirstWinHandler.getReward', reply: { code: 1, errMsg: '稍后再试' } }, 'sureBtn'),
     wait('a moment later', 3000),
     'btnGift',
   ],
+  'gift sent from another device': [open(UIDefine.FirstWin), account('it is sent', () => ({ dayFirstWin: { ...player().userInfo.dayFirstWin, isSend: 1 } }))],
   'new modes': [
     account('he has not heard of any', () => ({ frontIndex: '' })),
     open(UIDefine.Mail),
