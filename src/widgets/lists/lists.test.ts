@@ -26,7 +26,7 @@ function drag(x: number, y: number, dx: number, dy: number): void {
 function strip(axis: 'x' | 'y', inertia = false): ItemData {
   const size: [number, number] = axis === 'x' ? [500, 100] : [100, 500]
   const set = { layout: axis === 'x' ? 'row' : 'column', defaultItem: 'ui://strips/card' }
-  return { kind: 'component', size, children: [{ is: 'list', name: 'list', at: [0, 0], size, scroll: { axis, inertia }, set }] }
+  return { kind: 'component', size, children: [{ is: 'list', name: 'list', at: [0, 0], size, scroll: inertia ? { axis } : { axis, inertia: false }, set }] }
 }
 
 beforeAll(() => {
