@@ -6,7 +6,7 @@ import { SameStart } from '#app/tour/SameStart'
 import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { ItemId } from '#common/define/Enums'
+import { GiftGoodsType, ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -18,8 +18,9 @@ import { grant, updateRole, updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { updatePass } from '#server/pass'
+import { ShopConfig } from '#tables/readers/ShopConfig'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
-import { listOf, tapItem } from '#widgets/features/items/testing'
+import { listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 let start: SameStart
@@ -71,6 +72,16 @@ const row = (list: string, index: number): Step => [
     const { x, y } = spots().filter(({ object }) => object?.parent?.name === list)[index]
     const { width, height } = app.getCanvasSize()
     client.ports.input.tap(x * width, y * height)
+  },
+]
+const write = (field: string, text: string): Step => [
+  `write "${text}"`,
+  async () => {
+    const { tester, ports } = client
+    await tester.tap(field)
+    await tester.until(() => ports.edit.focused)
+    ports.edit.replace(text)
+    ports.edit.blur()
   },
 ]
 /** His roles for a time, which ends after so many seconds. */
@@ -244,6 +255,28 @@ const cases: Record<string, Step[]> = {
     'btnOK',
     wait('a moment later', 5000),
   ],
+  'a gift from the bag': [
+    open(UIDefine.Bag, () => ({ itemID: 102 })),
+    'useBtn',
+    write('txtFind', '石板'),
+    'btnFind',
+    'btnClear',
+    write('txtFind', '无人'),
+    'btnFind',
+    'btnGroup',
+    row('list', 1),
+    'btnGive',
+    'sureBtn',
+    wait('a moment later', 5000),
+  ],
+  odds: [
+    open(UIDefine.BuyGiftBag, () => {
+      const { goodsType, shopID, subID } = ShopConfig.inst.dicList.find(({ goodsType }) => goodsType === GiftGoodsType[0])!
+      return { type: goodsType, shopID, subID }
+    }),
+    ['hold btnShowRate', () => void client.ports.input.press(...touchPointOf(UIDefine.BuyGiftBag, 'btnShowRate'))],
+    close(UIDefine.BuyGiftBag),
+  ],
   'experience books': [
     role('one role has enough for this week', 105, () => ({ weekExp: 100_000 })),
     borrowed('another is borrowed', 3 * DAY_SECONDS, 102),
@@ -258,6 +291,8 @@ const cases: Record<string, Step[]> = {
     'btnBuyRole',
     'MainUI/btnSure',
     'sureBtn',
+    // Too early.
+    'SkinHintCom',
     later('SkinHintCom/btnBattle'),
     later('SkinHintCom'),
   ],
@@ -273,6 +308,9 @@ const cases: Record<string, Step[]> = {
     row('lstRole', 1),
     'btnUse',
     later('ItemGainUI/txtClose'),
+    'MainUI/btnClose',
+    'useBtn',
+    lose('he has but one left', ItemId.THREE_SQUARE, 1),
   ],
 }
 
