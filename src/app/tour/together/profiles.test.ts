@@ -3,7 +3,7 @@ import { beforeAll, expect, it } from 'vitest'
 import { SameStart } from '#app/tour/SameStart'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
-import { CreditScoreReason, DISPLAY_TYPE, FRIENDINDEX, FriendPage, PersonalTabType } from '#common/define/Enums'
+import { CreditScoreReason, DISPLAY_TYPE, FRIENDINDEX, FriendPage, GameModeID, ItemId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { TvDanItem } from '#modules/TvModule/live/TvDanItem'
@@ -11,6 +11,7 @@ import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
 import { battleHostOf } from '#server/battles'
 import { grant, updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
 import type { TvUser } from '#session/handlers/AudienceTvHandler'
 
@@ -22,6 +23,8 @@ let start: SameStart
 beforeAll(async () => {
   pair = await TwoPlayers.start()
   start = new SameStart(pair.client)
+  // It has red dots for what is new here.
+  pair.notes.isLobbyShown = true
 })
 
 const game = () => pair.client.server.game
@@ -84,6 +87,10 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.Rank),
     'tabRole',
     'btnBack',
+    ['a new season begins without stars', () => updateUser(player(), { modeData: { [GameModeID.match5v1]: modeRecord(0, 0) } }, game())],
+    open(UIDefine.Rank, () => ({ selectIdx: 0 })),
+    'tabGhost',
+    'tabHuman',
   ],
   cards: [
     openCard('open the own card', () => player().userID),
@@ -127,9 +134,13 @@ const cases: Record<string, Step[]> = {
     'FriendUI/btnBack',
     open(UIDefine.Friend, () => FriendPage.find),
     'btnBlack',
+    'FriendUI/btnBack',
+    open(UIDefine.Recommend, () => ({ itemId: ItemId.RENAME_CARD })),
+    'btnFollowAll',
+    'btnChange',
   ],
   profile: [
-    open(UIDefine.PersonalSet),
+    'avatarBox',
     friend('addFollow'),
     ['mate: like', () => noteLike(player(), mate(), { roleID: 102, cureCnt: 2 }, game())],
     [
@@ -140,7 +151,7 @@ const cases: Record<string, Step[]> = {
           { time, change: -12, value: 88, type: CreditScoreReason.escape },
           { time: time - 7200, change: 1, value: 100, type: CreditScoreReason.finishGame },
         ]
-        updateUser(player(), { creditScore: 88, creditRecord }, game())
+        updateUser(player(), { creditScore: 88, creditRecord, sex: 2 }, game())
         grant(player(), { frameList: [{ id: 102, day: 3 }] }, game())
       },
     ],
@@ -152,9 +163,22 @@ const cases: Record<string, Step[]> = {
     'btnSelect',
     'btnShow',
     'btnSelect',
+    ['the server refuses to change it', () => game().faults.add({ at: 'WispwoldArea.playerHandler.setDisplayType', reply: { code: 1, errMsg: '服务器繁忙' } })],
+    'btnShow',
+    'btnSign',
+    type('btnSign', '灯下见'),
     'tabDecorateBtn',
     'tabAchiBtn',
+    'tabMainBtn',
+    'setSelectBtn',
     'backBtn',
+    'avatarBox',
+    'backBtn',
+    ['an achievement rises', () => game().emit(player(), { type: 'sendGift', count: 2 })],
+    'avatarBox',
+    'backBtn',
+    ['a decoration arrives', () => grant(player(), { frameList: [{ id: 103, day: 3 }] }, game())],
+    'ItemGainUI/txtClose',
     [
       'open the choice of pictures',
       () => ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Main, openChangeProfile: true, showTitleGuide: true }),
@@ -175,6 +199,9 @@ const cases: Record<string, Step[]> = {
     'tabCurrent',
     'TitleSettingWindow/btnBack',
     open(UIDefine.TitleSetting),
+    'btnShare',
+    'sureBtn',
+    'sendBtn',
   ],
   television: [
     [
