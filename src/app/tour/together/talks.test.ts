@@ -80,15 +80,15 @@ const open = (type: ChatingType, userID?: () => string): Step => [
   () => ModuleMgr.openModule(UIDefine.Chating, false, { type, userID: userID?.() }),
 ]
 const close: Step = ['close the chat', () => ModuleMgr.closeModule(UIDefine.Chating)]
-const write = async (content: string) => {
+const write = async (content: string, field = 'inputCom/inputTxt') => {
   const { tester, ports } = pair.client
   await tester.wait(LINE_PAUSE_MS)
-  await tester.tap('inputCom/inputTxt')
+  await tester.tap(field)
   await tester.until(() => ports.edit.focused)
   ports.edit.replace(content)
   ports.edit.blur()
 }
-const type = (content: string): Step => [`type "${content.trim()}"`, () => write(content)]
+const type = (content: string, field?: string): Step => [`type "${content.trim()}"`, () => write(content, field)]
 const say = (content: string): Step => [
   `say "${content}"`,
   async () => {
@@ -214,6 +214,9 @@ const cases: Record<string, Step[]> = {
     mate.privately('还在吗？'),
     'newMsgCom',
     'ChatMsgItemCom/complain',
+    ...['言语辱骂', '广告刷屏', '欺诈行为', '使用外挂', '广告刷屏'].map(tapWords),
+    'btnOk',
+    'sureBtn',
   ],
   circles: [
     mate.circle('createSmallCircle'),
@@ -322,6 +325,18 @@ const cases: Record<string, Step[]> = {
     tapWords('长明灯'),
     tapWords('一盏清茶'),
     'btnSend',
+  ],
+  feedback: [
+    ['open the form for a battle', () => ModuleMgr.openModule(UIDefine.Feedback, true, { preStr: '昨晚的自由赛' })],
+    type('12345', 'txtQQ'),
+    type('门打不开，加微信', 'txtDesc'),
+    tapWords('登录问题'),
+    'btnSubmit',
+    ['open it anew', () => ModuleMgr.openModule(UIDefine.Feedback)],
+    type('123', 'txtQQ'),
+    type('没事了', 'txtDesc'),
+    'btnBack',
+    ['open it once more', () => ModuleMgr.openModule(UIDefine.Feedback)],
   ],
 }
 
