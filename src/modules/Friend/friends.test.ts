@@ -18,12 +18,12 @@ const HOUR = 3600
 const names = () => town.textsOf('labNick')
 
 test('rows tell of time in words', () => {
-  const away = [1, 1.5, 25, 169, 721].map((hours) => statusText({ lastLogoutTime: 0 }, hours * HOUR))
-  expect(away).toEqual(['刚刚在线', '1小时前登录', '1天前登录', '1周前登录', '很久未登录'])
-  const liked = [119, 3600, 3660, 8 * 24 * HOUR, 31 * 24 * HOUR].map((age) => likeText({ time: 0, sex: 2 }, age))
-  expect(liked).toEqual(['刚刚她为你点赞', '60分钟前，她为你点赞', '1小时前，她为你点赞', '1周前，她为你点赞', '很久前，她为你点赞'])
+  const away = [1, 1.5, 24, 25, 169, 721].map((hours) => statusText({ lastLogoutTime: 0 }, hours * HOUR))
+  expect(away).toEqual(['刚刚在线', '1小时前登录', '24小时前登录', '1天前登录', '1周前登录', '很久未登录'])
+  const liked = [119, 3600, 3660, 7 * 24 * HOUR, 8 * 24 * HOUR, 31 * 24 * HOUR].map((age) => likeText({ time: 0, sex: 2 }, age))
+  expect(liked).toEqual(['刚刚她为你点赞', '60分钟前，她为你点赞', '1小时前，她为你点赞', '7天前，她为你点赞', '1周前，她为你点赞', '很久前，她为你点赞'])
   const playing = { userID: '1', status: 3, ghostStar: 10, battleStartTime: 1000 }
-  expect([canBeWatched(playing, 10, 51), canBeWatched(playing, 10, 62), canBeWatched(playing, 11, 62)]).toEqual([false, true, false])
+  expect([canBeWatched(playing, 10, 61), canBeWatched(playing, 10, 62), canBeWatched(playing, 11, 62)]).toEqual([false, true, false])
 })
 
 test('new follows come first, then those who can be reached best', () => {
