@@ -4,6 +4,7 @@ import { avatarOf } from '#content/tables/rows/avatar'
 import type { MemberRecord, RoomInfo, RoomUpdate } from '#models/vo/rooms'
 import type { Body } from '#server/answers'
 import { battleCardOf, botCard, modeFor } from '#server/battle/seating'
+import { VOICE_TOKEN } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
@@ -134,6 +135,7 @@ export class Room {
       userID: player.userID,
       roomID: this.roomID,
       pauseStatus: RoomPauseStatus.inRoom,
+      agoraToken: VOICE_TOKEN,
       ...voice,
       ...this.seatFor(player, pos),
     }

@@ -21,6 +21,7 @@ import type { Match } from '#server/battle/Match'
 import { speedsOf } from '#server/battle/rules/conditions'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
+import { VOICE_TOKEN } from '#server/cards'
 
 /** All lists are there, also the empty ones. */
 export type Snapshot = BattleData & Required<Pick<BattleData, 'boxList' | 'itemList' | 'doorList' | 'effectList' | 'sceneList'>>
@@ -97,7 +98,7 @@ function userEntry(match: Match, seat: Seat): UserEntry {
     itemList: slots(seat.bags.item),
     battleTasks: structuredClone(seat.tasks),
     useRoleInfo: { roleId: seat.roleId, skinId: seat.skinId },
-    agoraToken: '',
+    agoraToken: VOICE_TOKEN,
   }
 }
 
