@@ -25,13 +25,19 @@ export class ModeUnlockWindow extends MyModuleWindow {
     const role = GlobalValue.userInfo.lastRoleId
     const campType = role && RoleConfig.inst.getTypeData(role.roleID)?.type
     ModuleMgr.openModule(UIDefine.SelectMode, false, { campType, selectModeId: this.entry, fingerTips: this.entry })
-    this.onDismiss()
+    this.leave()
   }
 
-  /** Disposed at once, because it is never shown again. */
+  /** Hidden first, which tells the lobby that the popup for the next mode may come. */
   @Click('bg')
   @Click('btnClose')
   onDismiss(): void {
+    this.hideNow()
+    this.leave()
+  }
+
+  /** Disposed at once, because it is never shown again. */
+  private leave(): void {
     ModuleMgr.disposeModule(this.moduleMediator.moduleName)
   }
 }

@@ -5,19 +5,21 @@ import { SameStart } from '#app/tour/SameStart'
 import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
-import { ChatingType, ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
+import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS, WEEK_MS } from '#common/durations'
+import { UNLOCK } from '#content/tables/rows/mode'
+import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Reply } from '#net/reply'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { Body } from '#server/answers'
 import { give, grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Fault } from '#server/Faults'
+import { modeRecord } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { addPassExp, updatePass } from '#server/pass'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
@@ -230,7 +232,7 @@ const cases: Record<string, Step[]> = {
     [
       'choose another',
       async () => {
-        const win = MyLayerMgr.instance.windowLayer.children.at(-1) as FuiComponent
+        const win = MyLayerMgr.instance.windowLayer.children.at(-1) as BaseWindow
         win.getChildRecursive<FuiList>('lstGift').children[0].name = 'first'
         await client.tester.tap('lstGift/first')
       },
@@ -242,11 +244,21 @@ const cases: Record<string, Step[]> = {
   ],
   'gift sent from another device': [open(UIDefine.FirstWin), account('it is sent', () => ({ dayFirstWin: { ...player().userInfo.dayFirstWin, isSend: 1 } }))],
   'new modes': [
-    account('he has not heard of any', () => ({ frontIndex: '' })),
+    account('he has just enough stars for the gym, and has not heard of any mode', () => ({
+      frontIndex: '',
+      modeData: { [GameModeID.free]: modeRecord(UNLOCK.gym, 0) },
+    })),
     open(UIDefine.Mail),
     ['close it', () => ModuleMgr.closeModule(UIDefine.Mail)],
     wait('a moment later', 3000),
     'btnGoto',
+    account('he rises far', () => ({ modeData: { [GameModeID.free]: modeRecord(60, 45) } })),
+    ['close the modes', () => ModuleMgr.closeModule(UIDefine.SelectMode)],
+    wait('a moment later', 3000),
+    'btnClose',
+    wait('a moment later', 3000),
+    'btnClose',
+    wait('a moment later', 3000),
   ],
 }
 
