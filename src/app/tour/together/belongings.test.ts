@@ -154,13 +154,14 @@ const cases: Record<string, Step[]> = {
   ],
   'full box slots': [
     account('two boxes are ready', () => ({
-      boxList: { 1: { id: 1, pos: 1, cd: 0, cTime: 1 }, 2: { id: 2, pos: 2, cd: 0, cTime: 2 }, 3: { id: 3, pos: 3, cd: 28_800, cTime: 3 } },
+      boxList: { 1: { id: 1, pos: 1, cd: 0, cTime: 1 }, 2: { id: 1, pos: 2, cd: 0, cTime: 2 }, 3: { id: 3, pos: 3, cd: 28_800, cTime: 3 } },
     })),
     open(UIDefine.Box, () => ({ type: 1 })),
     row('lstBox', 0),
     'comBg',
     later('ItemGainUI/txtClose'),
     'btnOpen',
+    'comContent2/btnOpen',
   ],
   'a new slot': [
     role('a role rises to level 35', 101, () => ({ level: 35, newSlot: 1 })),
@@ -186,6 +187,8 @@ const cases: Record<string, Step[]> = {
     'sureBtn',
     wait('a moment later', 5000),
     'txtClose',
+    pick('another card, too little for the next level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
+    'updateBtn',
   ],
   'ghost upgrade': [
     open(UIDefine.Bag, () => ({ itemID: 4025 })),
