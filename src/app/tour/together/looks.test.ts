@@ -41,8 +41,10 @@ const player = () => client.player
 function figuresIn(node: SceneNode): string[] {
   const { active, opacity, owner, children } = node
   if (!active || opacity === 0 || owner === ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin) return []
-  const [film] = /[a-z]+\.mp4/.exec(JSON.stringify([node.getComponent(VideoPlayer)?.source, node.getComponent(WebView)?.url])) ?? []
-  if (!(owner instanceof AniDbSkin)) return [...(film ? [film] : []), ...children.flatMap(figuresIn)]
+  const nameIn = (source: unknown) => /[a-z]+\.mp4/.exec(JSON.stringify(source) ?? '')?.[0]
+  const film = nameIn(node.getComponent(VideoPlayer)?.source)
+  const page = nameIn(node.getComponent(WebView)?.url)
+  if (!(owner instanceof AniDbSkin)) return [...(film ? [film] : []), ...(page ? [`${page} in a web page`] : []), ...children.flatMap(figuresIn)]
   const place = owner.x || owner.y ? ` at ${Math.round(owner.x)},${Math.round(owner.y)}` : ''
   return owner.isValidate() ? [`${owner.path} ${owner.curretnAnimationName}${place}`] : []
 }
