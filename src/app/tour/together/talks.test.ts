@@ -336,7 +336,13 @@ const cases: Record<string, Step[]> = {
     type('123', 'txtQQ'),
     type('没事了', 'txtDesc'),
     'btnBack',
-    ['open it once more', () => ModuleMgr.openModule(UIDefine.Feedback)],
+    [
+      'open it once more, after the window was unloaded',
+      () => {
+        ModuleMgr.disposeModule(UIDefine.Feedback)
+        ModuleMgr.openModule(UIDefine.Feedback)
+      },
+    ],
   ],
 }
 
