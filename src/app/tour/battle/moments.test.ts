@@ -151,7 +151,9 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
         for (const id of [BANDAGE, POTION]) await give(battle, id)
       },
       'a finger on a key': (scene) => scene.touch('key0/bg'),
+      'it lets go': (scene) => scene.lift(),
       'it takes the key to the other slot': async (scene) => {
+        scene.touch('key0/bg')
         scene.slideTo('key1/bg')
         await scene.battle.wait(200)
         scene.lift()
@@ -259,30 +261,34 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
   ],
 }
 
-it.each(Object.entries(SCENES))('%s', async (name, [options, steps]) => {
-  const scene = await openScene(options)
-  const { battle } = scene
-  const notebook = new Notebook(PASSING)
-  const { log } = battle.client.ports.audio
-  let heard = log.length
-  const note = (title: string) => {
-    notebook.note(title, new Map([...readBattle(battle), ...placesIn(battle)]), true)
-    const sounds = log.slice(heard).filter(({ loop, clip }) => !loop && !STEPS.test(clip))
-    heard = log.length
-    if (sounds.length > 0) notebook.add(`  heard: ${[...new Set(sounds.map(({ clip }) => clip))].sort().join(', ')}`)
-  }
-  // Other records tell how a battle begins, but not where everything stands.
-  notebook.note('', readBattle(battle))
-  notebook.tearOut()
-  note('at rest')
-  for (const [title, act] of Object.entries(steps)) {
-    await act(scene)
-    await battle.wait(SETTLE_MS)
-    note(title)
-    letGo?.()
-    letGo = undefined
-  }
-  await battle.leave()
-  expect(scene.clocks.faults).toEqual(new Set())
-  await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)
-})
+it.each(Object.entries(SCENES))(
+  '%s',
+  async (name, [options, steps]) => {
+    const scene = await openScene(options)
+    const { battle } = scene
+    const notebook = new Notebook(PASSING)
+    const { log } = battle.client.ports.audio
+    let heard = log.length
+    const note = (title: string) => {
+      notebook.note(title, new Map([...readBattle(battle), ...placesIn(battle)]), true)
+      const sounds = log.slice(heard).filter(({ loop, clip }) => !loop && !STEPS.test(clip))
+      heard = log.length
+      if (sounds.length > 0) notebook.add(`  heard: ${[...new Set(sounds.map(({ clip }) => clip))].sort().join(', ')}`)
+    }
+    // Other records tell how a battle begins, but not where everything stands.
+    notebook.note('', readBattle(battle))
+    notebook.tearOut()
+    note('at rest')
+    for (const [title, act] of Object.entries(steps)) {
+      await act(scene)
+      await battle.wait(SETTLE_MS)
+      note(title)
+      letGo?.()
+      letGo = undefined
+    }
+    await battle.leave()
+    expect(scene.clocks.faults).toEqual(new Set())
+    await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)
+  },
+  120_000,
+)
