@@ -179,10 +179,21 @@ const cases: Record<string, Step[]> = {
     'backBtn',
     ['a decoration arrives', () => grant(player(), { frameList: [{ id: 103, day: 3 }] }, game())],
     'ItemGainUI/txtClose',
+    ['a skin arrives', () => grant(player(), { skinList: [{ id: 10102, forever: 1 }] }, game())],
+    [
+      'tap beside it',
+      async () => {
+        await pair.client.tester.wait(2000)
+        pair.client.ports.input.tap(20, 20)
+      },
+    ],
+    'ItemGainUI/txtClose',
     [
       'open the choice of pictures',
       () => ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Main, openChangeProfile: true, showTitleGuide: true }),
     ],
+    close(UIDefine.ChangeProfile),
+    'iconHeadCom',
     close(UIDefine.ChangeProfile),
     'btnTitleSetting',
     'TitleSettingWindow/btnBack',
