@@ -19,6 +19,7 @@ import { updateActivity } from '#server/handlers/activityHandler'
 import { finishTask } from '#server/handlers/advancedTestHandler'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
+import { touchPointOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 let start: SameStart
@@ -67,6 +68,7 @@ const timeComes = (time: string, title = time): Step => [
 
 const won = (title: string, roleType: RoleType) => happens(title, { type: 'finishCombat', mode: GameModeID.free, roleType, result: BattleResult.WON })
 
+let finger: number
 const cases: Record<string, Step[]> = {
   'first charge': [
     page(1),
@@ -108,6 +110,13 @@ const cases: Record<string, Step[]> = {
   dolls: [
     ['he has no keys', () => takeItems(player(), ItemId.TAOWA_KEY, amountHeld(player(), ItemId.TAOWA_KEY), game())],
     page(23),
+    [
+      'hold btnRate',
+      () => {
+        finger = client.ports.input.press(...touchPointOf(UIDefine.ActivityCenter, 'btnRate'))
+      },
+    ],
+    ['let go', () => client.ports.input.release(finger)],
     'btnOpen',
     goOn,
     goOn,
