@@ -133,6 +133,8 @@ const cases: Record<string, Step[]> = {
     hold('a few stars', ItemId.STAR, 10),
     account('nine draws', () => ({ treasure: { ...player().userInfo.treasure, weekTimes: 9 }, emoney: 60 })),
     open(UIDefine.Store, { gotoPage: StorePage.Treasure }),
+    'btnLook',
+    'TreasureExchange/btnClose',
     'MainUI/btnOpen1',
     later('ItemGainUI/txtClose'),
     wait('a moment later', 3000),
