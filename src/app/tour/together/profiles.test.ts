@@ -200,7 +200,7 @@ const cases: Record<string, Step[]> = {
   ],
   titles: [
     open(UIDefine.TitleSetting),
-    ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: WICK, amount: 30 }] }, game())],
+    ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: WICK, amount: 100 }] }, game())],
     'btnGoto',
     'ItemGainUI/txtClose',
     open(UIDefine.TitleSetting, () => ({ upgradeTitleId: 2 })),
