@@ -11,7 +11,7 @@ const IN_SLOTS = [CustomizeType.sticker, CustomizeType.sprayPaint]
 
 /** The plain effect of the same kind, for the same item. */
 function plainOne(type: CustomizeType, id: number): number | undefined {
-  const entries: Body[] = rows(CustomizeType[type] as keyof typeof CustomizeType)
+  const entries: readonly Body[] = rows(CustomizeType[type] as keyof typeof CustomizeType)
   const subId = entries.find((entry) => entry.id === id)?.subId
   return entries.find((entry) => entry.default && entry.subId === subId)?.id
 }

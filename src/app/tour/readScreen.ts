@@ -1,7 +1,7 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
-import { colorByCode, figureAt, pagesByCode, placeByCode } from '#app/tour/setByCode'
+import { colorByCode, pagesByCode, placeByCode } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -15,6 +15,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 export const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
 /** Names of short messages, which go by themselves. */
@@ -72,7 +73,7 @@ function linesOf(top: SceneNode, tell = tellAll): string[] {
     const isObject = object?.node === node && !!object.root
     const isRow = isObject && !row && (object instanceof FuiButton || object.parent instanceof FuiList)
     const words = isRow ? [] : row
-    const said = isObject ? tell(object) : figureAt(node)
+    const said = isObject && tell(object)
     if (said) (words ?? lines).push(said)
     for (const child of node.children) walk(child, words)
     if (isRow && words!.length > 0) lines.push(...(words!.length > LONG_ROW ? words! : [words!.join(' · ')]))
@@ -81,16 +82,12 @@ function linesOf(top: SceneNode, tell = tellAll): string[] {
   return lines
 }
 
-function tellAll(object: FuiObject): string {
-  const words = [describe(object), ...pagesByCode(object)].filter(Boolean)
-  // Nobody could tell what stands there.
-  const isNameless = !object.name && words.length === 0
-  return isNameless ? '' : [...words, ...placeByCode(object)].join(' ')
-}
+const tellAll = (object: FuiObject) => [describe(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
 
 function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
   if (object instanceof FuiTextField) return wordsOf(object)
+  if (object instanceof AniDbSkin) return `(${[object.path, object.curretnAnimationName].filter(Boolean).join(' ')})`
   if (object instanceof ImageLoaderCom) return picture(object.source)
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
   if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`

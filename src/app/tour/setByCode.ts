@@ -1,5 +1,4 @@
 /** What code has changed on the screen's objects: their pages, places, sizes and colours. What the package itself says never changes, so it is left out. */
-import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiList } from '#platform/ui/FuiList'
@@ -7,7 +6,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
 import { TOO_DEAR } from '#widgets/money/writePrice'
-import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** Their pages follow touches, loading and the length of texts. */
 const PASSING_PAGES = /^(?:button|loadStatus|txtLen)$/
@@ -32,19 +30,24 @@ export function pagesByCode(object: FuiObject): string[] {
   })
 }
 
-/** Where an object stands and how it is scaled, turned, faded and scrolled. */
+/** Where an object stands and how it is scaled, turned, faded and scrolled. What code itself has put there has no other place. */
 export function placeByCode(object: FuiObject): string[] {
-  const { parent, name } = object
-  if (RESTLESS.test(name)) return []
-  const layout = layoutOf(parent)
-  const data = name && !(parent instanceof FuiList) ? layout?.children.find((child) => child.name === name) : undefined
-  const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
-  const isAdded = !!layout && !layout.children.some((child) => (child.name ?? '') === name) && !(object instanceof FuiTextField)
-  const notes = [...(data && !isAnimated ? changesOf(object, data) : []), ...(isAdded && (object.x || object.y) ? [placeOf(object)] : []), ...scrollOf(object)]
-  return notes.length > 0 ? [`<${[name, ...notes].filter(Boolean).join(' ')}>`] : []
+  const { parent, packageItem } = object
+  const name = object.name || packageItem?.name
+  const layout = parent instanceof FuiList || object instanceof FuiTextField ? undefined : layoutOf(parent)
+  if (!name || RESTLESS.test(name)) return []
+  const data = layout?.children.find((child) => (object.name ? child.name === name : child.item?.endsWith(name)))
+  const notes = [...(data && object.name ? changesOf(object, data, layout) : []), ...scrollOf(object)]
+  if (layout && !data && (object.x || object.y)) notes.push(placeOf(object))
+  return notes.length > 0 ? [`<${[name, ...notes].join(' ')}>`] : []
 }
 
-function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData): string[] {
+function changesOf(
+  object: FuiObject,
+  { name, at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData,
+  layout?: ComponentData,
+): string[] {
+  if (layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))) return []
   const { x, y, width, height } = object
   // The place and size of a text depend on its words.
   const isFree = !relations && !(object instanceof FuiTextField)
@@ -81,9 +84,4 @@ export function colorByCode(field: FuiTextField): string {
 function colorsInPackage(field: FuiTextField): string {
   const layouts = [field, field.parent].map((object) => layoutOf(object?.parent)?.children.filter(({ name = '' }) => name === object?.name))
   return `${WHITE}${JSON.stringify(layouts).toLowerCase()}`
-}
-
-/** The figure that a node shows, and what it does. */
-export function figureAt({ owner }: SceneNode): string {
-  return owner instanceof AniDbSkin ? `(${[owner.path, owner.curretnAnimationName].filter(Boolean).join(' ')})` : ''
 }
