@@ -1,7 +1,7 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
-import { colorByCode, pagesByCode, placeByCode } from '#app/tour/setByCode'
+import { colorByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -88,7 +88,7 @@ function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
   if (object instanceof FuiTextField) return wordsOf(object)
   if (object instanceof AniDbSkin) return `(${[object.path, object.curretnAnimationName].filter(Boolean).join(' ')})`
-  if (object instanceof ImageLoaderCom) return picture(object.source)
+  if (object instanceof ImageLoaderCom) return picture(object.source) + tintOf(object)
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
   if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`

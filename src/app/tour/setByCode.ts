@@ -6,6 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
 import { TOO_DEAR } from '#widgets/money/writePrice'
+import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Their pages follow touches, loading and the length of texts. */
 const PASSING_PAGES = /^(?:button|loadStatus|txtLen)$/
@@ -84,4 +85,10 @@ export function colorByCode(field: FuiTextField): string {
 function colorsInPackage(field: FuiTextField): string {
   const layouts = [field, field.parent].map((object) => layoutOf(object?.parent)?.children.filter(({ name = '' }) => name === object?.name))
   return `${WHITE}${JSON.stringify(layouts).toLowerCase()}`
+}
+
+/** The colour that darkens a picture or tints it. */
+export function tintOf(loader: ImageLoaderCom): string {
+  const color = loader.findChild('box')?.color.toHex() ?? WHITE
+  return color === WHITE ? '' : ` ${color}`
 }

@@ -2,10 +2,11 @@
 
 import type { TestBattle } from '#app/battles/testing'
 import { readScreen } from '#app/tour/readScreen'
-import { colorByCode, placeByCode } from '#app/tour/setByCode'
+import { colorByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import type { GameMainUI } from '#battle/main/GameMainUI'
 import { RoleType } from '#common/define/Enums'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -168,12 +169,13 @@ function draws(object: FuiObject): boolean {
 
 function wordsOf(object: FuiObject): string[] {
   if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText ?? object.text)) + colorByCode(object)]
-  if (object instanceof ImageLoaderCom) return [object.source && `(${object.source.replace(/^.*\//, '')})`]
+  if (object instanceof ImageLoaderCom) return [object.source && `(${object.source.replace(/^.*\//, '')})${tintOf(object)}`]
   if (object instanceof FuiLoader) return [object.url && `(${object.url.replace(/^.*\//, '')})`]
   if (object instanceof FuiImage) return [pictureOf(object)]
   if (!(object instanceof FuiComponent)) return []
   const gauge = object instanceof FuiGauge && !WORK_BAR.test(nameOf(object)) ? `${Math.round(object.value)} of ${object.max}` : ''
-  return [object.grayed ? 'barred' : '', gauge, ...pagesOf(object), ...placeByCode(object)]
+  const ring = object instanceof BattleCircleBarUI ? `ring ${25 * Math.round(4 * object.value)}%` : ''
+  return [object.grayed ? 'barred' : '', gauge, ring, ...pagesOf(object), ...placeByCode(object)]
 }
 
 function plain(text: string): string {

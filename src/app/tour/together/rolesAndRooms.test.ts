@@ -1,5 +1,6 @@
 /** Rooms from inside: choosing a role there and elsewhere, inviting, talking, the badge of the best equipment; and the invitations of others. */
 import { beforeAll, expect, it } from 'vitest'
+import { spots } from '#app/monkey/spots'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { FUNCTION_SWITCH, GameModeID, ItemSubType, RoleType } from '#common/define/Enums'
@@ -8,6 +9,7 @@ import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import { app } from '#platform/engine/App'
 import type { Body } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
 import { trainableRoles } from '#server/gym/camp'
@@ -82,6 +84,14 @@ const invited = (index: number, mode: GameModeID, camp: RoleType): Step => [
 const switchVoice = (type: number): Step => [
   `the managers switch the voice ${type ? 'off' : 'on'}`,
   () => game().push(player(), 'msgGMFunctionSwitch', { ids: [FUNCTION_SWITCH.ROOM_VOICE], type, nationalType: 0 }),
+]
+const otherSkin: Step = [
+  'another skin of the same role',
+  () => {
+    const { x, y } = spots().find(({ path }) => path.includes('SkinItemCom'))!
+    const { width, height } = app.getCanvasSize()
+    pair.client.ports.input.tap(x * width, y * height)
+  },
 ]
 const trials = (title: string, advancedTest: Body): Step => [
   title,
@@ -195,6 +205,9 @@ const cases: Record<string, Step[]> = {
     'btnSkill',
     pick(105),
     'SkinItemCom',
+    'btnSure',
+    'btnChangeRole',
+    otherSkin,
     'btnSure',
     'btnChangeRole',
     pick(115),
