@@ -74,8 +74,8 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
 it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })
   const { battle, notebook } = scene
-  // Close to the next level.
-  if (name === 'human escapes') updateRole(battle.client.player, battle.seat.roleId, { exp: 1500 }, battle.client.server.game)
+  // In one case close to the next level.
+  updateRole(battle.client.player, battle.seat.roleId, { exp: name === 'human escapes' ? 1500 : 300 }, battle.client.server.game)
   await end(scene)
   await scene.passResults()
   await battle.quit()

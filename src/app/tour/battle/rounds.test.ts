@@ -45,6 +45,11 @@ const HUNTING: Steps = {
   },
   'his own team hunts': endRound,
   'a moment later': async ({ battle }) => expect(await countTicks(battle)).toBe(0),
+  'the player hits two of them, and catches one': ({ battle: { match, seat }, rivals: [one, other] }) => {
+    const hit = { caster: seat.hero, cause: {}, radian: 0 }
+    match.life.hit(one.hero, 100, hit)
+    match.life.hit(other.hero, 900, hit)
+  },
   'ten seconds are left': async ({ battle }) => {
     CombatApi.battleProxy.huntingRoundFinishTime = passedTime() + 10_000
     expect(await countTicks(battle)).toBeGreaterThan(2)
