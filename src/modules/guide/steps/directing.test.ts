@@ -85,6 +85,14 @@ test.for<[string, Steps]>([
   ],
 ])('the tutorial goes on when %s', ([, steps]) => finish(steps))
 
+test('hiding lasts for the seconds of its status', async () => {
+  const isHidden = () => !!heroOf(me.guideUid)?.statusComp.hasStatus(Status.unseen)
+  await finish(put(me, HERE), cast(Skill.stealth), pause(4000))
+  expect(isHidden()).toBe(true)
+  await finish(pause(3000))
+  expect(isHidden()).toBe(false)
+})
+
 test('a skill that is practised is ready again at once, and goes where the step says', async () => {
   const dash = { guideId: me.guideUid, guideUid: me.guideUid, skillId: Skill.dash }
   const skill = heroOf(me.guideUid)?.skillComp.getSkillInfo(Skill.dash)
