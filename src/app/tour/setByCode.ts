@@ -31,29 +31,24 @@ export function pagesByCode(object: FuiObject): string[] {
   })
 }
 
-/** Where an object stands and how it is scaled, turned, faded and scrolled. What code itself has put there has no other place. */
+/** Where an object stands and how it is scaled, turned, faded and scrolled. What code has added to a component has no place in the package, so its place is always told. */
 export function placeByCode(object: FuiObject): string[] {
   const { parent, packageItem } = object
   const name = object.name || packageItem?.name
-  const layout = parent instanceof FuiList || object instanceof FuiTextField ? undefined : layoutOf(parent)
   if (!name || RESTLESS.test(name)) return []
+  // Rows are placed by their list, and texts by their words.
+  const layout = parent instanceof FuiList || object instanceof FuiTextField ? undefined : layoutOf(parent)
   const data = layout?.children.find((child) => (object.name ? child.name === name : child.item?.endsWith(name)))
-  const notes = [...(data && object.name ? changesOf(object, data, layout) : []), ...scrollOf(object)]
+  const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
+  const notes = [...(data && object.name && !isAnimated ? changesOf(object, data) : []), ...scrollOf(object)]
   if (layout && !data && (object.x || object.y)) notes.push(placeOf(object))
   return notes.length > 0 ? [`<${[name, ...notes].join(' ')}>`] : []
 }
 
-function changesOf(
-  object: FuiObject,
-  { name, at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData,
-  layout?: ComponentData,
-): string[] {
-  if (layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))) return []
+function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData): string[] {
   const { x, y, width, height } = object
-  // The place and size of a text depend on its words.
-  const isFree = !relations && !(object instanceof FuiTextField)
-  const isMoved = isFree && !gears.position && Math.hypot(x - at[0], y - at[1]) > 2
-  const isResized = isFree && !gears.size && size && Math.hypot(width - size[0], height - size[1]) > 2
+  const isMoved = !relations && !gears.position && Math.hypot(x - at[0], y - at[1]) > 2
+  const isResized = !relations && !gears.size && size && Math.hypot(width - size[0], height - size[1]) > 2
   return [
     isMoved ? placeOf(object) : '',
     isResized ? `${Math.round(width)}x${Math.round(height)}` : '',
@@ -61,7 +56,7 @@ function changesOf(
     !(object instanceof FuiButton) && Math.abs(object.scaleX - scale[0]) > 0.01 ? `scaled ${object.scaleX.toFixed(2)}` : '',
     !gears.look && Math.abs(object.rotation - turn) > 1 ? `turned ${Math.round(object.rotation)}` : '',
     !gears.look && Math.abs(object.alpha - alpha) > 0.05 ? `faded ${object.alpha.toFixed(1)}` : '',
-    isFree && !gears.color && object.color.toHex() !== (color ?? WHITE).toLowerCase() ? object.color.toHex() : '',
+    !relations && !gears.color && object.color.toHex() !== (color ?? WHITE).toLowerCase() ? object.color.toHex() : '',
   ].filter(Boolean)
 }
 

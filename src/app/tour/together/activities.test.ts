@@ -1,10 +1,7 @@
 /** What activities show over the days: half done, claimable and claimed, while their pages are open, on the next day, in their last hour and after their end. */
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { enterLobby } from '#app/testing'
-import { SameStart } from '#app/tour/SameStart'
-import { sameEverywhere } from '#app/tour/sameEverywhere'
+import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
-import { StepNotes } from '#app/tour/together/StepNotes'
+import { OnePlayer } from '#app/tour/together/testing'
 import { ActivityModuleType, GameModeID, ItemId, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
@@ -12,7 +9,7 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { Body } from '#server/answers'
-import { give, updateUser } from '#server/belongings'
+import { give } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import { modeRecord } from '#server/guestKinds'
 import { updateActivity } from '#server/handlers/activityHandler'
@@ -21,48 +18,31 @@ import { amountHeld, takeItems } from '#server/items/portions'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
 import { touchPointOf } from '#widgets/features/items/testing'
 
-let client: Awaited<ReturnType<typeof enterLobby>>
-let start: SameStart
-let notes: StepNotes
-beforeAll(async () => {
-  const { server, ...options } = await sameEverywhere('seasoned')
-  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
-  start = new SameStart(client)
-  notes = new StepNotes(client.tester)
-  notes.isLobbyShown = true
+const one = new OnePlayer()
+const { account, later, open } = one
+// The lobby's icons come and go with the activities.
+beforeAll(() => {
+  one.notes.isLobbyShown = true
 })
-afterAll(() => client.close())
-
-const game = () => client.server.game
-const player = () => client.player
-const page = (id: number): Step => [`open activity ${id}`, () => openTab(client, id)]
-const back: Step = ['back to the lobby', () => closeCenter(client)]
-const account = (title: string, fields: () => Body): Step => [title, () => updateUser(player(), fields(), game())]
-const record = (title: string, id: number, fields: () => Body): Step => [title, () => updateActivity(player(), id, fields(), game())]
-const happens = (title: string, event: Omit<GameEvent, 'count'>, count = 1): Step => [title, () => game().emit(player(), { count, ...event } as GameEvent)]
+const page = (id: number): Step => [`open activity ${id}`, () => openTab(one.client, id)]
+const back: Step = ['back to the lobby', () => closeCenter(one.client)]
+const record = (title: string, id: number, fields: () => Body): Step => [title, () => updateActivity(one.player, id, fields(), one.game)]
+const happens = (title: string, event: Omit<GameEvent, 'count'>, count = 1): Step => [title, () => one.game.emit(one.player, { count, ...event } as GameEvent)]
 const pays = (title: string, productID: number, yuan: number): Step => happens(title, { type: 'recharge', productID }, yuan)
-const later = (button: string): Step => [
-  `tap ${button}`,
-  async () => {
-    await client.tester.wait(3000)
-    await client.tester.tap(button)
-  },
-]
-const open = (id: string, params?: object): Step => [`open ${id}`, () => ModuleMgr.openModule(id, false, params)]
 /** Rewards, new skins and roles close in this way, but ignore taps at first. */
 const goOn: Step = [
   'tap beside the popup',
   async () => {
-    await client.tester.wait(3000)
-    client.ports.input.tap(8, 360)
+    await one.client.tester.wait(3000)
+    one.client.ports.input.tap(8, 360)
   },
 ]
 /** The seconds before and after a time of the servers' clock, "2026-01-20 00:00". */
 const timeComes = (time: string, title = time): Step => [
   title,
   async () => {
-    client.ports.clock.setWall(Date.parse(`${time.replace(' ', 'T')}+08:00`) - 2000)
-    await client.tester.wait(8000)
+    one.client.ports.clock.setWall(Date.parse(`${time.replace(' ', 'T')}+08:00`) - 2000)
+    await one.client.tester.wait(8000)
   },
 ]
 
@@ -108,15 +88,15 @@ const cases: Record<string, Step[]> = {
     page(19),
   ],
   dolls: [
-    ['he has no keys', () => takeItems(player(), ItemId.TAOWA_KEY, amountHeld(player(), ItemId.TAOWA_KEY), game())],
+    ['he has no keys', () => takeItems(one.player, ItemId.TAOWA_KEY, amountHeld(one.player, ItemId.TAOWA_KEY), one.game)],
     page(23),
     [
       'hold btnRate',
       () => {
-        finger = client.ports.input.press(...touchPointOf(UIDefine.ActivityCenter, 'btnRate'))
+        finger = one.client.ports.input.press(...touchPointOf(UIDefine.ActivityCenter, 'btnRate'))
       },
     ],
-    ['let go', () => client.ports.input.release(finger)],
+    ['let go', () => one.client.ports.input.release(finger)],
     'btnOpen',
     goOn,
     goOn,
@@ -136,7 +116,7 @@ const cases: Record<string, Step[]> = {
   ],
   'first days': [
     account('he is new', () => ({
-      firstLoginTime: game().seconds - 3600,
+      firstLoginTime: one.game.seconds - 3600,
       campMaxRoleLevel: { [RoleType.HUMAN]: 1, [RoleType.GHOST]: 1 },
       modeData: { [GameModeID.free]: modeRecord(0, 0) },
       followNum: 0,
@@ -225,8 +205,8 @@ const cases: Record<string, Step[]> = {
   'reward guide': [open(UIDefine.RewardGuide), 'btnGet', goOn, 'btnPageDown', 'btnPageUp'],
   trials: [
     open(UIDefine.AdvancedTest),
-    ['one is passed', () => finishTask(player(), 1, game())],
-    ['all of its grade are passed', () => [2, 3].map((id) => finishTask(player(), id, game()))],
+    ['one is passed', () => finishTask(one.player, 1, one.game)],
+    ['all of its grade are passed', () => [2, 3].map((id) => finishTask(one.player, id, one.game))],
     'btnRecv',
     goOn,
     'btnRecv',
@@ -237,7 +217,7 @@ const cases: Record<string, Step[]> = {
   'last trials': [
     account('only the last grade is left', () => ({ advancedTest: { finishTask: [1, 2, 3], waitAward: [], index: 0 } })),
     open(UIDefine.AdvancedTest),
-    ['it is passed', () => [4, 5].map((id) => finishTask(player(), id, game()))],
+    ['it is passed', () => [4, 5].map((id) => finishTask(one.player, id, one.game))],
     'btnGetNew',
     goOn,
     'btnRecv',
@@ -263,7 +243,7 @@ const cases: Record<string, Step[]> = {
   ],
   'a new role and its tasks': [
     page(30),
-    ['he gets the roles', () => give(player(), { roleList: [{ id: 111 }, { id: 112 }] }, game())],
+    ['he gets the roles', () => give(one.player, { roleList: [{ id: 111 }, { id: 112 }] }, one.game)],
     goOn,
     goOn,
     happens('a match with one of them', { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, roleID: 112 }),
@@ -279,8 +259,5 @@ const cases: Record<string, Step[]> = {
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
-  await start.renew()
-  await client.tester.wait(5000)
-  await expect(await notes.take(steps)).toMatchFileSnapshot(`records/activities/${name}.txt`)
-  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+  await expect(await one.watch(steps)).toMatchFileSnapshot(`records/activities/${name}.txt`)
 })

@@ -1,11 +1,8 @@
 /** What a player sees of his belongings while they change: in the bag, on his roles, in boxes, and when he uses things up. */
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { spots } from '#app/monkey/spots'
-import { enterLobby } from '#app/testing'
-import { SameStart } from '#app/tour/SameStart'
-import { sameEverywhere } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
-import { StepNotes } from '#app/tour/together/StepNotes'
+import { OnePlayer } from '#app/tour/together/testing'
 import { GiftGoodsType, ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
@@ -14,7 +11,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { app } from '#platform/engine/App'
 import type { Body } from '#server/answers'
-import { grant, updateRole, updateUser } from '#server/belongings'
+import { grant, updateRole } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { updatePass } from '#server/pass'
@@ -22,48 +19,26 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
 import { listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 
-let client: Awaited<ReturnType<typeof enterLobby>>
-let start: SameStart
-let notes: StepNotes
-beforeAll(async () => {
-  const { server, ...options } = await sameEverywhere('seasoned')
-  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
-  start = new SameStart(client)
-  notes = new StepNotes(client.tester)
-})
-afterAll(() => client.close())
-
-const game = () => client.server.game
-const player = () => client.player
-const open = (id: string, params?: () => object): Step => [`open ${id}`, () => ModuleMgr.openModule(id, false, params?.())]
+const one = new OnePlayer()
+const { account, later, open, wait } = one
 const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
-const account = (title: string, fields: () => Body): Step => [title, () => updateUser(player(), fields(), game())]
-const role = (title: string, id: number, fields: () => Body): Step => [title, () => updateRole(player(), id, fields(), game())]
-const wait = (title: string, ms: number): Step => [title, () => client.tester.wait(ms)]
+const role = (title: string, id: number, fields: () => Body): Step => [title, () => updateRole(one.player, id, fields(), one.game)]
 const get = (title: string, ...itemList: [id: number, amount: number][]): Step => [
   title,
-  () => grant(player(), { itemList: itemList.map(([id, amount]) => ({ id, amount })) }, game()),
+  () => grant(one.player, { itemList: itemList.map(([id, amount]) => ({ id, amount })) }, one.game),
 ]
-const lose = (title: string, id: number, amount?: number): Step => [title, () => takeItems(player(), id, amount ?? amountHeld(player(), id), game())]
+const lose = (title: string, id: number, amount?: number): Step => [title, () => takeItems(one.player, id, amount ?? amountHeld(one.player, id), one.game)]
 /** Cells have no names of their own. */
 const pick = (title: string, module: string, list: string, fits: (item: ItemInfo) => boolean): Step => [
   `tap ${title}`,
-  () => tapItem(client, listOf(module, list), fits),
+  () => tapItem(one.client, listOf(module, list), fits),
 ]
 const inBag = (title: string, id: number) => pick(title, UIDefine.Bag, 'itemList', (item) => item.id === id)
-/** Popups ignore taps at first. */
-const later = (button: string): Step => [
-  `tap ${button}`,
-  async () => {
-    await client.tester.wait(3000)
-    await client.tester.tap(button)
-  },
-]
-const refused = (button: string, one: Fault): Step => [
+const refused = (button: string, refusal: Fault): Step => [
   `tap ${button}, which is refused`,
   () => {
-    game().faults.add(one)
-    return client.tester.tap(button)
+    one.game.faults.add(refusal)
+    return one.client.tester.tap(button)
   },
 ]
 const row = (list: string, index: number): Step => [
@@ -71,13 +46,13 @@ const row = (list: string, index: number): Step => [
   () => {
     const { x, y } = spots().filter(({ object }) => object?.parent?.name === list)[index]
     const { width, height } = app.getCanvasSize()
-    client.ports.input.tap(x * width, y * height)
+    one.client.ports.input.tap(x * width, y * height)
   },
 ]
 const write = (field: string, text: string): Step => [
   `write "${text}"`,
   async () => {
-    const { tester, ports } = client
+    const { tester, ports } = one.client
     await tester.tap(field)
     await tester.until(() => ports.edit.focused)
     ports.edit.replace(text)
@@ -88,7 +63,7 @@ const write = (field: string, text: string): Step => [
 const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
   title,
   () => {
-    for (const id of ids) updateRole(player(), id, { forever: 0, day: 0, endTime: game().seconds + seconds }, game())
+    for (const id of ids) updateRole(one.player, id, { forever: 0, day: 0, endTime: one.game.seconds + seconds }, one.game)
   },
 ]
 
@@ -137,7 +112,10 @@ const cases: Record<string, Step[]> = {
   ],
   boxes: [
     account('a box is nearly ready', () => ({
-      boxList: { 1: { id: 2, pos: 1, cd: 10_800, cTime: game().seconds, time: game().seconds + 6 }, 3: { id: 3, pos: 3, cd: 28_800, cTime: game().seconds } },
+      boxList: {
+        1: { id: 2, pos: 1, cd: 10_800, cTime: one.game.seconds, time: one.game.seconds + 6 },
+        3: { id: 3, pos: 3, cd: 28_800, cTime: one.game.seconds },
+      },
     })),
     open(UIDefine.Box, () => ({ type: 2 })),
     row('lstBox', 0),
@@ -245,7 +223,7 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.PassCheck),
     'btnOneGet',
     'rewardCom/btnSure',
-    ['his pass is advanced', () => updatePass(player(), { adv: 1 }, game())],
+    ['his pass is advanced', () => updatePass(one.player, { adv: 1 }, one.game)],
     'btnOneGet',
     'upRewardCom/btnSure',
   ],
@@ -280,7 +258,7 @@ const cases: Record<string, Step[]> = {
       const { goodsType, shopID, subID } = ShopConfig.inst.dicList.find(({ goodsType }) => goodsType === GiftGoodsType[0])!
       return { type: goodsType, shopID, subID }
     }),
-    ['hold btnShowRate', () => void client.ports.input.press(...touchPointOf(UIDefine.BuyGiftBag, 'btnShowRate'))],
+    ['hold btnShowRate', () => void one.client.ports.input.press(...touchPointOf(UIDefine.BuyGiftBag, 'btnShowRate'))],
     close(UIDefine.BuyGiftBag),
   ],
   'experience books': [
@@ -321,8 +299,5 @@ const cases: Record<string, Step[]> = {
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
-  await start.renew()
-  await client.tester.wait(5000)
-  await expect(await notes.take(steps)).toMatchFileSnapshot(`records/belongings/${name}.txt`)
-  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+  await expect(await one.watch(steps)).toMatchFileSnapshot(`records/belongings/${name}.txt`)
 })

@@ -1,10 +1,7 @@
 /** What a player sees who buys, draws and earns: at the limits of shop and season pass, after refusals, and when his account changes meanwhile. */
-import { afterAll, beforeAll, expect, it } from 'vitest'
-import { enterLobby } from '#app/testing'
-import { SameStart } from '#app/tour/SameStart'
-import { sameEverywhere } from '#app/tour/sameEverywhere'
+import { expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
-import { StepNotes } from '#app/tour/together/StepNotes'
+import { OnePlayer } from '#app/tour/together/testing'
 import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
@@ -15,8 +12,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Reply } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { Body } from '#server/answers'
-import { give, grant, updateUser } from '#server/belongings'
+import { give, grant } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Fault } from '#server/Faults'
 import { modeRecord } from '#server/guestKinds'
@@ -24,51 +20,29 @@ import { amountHeld, takeItems } from '#server/items/portions'
 import { addPassExp, updatePass } from '#server/pass'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 
-let client: Awaited<ReturnType<typeof enterLobby>>
-let start: SameStart
-let notes: StepNotes
-beforeAll(async () => {
-  const { server, ...options } = await sameEverywhere('seasoned')
-  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
-  start = new SameStart(client)
-  notes = new StepNotes(client.tester)
-})
-afterAll(() => client.close())
-
-const game = () => client.server.game
-const player = () => client.player
-const open = (id: string, params?: object): Step => [`open ${id}`, () => ModuleMgr.openModule(id, false, params)]
-const account = (title: string, fields: () => Body): Step => [title, () => updateUser(player(), fields(), game())]
-const wait = (title: string, ms: number): Step => [title, () => client.tester.wait(ms)]
-const fault = (title: string, one: Fault, button: string): Step => [
+const one = new OnePlayer()
+const { account, later, open, wait } = one
+const fault = (title: string, refusal: Fault, button: string): Step => [
   title,
   () => {
-    game().faults.add(one)
-    return client.tester.tap(button)
+    one.game.faults.add(refusal)
+    return one.client.tester.tap(button)
   },
 ]
 const hold = (title: string, id: ItemId, amount: number): Step => [
   title,
   () => {
-    takeItems(player(), id, amountHeld(player(), id), game())
-    give(player(), { itemList: [{ id, amount }] }, game())
-  },
-]
-/** Popups ignore taps at first. */
-const later = (button: string): Step => [
-  `tap ${button}`,
-  async () => {
-    await client.tester.wait(3000)
-    await client.tester.tap(button)
+    takeItems(one.player, id, amountHeld(one.player, id), one.game)
+    give(one.player, { itemList: [{ id, amount }] }, one.game)
   },
 ]
 
 /** With few winners, their list stands still. */
-const fewWinners: Step = ['few have won', () => game().faults.add({ at: 'WispwoldArea.treasureHandler.getBro', reply: { code: 0, arr: [] } as Reply })]
+const fewWinners: Step = ['few have won', () => one.game.faults.add({ at: 'WispwoldArea.treasureHandler.getBro', reply: { code: 0, arr: [] } as Reply })]
 
 const cases: Record<string, Step[]> = {
   'last level of the pass': [
-    ['one level is missing', () => updatePass(player(), { level: 99, exp: 0, lvReward: '' }, game())],
+    ['one level is missing', () => updatePass(one.player, { level: 99, exp: 0, lvReward: '' }, one.game)],
     open(UIDefine.PassCheck),
     'btnGrowUp',
     'btnBuyLevel',
@@ -82,41 +56,41 @@ const cases: Record<string, Step[]> = {
     later('PassCheckAdvMainUI'),
   ],
   'first levels of the pass': [
-    ['he has two levels', () => updatePass(player(), { level: 2, exp: 900, lvReward: '' }, game())],
-    ['and earns the third', () => addPassExp(player(), 320, game())],
+    ['he has two levels', () => updatePass(one.player, { level: 2, exp: 900, lvReward: '' }, one.game)],
+    ['and earns the third', () => addPassExp(one.player, 320, one.game)],
     later('btnGetReward'),
     'btnOneGet',
     later('rewardCom/btnSure'),
-    ['a further level', () => addPassExp(player(), 2000, game())],
+    ['a further level', () => addPassExp(one.player, 2000, one.game)],
     later('btnGetReward'),
     'rewardList/RewardItem',
     'btnBuyLevel',
     'levelSlider',
-    ['he earns one of them', () => addPassExp(player(), 1000, game())],
+    ['he earns one of them', () => addPassExp(one.player, 1000, one.game)],
     later('btnOnlyKnow'),
     'BuyLevelWin/btnClose',
     ['close the pass', () => ModuleMgr.closeModule(UIDefine.PassCheck)],
     open(UIDefine.PassCheck),
   ],
   'end of the week': [
-    ['the week is nearly full', () => updatePass(player(), { weekExp: 10_900, refreshCnt: 7 }, game())],
+    ['the week is nearly full', () => updatePass(one.player, { weekExp: 10_900, refreshCnt: 7 }, one.game)],
     open(UIDefine.PassCheck, { type: PassCheckTabType.task }),
     'taskList/btnRefresh',
     'RefreshTaskWin/btnRefresh',
-    ['a task is done', () => game().emit(player(), { type: 'finishCombat', count: 1 })],
+    ['a task is done', () => one.game.emit(one.player, { type: 'finishCombat', count: 1 })],
     [
       'the next week begins',
       async () => {
-        client.ports.clock.setWall(client.ports.clock.wall() + WEEK_MS)
-        game().emit(player(), { type: 'finishCombat', count: 1 })
-        await client.tester.wait(3000)
+        one.client.ports.clock.setWall(one.client.ports.clock.wall() + WEEK_MS)
+        one.game.emit(one.player, { type: 'finishCombat', count: 1 })
+        await one.client.tester.wait(3000)
       },
     ],
     'taskList/btnRefresh',
     'RefreshTaskWin/btnRefresh',
   ],
   'goods of the pass': [
-    ['the advanced pass, and one of the goods is sold out', () => updatePass(player(), { adv: 1, exchangeLimit: { 1: 5 } }, game())],
+    ['the advanced pass, and one of the goods is sold out', () => updatePass(one.player, { adv: 1, exchangeLimit: { 1: 5 } }, one.game)],
     open(UIDefine.PassCheck, { type: PassCheckTabType.exchange }),
     ['scroll down', () => ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('itemList').scrollPane!.scrollToBottom()],
     'btnSellOut',
@@ -131,7 +105,7 @@ const cases: Record<string, Step[]> = {
     fewWinners,
     hold('no tickets', ItemId.TREASURE_TICKET, 0),
     hold('a few stars', ItemId.STAR, 10),
-    account('nine draws', () => ({ treasure: { ...player().userInfo.treasure, weekTimes: 9 }, emoney: 60 })),
+    account('nine draws', () => ({ treasure: { ...one.player.userInfo.treasure, weekTimes: 9 }, emoney: 60 })),
     open(UIDefine.Store, { gotoPage: StorePage.Treasure }),
     'btnLook',
     'TreasureExchange/btnClose',
@@ -149,16 +123,16 @@ const cases: Record<string, Step[]> = {
     'MainUI/btnFL',
     'btnGetAll',
     later('ItemGainUI/txtClose'),
-    ['the discount has ended', () => client.ports.clock.setWall(client.ports.clock.wall() + 3_600_000)],
+    ['the discount has ended', () => one.client.ports.clock.setWall(one.client.ports.clock.wall() + 3_600_000)],
     'btnOpen',
     later('ItemGainUI/txtClose'),
     hold('a ticket', ItemId.TREASURE_TICKET, 1),
-    account('the last box is reached', () => ({ treasure: { ...player().userInfo.treasure, weekTimes: 20 } })),
+    account('the last box is reached', () => ({ treasure: { ...one.player.userInfo.treasure, weekTimes: 20 } })),
     [
       'Sunday evening',
       async () => {
-        const daysLeft = (7 - new Date(client.ports.clock.wall()).getDay()) % 7
-        client.ports.clock.setWall(midnightBefore(game().seconds) * 1000 + daysLeft * DAY_MS + 22 * 3_600_000)
+        const daysLeft = (7 - new Date(one.client.ports.clock.wall()).getDay()) % 7
+        one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + daysLeft * DAY_MS + 22 * 3_600_000)
       },
     ],
   ],
@@ -188,7 +162,7 @@ const cases: Record<string, Step[]> = {
     [
       'he speaks in his new colours',
       async () => {
-        const { tester, ports } = client
+        const { tester, ports } = one.client
         ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })
         await tester.tap('inputCom/inputTxt')
         await tester.until(() => ports.edit.focused)
@@ -200,7 +174,7 @@ const cases: Record<string, Step[]> = {
   ],
   'a role from elsewhere': [
     open(UIDefine.Store, { gotoPage: StorePage.Human }),
-    ['it arrives', () => grant(player(), { roleList: [{ id: 111 }] }, game())],
+    ['it arrives', () => grant(one.player, { roleList: [{ id: 111 }] }, one.game)],
     later('SkinHintCom'),
     ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
     account('he gets money', () => ({ emoney: 5 })),
@@ -213,13 +187,13 @@ const cases: Record<string, Step[]> = {
     [
       'the hour comes',
       async () => {
-        client.ports.clock.setWall(midnightBefore(game().seconds) * 1000 + 20 * 3_600_000 - 3000)
-        await client.tester.wait(8000)
+        one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + 20 * 3_600_000 - 3000)
+        await one.client.tester.wait(8000)
       },
     ],
   ],
   'gift of the day': [
-    account('he has not won yet', () => ({ dayFirstWin: { ...player().userInfo.dayFirstWin, flag: 0 } })),
+    account('he has not won yet', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 0 } })),
     open(UIDefine.FirstWin),
     'btnSend',
     'btnBack2',
@@ -227,7 +201,7 @@ const cases: Record<string, Step[]> = {
     'btnBack4',
     'btnChange',
     'headArea',
-    ['he wins', () => game().emit(player(), { type: 'finishCombat', count: 1, result: BattleResult.WON })],
+    ['he wins', () => one.game.emit(one.player, { type: 'finishCombat', count: 1, result: BattleResult.WON })],
     'btnGift',
     'btnSendNow',
     'lstGift/GiftItem',
@@ -236,7 +210,7 @@ const cases: Record<string, Step[]> = {
       async () => {
         const win = MyLayerMgr.instance.windowLayer.children.at(-1) as BaseWindow
         win.getChildRecursive<FuiList>('lstGift').children[0].name = 'first'
-        await client.tester.tap('lstGift/first')
+        await one.client.tester.tap('lstGift/first')
       },
     ],
     'SendGiftUI/btnSend',
@@ -244,7 +218,7 @@ const cases: Record<string, Step[]> = {
     wait('a moment later', 3000),
     'btnGift',
   ],
-  'gift sent from another device': [open(UIDefine.FirstWin), account('it is sent', () => ({ dayFirstWin: { ...player().userInfo.dayFirstWin, isSend: 1 } }))],
+  'gift sent from another device': [open(UIDefine.FirstWin), account('it is sent', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, isSend: 1 } }))],
   'new modes': [
     account('he has just enough stars for the gym, and has not heard of any mode', () => ({
       frontIndex: '',
@@ -265,8 +239,5 @@ const cases: Record<string, Step[]> = {
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
-  await start.renew()
-  await client.tester.wait(5000)
-  await expect(await notes.take(steps)).toMatchFileSnapshot(`records/shopping/${name}.txt`)
-  expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
+  await expect(await one.watch(steps)).toMatchFileSnapshot(`records/shopping/${name}.txt`)
 })

@@ -1,13 +1,16 @@
-/** A player in the lobby, and another one whom he meets. */
-import { expect } from 'vitest'
+/** Players whose steps are noted: one alone in the lobby, or two who meet there. */
+import { afterAll, beforeAll, expect } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
+import { enterLobby } from '#app/testing'
 import { closeScreens, TOAST_MS } from '#app/tour/closeScreens'
+import { SameStart } from '#app/tour/SameStart'
 import { sameEverywhere, seedDice } from '#app/tour/sameEverywhere'
 import type { Step } from '#app/tour/together/StepNotes'
 import { StepNotes } from '#app/tour/together/StepNotes'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { Config } from '#common/Config'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { SeededRandom } from '#server/battle/SeededRandom'
@@ -17,6 +20,58 @@ import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { TestClient } from '#server/testing'
+
+/** Until the lobby has shown what is new. */
+const SETTLE_MS = 5000
+
+/** He has played for a month. Every case begins with the same account, device, server, time and dice. */
+export class OnePlayer {
+  client!: Awaited<ReturnType<typeof enterLobby>>
+  notes!: StepNotes
+  private start!: SameStart
+
+  constructor() {
+    beforeAll(async () => {
+      const { server, ...options } = await sameEverywhere('seasoned')
+      this.client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+      this.start = new SameStart(this.client)
+      this.notes = new StepNotes(this.client.tester)
+    })
+    afterAll(() => this.client.close())
+  }
+
+  get game() {
+    return this.client.server.game
+  }
+
+  get player() {
+    return this.client.player
+  }
+
+  readonly open = (id: string, params?: object | (() => object)): Step => [
+    `open ${id}`,
+    () => ModuleMgr.openModule(id, false, typeof params === 'function' ? params() : params),
+  ]
+  readonly account = (title: string, fields: () => Body): Step => [title, () => updateUser(this.player, fields(), this.game)]
+  readonly wait = (title: string, ms: number): Step => [title, () => this.client.tester.wait(ms)]
+  /** Popups ignore taps at first. */
+  readonly later = (button: string): Step => [
+    `tap ${button}`,
+    async () => {
+      await this.client.tester.wait(3000)
+      await this.client.tester.tap(button)
+    },
+  ]
+
+  async watch(steps: readonly Step[]): Promise<string> {
+    await this.start.renew()
+    await this.client.tester.wait(SETTLE_MS)
+    const notes = await this.notes.take(steps)
+    const { errors, serverLog } = this.client
+    expect([errors.splice(0), serverLog.splice(0)]).toEqual([[], []])
+    return notes
+  }
+}
 
 export class TwoPlayers {
   readonly notes: StepNotes
