@@ -2,7 +2,7 @@
 
 import type { TestBattle } from '#app/battles/testing'
 import { readScreen } from '#app/tour/readScreen'
-import { colorByCode, placeByCode, tintOf } from '#app/tour/setByCode'
+import { colorByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -28,8 +28,7 @@ const REWARDS = 'TopLayerModule/MainUI'
 const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|dieTxt|joystickUI|debugUI|signalUI|timeLab|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
 /** The clock's last digit. */
 const LAST_SECONDS = 'redCom/mc'
-const PAGES_LEFT_OUT = /\.(?:button|ctrlOperationMode|loadStatus|spaceCtrl|element|gender|txtLen|haveTitle|ctrlStyleColor|showWord)$|^PromptComp\.c1$/
-const EMPTY_PAGE = /^(?:none|plain)$/
+const PAGES_LEFT_OUT = /\.(?:ctrlOperationMode|spaceCtrl|element|gender|haveTitle|ctrlStyleColor|showWord)=|^PromptComp\.c1=|=(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
 const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
 /** The large map, the loading screen, and windows of a single component. */
@@ -190,9 +189,6 @@ function pictureOf({ packageItem, spriteFrame, fuiGears }: FuiImage): string {
 
 /** Pages stand for pictures and colours, whose names say less. */
 function pagesOf(component: FuiComponent): string[] {
-  const pages = component instanceof FuiButton && component.selected ? ['on'] : []
-  for (let i = 0, one = component.getControllerAt(0); one; one = component.getControllerAt(++i))
-    if (one.selectedIndex > 0 && !PAGES_LEFT_OUT.test(`${component.packageItem?.name}.${one.name}`) && !EMPTY_PAGE.test(one.selectedPage))
-      pages.push(`${one.name}=${one.selectedPage}`)
-  return pages
+  const pages = pagesByCode(component).filter((page) => !PAGES_LEFT_OUT.test(`${component.packageItem?.name}.${page}`))
+  return component instanceof FuiButton && component.selected ? ['on', ...pages] : pages
 }
