@@ -64,13 +64,13 @@ describe('windows', () => {
     expect(heard).toEqual(['lower shown', 'added lower', 'dialog shown', 'added dialog', 'upper shown', 'added upper', 'removed', 'upper hidden'])
   })
 
-  it('one that is disposed while it shows gives the screen back', () => {
+  it('one that is disposed while it shows gives the screen back, and has closed', () => {
     const lower = new TestWindow('lower', { fullScreen: true })
     const upper = new TestWindow('upper', { fullScreen: true, modal: true })
     lower.show()
     upper.show()
     upper.dispose()
-    expect([lower.visible, root.modalLayer.parent]).toEqual([true, null])
+    expect([lower.visible, root.modalLayer.parent, heard.at(-1)]).toEqual([true, null, 'removed'])
   })
 
   it('open once for each time they are shown, whatever layer they are moved to', () => {

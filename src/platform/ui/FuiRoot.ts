@@ -98,6 +98,11 @@ export class FuiRoot extends FuiComponent {
 
   removeWindowNow(window: FuiWindow): void {
     window.removeFromParent()
+    this.afterRemoval()
+  }
+
+  /** After a window has left the window layer, whether hidden or disposed. What was below it may be visible again. */
+  afterRemoval(): void {
     this.adjustWindowLayer()
     fuiHooks.windowRemoved()
   }

@@ -105,11 +105,11 @@ export class FuiWindow extends FuiComponent {
 
   onHide(): void {}
 
-  /** Updates the layer below, which otherwise would stay hidden or darkened when a visible window is disposed. */
+  /** Disposing a visible window closes it too. */
   override dispose(): void {
     const { root, parent } = this
     super.dispose()
-    if (root && parent === root.windowLayer) root.adjustWindowLayer()
+    if (root && parent === root.windowLayer) root.afterRemoval()
   }
 
   /** A window that gets another parent within one frame has been moved to another layer, not closed. */

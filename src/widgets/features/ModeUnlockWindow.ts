@@ -24,20 +24,15 @@ export class ModeUnlockWindow extends MyModuleWindow {
   onGoto(): void {
     const role = GlobalValue.userInfo.lastRoleId
     const campType = role && RoleConfig.inst.getTypeData(role.roleID)?.type
+    // Not before: the lobby would open its next popup while nothing covers it.
+    ModuleMgr.afterOpening(UIDefine.SelectMode, () => this.leave())
     ModuleMgr.openModule(UIDefine.SelectMode, false, { campType, selectModeId: this.entry, fingerTips: this.entry })
-    this.leave()
-  }
-
-  /** Hidden first, which tells the lobby that the popup for the next mode may come. */
-  @Click('bg')
-  @Click('btnClose')
-  onDismiss(): void {
-    this.hideNow()
-    this.leave()
   }
 
   /** Disposed at once, because it is never shown again. */
-  private leave(): void {
+  @Click('bg')
+  @Click('btnClose')
+  leave(): void {
     ModuleMgr.disposeModule(this.moduleMediator.moduleName)
   }
 }
