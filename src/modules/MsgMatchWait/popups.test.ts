@@ -53,7 +53,7 @@ it.each([
   const released = vi.spyOn(MVCMgr.delayProxy, 'delDelayNotice').mockReturnValue(true)
   ModuleMgr.openModule(UIDefine.CustomActiavtion, true, { modeID, delayCookie: 77 })
   await client.tester.until(() => client.tester.sees('btnGoto') && client.tester.words().includes(name))
-  const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
+  const opened = vi.spyOn(ModuleMgr, 'openModule')
   await client.tester.tap(button)
   await client.tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.CustomActiavtion))
   expect(released).toHaveBeenCalledWith(77)
