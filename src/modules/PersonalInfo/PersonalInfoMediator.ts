@@ -1,7 +1,7 @@
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
-import { Toasts } from '#framework/ui/Toasts'
 import type { Card, PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { PersonalInfoWindow } from '#modules/PersonalInfo/PersonalInfoWindow'
+import { showMessage } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
@@ -19,10 +19,11 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
 
   private async fetch(params: PersonalInfoParams): Promise<void> {
     const isCurrent = this.latest.begin()
-    const { code = 0, userInfo: user, errMsg } = await PlayerHandler.instance.getUserDetails(String(params.userID))
+    const reply = await PlayerHandler.instance.getUserDetails(String(params.userID))
     if (!isCurrent()) return
+    const { code = 0, userInfo: user } = reply
     if (!user || (code !== 0 && code !== HIDDEN)) {
-      if (errMsg) Toasts.show(errMsg)
+      showMessage(reply)
       this.closeUnopened()
       // The caller may have changed something until the card closes.
       params.closeCb?.()

@@ -198,6 +198,13 @@ const cases: Record<string, Step[]> = {
     'btnTitleSetting',
     'TitleSettingWindow/btnBack',
   ],
+  'a new name': [
+    ['a card for it arrives', () => grant(player(), { itemList: [{ id: ItemId.RENAME_CARD, amount: 1 }] }, game())],
+    'ItemGainUI/txtClose',
+    open(UIDefine.UserRename, () => ({ itemRid: player().userInfo.packData.find(({ id }: { id: number }) => id === ItemId.RENAME_CARD)?.rid })),
+    // A neighbour's, one that the server doesn't allow, and a free one.
+    ...['提灯的阿婆', '外挂', '灯下见'].flatMap((name) => [type('inputName', name), 'btnOK']),
+  ],
   titles: [
     open(UIDefine.TitleSetting),
     ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: WICK, amount: 100 }] }, game())],
