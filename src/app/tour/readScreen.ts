@@ -1,7 +1,7 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
-import { colorByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
+import { colorByCode, lockByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -13,6 +13,7 @@ import { FuiList } from '#platform/ui/FuiList'
 import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { FrameBox } from '#widgets/frames/FrameBox'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
@@ -82,13 +83,14 @@ function linesOf(top: SceneNode, tell = tellAll): string[] {
   return lines
 }
 
-const tellAll = (object: FuiObject) => [describe(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
+const tellAll = (object: FuiObject) => [describe(object), lockByCode(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
 
 function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
   if (object instanceof FuiTextField) return wordsOf(object)
   if (object instanceof AniDbSkin) return `(${[object.path, object.curretnAnimationName].filter(Boolean).join(' ')})`
   if (object instanceof ImageLoaderCom) return picture(object.source) + tintOf(object)
+  if (object instanceof FrameBox) return `(${object.m_pUrl && `face ${nameIn(object.m_pUrl)} in `}frame ${object.fData?.id})`
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
   if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
@@ -115,10 +117,11 @@ function wordsOf(field: FuiTextField): string {
   return words && `${words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')}${colorByCode(field)}`
 }
 
+const nameIn = (path: string) => path.slice(Math.max(path.lastIndexOf('/'), path.lastIndexOf('=')) + 1)
+
 /** By its name, without folder and size. */
 function picture(path: string): string {
-  const name = path
-    .slice(path.lastIndexOf('/') + 1)
+  const name = nameIn(path)
     .replace(/^kit\./, '')
     .replace(/^icon\./, '')
     .replace(/\.\d+$/, '')

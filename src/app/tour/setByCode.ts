@@ -4,6 +4,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { FuiWindow } from '#platform/ui/FuiWindow'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
 import { TOO_DEAR } from '#widgets/money/writePrice'
 import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -66,6 +67,14 @@ function scrollOf(object: FuiObject): string[] {
   const pane = object instanceof FuiComponent ? object.scrollPane : null
   const [x, y] = [pane?.posX ?? 0, pane?.posY ?? 0].map(Math.round)
   return x || y ? [`scrolled ${x},${y}`] : []
+}
+
+/** Whether code keeps the player from using it, as it does while a request is under way. */
+export function lockByCode(object: FuiObject): string {
+  const isUsed = object instanceof FuiButton || object instanceof FuiList || object instanceof FuiWindow
+  if (!isUsed || object.touchable || object.grayed) return ''
+  const data = layoutOf(object.parent)?.children.find(({ name }) => name && name === object.name)
+  return data?.touch === false ? '' : '[locked]'
 }
 
 /** The colour of a text. The package's own colours belong to pages. */
