@@ -37,6 +37,13 @@ const table: readonly Row[] = [
   ['听潮人', 2, AWAY, [12, 5], 1, [115, 302], '晚安。'],
 ]
 
+/** Frames that nobles may wear; the lantern's can be drawn. */
+const decorationsOf = (noble: number) => ({
+  headFrameID: noble > 4 ? 103 : noble > 0 ? 102 : 1,
+  chatFrameID: noble > 2 ? 202 : 201,
+  chatContentFrameID: noble > 1 ? 402 : 401,
+})
+
 export class Resident extends Player {
   readonly status: USER_STATUS
   private readonly lines: readonly string[]
@@ -50,6 +57,7 @@ export class Resident extends Player {
       sex,
       modeData,
       noble: nobleRecord(noble),
+      ...decorationsOf(noble),
       signature: lines[0],
       avatar: avatarOf(roleIDs[human < ghost ? 1 : 0] * 100 + 1),
       achievement: achievementsOf({ 1: human * 2, 2: ghost, 3: human, 5: 8 * ghost, 6: 2 * (human + ghost) }, seconds),
