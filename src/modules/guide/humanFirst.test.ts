@@ -16,6 +16,8 @@ test('a player who does as he is told gets through the lesson, a real match, and
   await pupil.follow(() => userInfo.guide.isOver)
 
   expect([...pupil.heard].join()).toMatch(/摇杆.*跑到.*钥匙箱.*捡起来.*玄关.*队友倒地.*道具箱.*瞄准.*脱身/)
+  // One after the other, never two at once.
+  expect([...new Set(pupil.usable.values())]).toEqual(['', '钥匙箱', '玄关', '道具箱'])
   expect(userInfo.modeData[GameModeID.free].humanGameCnt).toBe(1)
   expect(MVCMgr.roleProxy.hasRole(308)).toBe(true)
 }, 120_000)

@@ -5,6 +5,7 @@ import { Thumb } from '#app/battles/testing'
 import type { OnlineClient } from '#app/testing'
 import { pressStart, reachLoginScreen } from '#app/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { EntityType } from '#battle/define/EntityType'
 import { Config } from '#common/Config'
 import { DamageType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -28,6 +29,11 @@ const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Words of buttons that lead on; the foremost is tapped. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '参赛', '返回']
 const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose']
+const BOXES = new Map([
+  [EntityType.KeyBox, '钥匙箱'],
+  [EntityType.CofferBox, '玄关'],
+  [EntityType.ItemBox, '道具箱'],
+])
 /** ms between two looks at the screen, and between two taps. */
 const [GLANCE, BETWEEN_TAPS] = [100, 600]
 /** ms for one step; a match with its results is one. */
@@ -38,6 +44,8 @@ const MATCH_FRAMES = 40
 export class Pupil {
   /** Every line that the HUD has said to him. */
   readonly heard = new Set<string>()
+  /** The boxes that he could use when the HUD said that line. */
+  readonly usable = new Map<string, string>()
   readonly thumb: Thumb
   private lastTap = 0
   /** The server's match. It closes its connection a few frames after its end. */
@@ -97,7 +105,10 @@ export class Pupil {
   async act(): Promise<void> {
     const sights = sightsUnder(app.scene.root)
     const line = findSight(sights, 'words/txt')?.text
-    if (line) this.heard.add(line)
+    if (line) {
+      this.heard.add(line)
+      this.usable.set(line, boxesInUse())
+    }
     const hand = sights.filter(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn')).at(-1)
     const button = sights.filter((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names))).at(-1)
     const named = sights.filter(({ text }) => text && line?.includes(`点「${text}」`)).at(-1)
@@ -125,6 +136,11 @@ export class Pupil {
     if (match.frameId < MATCH_FRAMES || match.outcome) return
     for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.damage(hero, hero.attribs.hp, DamageType.DenseFog)
   }
+}
+
+function boxesInUse(): string {
+  const boxes = GlobalValue.gameStart ? CombatApi.creator.getEntityList().filter(({ type, collisionComp }) => BOXES.has(type) && collisionComp?.enable) : []
+  return boxes.map(({ type }) => BOXES.get(type)).join()
 }
 
 /** Direction of the arrow at the hero's feet, while it is shown. */

@@ -276,6 +276,13 @@ const SCENES: Record<string, Steps> = {
       battle.client.ports.input.tap(x, y)
     },
     'a guess of his element': ({ battle }) => battle.tester.tap('maskUI/btn3'),
+    'he silences his team': async ({ battle }) => {
+      tap(battle, 'btnChat')
+      await battle.wait(200)
+      tap(battle, 'tabCamp')
+      tap(battle, 'btnBlock')
+    },
+    'but not the others': ({ battle }) => tap(battle, 'tabEntire'),
   },
   settings: {
     'the settings': ({ battle }) => tap(battle, 'settingBtn'),

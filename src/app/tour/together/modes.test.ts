@@ -118,8 +118,8 @@ const cases: Record<string, Step[]> = {
     ],
     step('the time is over', () => battle.until(() => battle.tester.sees('GuideFail'))),
     'restartBtn',
-    step('the prey is down', async () => {
-      await battle.until(() => battle.tester.sees('TaskDescUI'))
+    step('again', () => battle.until(() => battle.tester.sees('TaskDescUI')), 3000),
+    step('the prey is down', () => {
       for (const { hero } of others()) battle.match.life.damage(hero, hero.attribs.hp, DamageType.DenseFog)
     }),
     step('back in the list', () => battle.until(() => battle.tester.sees('btnTabNew'))),

@@ -117,6 +117,15 @@ it('lets neither a timer nor a script of one run into the next', async () => {
   expect([hasEnded(), battle.tester.sees('GuideFail')]).toEqual([false, false])
 })
 
+it('turns the clock red towards the end, and green again for the next attempt', async () => {
+  const isRed: boolean[] = []
+  for (const time of [70_000, 30_000, 70_000]) {
+    await run(step('CREATE_TIME_UI', { time }))
+    isRed.push(battle.tester.sees('RemainTimeUI/redCom'))
+  }
+  expect(isRed).toEqual([false, true, false])
+})
+
 it('shows a page until its time is up and it is tapped, and a mask that says why', async () => {
   const { tester } = battle
   await run(

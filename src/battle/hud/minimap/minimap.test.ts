@@ -60,6 +60,9 @@ it('the own point follows the hero and clears the fog, which is painted only the
     replay: later(battleID, explored, true),
   }).toEqual({ reconnect: true, restart: true, nextBattle: false, replay: false })
   await battle.leave()
+  const next = await enterBattle({ quiet: true })
+  expect(BattleMapMgr.instance.fog.isExplored(80, 0)).toBe(false)
+  await next.leave()
 })
 
 it('writes nothing to the screen while nobody moves', async () => {
