@@ -59,6 +59,7 @@ it('the own point follows the hero and clears the fog, which is painted only the
     nextBattle: later('another', undefined),
     replay: later(battleID, explored, true),
   }).toEqual({ reconnect: true, restart: true, nextBattle: false, replay: false })
+  GlobalValue.pointMap = explored
   await battle.leave()
   const next = await enterBattle({ quiet: true })
   expect(BattleMapMgr.instance.fog.isExplored(80, 0)).toBe(false)
