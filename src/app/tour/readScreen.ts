@@ -4,6 +4,7 @@ import type { Tester } from '#app/testing'
 import { colorByCode, lockByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import type { Sprite } from '#platform/engine/render/Sprite'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -89,13 +90,21 @@ function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
   if (object instanceof FuiTextField) return wordsOf(object)
   if (object instanceof AniDbSkin) return `(${[object.path, object.curretnAnimationName].filter(Boolean).join(' ')})`
-  if (object instanceof ImageLoaderCom) return picture(object.source) + tintOf(object)
+  if (object instanceof ImageLoaderCom) return picture(object.source) + tintOf(object) + shareOf(object.sprite)
   if (object instanceof FrameBox) return `(${object.m_pUrl && `face ${nameIn(object.m_pUrl)} in `}frame ${object.fData?.id})`
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
   if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
-  // A picture without gears never changes, so it says nothing.
-  return object instanceof FuiImage && object.fuiGears ? picture(object.packageItem?.name ?? '') : ''
+  if (!(object instanceof FuiImage)) return object.grayed && !object.parent?.grayed ? BARRED : ''
+  // A picture without gears only changes by being filled.
+  const name = picture(object.packageItem?.name ?? '')
+  return (object.fuiGears ? name : '') + (object.fillAmount < 1 ? ` ${Math.round(100 * object.fillAmount)}%` : '')
+}
+
+/** How full a ring is. */
+function shareOf({ type, fillRange }: Sprite): string {
+  const share = type === 'filled' ? Math.abs(fillRange) : 1
+  return share < 1 ? ` ${Math.round(100 * share)}%` : ''
 }
 
 /** The finger lies over one of its neighbours, or belongs to its target. */
