@@ -170,6 +170,7 @@ const cases: Record<string, Step[]> = {
     'txtClose',
     pick('another card, too little for the next level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
     'updateBtn',
+    'uiCom/backBtn',
   ],
   'ghost upgrade': [
     open(UIDefine.Bag, () => ({ itemID: 4025 })),
