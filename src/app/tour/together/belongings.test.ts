@@ -196,6 +196,12 @@ const cases: Record<string, Step[]> = {
     'btnUnloadEquip',
     'btnHide',
     'btnShare',
+    close(UIDefine.EquipTips),
+    // Two with the same score.
+    row('roleList', 2),
+    row('roleList', 3),
+    'btnHide',
+    'btnShare',
   ],
   "another player's equipment": [
     open(UIDefine.EquipTips, () => ({

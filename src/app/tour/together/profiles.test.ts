@@ -139,6 +139,7 @@ const cases: Record<string, Step[]> = {
     'btnFollowAll',
     'btnChange',
   ],
+  'a gift for a friend': [open(UIDefine.UseGift), type('txtFind', '夜航'), 'btnFind', 'btnClear', type('txtFind', '夜航'), 'btnFind'],
   profile: [
     'avatarBox',
     friend('addFollow'),

@@ -223,6 +223,16 @@ const cases: Record<string, Step[]> = {
     'btnChangeRole',
     'btnClose',
   ],
+  'invited again': [
+    open('free', 'btnHuman'),
+    'item3/vacancy',
+    invite('btnInvite'),
+    'btnBack',
+    'item2/closeBtn',
+    'sureBtn',
+    'item3/vacancy',
+    invite('btnInvite'),
+  ],
   inviting: [
     open('free', 'btnHuman'),
     'item3/vacancy',

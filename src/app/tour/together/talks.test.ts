@@ -160,6 +160,7 @@ const cases: Record<string, Step[]> = {
     mate.world('晚安'),
     open(ChatingType.WorldChannel),
   ],
+  hints: [mate.privately('在吗？'), third.privately('你好'), 'iconContainer'],
   reading: [
     mate.world(...numbered(1, 12)),
     open(ChatingType.WorldChannel),
@@ -312,6 +313,15 @@ const cases: Record<string, Step[]> = {
     'ItemGainUI/txtClose',
     'ItemGainUI/txtClose',
     'btnDeleteReceived',
+  ],
+  'a survey': [
+    ['open it', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
+    ...['都喜欢', '正合适'].map(tapWords),
+    type('灯再亮一点', 'txtInput'),
+    'btnClose',
+    ['open it again', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
+    'btnNext',
+    'btnNext',
   ],
   gifts: [
     ['three cups of tea', () => give(player(), { itemList: [{ id: 101, amount: 3 }] }, game())],
