@@ -141,6 +141,8 @@ const SCENES: Record<string, Steps> = {
     'three items': async ({ battle }) => {
       for (const id of [BANDAGE, POTION, CRANE]) await give(battle, id)
     },
+    'a key lies here': (scene) => scene.putDown(KEY, METAL),
+    'he takes it': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
     'a fourth lies here': (scene) => scene.putDown(TEA),
     'he picks it up': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
     'a fifth lies here': (scene) => scene.putDown(INCENSE),

@@ -247,6 +247,11 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
         match.perform(opener, 'openBox', { boxId: coffer.uid })
         await battle.wait(1500)
       },
+      'he stops': ({ battle: { match }, rivals: [opener] }) => match.tasks.cancel(opener.hero),
+      'and goes on': async ({ battle, rivals: [opener] }) => {
+        battle.match.perform(opener, 'openBox', { boxId: battle.match.boxes.coffers[1].uid })
+        await battle.wait(1500)
+      },
       'the first of the order lies': async (scene) => {
         scene.hit(scene.rivals.find(({ element }) => element === 1)!, 900)
         await scene.battle.wait(1000)

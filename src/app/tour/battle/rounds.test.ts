@@ -20,6 +20,12 @@ async function countTicks(battle: TestBattle): Promise<number> {
   return log.slice(before).filter(({ clip }) => clip === 'click').length
 }
 
+const catchForGood: Steps[string] = (scene) => {
+  const { match, seat } = scene.battle
+  for (let i = 0; i < LIFE.maxRescues; i++) match.life.revive(seat.hero, seat.hero.attribs.hp)
+  scene.hit(seat, 900)
+}
+
 const HUNTING: Steps = {
   'another team hunts': async ({ battle }) => {
     const { mode, seats } = battle.match
@@ -29,11 +35,7 @@ const HUNTING: Steps = {
   },
   'it sees everybody': ({ battle }) => battle.wait(25_000),
   'and no longer': ({ battle }) => battle.wait(5000),
-  'the player is caught for good': (scene) => {
-    const { match, seat } = scene.battle
-    for (let i = 0; i < LIFE.maxRescues; i++) match.life.revive(seat.hero, seat.hero.attribs.hp)
-    scene.hit(seat, 900)
-  },
+  'the player is caught for good': catchForGood,
   'the second round': endRound,
   'he searches a box, and is chilled': async (scene) => {
     const { match, seat } = scene.battle
@@ -43,6 +45,7 @@ const HUNTING: Steps = {
     await scene.battle.wait(600)
     tap(scene.battle, 'openBoxBtn')
   },
+  'he is caught for good again': catchForGood,
   'his own team hunts': endRound,
   'a moment later': async ({ battle }) => expect(await countTicks(battle)).toBe(0),
   'the player hits two of them, and catches one': ({ battle: { match, seat }, rivals: [one, other] }) => {

@@ -170,6 +170,10 @@ const cases: Record<string, Step[]> = {
     'txtClose',
     pick('another card, too little for the next level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
     'updateBtn',
+    pick('a worn piece of level 4, enough for the last level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
+    'btnSure',
+    pick('a card, which is too much', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
+    pick('the piece again', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
     'uiCom/backBtn',
   ],
   'ghost upgrade': [
