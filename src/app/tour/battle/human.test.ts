@@ -107,6 +107,7 @@ const SCENES: Record<string, Steps> = {
       await give(scene.battle, KEY, METAL)
       await scene.stand(scene.coffer(METAL).pos)
     },
+    'away from it': ({ battle }) => battle.place(OPEN_GROUND),
   },
   doors: {
     'beside a door': (scene) => scene.stand(levelDoor(scene.battle).shape.middle, 50),
