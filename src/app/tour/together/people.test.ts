@@ -29,19 +29,23 @@ const friend = (operation: string, body: () => Body = () => ({ fuserID: player()
 ]
 const circle = (operation: string, body: () => Body = () => ({})) =>
   mate(`areaSmallCircleHandler.${operation}`, () => ({ circleID: pair.mate.player.userID, ...body() }))
+const write = async (field: string, content: string, button: string) => {
+  const { tester, ports } = pair.client
+  await tester.tap(field)
+  await tester.until(() => ports.edit.focused)
+  ports.edit.replace(content)
+  ports.edit.blur()
+  await tester.tap(button)
+}
 const say = (content: string): Step => [
   `say "${content}"`,
   async () => {
-    const { tester, ports } = pair.client
     // There has to be a pause between two lines.
-    await tester.wait(3100)
-    await tester.tap('inputCom/inputTxt')
-    await tester.until(() => ports.edit.focused)
-    ports.edit.replace(content)
-    ports.edit.blur()
-    await tester.tap('sendBtn')
+    await pair.client.tester.wait(3100)
+    await write('inputCom/inputTxt', content, 'sendBtn')
   },
 ]
+const search = (name: string): Step => [`search "${name}"`, () => write('txtFind', name, 'btnFind')]
 const call = (roleID: number, camp: RoleType) =>
   mate('chatHandler.worldChat', () => ({
     content: '缺人，来了就开',
@@ -88,6 +92,14 @@ const cases: Record<string, Step[]> = {
     'btnExit',
     'cancelBtn',
     circle('kickSmallCircle', () => ({ beKickUserID: player().userID })),
+    circle('invite', () => ({ beInviteUserID: player().userID })),
+    'btnCircleInvite',
+    'InviteCircleItem/btnIgnore',
+    circle('invite', () => ({ beInviteUserID: player().userID })),
+    'btnAccept',
+    'btnMyCircle',
+    'btnExit',
+    'sureBtn',
   ],
   'own circle': [
     friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
@@ -106,6 +118,10 @@ const cases: Record<string, Step[]> = {
     'btnManeger',
     'btnKick',
     'sureBtn',
+    'btnAction',
+    ['close the members', () => ModuleMgr.closeModule(UIDefine.Invite)],
+    'btnSetCircle',
+    'btnManeger',
     ['close the members', () => ModuleMgr.closeModule(UIDefine.Invite)],
     'btnSetCircle',
     'btnDismiss',
@@ -159,6 +175,19 @@ const cases: Record<string, Step[]> = {
         await pair.client.tester.tap('btnLookon')
       },
     ],
+    friend('delBlack'),
+    friend('addFollow'),
+    'btnDel',
+    'sureBtn',
+    'btnFans',
+    'lstFans/FriendItem/btnFollow',
+    ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 301, killCnt: 3 }, game())],
+    'btnZan',
+    'btnRecommend',
+    search('灯客0002'),
+    search('豆花'),
+    'btnFindReset',
+    search('豆花'),
   ],
 }
 
