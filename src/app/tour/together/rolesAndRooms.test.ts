@@ -56,6 +56,7 @@ async function openRoom(mode: keyof typeof MODES, button: string): Promise<void>
 }
 const open = (mode: keyof typeof MODES, button = 'btnEnter'): Step => [`open a ${mode} room by ${button}`, () => openRoom(mode, button)]
 const mateEnters: Step = ['the mate enters', () => pair.mate.area('matchHandler.enterTeamRoom', { roomID: game().rooms.of(player())!.roomID, extra: {} })]
+const mateLeaves: Step = ['the mate leaves', () => pair.mate.area('matchHandler.exitTeamRoom')]
 const later = (title: string, ms: number): Step => [title, () => pair.client.tester.wait(ms)]
 /** The button does nothing in the first two seconds, and the room's screen closes in a queue. */
 const leave = [
@@ -143,6 +144,8 @@ const cases: Record<string, Step[]> = {
     open('free', 'btnHuman'),
     mateEnters,
     'item2/muYanLoader',
+    mateLeaves,
+    mateEnters,
     leave,
     open('hunting'),
     mateEnters,
@@ -175,7 +178,7 @@ const cases: Record<string, Step[]> = {
     'radioBoxBtn',
     'microBoxBtn',
   ],
-  'season reward': [open('ranked', 'btnHuman'), mateEnters, 'btnSeasonReward', 'btnMC'],
+  'season reward': [open('ranked', 'btnHuman'), mateEnters, 'btnSeasonReward', 'btnMC', later('a moment later', 2000), 'btnSeasonReward'],
   'double experience and trials': [
     ['a card will soon be used up', () => updateUser(player(), { douExpTime: game().seconds + 8 }, game())],
     ['choose a mode', () => ModuleMgr.openModule(UIDefine.SelectMode)],
@@ -193,9 +196,14 @@ const cases: Record<string, Step[]> = {
     'btnIgnore',
     invited(2, GameModeID.customRoom, HUMAN),
     'btnRefresh',
+    // Only the latest of each sender is listed.
+    invited(1, GameModeID.free, HUMAN),
+    later('the list can be refreshed again', 5000),
+    'btnRefresh',
     'btnRefuse',
     'btnClear',
     'InviteMsgUI/btnClose',
+    invited(1, GameModeID.battleground, HUMAN),
     ['open the invitations anew', () => ModuleMgr.openModule(UIDefine.Invite)],
     'btnRefuse',
   ],
@@ -221,13 +229,19 @@ const cases: Record<string, Step[]> = {
       },
     ],
     'btnChangeRole',
+    pick(103),
     'btnClose',
+    'btnChangeRole',
   ],
   'invited again': [
     open('free', 'btnHuman'),
     'item3/vacancy',
     invite('btnInvite'),
+    'btnChange',
     'btnBack',
+    'item2/closeBtn',
+    'selectedBox',
+    'cancelBtn',
     'item2/closeBtn',
     'sureBtn',
     'item3/vacancy',

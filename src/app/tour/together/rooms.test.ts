@@ -51,6 +51,18 @@ const leave: Step = [
   },
 ]
 const start = 'panelLoader/startBtn'
+const startWhenFull: Step = [
+  'start while the server is full',
+  async () => {
+    const { options } = game()
+    const { maxMatches } = options
+    options.maxMatches = 0
+    await pair.client.tester.tap(start)
+    options.maxMatches = maxMatches
+  },
+]
+const matchHasEnded: Step = ['a match has ended', () => game().pushAll('MSG_CANCEL_MATCH_WAIT')]
+const later = (ms: number): Step => ['a while later', () => pair.client.tester.wait(ms)]
 const { HUMAN, GHOST } = RoleType
 const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
 const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateLeaves, mateEnters, mateIsReady, start, 'btnExit', leave]
@@ -68,8 +80,16 @@ const cases: Record<string, Step[]> = {
     mateInArea('chatHandler.roomChat', () => ({ content: '走吧' })),
     ['the mate loses the connection', () => game().rooms.setLine(pair.mate.player, ONLINE_STATUS.OFF)],
     ['the mate is back', () => game().rooms.setLine(pair.mate.player, ONLINE_STATUS.ON)],
+    mate('TeamRoomCancelPrepare'),
+    start,
+    mateIsReady,
     'item1/itemIcon',
     'takeBtn',
+    'item1/itemIcon',
+    'itemList/ItemBox',
+    'takeBtn',
+    'item1/itemIcon',
+    'cancelBtn',
     ['choose a role', () => MatchHandler.instance.selectRole(105, 10502)],
     'radioBoxBtn',
     'microBoxBtn',
@@ -91,6 +111,10 @@ const cases: Record<string, Step[]> = {
     mate('TeamRoomCancelMatch'),
     'btnLeave',
     'btnMC',
+    'cancleBtn',
+    later(2000),
+    'btnLeave',
+    'btnMC',
     mate('TeamRoomKick', () => ({ userID: player().userID })),
     visit(GameModeID.match5v1, HUMAN),
     mateLeaves,
@@ -103,6 +127,7 @@ const cases: Record<string, Step[]> = {
     'starCombo',
     ['pull the grades up', () => listOf(UIDefine.Convene, 'lstStar').scrollToView(6)],
     'lstStar/StarItem',
+    'chkMyDan',
     'btnSend',
     'btnConvene',
     'btnSend',
@@ -111,17 +136,18 @@ const cases: Record<string, Step[]> = {
     'btnInvite',
     'btnInviteAll',
     'btnBack',
-    [
-      'start while the server is full',
-      async () => {
-        const { options } = game()
-        const { maxMatches } = options
-        options.maxMatches = 0
-        await pair.client.tester.tap(start)
-        options.maxMatches = maxMatches
-      },
-    ],
-    ['a match has ended', () => game().pushAll('MSG_CANCEL_MATCH_WAIT')],
+    startWhenFull,
+    later(70_000),
+    matchHasEnded,
+    open('free', 'btnHuman'),
+    startWhenFull,
+    matchHasEnded,
+    // Other rooms have other texts.
+    open('hunting'),
+    'btnConvene',
+    'contentCombo',
+    'lstContent/ContentItem',
+    'btnSend',
   ],
   ghost: [open('free', 'btnGhost'), 'item', 'takeBtn', start, 'btnExit', leave, open('ranked', 'btnGhost'), start],
   hunting: [...ownerOf('hunting'), ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING)],
@@ -138,6 +164,8 @@ const cases: Record<string, Step[]> = {
     'btnDegree3',
     'map0',
     'map8',
+    'map8',
+    'map4',
     'btnApply',
     'btnAgree',
     'btnLook',
@@ -145,6 +173,8 @@ const cases: Record<string, Step[]> = {
     'btnClose',
     'item6/btnBattle',
     'item3/closeBtn',
+    // Nothing of the robot is left there.
+    mate('roomEntereSeatsByPos', () => ({ seatPos: 3 })),
     'btnInvite',
   ],
   'custom-guest': [
