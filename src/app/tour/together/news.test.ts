@@ -3,7 +3,10 @@ import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
@@ -13,12 +16,16 @@ import { sendMail } from '#server/social/mail'
 import { noteLike } from '#server/social/ties'
 import { gag } from '#server/speech'
 import { TestClient } from '#server/testing'
+import { closeCenter } from '#widgets/features/activity/testing'
 
 let pair: TwoPlayers
+let other: TestClient
 beforeAll(async () => {
   pair = await TwoPlayers.start('plain')
+  other = await TestClient.logIn(pair.client.server, pair.client.ports.clock, 'other')
   pair.notes.isLobbyShown = true
   // A player with some matches behind him may join a team.
+  updateUser(other.player, { emoney: 200 }, game())
   updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 2) } }, game())
 })
 
@@ -26,6 +33,9 @@ const game = () => pair.client.server.game
 const player = () => pair.client.player
 const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.area(operation, body())]
 const friend = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, body())]
+const like = (): Step => ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())]
+const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
+const wait = (ms: number): Step => ['after a while', () => pair.client.tester.wait(ms)]
 const push = (name: string, body: () => Body): Step => [name, () => game().push(player(), name, body())]
 
 const invitation: Step[] = [
@@ -34,21 +44,74 @@ const invitation: Step[] = [
 ]
 
 const cases: Record<string, Step[]> = {
-  invitation: [...invitation, 'btnbig', 'btnIgnore', ...invitation, 'btnRefresh', 'btnAccept'],
+  invitation: [
+    ...invitation,
+    'btnbig',
+    'btnIgnore',
+    'btnRefuse',
+    ...invitation,
+    'btnRefuse',
+    ...invitation,
+    [
+      'other: invite to the hunt',
+      async () => {
+        await other.area('matchHandler.createTeamRoom', {
+          extra: { mode: GameModeID.hunting, camp: RoleType.GHOST, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING },
+        })
+        await other.lobby('friend.friendHandler.invite', { recvId: player().userID })
+      },
+    ],
+    'btnRefresh',
+    'btnAccept',
+  ],
   people: [
     friend('addFollow', () => ({ fuserID: player().userID })),
-    ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())],
+    like(),
     friend('chat', () => ({ recvId: player().userID, content: '一起走吗？' })),
     mate('chatHandler.worldChat', () => ({ content: '有人在吗？', type: WORLD_CHAT_TYPE.all })),
     mate('giftHandler.sendGift', () => ({ giftID: 1, num: 3, receiveUserID: player().userID })),
     mate('giftHandler.sendGift', () => ({ giftID: 3, num: 1, receiveUserID: player().userID })),
+    ['other: a precious gift for mate', () => other.area('giftHandler.sendGift', { giftID: 6, num: 2, receiveUserID: pair.mate.player.userID })],
+    'btnQuang',
+    close(UIDefine.PersonalInfo),
+    like(),
+    'HintCom',
+    close(UIDefine.PersonalSet),
+    mate('giftHandler.sendGift', () => ({ giftID: 1, num: 1, receiveUserID: player().userID })),
   ],
   server: [
     ['mail', () => sendMail(player(), { title: '夜市开张', content: '来逛逛吧。', bonusInfo: { money: 5 } }, game())],
+    'btnMail',
+    close(UIDefine.Mail),
+    ['another mail', () => sendMail(player(), { title: '夜市收摊', content: '明晚再来。' }, game())],
     push('MSG_ONLINE_ANNOUNCE', () => ({ content: '服务器将于今晚更新' })),
+    push('MSG_ONLINE_ANNOUNCE', () => ({ content: '更新改到明早' })),
     ['reward', () => grant(player(), { money: 5, itemList: [{ id: 21, amount: 3 }] }, game())],
     'ItemGainUI/txtClose',
     ['an activity has a new reward', () => game().emit(player(), { type: 'inviteFriend', count: 10 })],
+    'newRewardTipCom/btn',
+    ['back to the lobby', () => closeCenter(pair.client)],
+    'btnMail',
+    [
+      'meanwhile he has earned another reward',
+      () => game().emit(player(), { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, count: 1 }),
+    ],
+    close(UIDefine.Mail),
+    'newRewardTipCom/btn',
+    ['back to the lobby', () => closeCenter(pair.client)],
+    push('msgPackFullSendEmailTip', () => ({ bonusType: 1 })),
+    push('msgPackFullSendEmailTip', () => ({ bonusType: 2 })),
+    'cancelBtn',
+    push('msgPackFullSendEmailTip', () => ({ bonusType: 2 })),
+    'sureBtn',
+  ],
+  'new things': [
+    ['a skin for three days', () => grant(player(), { skinList: [{ id: 10102, day: 3 }] }, game())],
+    ['another one for ever', () => grant(player(), { skinList: [{ id: 30102 }] }, game())],
+    wait(2000),
+    'btnBattle',
+    'SkinHintCom',
+    wait(2000),
   ],
   midnight: [
     [
@@ -63,7 +126,11 @@ const cases: Record<string, Step[]> = {
   managers: [
     push('msgWarning', () => ({ reason: '挂机' })),
     'sureBtn',
+    push('msgWarning', () => ({ reason: '恶意送分' })),
+    'sureBtn',
     ['gagged', () => gag(player(), game().seconds + 3600, '刷屏', game())],
+    'btnSure',
+    ['gagged for ever', () => gag(player(), -1, '辱骂', game())],
     ['no longer gagged', () => gag(player(), 0, '', game())],
     push('msgSeal', () => ({ isFreezed: KICKED.isFreezed, sealEndTime: game().seconds + 600, sealReason: '' })),
   ],

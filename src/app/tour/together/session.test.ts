@@ -77,9 +77,10 @@ it('a bad connection', async () => {
       async () => {
         faults.add({ at: 'connector.reconnectHandler.reconnect', drop: true, times: 100 })
         game.drop(player())
-        await tester.wait(60_000)
+        await tester.wait(3000)
       },
     ],
+    wait('after a minute', 57_000),
   ])
   await expect(text).toMatchFileSnapshot('records/bad connection.txt')
   expect(errors).toEqual([])
