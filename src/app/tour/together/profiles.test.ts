@@ -8,6 +8,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { TvDanItem } from '#modules/TvModule/live/TvDanItem'
 import { app } from '#platform/engine/App'
+import type { Sight } from '#platform/ui/sights'
 import { sightsUnder } from '#platform/ui/sights'
 import { battleHostOf } from '#server/battles'
 import { grant, updateUser } from '#server/belongings'
@@ -17,6 +18,7 @@ import type { TvUser } from '#session/handlers/AudienceTvHandler'
 
 /** Raises titles. */
 const WICK = 6011
+const FRIEND = '9002'
 
 let pair: TwoPlayers
 let start: SameStart
@@ -46,12 +48,13 @@ const type = (field: string, words: string): Step => [
   },
 ]
 
-/** The tester taps the last row. */
-function tapFirst(name: string): void {
+/** The tester taps the last row; this taps the first one that fits. */
+function tapFirst(fits: (sight: Sight) => boolean): void {
   const { width, height } = app.getCanvasSize()
-  const { x, y } = sightsUnder(app.scene.root).find(({ path }) => path.at(-1) === name)!
+  const { x, y } = sightsUnder(app.scene.root).find(fits)!
   pair.client.ports.input.tap(x * width, y * height)
 }
+const tapWords = (words: string): Step => [`tap "${words}"`, () => tapFirst(({ text }) => text === words)]
 
 /** Pulls the list in the middle of the screen up to its end and beyond, which loads further rows. */
 const pullUp: Step = [
@@ -71,9 +74,17 @@ const pullUp: Step = [
   },
 ]
 
+const streak = (title: string): Step => [title, () => game().push(player(), 'msgPropellingHamburger', { userID: FRIEND, winningStreakCnt: 5 })]
+
 const cases: Record<string, Step[]> = {
   rankings: [
     open(UIDefine.Rank),
+    'btnRankBonus',
+    'RankBonusRule/btnClose',
+    'tabKill',
+    'btnRankBonus',
+    'RankBonusRule/btnClose',
+    'tabSave',
     pullUp,
     'btnRefresh',
     pullUp,
@@ -85,6 +96,10 @@ const cases: Record<string, Step[]> = {
     'tabHuman',
     'btnBack',
     open(UIDefine.Rank),
+    'lstRank/labName',
+    'PersonalInfoWindow/btnFollow',
+    'PersonalInfoWindow/btnCancel',
+    'PersonalInfoWindow/btnClose',
     'tabRole',
     'btnBack',
     ['a new season begins without stars', () => updateUser(player(), { modeData: { [GameModeID.match5v1]: modeRecord(0, 0) } }, game())],
@@ -109,6 +124,13 @@ const cases: Record<string, Step[]> = {
     ],
     'PersonalInfoWindow/btnChat',
     close(UIDefine.Chating),
+    'PersonalInfoWindow/btnSendGift',
+    close(UIDefine.Gift),
+    openCard("open a friend's card", () => FRIEND),
+    'PersonalInfoWindow/btnChat',
+    close(UIDefine.Chating),
+    'PersonalInfoWindow/btnSendGift',
+    close(UIDefine.Gift),
     [
       'open it after his match',
       () => {
@@ -123,7 +145,7 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.Friend, () => FriendPage.fans),
     'btnZan',
     'btnFans',
-    ['remove the first fan', () => tapFirst('btnDel')],
+    ['remove the first fan', () => tapFirst(({ path }) => path.at(-1) === 'btnDel')],
     'sureBtn',
     'btnRecommend',
     type('txtFind', '夜航'),
@@ -169,7 +191,12 @@ const cases: Record<string, Step[]> = {
     'btnSign',
     type('btnSign', '灯下见'),
     'tabDecorateBtn',
+    ...['灯会', '黄铜', '灯会'].flatMap((frame) => [tapWords(frame), 'btnGet']),
     'tabAchiBtn',
+    tapWords('灯火相传'),
+    'AchInfoUI/btnClose',
+    tapWords('巧手开关'),
+    'AchInfoUI/btnClose',
     'tabMainBtn',
     'setSelectBtn',
     'backBtn',
@@ -221,12 +248,21 @@ const cases: Record<string, Step[]> = {
     'btnShare',
     'sureBtn',
     'sendBtn',
+    open(UIDefine.TitleSetting),
+    tapWords('灯会常客'),
+    'btnSet',
+    'btnShare',
+    'sureBtn',
+    open(UIDefine.PersonalSet, () => ({ type: PersonalTabType.Achi })),
+    ['share the first achievement', () => tapFirst(({ path }) => path.at(-1) === 'btnShare')],
+    'sureBtn',
   ],
   television: [
     [
       'three friends play',
       async () => {
         for (const one of game().residents.slice(0, 3)) await pair.playMatchOf(one)
+        updateUser(player(), { propelling: 1 }, game())
       },
     ],
     open(UIDefine.TvModule),
@@ -234,6 +270,14 @@ const cases: Record<string, Step[]> = {
     'btnRight',
     'btnLeft',
     'MainUI/btnClose',
+    streak('a streak'),
+    open(UIDefine.TvModule),
+    'TvItemCom/headItem',
+    'PersonalInfoWindow/btnFollow',
+    'PersonalInfoWindow/btnCancel',
+    'PersonalInfoWindow/btnClose',
+    'MainUI/btnClose',
+    streak('the same streak again'),
     open(UIDefine.TvModule),
     'btnHuman',
     'btnChange',
@@ -255,11 +299,14 @@ const cases: Record<string, Step[]> = {
     'voteLabel',
     'voteList/option2',
     'sureBtn',
+    'btnRecruit',
+    'RecruitAuthorWin/btnClose',
     open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 3, getReward: true })),
     'btnGet',
     'ItemGainUI/txtClose',
     open(UIDefine.RoleStory, () => ({ roleID: 105, storyId: 1 })),
     'voteLabel',
+    'btnRecruit',
   ],
 }
 

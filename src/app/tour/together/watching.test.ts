@@ -34,6 +34,14 @@ const playMatch: Step = [
 const until = (done: () => boolean, limit = 60_000) => pair.client.tester.until(done, limit)
 const sees = (title: string, names: string): Step => [title, () => until(() => pair.client.tester.sees(names))]
 
+const watch = (title: string): Step => [
+  title,
+  async () => {
+    await pair.client.tester.tap('btnAudience')
+    await until(() => pair.client.tester.sees('btnExit1') && !pair.client.tester.sees('btnAudience'))
+  },
+]
+
 const tapTown = () => pair.client.ports.input.tap(400, 300)
 
 async function playRecording(): Promise<void> {
@@ -58,18 +66,15 @@ const cases: Record<string, Step[]> = {
     playMatch,
     ['open the television', () => ModuleMgr.openModule(UIDefine.TvModule)],
     'btnSeriesWin',
-    [
-      'watch',
-      async () => {
-        await pair.client.tester.tap('btnAudience')
-        await until(() => pair.client.tester.sees('btnExit1') && !pair.client.tester.sees('btnAudience'))
-      },
-    ],
+    watch('watch'),
     ['comment', () => sendOwnWords(BattleChatChannel.Audience, '加油')],
     'watchTargetSwitch/AliveInfo',
     'btnExit1',
     'sureBtn',
     sees('back at the television', 'btnAudience'),
+    watch('watch him again'),
+    'btnExit1',
+    'sureBtn',
   ],
   recording: [
     playMatch,
