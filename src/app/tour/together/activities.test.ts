@@ -16,7 +16,7 @@ import { updateActivity } from '#server/handlers/activityHandler'
 import { finishTask } from '#server/handlers/advancedTestHandler'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
-import { touchPointOf } from '#widgets/features/items/testing'
+import { listOf, touchPointOf } from '#widgets/features/items/testing'
 
 const one = new OnePlayer()
 const { account, later, open } = one
@@ -45,6 +45,18 @@ const timeComes = (time: string, title = time): Step => [
     await one.client.tester.wait(8000)
   },
 ]
+
+/** A button in a row of a list. `tap` would take that of the last row. */
+const inRow = (module: string, list: string, row: number, button = ''): Step => [
+  `tap ${button} in row ${row} of ${list}`.replace('  ', ' '),
+  async () => {
+    const item = listOf(module, list).children[row - 1]
+    item.name = 'wanted'
+    await one.client.tester.tap(button ? `wanted/${button}` : 'wanted')
+    item.name = ''
+  },
+]
+const scrollDown = (module: string, list: string): Step => [`scroll ${list} down`, () => listOf(module, list).scrollPane!.scrollToBottom()]
 
 const won = (title: string, roleType: RoleType) => happens(title, { type: 'finishCombat', mode: GameModeID.free, roleType, result: BattleResult.WON })
 
@@ -103,6 +115,9 @@ const cases: Record<string, Step[]> = {
     'btnBonusGet',
     'btnOpen',
     'btnAdd',
+    'btnCancel',
+    'btnOpen',
+    'btnAdd',
     'btnSub',
     'btnSub',
     'btnOK',
@@ -136,6 +151,10 @@ const cases: Record<string, Step[]> = {
     account('three stars', () => ({ modeData: { [GameModeID.free]: modeRecord(3, 0) } })),
     page(5),
     timeComes('2026-01-17 00:00'),
+    inRow(UIDefine.NewPlayerTask, 'dayList', 1),
+    inRow(UIDefine.NewPlayerTask, 'dayList', 3),
+    page(7),
+    page(5),
   ],
   'daily tasks': [
     page(7),
@@ -150,7 +169,16 @@ const cases: Record<string, Step[]> = {
     goOn,
     'box2/btnBox',
     goOn,
+    scrollDown(UIDefine.Activity7, 'lstTask'),
+    page(2),
+    page(7),
     timeComes('2026-01-16 00:00'),
+    back,
+    happens('he buys something today', { type: 'shopBuy' }),
+    later('btnIknow'),
+    page(7),
+    back,
+    won('he wins today', RoleType.GHOST),
   ],
   'month card': [
     page(16),
@@ -202,7 +230,21 @@ const cases: Record<string, Step[]> = {
     back,
     page(11),
   ],
-  'reward guide': [open(UIDefine.RewardGuide), 'btnGet', goOn, 'btnPageDown', 'btnPageUp'],
+  'reward guide': [
+    account('the seventh day', () => ({ totalLoginDay: 7 })),
+    open(UIDefine.RewardGuide),
+    'btnGet',
+    goOn,
+    'btnPageDown',
+    'btnPageUp',
+    inRow(UIDefine.RewardGuide, 'lstItem', 1, 'btnGet'),
+    goOn,
+    'btnPageDown',
+    'btnClose',
+    account('the eighth day', () => ({ totalLoginDay: 8 })),
+    open(UIDefine.RewardGuide),
+    'btnGet',
+  ],
   trials: [
     open(UIDefine.AdvancedTest),
     ['one is passed', () => finishTask(one.player, 1, one.game)],
@@ -226,10 +268,57 @@ const cases: Record<string, Step[]> = {
     goOn,
     ['close them', () => ModuleMgr.closeModule(UIDefine.AdvancedTest)],
     open(UIDefine.AdvancedTest),
+    'btnTestGhost',
+    'btnTabNew',
+    'btnTabTest',
+    ['close them again', () => ModuleMgr.closeModule(UIDefine.AdvancedTest)],
+    open(UIDefine.AdvancedTest),
+  ],
+  'first win': [
+    account('he has opened his gift', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 1, isSend: 1, isReward: 1 } })),
+    'FirstWinIconMediator',
+    'btnSend',
+    timeComes('2026-01-16 00:00'),
+    'btnClose',
+    'FirstWinIconMediator',
+    'btnClose',
+  ],
+  'season pass': [
+    open(UIDefine.PassCheck),
+    inRow(UIDefine.PassCheck, 'rewardList', 2),
+    inRow(UIDefine.PassCheck, 'rewardList', 3),
+    'btnBigReward',
+    inRow(UIDefine.PassCheck, 'rewardList', 2),
+    inRow(UIDefine.PassCheck, 'rewardList', 4),
+    'btnTask',
+    'btnLeft',
+    'btnReward',
+    'btnTask',
+    inRow(UIDefine.PassCheck, 'taskList', 2, 'btnRefresh'),
+    'btnCancel',
+    inRow(UIDefine.PassCheck, 'taskList', 3, 'btnRefresh'),
+    'RefreshTaskWin/btnRefresh',
+    inRow(UIDefine.PassCheck, 'taskList', 2, 'btnRefresh'),
+    'RefreshTaskWin/btnRefresh',
+    'btnBuyLevel',
+    'btnAdd',
+    'BuyLevelWin/btnClose',
+    'btnBuyLevel',
+    'BuyLevelWin/btnClose',
+    'btnExchange',
+    inRow(UIDefine.PassCheck, 'itemList', 6, 'btnBuy'),
+    'winCom/sureBtn',
+    goOn,
+    inRow(UIDefine.PassCheck, 'itemList', 5, 'btnBuy'),
+    'winCom/canleBtn',
+    ['close the pass', () => ModuleMgr.closeModule(UIDefine.PassCheck)],
+    open(UIDefine.PassCheck),
   ],
   'login rewards': [
     account('the second day', () => ({ totalLoginDay: 2, sevenDaysFlag: 1, sevenDaysGet: 0 })),
     'SevenDaysLoginIconMediator',
+    'day2Select',
+    'SelectRewardWindow/btnClose',
     'day2Select',
     'btnGetJianying',
     goOn,

@@ -28,8 +28,8 @@ const FLASH_MS = 1000
 export class PassCheckTaskListItem extends MyFuiComponent {
   private task: PassCheckTaskTypeData | undefined = undefined
   private dialog: PassRefreshTaskWin | undefined = undefined
-  /** true: the task is being replaced, and the new one will appear with a flash. */
-  private isRefreshed = false
+  /** Ids of the week's tasks before one of them was replaced. The new one appears with a flash, in whatever row the list puts it. */
+  private static replaced: readonly string[] | undefined
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {
     const { pass, season, weekExpCap } = PassCheckModel.inst
@@ -43,12 +43,13 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
     selectPage(this, 'showC', page)
-    if (this.isRefreshed && task !== this.task) this.flash()
+    if (isThisWeek && PassCheckTaskListItem.replaced?.includes(String(task.id)) === false) this.flash()
+    else if (!isThisWeek || task !== this.task) selectPage(this, 'aniC', 0)
     this.task = task
   }
 
   private flash(): void {
-    this.isRefreshed = false
+    PassCheckTaskListItem.replaced = undefined
     selectPage(this, 'aniC', 1)
     SoundMgr.instance.playEffect(SoundEnum.REFRESH_TASK)
     this.scheduleOnce(() => selectPage(this, 'aniC', 0), FLASH_MS)
@@ -69,11 +70,12 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.dialog.setRefreshData(() => this.replaceTask(task))
   }
 
-  /** `isRefreshed` is set before the request, because the push with the new task can arrive before the answer. */
+  /** `replaced` is set before the request, because the push with the new task can arrive before the answer. */
   private replaceTask({ id }: PassCheckTaskTypeData): void {
-    this.isRefreshed = true
+    const { week, weekTask } = PassCheckModel.inst.pass
+    PassCheckTaskListItem.replaced = Object.keys(weekTask[week || 1] ?? {})
     PassCheckHandler.instance.cmdRefreshWeekTask(id, (reply) => {
-      if (!isAccepted(reply)) this.isRefreshed = false
+      if (!isAccepted(reply)) PassCheckTaskListItem.replaced = undefined
     })
   }
 
