@@ -188,6 +188,14 @@ const cases: Record<string, Step[]> = {
     search('豆花'),
     'btnFindReset',
     search('豆花'),
+    ['look for somebody who could get a gift', () => ModuleMgr.openModule(UIDefine.Recommend, false, { itemId: 101 })],
+    [
+      'look for somebody to follow',
+      () => {
+        ModuleMgr.closeModule(UIDefine.Recommend)
+        ModuleMgr.openModule(UIDefine.Recommend)
+      },
+    ],
   ],
 }
 

@@ -2,7 +2,7 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
-import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, ShareType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -286,8 +286,11 @@ const cases: Record<string, Step[]> = {
     teamCall('for an activity', () => ({ activityID: 43, conveneShowType: ConveneShowType.SHOW_DAN })),
     'convLeft',
     teamCall("the player's own", () => speakerOf(player())),
-    mate.world(...numbered(1, 7)),
-    ...[1, 2, 3].map(() => pull('msgListWorld', 0.6)),
+    teamCall('a title', () => ({ chatType: ChatContentType.SHARE, shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })),
+    mate.world(...numbered(1, 6)),
+    teamCall('coloured words', () => ({ chatType: 0, chatContentFrameID: 402 })),
+    teamCall('equipment', () => ({ chatType: ChatContentType.SHARE, shareType: ShareType.EQUIP, skinID: 10101, equipsValue: 88 })),
+    ...[1, 2, 3, 4].map(() => pull('msgListWorld', 0.6)),
   ],
   repeating: [
     open(ChatingType.WorldChannel),
@@ -321,6 +324,14 @@ const cases: Record<string, Step[]> = {
     'comNotice',
     'btnZan',
     'btnGift',
+    [
+      'close the gifts, and wait until the lobby has asked again',
+      async () => {
+        ModuleMgr.closeModule(UIDefine.Gift)
+        await pair.client.tester.wait(STREAK_POLL_MS)
+      },
+    ],
+    'tabWorldBtn',
   ],
   room: [
     mateRoom,
@@ -353,9 +364,10 @@ const cases: Record<string, Step[]> = {
     'ItemGainUI/txtClose',
     'ItemGainUI/txtClose',
     'btnDeleteReceived',
-    letter({ title: '早市开张', content: '早起有赏。', bonusInfo: { money: 7 } }),
-    letter({ title: '茶会', content: '来喝茶。', bonusInfo: { money: 9 } }),
+    letter({ title: '早市开张', content: numbered(1, 20).join('<br>'), bonusInfo: { money: 7 } }),
+    letter({ title: '茶会', content: numbered(1, 20).join('<br>'), bonusInfo: { money: 9 } }),
     tapWords('早市开张'),
+    pull('contentBox', -0.2),
     'btnReceive',
     'ItemGainUI/txtClose',
     'btnClose',
@@ -363,7 +375,13 @@ const cases: Record<string, Step[]> = {
   ],
   'a survey': [
     ['open it', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
-    ...['都喜欢', '正合适'].map(tapWords),
+    [
+      'change an answer at once',
+      () => {
+        for (const answer of ['五行者', '都喜欢']) tapWords(answer)[1]()
+      },
+    ],
+    tapWords('正合适'),
     type('灯再亮一点', 'txtInput'),
     'btnClose',
     ['open it again', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
