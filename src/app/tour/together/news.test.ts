@@ -3,6 +3,7 @@ import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
@@ -41,6 +42,19 @@ const push = (name: string, body: () => Body): Step => [name, () => game().push(
 const invitation: Step[] = [
   mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
   friend('invite', () => ({ recvId: player().userID })),
+]
+
+const newDay: Step = [
+  'a new day',
+  async () => {
+    const { ports, tester } = pair.client
+    ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
+    await tester.wait(15_000)
+  },
+]
+const win: Step = [
+  'he wins',
+  () => game().emit(player(), { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, result: BattleResult.WON, count: 1 }),
 ]
 
 const cases: Record<string, Step[]> = {
@@ -112,17 +126,44 @@ const cases: Record<string, Step[]> = {
     'btnBattle',
     'SkinHintCom',
     wait(2000),
+    'SkinHintCom',
   ],
-  midnight: [
-    [
-      'a new day',
-      async () => {
-        const { ports, tester } = pair.client
-        ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
-        await tester.wait(15_000)
-      },
-    ],
+  settings: [
+    'btnSetting',
+    'btnMute',
+    'btnBgSound',
+    'btnPic0',
+    'btnOp0',
+    'btnPicTips',
+    'btnOpTips',
+    close(UIDefine.PersonalSet),
+    'btnSetting',
+    'btnRenew',
+    'btnOpTips',
   ],
+  'first wins': [
+    win,
+    'FirstWinIconMediator',
+    'btnSend',
+    'lstGift/GiftItem',
+    'SendGiftUI/btnClose',
+    'btnSend',
+    'SendGiftUI/btnSend',
+    'lstGift/GiftItem',
+    'SendGiftUI/btnSend',
+    'sureBtn',
+    wait(3000),
+    'btnFollow',
+    newDay,
+    win,
+    'btnGift',
+    'btnSendNow',
+    'lstGift/GiftItem',
+    'SendGiftUI/btnSend',
+    'sureBtn',
+    wait(3000),
+  ],
+  midnight: [newDay],
   managers: [
     push('msgWarning', () => ({ reason: '挂机' })),
     'sureBtn',
