@@ -28,7 +28,8 @@ export default sample('battlePrompt', [
   prompt(14, OWN, 'freeze', 'desc', { ...LASTING, ...red }),
   prompt(15, HUMANS, 'keyAll', 'five1万能匙出现了', blue),
   prompt(17, OWN, 'regen', 'name驱散了：desc'),
-  prompt(18, OWN, 'elementCycle', '你的属性可能是desc', needsElements),
+  // Both the rescuer and the rescued read it.
+  prompt(18, OWN, 'elementCycle', '施救者的属性可能是desc', needsElements),
   prompt(19, OWN, 'regen', '已驱散：desc'),
   prompt(20, OWN, 'skill', 'name对你使用了skillName'),
   prompt(21, OWN, 'skill', '受到了name的影响'),

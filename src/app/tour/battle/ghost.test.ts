@@ -50,6 +50,18 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'commOperationBtn')
       await battle.wait(2500)
     },
+    'the map again': async ({ battle }) => {
+      battle.match.skills.startCoolDowns(battle.seat.hero, 0)
+      await battle.wait(400)
+      tap(battle, 'skillIconBox3')
+    },
+    'he stays where he is': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
+    'his first skill again': async (scene) => {
+      scene.touch('skillIconBox0')
+      await scene.battle.wait(200)
+      scene.push(Math.PI)
+    },
+    'he casts it': (scene) => scene.lift(),
   },
   hunting: {
     'a human is in sight': async ({ battle, rivals }) => {
@@ -86,6 +98,16 @@ const SCENES: Record<string, Steps> = {
     'and is done': async ({ battle, rivals }) => {
       await battle.until(() => byElement(rivals, 5).stages > 0)
       await battle.wait(1000)
+    },
+    'the next of the order lies beside him': async (scene) => {
+      const due = byElement(scene.rivals, 2)
+      await scene.battle.place({ x: OPEN_GROUND.x + 60, y: OPEN_GROUND.y + 40 }, due.userID)
+      scene.hit(due, 900)
+      await scene.battle.wait(1000)
+    },
+    'and is eliminated too': async (scene) => {
+      tap(scene.battle, 'killBtn')
+      await scene.battle.until(() => byElement(scene.rivals, 2).overTime !== null)
     },
   },
   'beginner as ghost': {

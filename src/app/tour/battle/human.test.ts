@@ -20,6 +20,12 @@ const SWITCHES = ['btnLikeSound', 'btnMute', 'btnBgSound', 'btnFrame', 'btnAntiA
 
 const boxOf = ({ battle }: Scene) => battle.match.boxes.all.find(({ content }) => content)!
 
+/** That of the player in this seat, counted from 0. */
+function openMenu({ battle }: Scene, seat: number): void {
+  const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(seat)!.localToGlobal(45, 40)
+  battle.client.ports.input.tap(x, y)
+}
+
 /** Gives the first item to the altar, with that chance of a blessing. */
 async function offer({ battle }: Scene, blessingChance: number): Promise<void> {
   const { blessingChance: usual } = ELEMENTS
@@ -80,6 +86,19 @@ const SCENES: Record<string, Steps> = {
       await scene.stand(scene.coffer(METAL).pos)
       await scene.battle.wait(400)
       tap(scene.battle, 'openBoxBtn')
+    },
+    'the altar once more': async (scene) => {
+      await give(scene.battle, POTION)
+      await scene.stand(scene.element(ALTAR).pos)
+      scene.element(ALTAR).readyTime = 0
+      await scene.battle.wait(400)
+      tap(scene.battle, 'commOperationBtn')
+    },
+    'he walks away': ({ battle }) => battle.place(OPEN_GROUND),
+    'and comes back': async (scene) => {
+      await scene.stand(scene.element(ALTAR).pos)
+      await scene.battle.wait(400)
+      tap(scene.battle, 'commOperationBtn')
     },
   },
   beginner: {
@@ -149,6 +168,13 @@ const SCENES: Record<string, Steps> = {
     'a fifth lies here': (scene) => scene.putDown(INCENSE),
     'his bag is full': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
     'he exchanges one for it': ({ battle }) => tap(battle, 'item0/btnOperation'),
+    'he wants it back': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
+    'but thinks too long': ({ battle }) => battle.wait(3000),
+    'he gives another one for it': async ({ battle }) => {
+      tap(battle, 'PickItemUI/nameTxt')
+      await battle.wait(400)
+      tap(battle, 'item3/btnOperation')
+    },
     'he drinks the potion': ({ battle }) => tap(battle, 'itemIconBox1'),
     'he drops one by the right button': ({ battle }) => tap(battle, 'itemIconBox2', RIGHT_BUTTON),
     'the switch for dropping': ({ battle }) => tap(battle, 'btnDrop'),
@@ -180,6 +206,14 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(200)
       scene.lift()
     },
+    'he throws his last firework': async (scene) => {
+      await scene.battle.wait(15_000)
+      scene.touch('itemIconBox1')
+      await scene.battle.wait(200)
+      scene.push(0)
+      await scene.battle.wait(200)
+      scene.lift()
+    },
   },
   skill: {
     'he aims': async (scene) => {
@@ -199,6 +233,11 @@ const SCENES: Record<string, Steps> = {
       for (const status of [ROOTED, CHILLED]) battle.match.statuses.give(battle.seat.hero, status)
     },
     'he is free again': ({ battle }) => battle.wait(2000),
+    'he uses it a second time': ({ battle }) => tap(battle, 'skillIconBox'),
+    'and is held once more': async ({ battle }) => {
+      await battle.wait(5000)
+      battle.match.statuses.give(battle.seat.hero, ROOTED)
+    },
   },
   hunted: {
     'the ghost is far away': async ({ battle, ghost }) => {
@@ -213,11 +252,12 @@ const SCENES: Record<string, Steps> = {
       battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
     },
     'and is done': ({ battle }) => battle.until(() => battle.hero.attributeComp.hp > 0),
-    'a second fall, and rescued again': async (scene) => {
-      scene.hit(scene.battle.seat, 900)
-      await scene.battle.wait(500)
-      scene.battle.match.life.revive(scene.battle.seat.hero, 300)
+    'a second fall': (scene) => scene.hit(scene.battle.seat, 900),
+    'another one comes to rescue': async ({ battle, mates: [, mate] }) => {
+      await battle.place(OPEN_GROUND, mate.userID)
+      battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
     },
+    'and is done too': ({ battle }) => battle.until(() => battle.hero.attributeComp.hp > 0),
     'the third fall is the last': (scene) => scene.hit(scene.battle.seat, 900),
     'a moment later': ({ battle }) => battle.wait(4000),
     'he watches another one': ({ battle }) => {
@@ -274,10 +314,7 @@ const SCENES: Record<string, Steps> = {
     'he marks it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
     'and another one at once': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
     'and closes the map': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
-    "the menu under a teammate's portrait": ({ battle }) => {
-      const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(1)!.localToGlobal(45, 40)
-      battle.client.ports.input.tap(x, y)
-    },
+    "the menu under a teammate's portrait": (scene) => openMenu(scene, 1),
     'a guess of his element': ({ battle }) => battle.tester.tap('maskUI/btn3'),
     'he silences his team': async ({ battle }) => {
       tap(battle, 'btnChat')
@@ -285,12 +322,42 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'tabCamp')
       tap(battle, 'btnBlock')
     },
-    'but not the others': ({ battle }) => tap(battle, 'tabEntire'),
+    'and has nothing to say to it': ({ battle }) => tap(battle, 'ChatQuickListItem'),
+    'but to the others': async ({ battle }) => {
+      tap(battle, 'tabEntire')
+      await battle.wait(200)
+      tap(battle, 'ChatQuickListItem')
+    },
+    'a teammate speaks, unheard': ({ battle, mates: [mate] }) =>
+      battle.match.act(mate.userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '听得到吗' }),
+    'he wants to hear his team again': async ({ battle }) => {
+      tap(battle, 'btnChat')
+      await battle.wait(200)
+      tap(battle, 'tabCamp')
+      tap(battle, 'btnBlock')
+    },
+    'and does': ({ battle, mates: [mate] }) => battle.match.act(mate.userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '现在呢' }),
+    'a guess about another teammate': async (scene) => {
+      openMenu(scene, 2)
+      await scene.battle.tester.tap('maskUI/btn1')
+    },
+    'and a better one about the first': async (scene) => {
+      await scene.battle.wait(400)
+      openMenu(scene, 1)
+      await scene.battle.tester.tap('maskUI/btn2')
+    },
+    'a note on the map, this time': ({ battle }) => tap(battle, 'btnNote'),
+    'he sets it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
   },
   settings: {
     'the settings': ({ battle }) => tap(battle, 'settingBtn'),
     'every switch': async ({ battle }) => {
       for (const name of SWITCHES) await battle.tester.tap(name)
+    },
+    'opened again': async ({ battle }) => {
+      battle.client.ports.input.tap(4, 4)
+      await battle.wait(600)
+      tap(battle, 'settingBtn')
     },
     'and back': async ({ battle }) => {
       for (const name of [...SWITCHES].reverse()) await battle.tester.tap(USUAL[name] ?? name)

@@ -35,6 +35,11 @@ const SCENES: Record<string, [BattleOptions, Steps]> = {
       },
       'he comes up': ({ battle }) => tap(battle, 'OperationBtn'),
       'and has his breath back': ({ battle }) => battle.until(() => battle.seat.hero.attribs.oxygen === 100),
+      'he dives again': ({ battle }) => tap(battle, 'OperationBtn'),
+      'and is out of breath once more': ({ battle }) => {
+        battle.match.heroes.update(battle.seat.hero, { oxygen: 0 })
+        return battle.wait(600)
+      },
     },
   ],
   'the last minute': [

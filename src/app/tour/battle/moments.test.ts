@@ -171,6 +171,10 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
         await scene.battle.wait(200)
         scene.lift()
       },
+      'others take their places': async ({ battle }) => {
+        await give(battle, KEY, WOOD)
+        await give(battle, POTION)
+      },
     },
   ],
   'marks for a human': [

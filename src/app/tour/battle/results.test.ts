@@ -71,13 +71,16 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
   'called off': [{}, ({ battle: { host } }) => host.abort()],
 }
 
+/** Likes one player, and opens the reports of two others. */
+const LAST_SCREEN = ['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain']
+
 it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })
   const { battle, notebook } = scene
   // In one case close to the next level.
   updateRole(battle.client.player, battle.seat.roleId, { exp: name === 'human escapes' ? 1500 : 300 }, battle.client.server.game)
   await end(scene)
-  await scene.passResults()
+  await scene.passResults(name === 'human wins' ? { btnClose: LAST_SCREEN } : {})
   await battle.quit()
   expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
   await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)

@@ -174,23 +174,29 @@ export class Scene {
     client.ports.clock.setTimer(() => this.listen(widgets.flatMap(([, lines]) => lines)), NOTICE_MS)
   }
 
-  /** Taps through the screens after a match, until the player is back in the lobby or in his room. */
-  async passResults(): Promise<void> {
+  /** Taps through the screens after a match, until the player is back in the lobby or in his room. `detours`: what he taps before that button. */
+  async passResults(detours: Record<string, readonly string[]> = {}): Promise<void> {
     const { battle } = this
+    const look = async (title: string) => {
+      await this.rest()
+      this.notebook.note(title, readBattle({ client: battle.client }))
+    }
     const next = () => NEXT_BUTTONS.find((button) => battle.tester.sees(button))
     const isBack = () => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
     let last = 'the end'
     for (let i = 0; i < MAX_SCREENS; i++) {
       await battle.until(() => !!next() || isBack())
-      await this.rest()
-      this.notebook.note(last, readBattle({ client: battle.client }))
+      await look(last)
       if (battle.tester.sees(FURTHER_TITLE)) {
         await battle.tester.tap(FURTHER_TITLE)
-        await this.rest()
-        this.notebook.note('the last title', readBattle({ client: battle.client }))
+        await look('the last title')
       }
       const button = next()
       if (!button) break
+      for (const detour of detours[button] ?? []) {
+        await battle.tester.tap(detour)
+        await look(detour)
+      }
       await battle.tester.tap(button)
       last = `after ${button}`
     }
