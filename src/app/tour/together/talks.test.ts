@@ -137,7 +137,14 @@ const callTo = (roomID: number, call: Body = {}) =>
   })
 const teamCall = (title: string, call: () => Body): Step => [title, () => callTo(77, call())]
 const mateRoom: Step = ['mate opens a room', () => pair.mate.area('matchHandler.createTeamRoom', { extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })]
-const mateInRoom = (content: string): Step => [`mate in the room: ${content}`, () => pair.mate.area('chatHandler.roomChat', { content })]
+const mateInRoom = (content: string): Step => [
+  `mate in the room: ${content}`,
+  async () => {
+    await pair.mate.area('chatHandler.roomChat', { content })
+    // Until the line has flown across the room.
+    await pair.client.tester.wait(12_000)
+  },
+]
 const stars = (count: number): Step => [`${count} stars`, () => updateUser(player(), starsOf(count, 0), game())]
 const letter = (words: Parameters<typeof sendMail>[1]): Step => [`a letter: ${words.title}`, () => void sendMail(player(), words, game())]
 const numbered = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, i) => `第${from + i}句`)
