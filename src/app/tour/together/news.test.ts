@@ -8,6 +8,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { announceVersion } from '#server/announcement'
 import type { Body } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
@@ -44,12 +45,18 @@ const invitation: Step[] = [
   friend('invite', () => ({ recvId: player().userID })),
 ]
 
+/** Shown in the activity center until the player has read it. */
+const announce = (title: string, info: string, imgRes = ''): Step => [
+  `announce "${title || info}"`,
+  () => announceVersion(player(), game(), { title, info, imgRes, isRead: 0 }),
+]
+/** The server begins it with the client's next request. */
 const newDay: Step = [
   'a new day',
   async () => {
     const { ports, tester } = pair.client
     ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
-    await tester.wait(15_000)
+    await tester.wait(20_000)
   },
 ]
 const win: Step = [
@@ -75,6 +82,7 @@ const cases: Record<string, Step[]> = {
         await other.lobby('friend.friendHandler.invite', { recvId: player().userID })
       },
     ],
+    wait(2500),
     'btnRefresh',
     'btnAccept',
   ],
@@ -127,6 +135,17 @@ const cases: Record<string, Step[]> = {
     'SkinHintCom',
     wait(2000),
     'SkinHintCom',
+    push('msgFrameTimeOut', () => ({ list: [103, 202] })),
+    'btnOK',
+    'btnOK',
+  ],
+  announcements: [
+    announce('灯会', '今夜开幕', 'lanternFair'),
+    'ActivityCenterIconMediator',
+    'lstTop/Announcement',
+    announce('', '灯会改到明晚'),
+    ['back to the lobby', () => closeCenter(pair.client)],
+    announce('灯会', '明晚见'),
   ],
   settings: [
     'btnSetting',

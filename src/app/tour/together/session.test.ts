@@ -9,6 +9,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { grant } from '#server/belongings'
 
 it('a bad connection', async () => {
   const client = await reachLoginScreen(await sameEverywhere('plain'))
@@ -72,6 +73,11 @@ it('a bad connection', async () => {
         await tester.wait(8000)
       },
     ],
+    ['a reward', () => grant(player(), { money: 5 }, game)],
+    'ItemGainUI/txtClose',
+    'stock2',
+    'winCom/sureBtn',
+    'ItemGainUI/txtClose',
     [
       'no server answers any more',
       async () => {
