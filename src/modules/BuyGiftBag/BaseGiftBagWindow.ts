@@ -80,6 +80,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
     const bag = configError ? null : mainRow
     this.options = bag ? options.slice(0, 2) : []
     this.drops = bag ? DropConfig.inst.getItemsByIDList(bag.bonus.dropIDList) : []
+    this.itemList.scrollPane?.scrollToTop()
     this.itemList.numItems = this.drops.length
     for (const button of this.buyButtons) button.visible = !!bag
     if (bag) this.showBag(bag)

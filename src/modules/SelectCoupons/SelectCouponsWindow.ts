@@ -61,6 +61,7 @@ export class SelectCouponsWindow extends MyModuleWindow {
     const { usable, unusable } = this.choice
     this.useList.numItems = usable.length
     this.noUseList.numItems = unusable.length
+    for (const list of [this.useList, this.noUseList]) list.scrollPane?.scrollToTop()
     this.txtUseNum.text = countOf(usable)
     this.txtNoUseNum.text = countOf(unusable)
     selectPage(this.payCom, 'moneyType', currencyPage([shopTD.showCurrencyType]))

@@ -66,6 +66,7 @@ export class StoreTreasureWindow extends StoreTabWindow<TreasureTabPage> {
 
   onLookGained(): void {
     this.page.updateOwned()
+    this.page.exchWin?.updateExch(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
   }
 
   $USER_DATA_frames = this.onLookGained

@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
-import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage } from '#common/define/Enums'
+import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage, shopItem } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS, WEEK_MS } from '#common/durations'
@@ -18,7 +18,11 @@ import type { Fault } from '#server/Faults'
 import { modeRecord } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { addPassExp, updatePass } from '#server/pass'
+import { touchPointOf } from '#widgets/features/items/testing'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
+import { StoreMgr } from '#widgets/features/shop/StoreMgr'
+
+const SKIN_COUPON = 132
 
 const one = new OnePlayer()
 const { account, later, open, wait } = one
@@ -29,7 +33,7 @@ const fault = (title: string, refusal: Fault, button: string): Step => [
     return one.client.tester.tap(button)
   },
 ]
-const hold = (title: string, id: ItemId, amount: number): Step => [
+const hold = (title: string, id: number, amount: number): Step => [
   title,
   () => {
     takeItems(one.player, id, amountHeld(one.player, id), one.game)
@@ -37,9 +41,24 @@ const hold = (title: string, id: ItemId, amount: number): Step => [
   },
 ]
 
+const scrollDown = (module: string, list: string): Step => [
+  'scroll down',
+  () => ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<FuiList>(list).scrollPane!.scrollToBottom(),
+]
+
+/** `hours`: after today's midnight. */
+const clockReaches = (title: string, hours: number): Step => [
+  title,
+  async () => {
+    one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + hours * 3_600_000 - 3000)
+    await one.client.tester.wait(20_000)
+  },
+]
+
 /** With few winners, their list stands still. */
 const fewWinners: Step = ['few have won', () => one.game.faults.add({ at: 'WispwoldArea.treasureHandler.getBro', reply: { code: 0, arr: [] } as Reply })]
 
+let finger: number
 const cases: Record<string, Step[]> = {
   'last level of the pass': [
     ['one level is missing', () => updatePass(one.player, { level: 99, exp: 0, lvReward: '' }, one.game)],
@@ -92,7 +111,7 @@ const cases: Record<string, Step[]> = {
   'goods of the pass': [
     ['the advanced pass, and one of the goods is sold out', () => updatePass(one.player, { adv: 1, exchangeLimit: { 1: 5 } }, one.game)],
     open(UIDefine.PassCheck, { type: PassCheckTabType.exchange }),
-    ['scroll down', () => ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('itemList').scrollPane!.scrollToBottom()],
+    scrollDown(UIDefine.PassCheck, 'itemList'),
     'btnSellOut',
     'itemList/btnBuy',
     'winCom/sureBtn',
@@ -135,6 +154,18 @@ const cases: Record<string, Step[]> = {
         one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + daysLeft * DAY_MS + 22 * 3_600_000)
       },
     ],
+    'comBox4',
+    later('ItemGainUI/txtClose'),
+    'comBox2',
+    'TreasureReward/btnClose',
+    'MainUI/btnFL',
+    'TreasureReward/btnClose',
+    account('a further discount', () => ({ treasure: { ...one.player.userInfo.treasure, dis: { 2: { value: 5, time: one.game.seconds + 600 } } } })),
+    wait('a moment later', 3000),
+    'MainUI/btnFL',
+    'comBox5',
+    later('ItemGainUI/txtClose'),
+    clockReaches('Monday', 24),
   ],
   exchange: [
     fewWinners,
@@ -146,6 +177,17 @@ const cases: Record<string, Step[]> = {
     'MainUI/btnShop',
     'prize2',
     'btnBuy',
+    'cancelBtn',
+    hold('he finds stones', ItemId.STONE, 4),
+    'prize3',
+    'btnBuy',
+    later('ItemGainUI/txtClose'),
+    'prize2',
+    'btnBuy',
+    later('SkinHintCom'),
+    later('ItemGainUI/txtClose'),
+    'TreasureExchange/btnClose',
+    'MainUI/btnShop',
   ],
   recharge: [
     account('points are missing for the next rank', () => ({ noble: { level: 3, hisLevel: 3, exp: 590, setUp: 0 } })),
@@ -159,6 +201,18 @@ const cases: Record<string, Step[]> = {
     'comBg',
     'btnIKnow',
     'btnClose',
+    account('the next rank is near', () => ({ noble: { ...one.player.userInfo.noble, exp: 990 } })),
+    'product3',
+    later('ItemGainUI/txtClose'),
+    wait('a moment later', 3000),
+    'comBg',
+    'btnIKnow',
+    'btnClose',
+    'comVip',
+    'btnLeft',
+    'btnBack',
+    'comVip',
+    'btnBack',
     [
       'he speaks in his new colours',
       async () => {
@@ -184,13 +238,95 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.Store, { gotoPage: StorePage.BinFen }),
     'stock0',
     later('ItemGainUI/txtClose'),
+    clockReaches('the hour comes', 20),
+    'stock0',
+    later('ItemGainUI/txtClose'),
+    clockReaches('the next noon', 36),
+    'btnRefresh1',
+    'selectedBox',
+    'sureBtn',
+    wait('a moment later', 5000),
     [
-      'the hour comes',
+      'again, but he doesn’t wait for the new stock',
       async () => {
-        one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + 20 * 3_600_000 - 3000)
-        await one.client.tester.wait(8000)
+        const { tester } = one.client
+        await tester.tap('btnRefresh1')
+        await tester.reads('刷新成功')
+        await tester.tap('tab8')
+        await tester.until(() => tester.sees('goods50001'))
       },
     ],
+    'tab10',
+    wait('a moment later', 5000),
+    'btnRefresh2',
+    'cancelBtn',
+    clockReaches('the next day', 24),
+    'btnRefresh1',
+  ],
+  coupons: [
+    open(UIDefine.Store, { gotoPage: StorePage.Money }),
+    'goods60012',
+    'MainUI/btnCancel',
+    'goods60003',
+    'btnSure',
+    'sureBtn',
+    later('ItemGainUI/txtClose'),
+    'goods60012',
+    'btnNoUse',
+    'btnCancel',
+    'goods60012',
+    'btnCancel',
+    'tab3',
+    hold('many coupons for skins', SKIN_COUPON, 9),
+    'goods11102/btnBuyRole',
+    scrollDown(UIDefine.SelectCoupons, 'useList'),
+    'btnCancel',
+    'goods10803/btnBuyRole',
+    'btnCancel',
+    'tab1',
+    'goods111/btnBuyRole',
+    'btnSure',
+    'canleBtn',
+    'goods112/btnBuyRole',
+  ],
+  'gift bags': [
+    ['the bag of a human', () => StoreMgr.inst.buyItem(401_010)],
+    'btnBuyOne',
+    later('ItemGainUI/txtClose'),
+    scrollDown(UIDefine.BuyGiftBag, 'itemList'),
+    'GifBagWindow3/btnClose',
+    ['the bag of a ghost', () => StoreMgr.inst.buyItem(403_010)],
+    'GifBagWindow3/btnClose',
+    hold('a ticket for props', ItemId.DJ_TICKET1, 1),
+    ['props', () => StoreMgr.inst.buyItem(shopItem.daoItemId)],
+    'btnBuyOne',
+    later('ItemGainUI/txtClose'),
+    'GifBagWindow5/btnClose',
+    ['props of ghosts', () => StoreMgr.inst.buyItem(shopItem.guiItemId)],
+    [
+      'hold btnShowRate',
+      () => {
+        finger = one.client.ports.input.press(...touchPointOf(UIDefine.BuyGiftBag, 'btnShowRate'))
+      },
+    ],
+    ['let go', () => one.client.ports.input.release(finger)],
+  ],
+  tabs: [
+    account('one of today’s is left', () => ({ shopLimit: { 1: { 50012: 2 } } })),
+    open(UIDefine.Store, { gotoPage: StorePage.Item, gotoShopId: 50_012 }),
+    'goods50012',
+    'sureBtn',
+    later('ItemGainUI/txtClose'),
+    clockReaches('the next day', 24),
+    'tab4',
+    'tab3',
+    scrollDown(UIDefine.StoreRolePanel, 'roleList'),
+    'tab1',
+    'tab8',
+    'tab7',
+    'card30802',
+    'tab2',
+    'tab7',
   ],
   'gift of the day': [
     account('he has not won yet', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 0 } })),
