@@ -149,6 +149,7 @@ const cases: Record<string, Step[]> = {
     ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())],
     'btnZan',
     friend('addBlack'),
+    'btnSecret',
     [
       'open them anew while the mate plays',
       async () => {
@@ -180,9 +181,9 @@ const cases: Record<string, Step[]> = {
     'btnDel',
     'sureBtn',
     'btnFans',
-    'lstFans/FriendItem/btnFollow',
     ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 301, killCnt: 3 }, game())],
     'btnZan',
+    'ZanItem/btnFollow',
     'btnRecommend',
     search('灯客0002'),
     search('豆花'),

@@ -246,7 +246,8 @@ const cases: Record<string, Step[]> = {
     'chatSetBtn',
     'emptyBtn',
     third.privately('又是我'),
-    tapWords('灯客0003'),
+    'tabWorldBtn',
+    'tabPrivateBtn',
   ],
   circles: [
     mate.circle('createSmallCircle'),
@@ -269,6 +270,7 @@ const cases: Record<string, Step[]> = {
     mate.circle('chat', () => ({ content: '快来' })),
     third.circle('chat', () => ({ content: '我也去' })),
     'tabCircleBtn',
+    'btnSetCircle',
     tapWords('灯客0002'),
     'btnSetCircle',
     'btnNoPrompt',
@@ -297,7 +299,7 @@ const cases: Record<string, Step[]> = {
     mate.world(...numbered(1, 6)),
     teamCall('coloured words', () => ({ chatType: 0, chatContentFrameID: 402 })),
     teamCall('equipment', () => ({ chatType: ChatContentType.SHARE, shareType: ShareType.EQUIP, skinID: 10101, equipsValue: 88 })),
-    ...[1, 2, 3, 4].map(() => pull('msgListWorld', 0.6)),
+    ...[0.6, 0.6, 0.6, 0.6, -0.6].map((way) => pull('msgListWorld', way)),
   ],
   repeating: [
     open(ChatingType.WorldChannel),
@@ -382,13 +384,7 @@ const cases: Record<string, Step[]> = {
   ],
   'a survey': [
     ['open it', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
-    [
-      'change an answer at once',
-      () => {
-        for (const answer of ['五行者', '都喜欢']) tapWords(answer)[1]()
-      },
-    ],
-    tapWords('正合适'),
+    ...['都喜欢', '正合适'].map(tapWords),
     type('灯再亮一点', 'txtInput'),
     'btnClose',
     ['open it again', () => ModuleMgr.openModule(UIDefine.Survey, false, { questionNaire: 1 })],
@@ -411,10 +407,10 @@ const cases: Record<string, Step[]> = {
     'cbbSendNum',
     'list/10',
     [
-      'send something to another player',
+      'send tea to another player',
       () => {
         ModuleMgr.closeModule(UIDefine.Gift)
-        ModuleMgr.openModule(UIDefine.Gift, false, { userID: other.player.userID, userName: '灯客0003' })
+        ModuleMgr.openModule(UIDefine.Gift, false, { userID: other.player.userID, userName: '灯客0003', giftID: 1 })
       },
     ],
   ],
