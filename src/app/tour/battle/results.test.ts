@@ -72,7 +72,7 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
 }
 
 /** Likes one player, and opens the reports of two others. */
-const LAST_SCREEN = ['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain']
+const LAST_SCREEN = ['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'ComplainItem', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain']
 
 it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })

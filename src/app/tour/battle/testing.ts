@@ -20,6 +20,7 @@ import type { Seat } from '#server/battle/state'
 import { updateRole, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import type { PlayerRecord } from '#server/Player'
+import { listOf } from '#widgets/features/items/testing'
 
 /** What is done, by the title of the note that follows. */
 export type Steps = Record<string, (scene: Scene) => unknown>
@@ -190,6 +191,12 @@ export class Scene {
       if (battle.tester.sees(FURTHER_TITLE)) {
         await battle.tester.tap(FURTHER_TITLE)
         await look('the last title')
+        // Rows have no names of their own.
+        const [row] = listOf(UIDefine.BattleTitle, 'lstTitle').children
+        row.name = 'first'
+        await battle.tester.tap('first')
+        row.name = FURTHER_TITLE
+        await look('the first title again')
       }
       const button = next()
       if (!button) break

@@ -191,6 +191,8 @@ const cases: Record<string, Step[]> = {
   invitations: [
     ['choose a mode', () => ModuleMgr.openModule(UIDefine.SelectMode)],
     invited(0, GameModeID.match5v1, GHOST),
+    // Each notice stays for its own five seconds.
+    later('a moment later', 3500),
     invited(1, GameModeID.hunting, GHOST),
     'btnInvite',
     'btnIgnore',
@@ -205,6 +207,7 @@ const cases: Record<string, Step[]> = {
     'InviteMsgUI/btnClose',
     invited(1, GameModeID.battleground, HUMAN),
     ['open the invitations anew', () => ModuleMgr.openModule(UIDefine.Invite)],
+    'btnRefresh',
     'btnRefuse',
   ],
   room: [
@@ -236,6 +239,8 @@ const cases: Record<string, Step[]> = {
   'invited again': [
     open('free', 'btnHuman'),
     'item3/vacancy',
+    ['the server is busy', () => game().faults.add({ at: 'friend.friendHandler.invite', reply: { code: 1, errMsg: '服务器繁忙' } })],
+    'btnInvite',
     invite('btnInvite'),
     'btnChange',
     'btnBack',
