@@ -3,7 +3,8 @@ import { expect, it } from 'vitest'
 import { spots } from '#app/monkey/spots'
 import type { Step } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
-import { GiftGoodsType, ItemId } from '#common/define/Enums'
+import { GiftGoodsType, ItemId, ItemSubType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -16,8 +17,9 @@ import type { Fault } from '#server/Faults'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { updatePass } from '#server/pass'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
-import { listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
+import { forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 
 const one = new OnePlayer()
 const { account, later, open, wait } = one
@@ -49,6 +51,21 @@ const row = (list: string, index: number): Step => [
     one.client.ports.input.tap(x * width, y * height)
   },
 ]
+/** Shows the tips of a reward for as long as the finger is on it. */
+const hold = (index: number): Step[] => {
+  let finger = 0
+  return [
+    [
+      `hold reward ${index + 1}`,
+      () => {
+        const { x, y } = spots().filter(({ object, path }) => path.includes('ItemGainUI') && object instanceof ItemBaseBox)[index]
+        const { width, height } = app.getCanvasSize()
+        finger = one.client.ports.input.press(x * width, y * height)
+      },
+    ],
+    ['let go', () => one.client.ports.input.release(finger)],
+  ]
+}
 const write = (field: string, text: string): Step => [
   `write "${text}"`,
   async () => {
@@ -70,11 +87,17 @@ const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
 const cases: Record<string, Step[]> = {
   'new in the bag': [
     get('he gets three things', [4011, 1], [121, 2], [4201, 1]),
+    wait('a moment later', 2000),
+    ...hold(0),
+    ...hold(1),
     later('ItemGainUI/txtClose'),
     open(UIDefine.Bag),
     'tabFiveEleBtn',
     close(UIDefine.Bag),
     open(UIDefine.Bag),
+    get('he gets a present', [101, 1]),
+    later('ItemGainUI/txtClose'),
+    get('he gets a book', [4901, 1]),
   ],
   'used from the bag': [
     open(UIDefine.Bag, () => ({ itemID: ItemId.STONE })),
@@ -94,6 +117,33 @@ const cases: Record<string, Step[]> = {
     'btnAdd',
     'btnAdd',
     'btnSure',
+    later('LevelUpUI/bgCom'),
+    'useBtn',
+    'btnCancel',
+    open(UIDefine.Bag, () => ({ itemID: ItemId.DAO_SHU_3 })),
+    'useBtn',
+    'btnSure',
+  ],
+  'several of a kind': [
+    open(UIDefine.Bag, () => ({ itemID: 121 })),
+    'sellBtn',
+    'addBtn',
+    'confirmBtn',
+    later('ItemGainUI/txtClose'),
+    open(UIDefine.Bag, () => ({ itemID: 4014 })),
+    'sellBtn',
+    'cancelBtn',
+    open(UIDefine.Bag, () => ({ itemID: 120 })),
+    'useBtn',
+    'cancelBtn',
+    later('ItemGainUI/txtClose'),
+    'useBtn',
+    'sureBtn',
+    later('ItemGainUI/txtClose'),
+    open(UIDefine.Bag, () => ({ itemID: 141 })),
+    'exchBtn',
+    'cancelBtn',
+    inBag('another thing', 4014),
   ],
   'borrowed roles': [
     borrowed('his ghosts and one human are borrowed', 20, 301, 302, 308, 105),
@@ -143,6 +193,10 @@ const cases: Record<string, Step[]> = {
     later('ItemGainUI/txtClose'),
     'btnOpen',
     'comContent2/btnOpen',
+    'comBg',
+    later('ItemGainUI/txtClose'),
+    close(UIDefine.Box),
+    open(UIDefine.Box, () => ({ type: 1 })),
   ],
   'a new slot': [
     role('a role rises to level 35', 101, () => ({ level: 35, newSlot: 1 })),
@@ -171,10 +225,20 @@ const cases: Record<string, Step[]> = {
     pick('another card, too little for the next level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
     'updateBtn',
     pick('a worn piece of level 4, enough for the last level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
+    'btnTips',
     'btnSure',
     pick('a card, which is too much', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
     pick('the piece again', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
+    pick('the piece once more', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
+    'updateBtn',
+    'sureBtn',
+    wait('a moment later', 5000),
+    'txtClose',
     'uiCom/backBtn',
+    row('equipList', 1),
+    'slot4',
+    'btnUpgradeEquip',
+    'btn3',
   ],
   'ghost upgrade': [
     open(UIDefine.Bag, () => ({ itemID: 4025 })),
@@ -203,7 +267,10 @@ const cases: Record<string, Step[]> = {
     close(UIDefine.EquipTips),
     // Two with the same score.
     row('roleList', 2),
+    'btnSelectEquip',
     row('roleList', 3),
+    'expCom',
+    close(UIDefine.ExpCard),
     'btnHide',
     'btnShare',
   ],
@@ -214,6 +281,11 @@ const cases: Record<string, Step[]> = {
       msgWorldItem: { ...cardOfRole(MVCMgr.roleProxy.getRoleInfo(301)!), userID: '9012', userName: '远客', headFrameID: 1 },
     })),
     'btnFollow',
+    open(UIDefine.EquipTips, () => ({
+      type: 2,
+      chatOpen: true,
+      msgWorldItem: { ...cardOfRole(MVCMgr.roleProxy.getRoleInfo(103)!), userID: '9010', userName: '近邻', headFrameID: 2 },
+    })),
     open(UIDefine.EquipTips, () => ({ type: 2, chatOpen: true, msgWorldItem: cardOfRole(MVCMgr.roleProxy.getRoleInfo(101)!) })),
   ],
   'nothing to compose': [
@@ -229,7 +301,33 @@ const cases: Record<string, Step[]> = {
     later('ItemGainUI/txtClose'),
     close(UIDefine.BuyGiftBag),
   ],
-  'a card for equipment': [open(UIDefine.Bag, () => ({ itemID: 4901 })), 'useBtn', 'btnSelectEquip'],
+  composing: [
+    ['he has never been warned', () => forgetFlag(FrontIndexDefine.selectItemCompose)],
+    open(UIDefine.Bag, () => ({ itemID: 801 })),
+    'composeBtn',
+    'cancelBtn',
+    inBag('the prop', 801),
+    'selectedBox',
+    'sureBtn',
+    inBag('the prop again', 801),
+    inBag('the prop again', 801),
+    'ComposeUI/composeBtn',
+    later('ItemGainUI/txtClose'),
+    inBag('what is left of it', 801),
+    'tabGhostBtn',
+    'ComposeUI/backBtn',
+    open(UIDefine.Bag, () => ({ itemID: 811 })),
+    'composeBtn',
+  ],
+  'cards for equipment': [
+    open(UIDefine.Bag, () => ({ itemID: 4901 })),
+    'useBtn',
+    'btnSelectEquip',
+    close(UIDefine.RoleEquip),
+    open(UIDefine.Bag, () => ({ itemID: 4911 })),
+    'useBtn',
+    'btnSelectEquip',
+  ],
   'rewards of the pass': [
     open(UIDefine.PassCheck),
     'btnOneGet',
@@ -249,6 +347,17 @@ const cases: Record<string, Step[]> = {
     'btnSure',
     'btnOK',
     wait('a moment later', 5000),
+    'SoltUpUI/bgCom',
+    'useBtn',
+    'srcCom',
+    row('headList', 1),
+    'btnSure',
+    'srcCom',
+    'btnSure',
+    'dstCom',
+    'btnSure',
+    'MainUI/btnCancel',
+    'useBtn',
   ],
   'a gift from the bag': [
     open(UIDefine.Bag, () => ({ itemID: 102 })),
@@ -263,6 +372,10 @@ const cases: Record<string, Step[]> = {
     'btnGive',
     'sureBtn',
     wait('a moment later', 5000),
+    open(UIDefine.Bag, () => ({ itemID: 101 })),
+    'useBtn',
+    write('txtFind', '无人'),
+    'btnFind',
   ],
   odds: [
     open(UIDefine.BuyGiftBag, () => {
@@ -278,7 +391,15 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.ExpCard, () => ({ roleID: 102 })),
     wait('a moment later', 3000),
     'btnUse',
+    'btnUse',
     'btnUse3',
+    wait('a moment later', 3000),
+    later('SoltUpUI/bgCom'),
+    'lstRole',
+    'btnUse',
+    later('LevelUpUI/bgCom'),
+    'MainUI/btnClose',
+    open(UIDefine.ExpCard, () => ({ roleID: 101 })),
     wait('a moment later', 3000),
   ],
   'a role with a coupon': [
@@ -290,6 +411,12 @@ const cases: Record<string, Step[]> = {
     'SkinHintCom',
     later('SkinHintCom/btnBattle'),
     later('SkinHintCom'),
+  ],
+  'props to carry': [
+    open(UIDefine.ItemSelect),
+    pick('another prop', UIDefine.ItemSelect, 'itemList', ({ id }) => id === 801),
+    open(UIDefine.ItemSelect, () => ({ type: ItemSubType.GuiJu })),
+    'btnCompose',
   ],
   squares: [
     open(UIDefine.Bag, () => ({ itemID: ItemId.THREE_SQUARE })),
@@ -306,6 +433,9 @@ const cases: Record<string, Step[]> = {
     'MainUI/btnClose',
     'useBtn',
     lose('he has but one left', ItemId.THREE_SQUARE, 1),
+    'MainUI/btnClose',
+    inBag('squares for humans', ItemId.FOUR_SQUARE),
+    'useBtn',
   ],
 }
 
