@@ -152,9 +152,30 @@ const cases: Record<string, Step[]> = {
     'btnSend',
     'btnSend',
   ],
-  ghost: [open('free', 'btnGhost'), 'item', 'takeBtn', start, 'btnExit', leave, open('ranked', 'btnGhost'), start],
+  ghost: [
+    open('free', 'btnGhost'),
+    'item',
+    'takeBtn',
+    ['choose a role', () => MatchHandler.instance.selectRole(302, 30201)],
+    start,
+    'btnExit',
+    leave,
+    open('ranked', 'btnGhost'),
+    start,
+    'btnExit',
+    leave,
+    // Now on the other side.
+    open('free', 'btnHuman'),
+    start,
+  ],
   hunting: [...ownerOf('hunting'), ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING)],
-  battleground: [...ownerOf('battleground'), ...guestOf(GameModeID.battleground, HUMAN, BATTLE_TYPE_BATTLE_GROUND)],
+  battleground: [
+    ...ownerOf('battleground'),
+    ...guestOf(GameModeID.battleground, HUMAN, BATTLE_TYPE_BATTLE_GROUND),
+    mate('TeamRoomCancelMatch'),
+    // He hasn't come from the choice of modes this time.
+    leave,
+  ],
   'custom-owner': [
     open('custom'),
     mateEnters,
