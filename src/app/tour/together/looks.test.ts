@@ -131,6 +131,8 @@ const openBook = (roleID: number, skinID?: number): Step => [
   () => ModuleMgr.openModule(UIDefine.RoleBook, false, { roleID, skinID }),
 ]
 
+const tapRole = (index: number): Step => [`tap role ${index + 1} in the list`, () => tapRow(UIDefine.RoleBook, 'roleList', index)]
+
 const cases: Record<string, Step[]> = {
   previews: [
     openLooks(CustomizeType.moveFx),
@@ -187,7 +189,10 @@ const cases: Record<string, Step[]> = {
     'btnDress',
     'btnBattle',
     'btnAttribute',
+    tapRole(1),
     openBook(301),
+    openBook(105),
+    tapRole(1),
     openBook(112),
     openBook(105),
     ['a role for three days', () => grant(player(), { roleList: [{ id: 111, day: 3 }] }, game())],
@@ -200,6 +205,7 @@ const cases: Record<string, Step[]> = {
         await client.tester.wait(70_000)
       },
     ],
+    openBook(112),
   ],
   'strip of skins': [
     openBook(101),
@@ -225,6 +231,11 @@ const cases: Record<string, Step[]> = {
       },
     ],
     film('closed', 1),
+    openBook(105),
+    film('opened again', 1),
+    'btnClose',
+    openBook(105),
+    film('and once more', 1),
   ],
   experience: [openBook(105), 'roleSkinPanel/expCom', film('his own book', 3), openBook(102), 'roleSkinPanel/expCom', 'btnUse2', film('a general one', 1)],
   'effects of several roles': [

@@ -4,12 +4,13 @@ import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { sendOwnWords } from '#battle/hud/talk/chat/sending'
 import { BattleTime } from '#common/BattleTime'
-import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, ItemId, RoleType } from '#common/define/Enums'
+import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, ItemId, PersonalTabType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { framesOf } from '#server/battle/tuning'
 import { addItem } from '#server/belongings'
+import { fullCombatLogOf } from '#server/records/pastBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
@@ -61,6 +62,12 @@ const later = (title: string, act: () => unknown): Step => [
   },
 ]
 
+const openRecords = (title: string, videoID?: () => string): Step => [
+  title,
+  () => ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Record, videoID: videoID?.() }),
+]
+const closeFeedback: Step = ['close the form', () => ModuleMgr.closeModule(UIDefine.Feedback)]
+
 const cases: Record<string, Step[]> = {
   live: [
     playMatch,
@@ -100,12 +107,19 @@ const cases: Record<string, Step[]> = {
     sees('the controls hide', 'btnAppear'),
     later('the end', () => until(() => pair.client.tester.sees('hint'), 200_000)),
     later('tap hint', () => pair.client.tester.tap('hint')),
-    later('tap btnClose, and close the records', async () => {
+    later('tap btnClose', async () => {
       await pair.client.tester.tap('btnClose')
       await until(() => ModuleMgr.moduleIsOpen(UIDefine.PersonalSet))
-      await pair.client.tester.wait(1000)
-      await pair.client.tester.tap('backBtn')
     }),
+    '_recordList/btnFeedback',
+    closeFeedback,
+    'tabRecord2Btn',
+    '_recordList/btnFeedback',
+    closeFeedback,
+    openRecords('show where the second battle can be played', () => fullCombatLogOf(pair.client.player, pair.client.server.game)[1].videoID),
+    'backBtn',
+    openRecords('open the records'),
+    'backBtn',
   ],
   gym: [
     [
