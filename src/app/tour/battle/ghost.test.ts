@@ -23,6 +23,15 @@ const SCENES: Record<string, Steps> = {
     },
     'it aims': (scene) => scene.push(0),
     'and casts': (scene) => scene.lift(),
+    'a finger rests on another one': async (scene) => {
+      scene.touch('skillIconBox1')
+      await scene.battle.wait(1200)
+    },
+    'he leaves it': async (scene) => {
+      scene.slideTo('comWheelCancel')
+      await scene.battle.wait(200)
+      scene.lift()
+    },
     'he attacks': async ({ battle }) => {
       await battle.wait(1500)
       tap(battle, 'attackComp')

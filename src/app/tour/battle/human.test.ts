@@ -7,6 +7,7 @@ import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { BattleChatChannel, GameModeID } from '#common/define/Enums'
 import { rowOf } from '#server/battle/rowOf'
+import type { Seat } from '#server/battle/state'
 import { ELEMENTS } from '#server/battle/tuning'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
@@ -25,6 +26,20 @@ function openMenu({ battle }: Scene, seat: number): void {
   const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(seat)!.localToGlobal(45, 40)
   battle.client.ports.input.tap(x, y)
 }
+
+/** Too far away to rescue him. */
+const approach = ({ battle, mates: [{ hero }] }: Scene) => battle.place({ x: hero.pos.x + 150, y: hero.pos.y })
+
+/** His settings tell what he knows of his element. */
+const learnByFall =
+  (who: (scene: Scene) => Seat): Steps[string] =>
+  async (scene) => {
+    const { battle } = scene
+    battle.client.ports.input.tap(4, 4)
+    scene.hit(who(scene), 900)
+    await battle.wait(1000)
+    tap(battle, 'settingBtn')
+  }
 
 /** Gives the first item to the altar, with that chance of a blessing. */
 async function offer({ battle }: Scene, blessingChance: number): Promise<void> {
@@ -127,6 +142,13 @@ const SCENES: Record<string, Steps> = {
       await scene.stand(scene.coffer(METAL).pos)
     },
     'away from it': ({ battle }) => battle.place(OPEN_GROUND),
+    'near a teammate who is down': (scene) => {
+      scene.hit(scene.mates[0], 900)
+      return approach(scene)
+    },
+    'away from him': ({ battle }) => battle.place(OPEN_GROUND),
+    'a moment later': ({ battle }) => battle.wait(3000),
+    'near him again': approach,
   },
   doors: {
     'beside a door': (scene) => scene.stand(levelDoor(scene.battle).shape.middle, 50),
@@ -232,12 +254,17 @@ const SCENES: Record<string, Steps> = {
     "the ghost's hand holds him": ({ battle }) => {
       for (const status of [ROOTED, CHILLED]) battle.match.statuses.give(battle.seat.hero, status)
     },
-    'he is free again': ({ battle }) => battle.wait(2000),
+    'what is that?': (scene) => scene.touch('BattleStatusComp'),
+    'he is free again': async (scene) => {
+      scene.lift()
+      await scene.battle.wait(2000)
+    },
     'he uses it a second time': ({ battle }) => tap(battle, 'skillIconBox'),
     'and is held once more': async ({ battle }) => {
-      await battle.wait(5000)
+      await battle.wait(18_000)
       battle.match.statuses.give(battle.seat.hero, ROOTED)
     },
+    'and what is this?': (scene) => scene.touch('BattleStatusComp'),
   },
   hunted: {
     'the ghost is far away': async ({ battle, ghost }) => {
@@ -348,6 +375,14 @@ const SCENES: Record<string, Steps> = {
     },
     'a note on the map, this time': ({ battle }) => tap(battle, 'btnNote'),
     'he sets it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
+    'whom he could hear': async ({ battle }) => {
+      tap(battle, 'MapSelectPosUI/btnClose')
+      await battle.wait(400)
+      tap(battle, 'radioBtn')
+    },
+    nobody: ({ battle }) => tap(battle, 'radioList/MicroRadioOption'),
+    'whom he could hear now': ({ battle }) => tap(battle, 'radioBtn'),
+    'his team again': ({ battle }) => tap(battle, 'radioList/MicroRadioOption'),
   },
   settings: {
     'the settings': ({ battle }) => tap(battle, 'settingBtn'),
@@ -368,6 +403,8 @@ const SCENES: Record<string, Steps> = {
       for (const name of ['settingBtn', 'btnExit']) await battle.tester.tap(name)
     },
     'he plays on': ({ battle }) => battle.tester.tap('cancelBtn'),
+    'what he knows after a fall of a teammate': learnByFall(({ mates: [mate] }) => mate),
+    'and after his own': learnByFall(({ battle }) => battle.seat),
   },
   reconnect: {
     'a battle in full swing': async (scene) => {
@@ -385,6 +422,11 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(2000)
     },
     'after a new start of the client': ({ battle }) => battle.joinAnew(),
+    'he drinks his potion': ({ battle }) => tap(battle, 'itemIconBox0'),
+    'and loses the connection once more': async ({ battle }) => {
+      await battle.reconnect()
+      await battle.wait(2000)
+    },
   },
 }
 

@@ -69,6 +69,15 @@ const SCENES: Record<string, [BattleOptions, Steps]> = {
         await scene.battle.wait(200)
         scene.lift()
       },
+      'he looks at the figures again': async (scene) => {
+        scene.touch('skillIconBox')
+        await scene.battle.wait(200)
+      },
+      'he takes another one': async (scene) => {
+        scene.push(0)
+        await scene.battle.wait(200)
+        scene.lift()
+      },
     },
   ],
   'struck down': [

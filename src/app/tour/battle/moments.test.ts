@@ -93,7 +93,8 @@ async function reachFar(scene: Scene): Promise<void> {
 
 const watchedBy = ({ match }: TestBattle) => match.seats.find(({ hero }) => String(hero.uid) === CombatApi.viewEntity?.key)!
 
-const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
+/** The last steps are taken in the next match. */
+const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps, Steps?]> = {
   'settings hold at once': [
     {},
     {
@@ -203,6 +204,22 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
         scene.slideTo('MapSelectPosUI/mapComp')
       },
       'and dropped': (scene) => scene.lift(),
+      'he silences his team, guesses an element, and is about to drop something': async ({ battle }) => {
+        for (const name of ['btnChat', 'tabEntire', 'tabCamp', 'btnBlock']) await battle.tester.tap(name)
+        const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(4)!.localToGlobal(45, 40)
+        battle.client.ports.input.tap(x, y)
+        await battle.tester.tap('maskUI/btn3')
+        await give(battle, BANDAGE)
+        tap(battle, 'btnDrop')
+      },
+    },
+    {
+      'the chat': ({ battle }) => tap(battle, 'btnChat'),
+      'a place to note': async ({ battle }) => {
+        tap(battle, 'btnChat')
+        await battle.wait(300)
+        tap(battle, 'btnNote')
+      },
     },
   ],
   'watching others': [
@@ -270,33 +287,38 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps]> = {
   ],
 }
 
+async function play(scene: Scene, notebook: Notebook, start: string, steps: Steps): Promise<void> {
+  const { battle } = scene
+  const { log } = battle.client.ports.audio
+  let heard = log.length
+  const note = (title: string) => {
+    notebook.note(title, new Map([...readBattle(battle), ...placesIn(battle)]), true)
+    const sounds = log.slice(heard).filter(({ loop, clip }) => !loop && !STEPS.test(clip))
+    heard = log.length
+    if (sounds.length > 0) notebook.add(`  heard: ${[...new Set(sounds.map(({ clip }) => clip))].sort().join(', ')}`)
+  }
+  note(start)
+  for (const [title, act] of Object.entries(steps)) {
+    await act(scene)
+    await battle.wait(SETTLE_MS)
+    note(title)
+    letGo?.()
+    letGo = undefined
+  }
+  await battle.leave()
+  expect(scene.clocks.faults).toEqual(new Set())
+}
+
 it.each(Object.entries(SCENES))(
   '%s',
-  async (name, [options, steps]) => {
+  async (name, [options, steps, nextSteps]) => {
     const scene = await openScene(options)
-    const { battle } = scene
     const notebook = new Notebook(PASSING)
-    const { log } = battle.client.ports.audio
-    let heard = log.length
-    const note = (title: string) => {
-      notebook.note(title, new Map([...readBattle(battle), ...placesIn(battle)]), true)
-      const sounds = log.slice(heard).filter(({ loop, clip }) => !loop && !STEPS.test(clip))
-      heard = log.length
-      if (sounds.length > 0) notebook.add(`  heard: ${[...new Set(sounds.map(({ clip }) => clip))].sort().join(', ')}`)
-    }
     // Other records tell how a battle begins, but not where everything stands.
-    notebook.note('', readBattle(battle))
+    notebook.note('', readBattle(scene.battle))
     notebook.tearOut()
-    note('at rest')
-    for (const [title, act] of Object.entries(steps)) {
-      await act(scene)
-      await battle.wait(SETTLE_MS)
-      note(title)
-      letGo?.()
-      letGo = undefined
-    }
-    await battle.leave()
-    expect(scene.clocks.faults).toEqual(new Set())
+    await play(scene, notebook, 'at rest', steps)
+    if (nextSteps) await play(await openScene(options), notebook, 'the next match', nextSteps)
     await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)
   },
   120_000,

@@ -1,9 +1,8 @@
 /** What a player sees while a round lasts, and what is left of it in the next one. */
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
-import { readBattle } from '#app/tour/battle/readBattle'
-import type { Scene, Steps } from '#app/tour/battle/testing'
-import { BATTLEGROUND, CHILLED, endRound, HUNT, KEY, newNotebook, OPEN_GROUND, openScene, openStage, playScene } from '#app/tour/battle/testing'
+import type { Steps } from '#app/tour/battle/testing'
+import { BATTLEGROUND, CHILLED, endRound, HUNT, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { give, tap } from '#battle/hud/controls/testing'
@@ -95,51 +94,4 @@ it.each([
   ['rounds with fog', FOG, BATTLEGROUND],
 ])('%s', async (name, steps, options) => {
   await expect(await playScene(options, steps)).toMatchFileSnapshot(`records/${name}.txt`)
-})
-
-/** What he opens in each match. */
-const LOOKS: Steps = {
-  'it begins': () => {},
-  'the chat': ({ battle }) => tap(battle, 'btnChat'),
-  'a map for dangers': ({ battle }) => {
-    tap(battle, 'btnChat')
-    tap(battle, 'btnDanger')
-  },
-  'and closed': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
-}
-
-/** Leaves traces of all kinds. */
-async function playFully(scene: Scene): Promise<void> {
-  const { battle, mates, ghost } = scene
-  for (const name of ['btnChat', 'tabCamp', 'btnBlock', 'tabEntire', 'ChatQuickListItem', 'btnDanger', 'MapSelectPosUI/mapComp', 'MapSelectPosUI/btnClose']) {
-    tap(battle, name)
-    await battle.wait(400)
-  }
-  for (const id of [BANDAGE, FIREWORK, KEY]) await give(battle, id, 1)
-  await openStage(battle, mates[1], 1)
-  tap(battle, 'skillIconBox')
-  battle.match.statuses.give(battle.seat.hero, CHILLED)
-  battle.match.life.eliminate(mates[0].hero, ghost)
-  await battle.wait(400)
-  tap(battle, 'btnDrop')
-  scene.hit(battle.seat, 900)
-  await battle.wait(600)
-}
-
-it('the next match is like a first one', async () => {
-  const notebook = newNotebook()
-  for (const which of ['first', 'next']) {
-    const scene = await openScene({})
-    for (const [title, look] of Object.entries(LOOKS)) {
-      await look(scene)
-      await scene.battle.wait(400)
-      notebook.note(title, readBattle(scene.battle))
-    }
-    if (which === 'first') {
-      await playFully(scene)
-      notebook.tearOut()
-    }
-    await scene.battle.leave()
-  }
-  await expect(notebook.tearOut()).toMatchFileSnapshot('records/next match.txt')
 })
