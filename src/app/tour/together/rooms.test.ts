@@ -2,18 +2,24 @@
 import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
+import { ByteTool } from '#common/ByteTool'
 import { GameModeID, ONLINE_STATUS, RoleType } from '#common/define/Enums'
+import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
+import { updateUser } from '#server/belongings'
+import { modeRecord } from '#server/guestKinds'
 import { TestClient } from '#server/testing'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { listOf } from '#widgets/features/items/testing'
 
 let pair: TwoPlayers
+let modeData: Body
 beforeAll(async () => {
   pair = await TwoPlayers.start()
+  modeData = structuredClone(player().userInfo.modeData)
 })
 
 const game = () => pair.client.server.game
@@ -118,6 +124,7 @@ const cases: Record<string, Step[]> = {
     mate('TeamRoomKick', () => ({ userID: player().userID })),
     visit(GameModeID.match5v1, HUMAN),
     mateLeaves,
+    mateEnters,
   ],
   'team-calls': [
     open('free', 'btnHuman'),
@@ -166,6 +173,39 @@ const cases: Record<string, Step[]> = {
     leave,
     // Now on the other side.
     open('free', 'btnHuman'),
+    start,
+  ],
+  // He reads the rules of his side while the match is made, and is shown only once how to turn the pages.
+  beginner: [
+    [
+      'he has hardly played yet',
+      () => {
+        const frontIndex = ByteTool.setBytesBit(player().userInfo.frontIndex, FrontIndexDefine.firstOpenSpecialLoad + 1, 0)
+        updateUser(player(), { frontIndex, modeData: { ...modeData, [GameModeID.free]: modeRecord(3, 3) } }, game())
+      },
+    ],
+    open('free', 'btnHuman'),
+    start,
+    [
+      'turn the pages',
+      async () => {
+        const { tester } = pair.client
+        await tester.until(() => tester.sees('HandMoveAni'))
+        listOf(UIDefine.BattleLoadModule, 'imgList').scrollPane!.scrollToRight()
+        await tester.until(() => !tester.sees('HandMoveAni'))
+      },
+    ],
+    'btnExit',
+    later(2000),
+    start,
+    ['no hand any more', () => expect(pair.client.tester.sees('HandMoveAni')).toBe(false)],
+    'btnExit',
+    leave,
+    open('free', 'btnGhost'),
+    start,
+    'btnExit',
+    ['he has played for a month', () => updateUser(player(), { modeData }, game())],
+    later(2000),
     start,
   ],
   hunting: [...ownerOf('hunting'), ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING)],
