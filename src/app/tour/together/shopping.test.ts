@@ -18,7 +18,7 @@ import type { Fault } from '#server/Faults'
 import { modeRecord } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { addPassExp, updatePass } from '#server/pass'
-import { touchPointOf } from '#widgets/features/items/testing'
+import { listOf, touchPointOf } from '#widgets/features/items/testing'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
@@ -41,9 +41,14 @@ const hold = (title: string, id: number, amount: number): Step => [
   },
 ]
 
-const scrollDown = (module: string, list: string): Step => [
-  'scroll down',
-  () => ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<FuiList>(list).scrollPane!.scrollToBottom(),
+const scrollDown = (module: string, list: string): Step => ['scroll down', () => listOf(module, list).scrollPane!.scrollToBottom()]
+
+const payWithVouchers = (row: number): Step => [
+  `pay for row ${row}`,
+  () => {
+    listOf(UIDefine.RmbTicket, 'itemList').children[row].name = `row${row}`
+    return one.client.tester.tap(`row${row}/btnTicket`)
+  },
 ]
 
 /** `hours`: after today's midnight. */
@@ -289,6 +294,12 @@ const cases: Record<string, Step[]> = {
     'btnCancel',
     'goods60012',
     'btnCancel',
+    account('he has little money left', () => ({ emoney: 5 })),
+    'goods60001',
+    'sureBtn',
+    'tab6',
+    'goods60001',
+    'sureBtn',
     'tab3',
     hold('many coupons for skins', SKIN_COUPON, 9),
     'goods11102/btnBuyRole',
@@ -301,6 +312,17 @@ const cases: Record<string, Step[]> = {
     'btnSure',
     'canleBtn',
     'goods112/btnBuyRole',
+  ],
+  vouchers: [
+    hold('a few vouchers', ItemId.RMB_TICKET, 24),
+    open(UIDefine.RmbTicket, { type: 1 }),
+    payWithVouchers(1),
+    'cancelBtn',
+    payWithVouchers(7),
+    'sureBtn',
+    later('ItemGainUI/txtClose'),
+    payWithVouchers(0),
+    'sureBtn',
   ],
   'gift bags': [
     ['the bag of a human', () => StoreMgr.inst.buyItem(401_010)],
