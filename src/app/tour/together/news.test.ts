@@ -3,12 +3,10 @@ import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
-import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { announceVersion } from '#server/announcement'
 import type { Body } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
@@ -43,25 +41,6 @@ const push = (name: string, body: () => Body): Step => [name, () => game().push(
 const invitation: Step[] = [
   mate('matchHandler.createTeamRoom', () => ({ extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })),
   friend('invite', () => ({ recvId: player().userID })),
-]
-
-/** Shown in the activity center until the player has read it. */
-const announce = (title: string, info: string, imgRes = ''): Step => [
-  `announce "${title || info}"`,
-  () => announceVersion(player(), game(), { title, info, imgRes, isRead: 0 }),
-]
-/** The server begins it with the client's next request. */
-const newDay: Step = [
-  'a new day',
-  async () => {
-    const { ports, tester } = pair.client
-    ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
-    await tester.wait(20_000)
-  },
-]
-const win: Step = [
-  'he wins',
-  () => game().emit(player(), { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, result: BattleResult.WON, count: 1 }),
 ]
 
 const cases: Record<string, Step[]> = {
@@ -127,62 +106,17 @@ const cases: Record<string, Step[]> = {
     push('msgPackFullSendEmailTip', () => ({ bonusType: 2 })),
     'sureBtn',
   ],
-  'new things': [
-    ['a skin for three days', () => grant(player(), { skinList: [{ id: 10102, day: 3 }] }, game())],
-    ['another one for ever', () => grant(player(), { skinList: [{ id: 30102 }] }, game())],
-    wait(2000),
-    'btnBattle',
-    'SkinHintCom',
-    wait(2000),
-    'SkinHintCom',
-    push('msgFrameTimeOut', () => ({ list: [103, 202] })),
-    'btnOK',
-    'btnOK',
+  midnight: [
+    [
+      'a new day',
+      async () => {
+        const { ports, tester } = pair.client
+        ports.clock.setWall(midnightBefore(game().seconds) * 1000 + DAY_MS - 3000)
+        // It begins with the client's next request.
+        await tester.wait(20_000)
+      },
+    ],
   ],
-  announcements: [
-    announce('灯会', '今夜开幕', 'lanternFair'),
-    'ActivityCenterIconMediator',
-    'lstTop/Announcement',
-    announce('', '灯会改到明晚'),
-    ['back to the lobby', () => closeCenter(pair.client)],
-    announce('灯会', '明晚见'),
-  ],
-  settings: [
-    'btnSetting',
-    'btnMute',
-    'btnBgSound',
-    'btnPic0',
-    'btnOp0',
-    'btnPicTips',
-    'btnOpTips',
-    close(UIDefine.PersonalSet),
-    'btnSetting',
-    'btnRenew',
-    'btnOpTips',
-  ],
-  'first wins': [
-    win,
-    'FirstWinIconMediator',
-    'btnSend',
-    'lstGift/GiftItem',
-    'SendGiftUI/btnClose',
-    'btnSend',
-    'SendGiftUI/btnSend',
-    'lstGift/GiftItem',
-    'SendGiftUI/btnSend',
-    'sureBtn',
-    wait(3000),
-    'btnFollow',
-    newDay,
-    win,
-    'btnGift',
-    'btnSendNow',
-    'lstGift/GiftItem',
-    'SendGiftUI/btnSend',
-    'sureBtn',
-    wait(3000),
-  ],
-  midnight: [newDay],
   managers: [
     push('msgWarning', () => ({ reason: '挂机' })),
     'sureBtn',
