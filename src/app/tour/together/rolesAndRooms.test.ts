@@ -122,6 +122,8 @@ const cases: Record<string, Step[]> = {
     'btnSure',
     'CostTrainingTicketWindow/btnClose',
     pick(103),
+    'btnSure',
+    'CostTrainingTicketWindow/btnClose',
     'MainUI/btnClose',
     'btnTrainingGhost',
   ],
@@ -138,6 +140,9 @@ const cases: Record<string, Step[]> = {
     'btnSure',
     'dstCom',
     pick(103),
+    'btnSure',
+    'srcCom',
+    pick(105),
     'btnSure',
   ],
   'better equipment': [

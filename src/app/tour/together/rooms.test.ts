@@ -208,7 +208,14 @@ const cases: Record<string, Step[]> = {
     later(2000),
     start,
   ],
-  hunting: [...ownerOf('hunting'), ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING)],
+  hunting: [
+    ...ownerOf('hunting'),
+    ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING),
+    mate('TeamRoomCancelMatch'),
+    // Now he matches alone.
+    mateLeaves,
+    start,
+  ],
   battleground: [
     ...ownerOf('battleground'),
     ...guestOf(GameModeID.battleground, HUMAN, BATTLE_TYPE_BATTLE_GROUND),
