@@ -299,7 +299,7 @@ const cases: Record<string, Step[]> = {
     mate.world(...numbered(1, 6)),
     teamCall('coloured words', () => ({ chatType: 0, chatContentFrameID: 402 })),
     teamCall('equipment', () => ({ chatType: ChatContentType.SHARE, shareType: ShareType.EQUIP, skinID: 10101, equipsValue: 88 })),
-    ...[0.6, 0.6, 0.6, 0.6, -0.6].map((way) => pull('msgListWorld', way)),
+    ...[1, 2, 3, 4].map(() => pull('msgListWorld', 0.6)),
   ],
   repeating: [
     open(ChatingType.WorldChannel),
