@@ -113,7 +113,9 @@ export class TitleSettingWindow extends MyModuleWindow {
 
   // --- notifications
 
-  $USER_DATA_UPDATE(): void {
+  $USER_DATA_UPDATE({ data }: { data?: { titles?: unknown } } = {}): void {
+    // With each new day, limited titles have a day less, or end.
+    if (data?.titles) this.$ITEM_DATA_UPDATE()
     for (const item of this.items) item.updateUsing()
     this.content.updateUsing()
   }

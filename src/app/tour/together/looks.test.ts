@@ -133,6 +133,14 @@ const openBook = (roleID: number, skinID?: number): Step => [
 
 const tapRole = (index: number): Step => [`tap role ${index + 1} in the list`, () => tapRow(UIDefine.RoleBook, 'roleList', index)]
 
+const daysPass = (title: string, days: number): Step => [
+  title,
+  async () => {
+    client.ports.clock.setWall((game().seconds + days * DAY_SECONDS) * 1000)
+    await client.tester.wait(70_000)
+  },
+]
+
 const cases: Record<string, Step[]> = {
   previews: [
     openLooks(CustomizeType.moveFx),
@@ -181,6 +189,13 @@ const cases: Record<string, Step[]> = {
     'stickerTab',
     tapWords('喝口茶'),
   ],
+  'limited titles': [
+    ['open the titles', () => ModuleMgr.openModule(UIDefine.TitleSetting)],
+    tapWords('灯会常客'),
+    'btnSet',
+    daysPass('a day passes', 1),
+    daysPass('its last day ends', 3),
+  ],
   'role book': [
     openBook(101),
     film('her greeting', 3),
@@ -198,13 +213,7 @@ const cases: Record<string, Step[]> = {
     ['a role for three days', () => grant(player(), { roleList: [{ id: 111, day: 3 }] }, game())],
     ['close the popup', closePopup],
     openBook(111),
-    [
-      'her last day ends',
-      async () => {
-        client.ports.clock.setWall((game().seconds + 3 * DAY_SECONDS) * 1000)
-        await client.tester.wait(70_000)
-      },
-    ],
+    daysPass('her last day ends', 3),
     openBook(112),
   ],
   'strip of skins': [

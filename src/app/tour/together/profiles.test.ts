@@ -199,6 +199,8 @@ const cases: Record<string, Step[]> = {
     'AchInfoUI/btnClose',
     tapWords('巧手开关'),
     'AchInfoUI/btnClose',
+    'btnNextReward',
+    'ItemGainUI/txtClose',
     'tabMainBtn',
     'setSelectBtn',
     'backBtn',
