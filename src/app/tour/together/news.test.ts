@@ -84,6 +84,7 @@ const cases: Record<string, Step[]> = {
     'HintCom',
     close(UIDefine.Friend),
     mate('giftHandler.sendGift', () => ({ giftID: 1, num: 1, receiveUserID: player().userID })),
+    'HintCom',
   ],
   server: [
     ['mail', () => sendMail(player(), { title: '夜市开张', content: '来逛逛吧。', bonusInfo: { money: 5 } }, game())],
