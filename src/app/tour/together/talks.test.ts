@@ -332,6 +332,10 @@ const cases: Record<string, Step[]> = {
     'tabWorldBtn',
     'comNotice',
     'btnZan',
+    'btnWinRefresh',
+    'btnWinRefresh',
+    afterAWhile,
+    'btnWinRefresh',
     'btnGift',
     [
       'close the gifts, and wait until the lobby has asked again',
