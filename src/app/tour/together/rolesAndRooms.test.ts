@@ -9,6 +9,7 @@ import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
+import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
 import type { Body } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
@@ -243,6 +244,10 @@ const cases: Record<string, Step[]> = {
   ],
   'invited again': [
     open('free', 'btnHuman'),
+    ['nobody else is online', () => game().faults.add({ at: 'WispwoldArea.inviteHandler.getInviteUsers', reply: { code: 0, inviteUsers: [] } as Reply })],
+    'item3/vacancy',
+    'btnRefresh',
+    'btnBack',
     'item3/vacancy',
     ['the server is busy', () => game().faults.add({ at: 'friend.friendHandler.invite', reply: { code: 1, errMsg: '服务器繁忙' } })],
     'btnInvite',
@@ -280,6 +285,10 @@ const cases: Record<string, Step[]> = {
       },
     ],
     'btnInvite',
+    'btnBack',
+    leave,
+    open('free', 'btnHuman'),
+    'item3/vacancy',
   ],
 }
 

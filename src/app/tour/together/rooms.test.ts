@@ -139,6 +139,8 @@ const cases: Record<string, Step[]> = {
     'btnSend',
     'btnConvene',
     'btnSend',
+    'contentCombo',
+    'lstContent/ContentItem',
     'btnClose',
     'item3/vacancy',
     'btnInvite',
@@ -250,6 +252,8 @@ const cases: Record<string, Step[]> = {
     'item3/closeBtn',
     // Nothing of the robot is left there.
     mate('roomEntereSeatsByPos', () => ({ seatPos: 3 })),
+    'item3/userBox',
+    'PersonalInfoWindow/btnClose',
     'btnInvite',
   ],
   'custom-guest': [
