@@ -174,7 +174,10 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'commOperationBtn')
     },
     'beside a box': (scene) => scene.stand(boxOf(scene).pos, 40),
-    'he taps the box itself': (scene) => {
+    'straight on to a coffer': (scene) => scene.stand(scene.coffer(METAL).pos),
+    'and back to the box, which he taps': async (scene) => {
+      await scene.stand(boxOf(scene).pos, 40)
+      await scene.battle.wait(400)
       const { x, y } = CombatApi.creator.getEntity(boxOf(scene).uid)!.displayComp!.content.localToGlobal()
       scene.battle.client.ports.input.tap(x, y - 10)
     },

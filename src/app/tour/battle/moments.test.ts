@@ -27,6 +27,8 @@ const PASSING = /^(?:noticeUI|promptUI|battleMiscUI)$/
 let letGo: (() => void) | undefined
 /** Their places stand beside their words. */
 const TOLD = /^(?:(?:Role|Ghost)PointUI|five\d|MapSignalTip|HallwayOpeningTips)/
+/** A finger can drag it. */
+const ITEM_ICON = /^itemIconBox/
 /** Parts of a map that only hold others. */
 const HOLDER = /[bB]ox$/
 
@@ -52,15 +54,16 @@ function mapsUnder(node: SceneNode): BattleSmallMapComp[] {
   return node.owner instanceof BattleSmallMapComp ? [node.owner] : node.children.flatMap(mapsUnder)
 }
 
-/** The HUD's parts, the joystick, and the marks on each map. */
+/** The HUD's parts and the items in hand, the joystick, and the marks on each map. */
 function placesIn({ window }: TestBattle): [string, string[]][] {
   const { panel } = window!
   // Who watches has none.
   const stick = CombatApi.hud('HUD_MOVE_CONTROL_UI')?.findChild<FuiComponent>('ui')
   const moving = stick?.children.filter((child) => isShown(child) && /^(?:dir|thumb)$/.test(child.name)) ?? []
+  const slots = CombatApi.hud('HUD_HUMAN_CONTROL_UI')?.children.filter((child) => isShown(child) && ITEM_ICON.test(child.name)) ?? []
   const maps = mapsUnder(panel.node).map((map): [string, string[]] => [`map ${map.mapUseType}`, marksOn(map)])
   const widgets = panel.children.filter((widget) => isShown(widget) && !OUT_OF_SIGHT.test(widget.name))
-  return [['places', widgets.map(lineOf)], ['joystick', stick ? [stick, ...moving].map(lineOf) : []], ...maps]
+  return [['places', [...widgets, ...slots].map(lineOf)], ['joystick', stick ? [stick, ...moving].map(lineOf) : []], ...maps]
 }
 
 /** Changes settings, and closes them. */
