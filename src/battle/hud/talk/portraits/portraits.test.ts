@@ -105,8 +105,16 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   await battle.frames(3)
   await tap(mate)
   expect(menu()).toBe('closed')
+  // The next invitation comes while his answer still shows.
+  battle.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID: mate.userID, likeType: BattleLikeType.LIKE })
+  await battle.wait(1500)
+  await tap(mate)
   await battle.wait(4000)
-  expect(battle.sent('behaviorLike')).toMatchObject([{ userID: mate.userID, likeType: BattleLikeType.THANKS }])
+  const { userID } = mate
+  expect(battle.sent('behaviorLike')).toMatchObject([
+    { userID, likeType: BattleLikeType.THANKS },
+    { userID, likeType: BattleLikeType.LIKE },
+  ])
 
   for (const likeCnt of [1, 2, 3]) battle.push('BATTLE_BRO_BEHAVIOR_LIKE', { userID: mate.userID, likeUserID: battle.userID, likeType: 1, likeCnt, index: 0 })
   await battle.frames(3)
