@@ -50,6 +50,7 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
     this.entries = freshEntries().filter(({ lv }) => lv > 0)
     this.chosen = new Set(this.entries.filter(({ data }) => shown.includes(data.id)))
     this.lstItem.numItems = this.entries.length
+    if (this.entries.length > 0) this.lstItem.scrollToView(0)
   }
 
   private toggle(entry: AchIdInfo): void {
