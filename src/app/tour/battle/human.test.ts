@@ -30,6 +30,11 @@ function openMenu({ battle }: Scene, seat: number): void {
 /** Too far away to rescue him. */
 const approach = ({ battle, mates: [{ hero }] }: Scene) => battle.place({ x: hero.pos.x + 150, y: hero.pos.y })
 
+/** The others can answer that by a tap. */
+function callTogether({ battle }: Scene, { userID }: Seat): void {
+  battle.match.act(userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '大家来我这里集合' })
+}
+
 /** His settings tell what he knows of his element. */
 const learnByFall =
   (who: (scene: Scene) => Seat): Steps[string] =>
@@ -239,6 +244,7 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(200)
       scene.lift()
     },
+    'the switch for dropping once more': ({ battle }) => tap(battle, 'btnDrop'),
   },
   skill: {
     'he aims': async (scene) => {
@@ -353,11 +359,8 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'btnBlock')
     },
     'and has nothing to say to it': ({ battle }) => tap(battle, 'ChatQuickListItem'),
-    'but to the others': async ({ battle }) => {
-      tap(battle, 'tabEntire')
-      await battle.wait(200)
-      tap(battle, 'ChatQuickListItem')
-    },
+    'the others he still hears': ({ battle }) => tap(battle, 'tabEntire'),
+    'and speaks to them': ({ battle }) => tap(battle, 'ChatQuickListItem'),
     'a teammate speaks, unheard': ({ battle, mates: [mate] }) =>
       battle.match.act(mate.userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '听得到吗' }),
     'he wants to hear his team again': async ({ battle }) => {
@@ -386,6 +389,20 @@ const SCENES: Record<string, Steps> = {
     nobody: ({ battle }) => tap(battle, 'radioList/MicroRadioOption'),
     'whom he could hear now': ({ battle }) => tap(battle, 'radioBtn'),
     'his team again': ({ battle }) => tap(battle, 'radioList/MicroRadioOption'),
+    'a teammate calls who is down': async (scene) => {
+      await scene.battle.wait(3000)
+      scene.hit(scene.mates[0], 900)
+      await scene.battle.wait(400)
+      callTogether(scene, scene.mates[0])
+      // Until the button isn't under the portraits any more.
+      await scene.battle.wait(4000)
+    },
+    'he answers': ({ battle }) => tap(battle, 'btnReply'),
+    'later two others call': async (scene) => {
+      await scene.battle.wait(9000)
+      for (const mate of scene.mates.slice(1, 3)) callTogether(scene, mate)
+      await scene.battle.wait(1500)
+    },
   },
   settings: {
     'the settings': ({ battle }) => tap(battle, 'settingBtn'),
