@@ -93,12 +93,12 @@ function describe(object: FuiObject): string {
   if (object instanceof ImageLoaderCom) return picture(object.source) + tintOf(object) + shareOf(object.sprite)
   if (object instanceof FrameBox) return `(${object.m_pUrl && `face ${nameIn(object.m_pUrl)} in `}frame ${object.fData?.id})`
   if (object instanceof FuiLoader) return picture(object.packageItem?.name ?? object.url)
-  if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}`
+  if (object instanceof FuiGauge) return `${Math.round(object.value)} of ${object.max}${object.grayed ? BARRED : ''}`
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
   if (!(object instanceof FuiImage)) return object.grayed && !object.parent?.grayed ? BARRED : ''
-  // A picture without gears only changes by being filled.
-  const name = picture(object.packageItem?.name ?? '')
-  return (object.fuiGears ? name : '') + (object.fillAmount < 1 ? ` ${Math.round(100 * object.fillAmount)}%` : '')
+  // Code can show and hide a picture that has a name. A gauge tells its own.
+  const isSwitched = object.fuiGears || (object.name && !object.name.startsWith('$') && !(object.parent instanceof FuiGauge))
+  return (isSwitched ? picture(object.packageItem?.name ?? '') : '') + (object.fillAmount < 1 ? ` ${Math.round(100 * object.fillAmount)}%` : '')
 }
 
 /** How full a ring is. */
