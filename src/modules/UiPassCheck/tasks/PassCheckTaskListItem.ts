@@ -43,7 +43,8 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
     selectPage(this, 'showC', page)
-    if (isThisWeek && PassCheckTaskListItem.replaced?.includes(String(task.id)) === false) this.flash()
+    const { replaced } = PassCheckTaskListItem
+    if (isThisWeek && replaced && !replaced.includes(String(task.id))) this.flash()
     else if (!isThisWeek || task !== this.task) selectPage(this, 'aniC', 0)
     this.task = task
   }
