@@ -24,12 +24,12 @@ enum TaskPage {
 }
 
 const FLASH_MS = 1000
+/** Ids of the week's tasks before one of them was replaced. The new one appears with a flash, in whatever row the list puts it. */
+let replaced: readonly string[] | undefined
 
 export class PassCheckTaskListItem extends MyFuiComponent {
   private task: PassCheckTaskTypeData | undefined = undefined
   private dialog: PassRefreshTaskWin | undefined = undefined
-  /** Ids of the week's tasks before one of them was replaced. The new one appears with a flash, in whatever row the list puts it. */
-  private static replaced: readonly string[] | undefined
 
   setTaskItem(task: PassCheckTaskTypeData, week: number): void {
     const { pass, season, weekExpCap } = PassCheckModel.inst
@@ -43,14 +43,13 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
     selectPage(this, 'showC', page)
-    const { replaced } = PassCheckTaskListItem
     if (isThisWeek && replaced && !replaced.includes(String(task.id))) this.flash()
     else if (!isThisWeek || task !== this.task) selectPage(this, 'aniC', 0)
     this.task = task
   }
 
   private flash(): void {
-    PassCheckTaskListItem.replaced = undefined
+    replaced = undefined
     selectPage(this, 'aniC', 1)
     SoundMgr.instance.playEffect(SoundEnum.REFRESH_TASK)
     this.scheduleOnce(() => selectPage(this, 'aniC', 0), FLASH_MS)
@@ -74,9 +73,9 @@ export class PassCheckTaskListItem extends MyFuiComponent {
   /** `replaced` is set before the request, because the push with the new task can arrive before the answer. */
   private replaceTask({ id }: PassCheckTaskTypeData): void {
     const { week, weekTask } = PassCheckModel.inst.pass
-    PassCheckTaskListItem.replaced = Object.keys(weekTask[week || 1] ?? {})
+    replaced = Object.keys(weekTask[week || 1] ?? {})
     PassCheckHandler.instance.cmdRefreshWeekTask(id, (reply) => {
-      if (!isAccepted(reply)) PassCheckTaskListItem.replaced = undefined
+      if (!isAccepted(reply)) replaced = undefined
     })
   }
 
