@@ -55,6 +55,13 @@ async function offer({ battle }: Scene, blessingChance: number): Promise<void> {
   ELEMENTS.blessingChance = usual
 }
 
+const findBandage: Steps[string] = async (scene) => {
+  scene.putDown(BANDAGE)
+  await scene.battle.wait(600)
+  tap(scene.battle, 'PickItemUI/nameTxt')
+  await scene.battle.wait(600)
+}
+
 const SCENES: Record<string, Steps> = {
   coffers: {
     'a key lies here': (scene) => scene.putDown(KEY, WOOD),
@@ -124,8 +131,12 @@ const SCENES: Record<string, Steps> = {
   beginner: {
     'he has not run yet': ({ battle }) => battle.wait(15_000),
     'he taps the hint': ({ battle }) => tap(battle, 'runPromptUI/txt'),
-    'he is hurt, and carries a bandage': async (scene) => {
-      await give(scene.battle, BANDAGE)
+    'he finds a bandage': findBandage,
+    'and another one': async (scene) => {
+      await scene.battle.wait(8000)
+      await findBandage(scene)
+    },
+    'he is hurt': async (scene) => {
       scene.hit(scene.battle.seat)
       await scene.battle.wait(4000)
     },

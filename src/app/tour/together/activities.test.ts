@@ -62,6 +62,7 @@ const won = (title: string, roleType: RoleType) => happens(title, { type: 'finis
 
 let finger: number
 const cases: Record<string, Step[]> = {
+  riddles: [page(44), account('he can pay for one draw', () => ({ emoney: 60, smoney: 60, money: 60 })), 'btnRun5', 'btnRun'],
   'first charge': [
     page(1),
     pays('he pays half of it', PRODUCTS.oneYuan, 3),
