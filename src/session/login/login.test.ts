@@ -63,6 +63,18 @@ it('sends the player’s data to the servers, logs no secret, and switches the c
   expect(JSON.stringify(lines)).not.toContain('afterwards')
 })
 
+it('leaves the frame rate as the player has set it last time', async () => {
+  const client = await atLoginScreen()
+  const { tester, ports, Config, GlobalValue } = client
+  Config.uid = 'anna'
+  ports.storage.setItem('annaWispframeRate', 'frame_30_test')
+  await toGate(client)
+  await client.pressStart()
+  await tester.until(() => !!GlobalValue.userInfo)
+  await tester.wait(1000)
+  expect(ports.storage.getItem('annaWispframeRate')).toBe('frame_30_test')
+})
+
 const inTenMinutes = { freezedInfo: { sealEndTime: Date.UTC(2026, 0, 15, 4, 10, 50) / 1000, sealReason: '使用外挂@七天' } }
 
 it.for<[Fault, string]>([
