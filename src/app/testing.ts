@@ -78,6 +78,15 @@ export class Tester {
     await this.wait(1)
   }
 
+  /** Replaces what a field says. */
+  async type(field: string, words: string): Promise<void> {
+    const { edit } = this.ports
+    await this.tap(field)
+    await this.until(() => edit.focused)
+    edit.replace(words)
+    edit.blur()
+  }
+
   private sights(): Sight[] {
     return sightsUnder(app.scene.root)
   }

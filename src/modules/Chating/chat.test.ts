@@ -25,7 +25,7 @@ const lines = () => town.textsOf('msgTxt')
 
 async function say(text: string): Promise<void> {
   await town.tester.wait(3100)
-  await town.type(FIELD, text)
+  await town.tester.type(FIELD, text)
   await town.tester.tap('sendBtn')
 }
 
@@ -50,7 +50,7 @@ test('the strip opens the world, where a line reaches the others; the checks com
   expect(tester.sees('tabRoomBtn')).toBe(false)
   await tester.tap('sendBtn')
   await tester.reads('你还没输入内容')
-  await town.type(FIELD, `😀${'灯'.repeat(30)}`)
+  await town.tester.type(FIELD, `😀${'灯'.repeat(30)}`)
   expect(chat().inputCacheTxt).toBe('灯'.repeat(20))
 
   await say('有人吗')
@@ -82,8 +82,8 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   expect([chat().worldDataList.at(-1)?.content, chat().inputCacheTxt, town.me.shareTimes]).toEqual(['[名片]', '', 1])
 
   await offer({ shareType: ShareType.ACTIVITY })
-  await town.type(FIELD, '[名片]好')
-  await town.type(FIELD, '[名]好')
+  await town.tester.type(FIELD, '[名片]好')
+  await town.tester.type(FIELD, '[名]好')
   expect([chat().inputCacheTxt, chat().shareContent]).toEqual(['好', null])
 
   const share = { chatType: ChatContentType.SHARE, content: '' }

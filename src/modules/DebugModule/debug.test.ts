@@ -24,11 +24,8 @@ async function open(): Promise<void> {
 }
 
 async function send(row: string, text: string): Promise<void> {
-  const { tester, ports } = await manager()
-  await tester.tap(`${row}/inputTxt`)
-  await tester.until(() => ports.edit.focused)
-  ports.edit.replace(text)
-  ports.edit.blur()
+  const { tester } = await manager()
+  await tester.type(`${row}/inputTxt`, text)
   await tester.tap(`${row}/btn`)
   await tester.wait(500)
 }

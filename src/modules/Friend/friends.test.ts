@@ -117,10 +117,10 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
     return readWords().get('Friend/FriendUI')
   }
   const before = await find()
-  await town.type('txtFind', '没有这个人')
+  await town.tester.type('txtFind', '没有这个人')
   await tester.tap('btnFind')
   await tester.reads('没有找到这位玩家')
-  await town.type('txtFind', '[b]坏')
+  await town.tester.type('txtFind', '[b]坏')
   await tester.tap('btnFind')
   await tester.until(() => names()[0] === '[b]坏[/b]</b')
   await tester.tap('btnBack')

@@ -48,7 +48,7 @@ function tapLast(name: string, aside = 0): void {
 }
 
 async function write(text: string): Promise<void> {
-  await town.type('btnSign', text)
+  await town.tester.type('btnSign', text)
   await town.tester.wait(100)
 }
 
@@ -141,7 +141,7 @@ it('changes signature, sex, avatar and name', LONG, async () => {
     ['夜航船', '已经有人用了'],
     ['提灯-夜行的七个人', '提灯夜行的七'],
   ]) {
-    await town.type('inputName', name)
+    await town.tester.type('inputName', name)
     await tap('btnOK')
     await tester.reads(answer)
   }

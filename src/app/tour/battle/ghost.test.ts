@@ -14,6 +14,22 @@ const [CURSED, SUPER_KEY] = [306, 2001]
 /** The window that explains the order opens only in ranked matches. */
 const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = { 'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 } }
 
+/** The human of that element. */
+const fallBeside =
+  (element: number): Steps[string] =>
+  async (scene) => {
+    const due = byElement(scene.rivals, element)
+    await scene.battle.place({ x: OPEN_GROUND.x + 60, y: OPEN_GROUND.y + 40 }, due.userID)
+    scene.hit(due, 900)
+    await scene.battle.wait(1000)
+  }
+const eliminate =
+  (element: number): Steps[string] =>
+  async ({ battle, rivals }) => {
+    tap(battle, 'killBtn')
+    await battle.until(() => byElement(rivals, element).overTime !== null)
+  }
+
 const SCENES: Record<string, Steps> = {
   'ghost skills': {
     'his head start is over': ({ battle }) => battle.until(() => [...battle.hero.skillComp.skillDic.values()].every((skill) => !skill.isCd)),
@@ -81,16 +97,8 @@ const SCENES: Record<string, Steps> = {
     'he is hit': (scene) => scene.hit(byElement(scene.rivals, 2)),
     'he is down, but it is not his turn': (scene) => scene.hit(byElement(scene.rivals, 2)),
     'the ghost wants to eliminate him': ({ battle }) => tap(battle, 'killBtn'),
-    'the first of the order lies beside him': async (scene) => {
-      const due = byElement(scene.rivals, 1)
-      await scene.battle.place({ x: OPEN_GROUND.x + 60, y: OPEN_GROUND.y + 40 }, due.userID)
-      scene.hit(due, 900)
-      await scene.battle.wait(1000)
-    },
-    'he is eliminated': async (scene) => {
-      tap(scene.battle, 'killBtn')
-      await scene.battle.until(() => byElement(scene.rivals, 1).overTime !== null)
-    },
+    'the first of the order lies beside him': fallBeside(1),
+    'he is eliminated': eliminate(1),
     'the next one is near': async (scene) => {
       await scene.battle.wait(4000)
       await scene.battle.place({ x: OPEN_GROUND.x + 90, y: OPEN_GROUND.y + 60 }, byElement(scene.rivals, 3).userID)
@@ -108,16 +116,8 @@ const SCENES: Record<string, Steps> = {
       await battle.until(() => byElement(rivals, 5).stages > 0)
       await battle.wait(1000)
     },
-    'the next of the order lies beside him': async (scene) => {
-      const due = byElement(scene.rivals, 2)
-      await scene.battle.place({ x: OPEN_GROUND.x + 60, y: OPEN_GROUND.y + 40 }, due.userID)
-      scene.hit(due, 900)
-      await scene.battle.wait(1000)
-    },
-    'and is eliminated too': async (scene) => {
-      tap(scene.battle, 'killBtn')
-      await scene.battle.until(() => byElement(scene.rivals, 2).overTime !== null)
-    },
+    'the next of the order lies beside him': fallBeside(2),
+    'and is eliminated too': eliminate(2),
   },
   'beginner as ghost': {
     'the first of the order is down, far away': async (scene) => {

@@ -21,12 +21,6 @@ const SWITCHES = ['btnLikeSound', 'btnMute', 'btnBgSound', 'btnFrame', 'btnAntiA
 
 const boxOf = ({ battle }: Scene) => battle.match.boxes.all.find(({ content }) => content)!
 
-/** That of the player in this seat, counted from 0. */
-function openMenu({ battle }: Scene, seat: number): void {
-  const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(seat)!.localToGlobal(45, 40)
-  battle.client.ports.input.tap(x, y)
-}
-
 /** Too far away to rescue him. */
 const approach = ({ battle, mates: [{ hero }] }: Scene) => battle.place({ x: hero.pos.x + 150, y: hero.pos.y })
 
@@ -361,7 +355,7 @@ const SCENES: Record<string, Steps> = {
     'he marks it': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
     'and another one at once': ({ battle }) => tap(battle, 'MapSelectPosUI/mapComp'),
     'and closes the map': ({ battle }) => tap(battle, 'MapSelectPosUI/btnClose'),
-    "the menu under a teammate's portrait": (scene) => openMenu(scene, 1),
+    "the menu under a teammate's portrait": (scene) => scene.openMenu(1),
     'a guess of his element': ({ battle }) => battle.tester.tap('maskUI/btn3'),
     'he silences his team': async ({ battle }) => {
       tap(battle, 'btnChat')
@@ -382,12 +376,12 @@ const SCENES: Record<string, Steps> = {
     },
     'and does': ({ battle, mates: [mate] }) => battle.match.act(mate.userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '现在呢' }),
     'a guess about another teammate': async (scene) => {
-      openMenu(scene, 2)
+      scene.openMenu(2)
       await scene.battle.tester.tap('maskUI/btn1')
     },
     'and a better one about the first': async (scene) => {
       await scene.battle.wait(400)
-      openMenu(scene, 1)
+      scene.openMenu(1)
       await scene.battle.tester.tap('maskUI/btn2')
     },
     'a note on the map, this time': ({ battle }) => tap(battle, 'btnNote'),

@@ -207,10 +207,10 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps, Steps?]> =
         scene.slideTo('MapSelectPosUI/mapComp')
       },
       'and dropped': (scene) => scene.lift(),
-      'he silences his team, guesses an element, and is about to drop something': async ({ battle }) => {
+      'he silences his team, guesses an element, and is about to drop something': async (scene) => {
+        const { battle } = scene
         for (const name of ['btnChat', 'tabEntire', 'tabCamp', 'btnBlock']) await battle.tester.tap(name)
-        const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(4)!.localToGlobal(45, 40)
-        battle.client.ports.input.tap(x, y)
+        scene.openMenu(4)
         await battle.tester.tap('maskUI/btn3')
         await give(battle, BANDAGE)
         tap(battle, 'btnDrop')

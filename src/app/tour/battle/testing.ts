@@ -133,6 +133,12 @@ export class Scene {
     match.bags.putDown(match.bags.newItem(rowOf('item', itemId)!, color), seat.hero.pos)
   }
 
+  /** The menu under a portrait; seats are counted from 0. */
+  openMenu(seat: number): void {
+    const { x, y } = CombatApi.hud('HUD_HERO_ICON_UI')!.getChildAt(seat)!.localToGlobal(45, 40)
+    this.battle.client.ports.input.tap(x, y)
+  }
+
   coffer(color: number) {
     return this.battle.match.boxes.coffers.find((one) => one.color === color)!
   }

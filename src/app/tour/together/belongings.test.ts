@@ -66,16 +66,7 @@ const hold = (index: number): Step[] => {
     ['let go', () => one.client.ports.input.release(finger)],
   ]
 }
-const write = (field: string, text: string): Step => [
-  `write "${text}"`,
-  async () => {
-    const { tester, ports } = one.client
-    await tester.tap(field)
-    await tester.until(() => ports.edit.focused)
-    ports.edit.replace(text)
-    ports.edit.blur()
-  },
-]
+const write = (field: string, text: string): Step => [`write "${text}"`, () => one.client.tester.type(field, text)]
 /** His roles for a time, which ends after so many seconds. */
 const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
   title,

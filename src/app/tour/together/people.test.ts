@@ -30,11 +30,8 @@ const friend = (operation: string, body: () => Body = () => ({ fuserID: player()
 const circle = (operation: string, body: () => Body = () => ({})) =>
   mate(`areaSmallCircleHandler.${operation}`, () => ({ circleID: pair.mate.player.userID, ...body() }))
 const write = async (field: string, content: string, button: string) => {
-  const { tester, ports } = pair.client
-  await tester.tap(field)
-  await tester.until(() => ports.edit.focused)
-  ports.edit.replace(content)
-  ports.edit.blur()
+  const { tester } = pair.client
+  await tester.type(field, content)
   await tester.tap(button)
 }
 const say = (content: string): Step => [

@@ -37,16 +37,7 @@ const open = (id: string, params?: () => object | number): Step => [`open ${id}`
 const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 const openCard = (title: string, userID = () => mate().userID): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
 const friend = (operation: string): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, { fuserID: player().userID })]
-const type = (field: string, words: string): Step => [
-  `type "${words}"`,
-  async () => {
-    const { tester, ports } = pair.client
-    await tester.tap(field)
-    await tester.until(() => ports.edit.focused)
-    ports.edit.replace(words)
-    ports.edit.blur()
-  },
-]
+const type = (field: string, words: string): Step => [`type "${words}"`, () => pair.client.tester.type(field, words)]
 
 /** The tester taps the last row; this taps the first one that fits. */
 function tapFirst(fits: (sight: Sight) => boolean): void {

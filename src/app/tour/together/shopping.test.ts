@@ -238,12 +238,9 @@ const cases: Record<string, Step[]> = {
     [
       'he speaks in his new colours',
       async () => {
-        const { tester, ports } = one.client
+        const { tester } = one.client
         ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel })
-        await tester.tap('inputCom/inputTxt')
-        await tester.until(() => ports.edit.focused)
-        ports.edit.replace('晚上好')
-        ports.edit.blur()
+        await tester.type('inputCom/inputTxt', '晚上好')
         await tester.tap('sendBtn')
       },
     ],

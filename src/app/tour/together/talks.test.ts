@@ -84,12 +84,9 @@ const afterAWhile: Step = ['after a while', () => pair.client.tester.wait(6000)]
 const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
 const close: Step = ['close the chat', () => ModuleMgr.closeModule(UIDefine.Chating)]
 const write = async (content: string, field = 'inputCom/inputTxt') => {
-  const { tester, ports } = pair.client
+  const { tester } = pair.client
   await tester.wait(LINE_PAUSE_MS)
-  await tester.tap(field)
-  await tester.until(() => ports.edit.focused)
-  ports.edit.replace(content)
-  ports.edit.blur()
+  await tester.type(field, content)
 }
 const type = (content: string, field?: string): Step => [`type "${content.trim()}"`, () => write(content, field)]
 const say = (content: string): Step => [

@@ -81,14 +81,6 @@ export class Town {
     await this.tester.wait(1)
   }
 
-  async type(name: string, text: string): Promise<void> {
-    const { edit } = this.client.ports
-    await this.tester.tap(name)
-    await this.tester.until(() => edit.focused)
-    edit.replace(text)
-    edit.blur()
-  }
-
   /** Says yes to the question. */
   async agree(question: string): Promise<void> {
     await this.tester.reads(question)
