@@ -41,7 +41,8 @@ const table: readonly Row[] = [
 const decorationsOf = (noble: number) => ({
   headFrameID: noble > 4 ? 103 : noble > 0 ? 102 : 1,
   chatFrameID: noble > 2 ? 202 : 201,
-  chatContentFrameID: noble > 1 ? 402 : 401,
+  // Green words don't go well with the red bubble of higher ranks.
+  chatContentFrameID: noble === 2 ? 402 : 401,
 })
 
 export class Resident extends Player {
