@@ -1,9 +1,10 @@
 /** What a player sees of his belongings while they change: in the bag, on his roles, in boxes, and when he uses things up. */
 import { expect, it } from 'vitest'
+import type { Spot } from '#app/monkey/spots'
 import { spots } from '#app/monkey/spots'
 import type { Step } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
-import { GiftGoodsType, ItemId, ItemSubType } from '#common/define/Enums'
+import { CustomizeType, GiftGoodsType, ItemId, ItemSubType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
@@ -51,14 +52,14 @@ const row = (list: string, index: number): Step => [
     one.client.ports.input.tap(x * width, y * height)
   },
 ]
-/** Shows the tips of a reward for as long as the finger is on it. */
-const hold = (index: number): Step[] => {
+/** Shows tips for as long as the finger is there. */
+const hold = (what: string, index: number, fits: (spot: Spot) => boolean): Step[] => {
   let finger = 0
   return [
     [
-      `hold reward ${index + 1}`,
+      `hold ${what} ${index + 1}`,
       () => {
-        const { x, y } = spots().filter(({ object, path }) => path.includes('ItemGainUI') && object instanceof ItemBaseBox)[index]
+        const { x, y } = spots().filter(fits)[index]
         const { width, height } = app.getCanvasSize()
         finger = one.client.ports.input.press(x * width, y * height)
       },
@@ -66,6 +67,8 @@ const hold = (index: number): Step[] => {
     ['let go', () => one.client.ports.input.release(finger)],
   ]
 }
+const holdReward = (index: number) => hold('reward', index, ({ object, path }) => path.includes('ItemGainUI') && object instanceof ItemBaseBox)
+const holdSkill = (index: number) => hold('skill', index, ({ object }) => object?.parent?.name === 'skillIconList')
 const write = (field: string, text: string): Step => [`write "${text}"`, () => one.client.tester.type(field, text)]
 /** His roles for a time, which ends after so many seconds. */
 const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
@@ -79,8 +82,8 @@ const cases: Record<string, Step[]> = {
   'new in the bag': [
     get('he gets three things', [4011, 1], [121, 2], [4201, 1]),
     wait('a moment later', 2000),
-    ...hold(0),
-    ...hold(1),
+    ...holdReward(0),
+    ...holdReward(1),
     later('ItemGainUI/txtClose'),
     open(UIDefine.Bag),
     'tabFiveEleBtn',
@@ -92,6 +95,7 @@ const cases: Record<string, Step[]> = {
     later('ItemGainUI/txtClose'),
     get('he gets another present', [102, 1]),
     later('giveBtn'),
+    get('he gets two things', [101, 1], [121, 1]),
   ],
   'used from the bag': [
     open(UIDefine.Bag, () => ({ itemID: ItemId.STONE })),
@@ -209,6 +213,8 @@ const cases: Record<string, Step[]> = {
     role('a role rises to level 35', 101, () => ({ level: 35, newSlot: 1 })),
     later('btnGoEquip'),
     wait('a moment later', 3000),
+    role('another rises too', 106, () => ({ level: 6 })),
+    later('LevelUpUI/bgCom'),
     'roleList/RoleItem',
     'btnGift',
     'btnBuyOne',
@@ -266,6 +272,16 @@ const cases: Record<string, Step[]> = {
     refused('uiCom/updateBtn', { at: 'WispwoldArea.itemHandler.feedEquip', reply: { code: 1, errMsg: '稍后再试' } }),
     'uiCom/updateBtn',
     wait('a moment later', 3000),
+    close(UIDefine.ItemUpdate),
+    inBag('a piece of level 1', 4201),
+    'updateBtn',
+    pick('half of what it needs', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4211),
+    'uiCom/updateBtn',
+    wait('a moment later', 3000),
+    pick('the other half', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4211),
+    'uiCom/updateBtn',
+    wait('a moment later', 3000),
+    'uiCom/backBtn',
   ],
   'putting on': [
     open(UIDefine.RoleEquip, () => ({ gotoRoleId: 102 })),
@@ -294,7 +310,8 @@ const cases: Record<string, Step[]> = {
     'expCom',
     row('roleList', 3),
     'slot4',
-    'slot4',
+    'slot1',
+    'slot1',
   ],
   "another player's equipment": [
     open(UIDefine.EquipTips, () => ({
@@ -306,7 +323,7 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.EquipTips, () => ({
       type: 2,
       chatOpen: true,
-      msgWorldItem: { ...cardOfRole(MVCMgr.roleProxy.getRoleInfo(103)!), userID: '9010', userName: '近邻', headFrameID: 2 },
+      msgWorldItem: { ...cardOfRole(MVCMgr.roleProxy.getRoleInfo(105)!), skinID: 10502, userID: '9010', userName: '近邻', headFrameID: 2 },
     })),
     'btnFollow',
     open(UIDefine.EquipTips, () => ({ type: 2, chatOpen: true, msgWorldItem: cardOfRole(MVCMgr.roleProxy.getRoleInfo(101)!) })),
@@ -318,6 +335,12 @@ const cases: Record<string, Step[]> = {
     'composeBtn',
     'ComposeUI/composeBtn',
     'part1',
+    inBag('his only prop, which lies there already', 801),
+    'tabGhostBtn',
+    'buyJudgeBtn',
+    close(UIDefine.BuyGiftBag),
+    'ComposeUI/backBtn',
+    'composeBtn',
     'tabGhostBtn',
     'buyJudgeBtn',
     'btnBuyOne',
@@ -348,6 +371,10 @@ const cases: Record<string, Step[]> = {
     'btnSelectEquip',
     close(UIDefine.RoleEquip),
     open(UIDefine.Bag, () => ({ itemID: 4911 })),
+    'useBtn',
+    'btnSelectEquip',
+    close(UIDefine.RoleEquip),
+    open(UIDefine.Bag, () => ({ itemID: 4901 })),
     'useBtn',
     'btnSelectEquip',
   ],
@@ -434,6 +461,30 @@ const cases: Record<string, Step[]> = {
     'SkinHintCom',
     later('SkinHintCom/btnBattle'),
     later('SkinHintCom'),
+  ],
+  'skills and stories': [
+    open(UIDefine.RoleBook, () => ({ roleID: 102 })),
+    ...holdSkill(1),
+    ...holdSkill(0),
+    'btnStory',
+    row('storyList', 1),
+    'btnNext',
+    close(UIDefine.RoleStory),
+    'btnBack',
+    row('roleList', 0),
+    'btnStory',
+    row('storyList', 2),
+    'btnGet',
+    later('ItemGainUI/txtClose'),
+    close(UIDefine.RoleStory),
+  ],
+  'new looks': [
+    ['he gets one', () => grant(one.player, { customizeList: [{ customizeType: CustomizeType.hallwayFx, id: 7030 }] }, one.game)],
+    later('ItemGainUI/txtClose'),
+    open(UIDefine.Customize),
+    'hallwayFxTab',
+    'btnBack',
+    open(UIDefine.Customize),
   ],
   'props to carry': [
     open(UIDefine.ItemSelect),
