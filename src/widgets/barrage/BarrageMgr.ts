@@ -129,7 +129,8 @@ export class BarrageMgr extends Emitter {
     for (let i = 0; i < bubbles.length; i++) {
       if (!bubbles[i].updatePos(dt)) continue
       this.remove(bubbles.splice(i--, 1)[0])
-      const next = this._waitList.shift()
+      // The player's own lines may have filled more places than there are; a line that is taken too early would wait again, behind all others.
+      const next = bubbles.length < this._barrageLimit ? this._waitList.shift() : undefined
       if (next) this.addBullet(next)
     }
   }

@@ -37,7 +37,7 @@ afterEach(() => barrage.clearBarrage())
 afterAll(() => client.close())
 
 it("shows five lines of others without overlapping, the player's own line at once, and the rest when there is room", async () => {
-  const left = vi.fn()
+  const left = vi.fn(() => barrage._waitList[0]?.content.slice(0, 3))
   barrage.on('disposeBarrageTxt', left)
   for (let n = 1; n <= 7; n++) barrage.addBullet({ userID: 'other', userName: '阿萤', content: `第${n}句，比等候的字样长得多` })
   say('我说的', GlobalValue.userInfo.userID)
@@ -51,6 +51,7 @@ it("shows five lines of others without overlapping, the player's own line at onc
   }
   advance(60_000)
   expect([left.mock.calls.length, bubbles.length, first.isDisposed]).toEqual([8, 0, true])
+  expect(left.mock.results.map(({ value }) => value)).toEqual(['第6句', '第6句', '第7句', ...Array(5)])
 })
 
 it('its speed depends on the frame rate in the settings; it stops during a pause', () => {
@@ -83,6 +84,7 @@ it("stops another player's line for five seconds, until a tap elsewhere, or whil
   expect([distanceIn(4900, bubble), pageOf(bubble, 'complainC')]).toEqual([0, 1])
   expect([distanceIn(500, bubble) > 0, pageOf(bubble, 'complainC')]).toEqual([true, 0])
   stop()
+  expect(distanceIn(4900, bubble)).toBe(0)
   barrage.onClickStage({ pos: { x: 0, y: 700 } })
   expect(bubble.pause).toBe(false)
 

@@ -10,6 +10,7 @@ import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
+import { ChatHandler } from '#session/handlers/ChatHandler'
 
 let pair: TwoPlayers
 beforeAll(async () => {
@@ -51,6 +52,7 @@ const call = (roleID: number, camp: RoleType) =>
     ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
   }))
 const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
+const openCard = (title: string, userID: () => string): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
 
 const cases: Record<string, Step[]> = {
   chat: [
@@ -95,6 +97,13 @@ const cases: Record<string, Step[]> = {
     circle('invite', () => ({ beInviteUserID: player().userID })),
     'btnAccept',
     'btnMyCircle',
+    'btnExit',
+    'sureBtn',
+    ['create an own circle', () => ChatHandler.instance.createSmallCircle()],
+    'btnMyCircle',
+    circle('invite', () => ({ beInviteUserID: player().userID })),
+    ['join again', () => ChatHandler.instance.agreeInviteSmallCircle(pair.mate.player.userID, pair.mate.player.userID)],
+    ['dissolve the own circle', () => ChatHandler.instance.dissolutionSmallCircle(player().userID)],
     'btnExit',
     'sureBtn',
   ],
@@ -196,6 +205,19 @@ const cases: Record<string, Step[]> = {
         ModuleMgr.openModule(UIDefine.Recommend)
       },
     ],
+    ['back to the friends', () => ModuleMgr.closeModule(UIDefine.Recommend)],
+    'FriendUI/btnZan',
+    'lstZan/ZanItem/btnFollow',
+  ],
+  cards: [
+    ['the mate gets a title', () => updateUser(pair.mate.player, { useTitle: { id: 1, lv: 6 } }, game())],
+    openCard('open his card', () => pair.mate.player.userID),
+    'PersonalInfoWindow/btnClose',
+    openCard("open a resident's", () => '9002'),
+    'PersonalInfoWindow/btnClose',
+    ['the mate gets another title', () => updateUser(pair.mate.player, { useTitle: { id: 3, lv: 1 } }, game())],
+    openCard('open his card again', () => pair.mate.player.userID),
+    'PersonalInfoWindow/btnClose',
   ],
 }
 
