@@ -175,6 +175,9 @@ export class Tour {
       .sort()
     this.heard = log.length
     if (sounds.length > 0) title += ` ♪ ${sounds.join(', ')}`
+    const { page } = this.client.ports
+    if (page?.copied) title += `, copied "${page.copied}"`
+    if (page) page.copied = null
     this.notebook.note(title, windows)
   }
 

@@ -30,9 +30,9 @@ const SHOWN_WHEN_FILLED: Field[] = [
   'emakiFrameID',
   'muYanTime',
   'displayType',
-  'titleID',
 ]
-const SHOWN_WHEN_SENT: Field[] = ['roleInfo', 'itemList', 'noble']
+/** Also when they are empty: a title that was taken off must not stay on the seat. */
+const SHOWN_WHEN_SENT: Field[] = ['roleInfo', 'itemList', 'noble', 'titleID']
 
 export function applyUpdate(member: RoomMemberVo, update: MemberUpdate): void {
   for (const [field, value] of Object.entries(update)) {

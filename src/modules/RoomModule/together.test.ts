@@ -9,8 +9,11 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { secondsUntilWatching } from '#modules/RoomModule/custom/watching'
+import { app } from '#platform/engine/App'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
+import { updateUser } from '#server/belongings'
 import type { Room } from '#server/Room'
 import { TestClient } from '#server/testing'
 import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
@@ -236,9 +239,19 @@ it("a member sees the owner's start and cancel, and can be removed from the room
   await tester.wait(2500)
 })
 
-it.each(['hunting', 'battleground'] as const)('two players play %s in one team, and return to their room when the match is aborted', LONG, async (mode) => {
+it.each([
+  ['hunting', 0],
+  ['battleground', 48],
+] as const)('two players play %s in one team, and return to their room when the match is aborted', LONG, async (mode, offset) => {
   await shareRoom(mode, 'btnEnter')
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
+  // The player's own title is only shown to humans. The mate's stands beside it, or alone in the middle.
+  const { player, server } = client
+  updateUser(player, { useTitle: { id: 1, lv: 1 } }, server.game)
+  updateUser(mate.player, { useTitle: { id: 4, lv: 1 } }, server.game)
+  await client.tester.wait(200)
+  const [title, middle] = ['titleIcon2', 'txtTwoName'].map((name) => findSight(sightsUnder(app.scene.root), name)!.x)
+  expect(Math.round((title - middle) * GlobalValue.getScreenSize().width)).toBe(offset)
   const battle = await startTogether()
   expect(battle.match.seatOf(mate.player.userID)?.camp).toBe(battle.seat.camp)
   battle.host.abort()

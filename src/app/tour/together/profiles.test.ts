@@ -158,7 +158,7 @@ const cases: Record<string, Step[]> = {
     friend('addFollow'),
     ['mate: like', () => noteLike(player(), mate(), { roleID: 102, cureCnt: 2 }, game())],
     [
-      'the player has fled, and was given a decoration',
+      'the player has fled, and was given two decorations',
       () => {
         const time = game().seconds
         const creditRecord = [
@@ -166,7 +166,7 @@ const cases: Record<string, Step[]> = {
           { time: time - 7200, change: 1, value: 100, type: CreditScoreReason.finishGame },
         ]
         updateUser(player(), { creditScore: 88, creditRecord, sex: 2 }, game())
-        grant(player(), { frameList: [{ id: 102, day: 3 }] }, game())
+        grant(player(), { frameList: [102, 501].map((id) => ({ id, day: 3 })) }, game())
       },
     ],
     'ItemGainUI/txtClose',
@@ -185,6 +185,9 @@ const cases: Record<string, Step[]> = {
     type('btnSign', '灯下见'),
     'tabDecorateBtn',
     ...['灯会', '黄铜', '灯会'].flatMap((frame) => [tapWords(frame), 'btnGet']),
+    'tabDecorateFlowBtn',
+    'tabDecoratePaintBtn',
+    tapWords('暮色'),
     'tabAchiBtn',
     tapWords('灯火相传'),
     'AchInfoUI/btnClose',
@@ -201,6 +204,7 @@ const cases: Record<string, Step[]> = {
     'setSelectBtn',
     'backBtn',
     'avatarBox',
+    'tabDecorateBtn',
     'backBtn',
     ['an achievement rises', () => game().emit(player(), { type: 'sendGift', count: 2 })],
     'avatarBox',
@@ -224,7 +228,10 @@ const cases: Record<string, Step[]> = {
     'iconHeadCom',
     'headList/headPos',
     close(UIDefine.ChangeProfile),
+    // This one has no levels.
     'btnTitleSetting',
+    tapWords('灯会常客'),
+    'btnSet',
     'TitleSettingWindow/btnBack',
   ],
   'a new name': [
@@ -312,6 +319,15 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.RoleStory, () => ({ roleID: 105, storyId: 1 })),
     'voteLabel',
     'btnRecruit',
+  ],
+  gifts: [
+    open(UIDefine.PersonalSet, () => ({ type: PersonalTabType.Gift1 })),
+    'sendBackBtn',
+    'btnSend',
+    close(UIDefine.Gift),
+    'tabGift2Btn',
+    ['mate: a precious gift', () => pair.mate.area('giftHandler.sendGift', { giftID: 3, num: 1, receiveUserID: player().userID })],
+    'tabGift1Btn',
   ],
 }
 

@@ -46,6 +46,7 @@ const mateInArea = (operation: string, body?: () => Body): Step => [`mate: ${ope
 
 const mateEnters = mateInArea('matchHandler.enterTeamRoom', () => ({ roomID: roomID(), extra: {} }))
 const mateIsReady = mate('TeamRoomPrepare')
+const mateWears = (id: number) => mateInArea('titleHandler.setTitle', () => ({ id }))
 const mateLeaves = mateInArea('matchHandler.exitTeamRoom')
 /** The button does nothing in the first two seconds after a start, and the room's screen closes in a queue. */
 const leave: Step = [
@@ -104,6 +105,11 @@ const cases: Record<string, Step[]> = {
     'btnExit',
     'item2/closeBtn',
     'sureBtn',
+    mateEnters,
+    'item2/closeBtn',
+    'selectedBox',
+    'sureBtn',
+    mateEnters,
     leave,
     ...ownerOf('ranked', 'btnHuman'),
   ],
@@ -222,6 +228,8 @@ const cases: Record<string, Step[]> = {
     ...ownerOf('battleground'),
     ...guestOf(GameModeID.battleground, HUMAN, BATTLE_TYPE_BATTLE_GROUND),
     mate('TeamRoomCancelMatch'),
+    mateWears(0),
+    mateWears(1),
     // He hasn't come from the choice of modes this time.
     leave,
   ],
@@ -230,7 +238,9 @@ const cases: Record<string, Step[]> = {
     mateEnters,
     mate('roomEntereSeatsByPos', () => ({ seatPos: 6 })),
     mate('roomEnterAudienceSeats'),
+    'btnPer',
     mate('audienceEnterGameSeat', () => ({ seatPos: 2 })),
+    'btnClose',
     // The list of levels moves from one seat to the other.
     'item4/btnRobot',
     'item3/btnRobot',
@@ -255,6 +265,13 @@ const cases: Record<string, Step[]> = {
     'item3/userBox',
     'PersonalInfoWindow/btnClose',
     'btnInvite',
+    'btnBack',
+    'item4/btnRobot',
+    leave,
+    open('custom'),
+    'btnPer',
+    'btnRemove',
+    'sureBtn',
   ],
   'custom-guest': [
     visit(GameModeID.customRoom, HUMAN),

@@ -46,8 +46,8 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
 
   /** A single title is centred, too. */
   private centerTitles(middle: number): void {
-    const worn = this.seats.flatMap(({ memberInfo }, i) => (memberInfo?.useTitle?.id ? (this.findChild(`titleIcon${i + 1}`) ?? []) : []))
-    for (const [i, title] of worn.entries()) title.x = middle + (i - (worn.length - 1) / 2) * TITLE_PITCH - title.width / 2
+    const places = this.titles.flatMap((icon) => (icon?.isShown ? icon.parent! : []))
+    for (const [i, place] of places.entries()) place.x = middle + (i - (places.length - 1) / 2) * TITLE_PITCH - place.width / 2
   }
 
   @Click('btnConvene')
