@@ -14,6 +14,7 @@ import { skillPushes } from '#modules/TrainingGym/gameLogic/pushes/skills'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
+import type { UiHumanState } from '#modules/TrainingGym/replay/UiHumanState'
 import { app } from '#platform/engine/App'
 import { Match } from '#server/battle/Match'
 import { addItem } from '#server/belongings'
@@ -183,7 +184,10 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   gym.banners.cofferBoxOpen3(1)
   await tester.reads('玄关已完全开启')
 
-  await tap('human4', 'tag3')
+  await tap('human4', 'tag3', 'human2', 'tag1')
+  const { mainWin } = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!
+  const guesses = ['human4', 'human2'].map((card) => mainWin!.getChildRecursive<UiHumanState>(card).fiveComp.getController('ctrlElement').selectedIndex)
+  expect(guesses).toEqual([3, 1])
   await stayAway(20_000)
   await until(isPlaying)
   expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
@@ -228,6 +232,9 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   await tester.wait(200)
   expect(tester.words()).not.toContain('没有进行中的训练')
   expect([player.userInfo.money, tester.count('txtScore1')]).toEqual([money + gold * roleList.length, roleList.length])
+  expect(roleList.map((_, i) => [1, 2].map((n) => tester.textOf(`settleInfoBox${i + 1}/txtScore${n}`)))).toEqual(
+    roleList.map((roleId) => [counts[roleId].openSafeBoxCnt, counts[roleId].saveCnt].map(String)),
+  )
   await tester.wait(2000)
   while (ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)) {
     ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
