@@ -154,7 +154,7 @@ describe('the bag', () => {
   it('a card for several equal items shows the best one', () => {
     bag.init([entry('1', 20), entry('2', 5, 1, { misc: { feedExp: 10 } }), entry('3', 5, 1, { misc: { feedExp: 30 } })])
     const card = new ItemEquipsInfo()
-    for (const item of bag.itemList) card.setEquip(item)
+    for (const item of [...bag.itemList].reverse()) card.setEquip(item)
     expect([card.itemInfo?.rid, card.amount]).toEqual(['3', 2])
   })
 })

@@ -32,9 +32,9 @@ export class ItemEquipsInfo {
 
   /** How many are like the best. */
   get amount(): number {
-    const best = this.itemInfo
-    const next = this._equips.findIndex(({ id }) => id !== best?.id)
-    return next < 0 ? this._equips.length : next
+    const ranked = [...this._equips].sort(byRank)
+    const next = ranked.findIndex(({ id }) => id !== ranked[0].id)
+    return next < 0 ? ranked.length : next
   }
 
   /** How many are like the best for that role. Good ones count whether they have entries for it or not. */

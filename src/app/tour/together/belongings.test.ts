@@ -37,6 +37,7 @@ const pick = (title: string, module: string, list: string, fits: (item: ItemInfo
   () => tapItem(one.client, listOf(module, list), fits),
 ]
 const inBag = (title: string, id: number) => pick(title, UIDefine.Bag, 'itemList', (item) => item.id === id)
+const toWear = (title: string, id: number) => pick(title, UIDefine.RoleEquip, 'equipList', (item) => item.id === id)
 const refused = (button: string, refusal: Fault): Step => [
   `tap ${button}, which is refused`,
   () => {
@@ -92,10 +93,11 @@ const cases: Record<string, Step[]> = {
     get('he gets a present', [101, 1]),
     later('ItemGainUI/txtClose'),
     get('he gets a card for seven days', [5102, 1]),
+    ...holdReward(0),
     later('ItemGainUI/txtClose'),
     get('he gets another present', [102, 1]),
     later('giveBtn'),
-    get('he gets two things', [101, 1], [121, 1]),
+    get('he gets two things', [801, 1], [121, 1]),
   ],
   'used from the bag': [
     open(UIDefine.Bag, () => ({ itemID: ItemId.STONE })),
@@ -241,6 +243,8 @@ const cases: Record<string, Step[]> = {
     wait('a moment later', 5000),
     'txtClose',
     pick('another card, too little for the next level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4902),
+    account('he has no money', () => ({ money: 0 })),
+    account('he has some', () => ({ money: 1000 })),
     'updateBtn',
     pick('a worn piece of level 4, enough for the last level', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
     'btnTips',
@@ -313,6 +317,20 @@ const cases: Record<string, Step[]> = {
     'slot1',
     'slot1',
   ],
+  'two of a kind': [
+    open(UIDefine.RoleEquip, () => ({ gotoRoleId: 103 })),
+    toWear('a second piece of that kind', 4003),
+    toWear('a third one, which another role wears', 4004),
+    'slot3',
+    'btnChangeEquip',
+    toWear('it instead of the first', 4004),
+    'slot2',
+    'btnUpgradeEquip',
+    'btnGift',
+    close(UIDefine.BuyGiftBag),
+    'btn4',
+    pick('what two roles wear', UIDefine.ItemUpdate, 'itemList', ({ id }) => id === 4004),
+  ],
   "another player's equipment": [
     open(UIDefine.EquipTips, () => ({
       type: 2,
@@ -357,6 +375,8 @@ const cases: Record<string, Step[]> = {
     'sureBtn',
     inBag('the prop again', 801),
     inBag('the prop again', 801),
+    account('he has no money', () => ({ money: 0 })),
+    account('he has some', () => ({ money: 1000 })),
     'ComposeUI/composeBtn',
     later('ItemGainUI/txtClose'),
     inBag('what is left of it', 801),
@@ -476,7 +496,12 @@ const cases: Record<string, Step[]> = {
     row('storyList', 2),
     'btnGet',
     later('ItemGainUI/txtClose'),
-    close(UIDefine.RoleStory),
+    open(UIDefine.RoleStory, () => ({ roleID: 101, storyId: 1 })),
+    'voteLabel',
+    row('voteList', 0),
+    'sureBtn',
+    open(UIDefine.RoleStory, () => ({ roleID: 105, storyId: 1 })),
+    'voteLabel',
   ],
   'new looks': [
     ['he gets one', () => grant(one.player, { customizeList: [{ customizeType: CustomizeType.hallwayFx, id: 7030 }] }, one.game)],
@@ -490,6 +515,8 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.ItemSelect),
     pick('another prop', UIDefine.ItemSelect, 'itemList', ({ id }) => id === 801),
     'btnBuy',
+    'btnBuyOne',
+    later('ItemGainUI/txtClose'),
     close(UIDefine.BuyGiftBag),
     open(UIDefine.ItemSelect, () => ({ type: ItemSubType.GuiJu })),
     'btnBuy',
