@@ -80,6 +80,8 @@ test('the quiz names the first fault, remembers the choices, stands a refusal an
   await submit('第3题答案还不够完整哦')
   await tapWords('水钥匙')
   await submit('第3题回答错误')
+  await tester.until(() => !tester.words().includes('第3题回答错误'))
+  await submit('第3题回答错误')
   await tapWords('水钥匙')
   await tapWords('木万能匙')
 

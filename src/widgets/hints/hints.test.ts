@@ -108,7 +108,7 @@ it('a new customization can be used at once, on the current human role', async (
   expect(use).toHaveBeenCalledWith({ customizeType: CustomizeType.moveFx, customizeID: 7010, roleID: player.userInfo.useRole[1].roleID })
 })
 
-it('a second message or announcement is shown for the full time, even if the first is just closing', async () => {
+it('another message or announcement is shown for the full time, whether the last one still stands or is just closing', async () => {
   const { tester } = client
   const show = (content: string) => {
     hints.showChatHint({ userDetails: { userID: '7', userName: '小满' }, record: [{ content: '早' }, { content }] })
@@ -121,15 +121,18 @@ it('a second message or announcement is shown for the full time, even if the fir
   }
   const shown = () => [tester.textOf('msgTxt'), tester.textOf('txtFrom')]
   show('一')
-  await tester.wait(5080)
-  show('二')
-  await tester.wait(4800)
-  expect(shown()).toEqual(['二', '二'])
-  await tester.wait(600)
+  await tester.wait(2000)
+  for (const words of ['二', '三']) {
+    show(words)
+    await tester.wait(4800)
+    expect(shown()).toEqual([words, words])
+    await tester.wait(280)
+  }
+  await tester.wait(320)
   expect(shown()).toEqual([undefined, undefined])
 
   const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
-  show('三')
+  show('四')
   await tester.tap('btnQuang')
   await tester.tap('ChatHintCom')
   expect(open.mock.calls).toMatchObject([

@@ -29,6 +29,10 @@ describe('a red dot', () => {
       [TEXT, '1', 0],
     ],
     [
+      [{ num: 1 }, { num: 2 }],
+      [TEXT, '2', 1],
+    ],
+    [
       [{ num: 5 }, { type: NONE }, { num: 5 }],
       [TEXT, '5', 1],
     ],

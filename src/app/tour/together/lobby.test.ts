@@ -1,15 +1,18 @@
 /** What one player uses in the lobby again: his settings, the day's gift, the news, and popups that follow each other. */
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { CustomizeType, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { takeRewards } from '#modules/ItemGain/testing'
 import { announceVersion } from '#server/announcement'
 import { grant } from '#server/belongings'
 import { midnightBefore } from '#server/days'
+import { modeRecord } from '#server/guestKinds'
+import { listOf } from '#widgets/features/items/testing'
 
 const one = new OnePlayer()
 const { open, later } = one
@@ -19,7 +22,60 @@ const announce = (title: string, info: string, imgRes = ''): Step => [
   () => announceVersion(one.player, one.game, { title, info, imgRes, isRead: 0 }),
 ]
 
+const closeSettings: Step = ['close them', () => ModuleMgr.closeModule(UIDefine.PersonalSet)]
+const effect = (title: string, id: number): Step => [title, () => grant(one.player, { customizeList: [{ id, customizeType: CustomizeType.moveFx }] }, one.game)]
+const strategy = (row: number): Step => [
+  `tap strategy ${row}`,
+  async () => {
+    const item = listOf(UIDefine.FAQ, 'lstItem').children[row - 1]
+    item.name = 'wanted'
+    await one.client.tester.tap('wanted')
+    item.name = ''
+  },
+]
+
 const cases: Record<string, Step[]> = {
+  'marks in the lobby': [
+    [
+      'look at the lobby',
+      () => {
+        one.notes.isLobbyShown = true
+      },
+    ],
+    'btnStartGame',
+    'doubleExp',
+    'uiSkin/btnClose',
+    'btnCustomize',
+    ['close the effects', () => ModuleMgr.closeModule(UIDefine.Customize)],
+    effect('a new effect', 7010),
+    ['take it', () => takeRewards(one.client.tester)],
+    'btnCustomize',
+    ['close the effects', () => ModuleMgr.closeModule(UIDefine.Customize)],
+    'btnFAQ',
+    strategy(2),
+    strategy(3),
+    'btnBack',
+    one.account('he has played as a human only', () => ({ modeData: { [GameModeID.free]: modeRecord(3, 0) } })),
+    'btnStartGame',
+    one.account('and less', () => ({ modeData: { [GameModeID.free]: modeRecord(1, 0) } })),
+    'uiSkin/btnClose',
+    'btnStartGame',
+  ],
+  'a room that waits': [
+    [
+      'look at the lobby',
+      () => {
+        one.notes.isLobbyShown = true
+      },
+    ],
+    'btnHunting',
+    'btnLeave',
+    'btnStartGame',
+    'btnHuman',
+    'sureBtn',
+    'btnLeave',
+    'btnMC',
+  ],
   'new things': [
     ['a skin for three days', () => grant(one.player, { skinList: [{ id: 10102, day: 3 }] }, one.game)],
     ['another one for ever', () => grant(one.player, { skinList: [{ id: 30102 }] }, one.game)],
@@ -49,7 +105,10 @@ const cases: Record<string, Step[]> = {
     'btnOp0',
     'btnPicTips',
     'btnOpTips',
-    ['close them', () => ModuleMgr.closeModule(UIDefine.PersonalSet)],
+    closeSettings,
+    'btnSetting',
+    'btnStandard',
+    closeSettings,
     'btnSetting',
     'btnRenew',
     'btnOpTips',
@@ -82,6 +141,10 @@ const cases: Record<string, Step[]> = {
     'sureBtn',
   ],
 }
+
+beforeEach(() => {
+  one.notes.isLobbyShown = false
+})
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {
   await expect(await one.watch(steps)).toMatchFileSnapshot(`records/lobby/${name}.txt`)
