@@ -9,16 +9,26 @@ import { DAY_MS, WEEK_MS } from '#common/durations'
 import { UNLOCK } from '#content/tables/rows/mode'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Reply } from '#net/reply'
+import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Body } from '#server/answers'
 import { give, grant } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Fault } from '#server/Faults'
 import { modeRecord } from '#server/guestKinds'
+import { updateActivity } from '#server/handlers/activityHandler'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { addPassExp, updatePass } from '#server/pass'
+import { sendMail } from '#server/social/mail'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
 import { listOf, touchPointOf } from '#widgets/features/items/testing'
+import { REBATE } from '#widgets/features/offers/rebate'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
@@ -42,6 +52,24 @@ const hold = (title: string, id: number, amount: number): Step => [
 ]
 
 const scrollDown = (module: string, list: string): Step => ['scroll down', () => listOf(module, list).scrollPane!.scrollToBottom()]
+const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
+
+const mail = (title: string, content: string, bonusInfo?: Bonus): Step => [
+  `a mail: ${title}`,
+  () => sendMail(one.player, { title, content, bonusInfo: bonusInfo as Body }, one.game),
+]
+/** In any window. */
+const partsOf = <Part extends FuiObject>(name: string): Part[] =>
+  MyLayerMgr.instance.windowLayer.children.flatMap((win) => FuiUtil.findChildRecursive<Part>(win as FuiComponent, name) ?? [])
+const read = (title: string): Step => [
+  `read "${title}"`,
+  async () => {
+    const [row] = partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((one) => (one as FuiButton).title === title))
+    row.name = 'wanted'
+    await one.client.tester.tap('wanted')
+    row.name = ''
+  },
+]
 
 const payWithVouchers = (row: number): Step => [
   `pay for row ${row}`,
@@ -246,12 +274,18 @@ const cases: Record<string, Step[]> = {
     ],
   ],
   'a role from elsewhere': [
-    open(UIDefine.Store, { gotoPage: StorePage.Human }),
+    open(UIDefine.Store, { gotoPage: StorePage.Human, gotoShopId: 108 }),
+    'tab2',
+    'tab1',
     ['it arrives', () => grant(one.player, { roleList: [{ id: 111 }] }, one.game)],
     later('SkinHintCom'),
     ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
     account('he gets money', () => ({ emoney: 5 })),
     open(UIDefine.Store, { gotoPage: StorePage.Skin }),
+    'goods10504/roleBgImg',
+    close(UIDefine.RoleBook),
+    close(UIDefine.Store),
+    open(UIDefine.Store),
   ],
   'changing stock': [
     open(UIDefine.Store, { gotoPage: StorePage.BinFen }),
@@ -295,6 +329,10 @@ const cases: Record<string, Step[]> = {
     'btnCancel',
     'goods60012',
     'btnCancel',
+    account('he has enough only with a coupon', () => ({ emoney: 55 })),
+    'goods60012',
+    'btnSure',
+    'cancelBtn',
     account('he has little money left', () => ({ emoney: 5 })),
     'goods60001',
     'sureBtn',
@@ -315,6 +353,18 @@ const cases: Record<string, Step[]> = {
     'goods112/btnBuyRole',
   ],
   vouchers: [
+    ['he has paid before', () => updateActivity(one.player, REBATE, { moneys: { 1: 6 }, flag: 0 }, one.game)],
+    [
+      'at the next login',
+      () => {
+        ModuleMgr.removeModuleIcon(UIDefine.RmbTicket)
+        ModuleIconConfig.inst.checkAllIcon()
+      },
+    ],
+    open(UIDefine.RmbTicket),
+    'btnGet',
+    later('ItemGainUI/txtClose'),
+    close(UIDefine.RmbTicket),
     hold('a few vouchers', ItemId.RMB_TICKET, 24),
     open(UIDefine.RmbTicket, { type: 1 }),
     payWithVouchers(1),
@@ -324,6 +374,38 @@ const cases: Record<string, Step[]> = {
     later('ItemGainUI/txtClose'),
     payWithVouchers(0),
     'sureBtn',
+  ],
+  mailbox: [
+    [
+      'many mails',
+      () => {
+        for (let day = 1; day <= 7; day++) sendMail(one.player, { title: `第${day}天`, content: '今日无事。' }, one.game)
+      },
+    ],
+    mail('镇志', '灯会记事。\n'.repeat(12)),
+    open(UIDefine.Mail),
+    mail('谢礼', '请收下。', { money: 50, itemList: [{ id: 21, amount: 3 }] }),
+    read('谢礼'),
+    'btnReceive',
+    later('ItemGainUI/txtClose'),
+    'MailDetailWindow/btnClose',
+    read('镇志'),
+    ['read on', () => partsOf<FuiComponent>('contentBox')[0].scrollPane!.scrollToBottom()],
+    'MailDetailWindow/btnClose',
+    read('第1天'),
+    'MailDetailWindow/btnClose',
+    'btnDeleteReceived',
+    ['scroll down', () => partsOf<FuiList>('mailList')[0].scrollPane!.scrollToBottom()],
+    close(UIDefine.Mail),
+    open(UIDefine.Mail),
+  ],
+  'a box in the last slot': [
+    account('it is opening', () => ({
+      boxList: { 2: { id: 3, pos: 2, cd: 28_800, cTime: 1 }, 4: { id: 2, pos: 4, cd: 10_800, cTime: 2, time: one.game.seconds + 10_000 } },
+    })),
+    open(UIDefine.Box, { type: 2 }),
+    open(UIDefine.Box, { pos: 4 }),
+    ['an hour later', () => one.client.ports.clock.setWall(one.client.ports.clock.wall() + 3_600_000)],
   ],
   'gift bags': [
     ['the bag of a human', () => StoreMgr.inst.buyItem(401_010)],
@@ -412,6 +494,10 @@ const cases: Record<string, Step[]> = {
   ],
 }
 
+/** Where icons and dots tell what is new. */
+const WITH_LOBBY = ['vouchers', 'mailbox']
+
 it.each(Object.entries(cases))('%s', async (name, steps) => {
+  one.notes.isLobbyShown = WITH_LOBBY.includes(name)
   await expect(await one.watch(steps)).toMatchFileSnapshot(`records/shopping/${name}.txt`)
 })
