@@ -74,6 +74,10 @@ describe('the way to the battle', () => {
   it('reports steps of progress, says ready once, and names who is waited for', async () => {
     const reports = vi.spyOn(CMD.instance, 'broadcastLoadProgress').mockImplementation(() => {})
     const ready = vi.spyOn(CMD.instance, 'resReadyOk').mockImplementation(() => {})
+    // How long the others are waited for is counted anew each time.
+    await open()
+    await tester.wait(5000)
+    send(MainNotes.ROOM_CANCLE_MATCH)
     await open()
     send(MainNotes.GET_INIT_USERINFO, users)
     send(MainNotes.GET_PREPARE_START_BATTLE, BATTLE)

@@ -39,6 +39,7 @@ it('marks only likes and reports that the server has accepted, and sends one req
   expect(await report('AI1')).toEqual([true, true, true])
   expect(await report('AI1')).toEqual([false, true, true])
   expect(await report('AI2')).toEqual([false, false, false])
+  expect(tester.sees('human3/btnLike')).toBe(true)
 
   await tester.tap('btnWatchRecord')
   await tester.tap('btnWatch')

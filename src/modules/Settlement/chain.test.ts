@@ -62,6 +62,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   expect(['txtWinExp', 'txtDouCntExp', 'txtDouTimeExp'].map((name) => tester.textOf(name))).toEqual(['+160', '+160', '+160'])
   await tester.tap('btnHelp')
   await tester.reads('每次淘汰五行者')
+  expect(tester.sees('txtWinExp')).toBe(false)
   await tester.wait(400)
   await tester.tap('btnClose')
   await tester.wait(400)

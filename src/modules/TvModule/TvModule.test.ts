@@ -72,6 +72,9 @@ it('shows a winning streak at the icon, lists the channels, and postpones a refr
   expect([sent('audienceTV').filter(({ oper }) => oper === 'refresh').length, tester.words().includes('点击太快')]).toEqual([2, false])
   await tap('btnRefurbish')
   await tester.reads('点击太快啦')
+  // The refused tap hasn't made the pause longer.
+  await tap('btnRefurbish')
+  expect(sent('audienceTV').filter(({ oper }) => oper === 'refresh')).toHaveLength(3)
 
   await tap('leftPartCom/btnFocus')
   expect([tester.textOf('txtPage'), tester.sees('focusList/btnAudience')]).toEqual(['1/1', true])

@@ -27,8 +27,8 @@ const escapes: Ending = async (scene) => {
   await battle.wait(400)
   await battle.tester.tap('commOperationBtn')
 }
-const leavesWhenOut: Ending = async ({ battle, ghost }) => {
-  battle.match.life.eliminate(battle.seat.hero, ghost)
+const leavesWhenOut: Ending = async ({ battle, mates, ghost }) => {
+  for (const { hero } of [...mates.slice(1), battle.seat]) battle.match.life.eliminate(hero, ghost)
   await battle.wait(3000)
   for (const button of ['btnExit2', 'sureBtn']) await battle.tester.tap(button)
 }
@@ -71,8 +71,15 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
   'called off': [{}, ({ battle: { host } }) => host.abort()],
 }
 
-/** Likes one player, and opens the reports of two others. */
-const LAST_SCREEN = ['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'ComplainItem', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain']
+const CLOSE_DIALOG = '$windowFrame/btnClose'
+const DETOURS = {
+  btnNext: ['btnHelp', CLOSE_DIALOG, 'btnHelp', CLOSE_DIALOG],
+  btnClose: [
+    // Likes one player, and opens the reports of two others.
+    ...['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'ComplainItem', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain'],
+    ...['btnData', CLOSE_DIALOG, 'btnWatchRecord', 'btnCancel'],
+  ],
+}
 
 it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   const scene = await openScene({ as: name.startsWith('ghost') ? 'ghost' : 'human', ...options })
@@ -80,7 +87,7 @@ it.each(Object.entries(ENDINGS))('%s', async (name, [options, end]) => {
   // In one case close to the next level.
   updateRole(battle.client.player, battle.seat.roleId, { exp: name === 'human escapes' ? 1500 : 300 }, battle.client.server.game)
   await end(scene)
-  await scene.passResults(name === 'human wins' ? { btnClose: LAST_SCREEN } : {})
+  await scene.passResults(name === 'human wins' ? DETOURS : {})
   await battle.quit()
   expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
   await expect(notebook.tearOut()).toMatchFileSnapshot(`records/${name}.txt`)

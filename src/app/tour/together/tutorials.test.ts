@@ -1,4 +1,4 @@
-/** The first and the last steps of a beginner's two tutorials. */
+/** What a beginner's two tutorials tell him and show him, and the way from one to the other. */
 import { expect, it } from 'vitest'
 import { pressStart, reachLoginScreen } from '#app/testing'
 import { sameEverywhere } from '#app/tour/sameEverywhere'
@@ -33,8 +33,16 @@ it('tutorials', async () => {
     follow('拖动摇杆'),
     follow('跑到下一个光圈'),
     follow('走到钥匙箱旁'),
+    ...['把它捡起来', '点「开启」', '队友倒地了', '去搜索一下', '是一盏聚光灯', '按住聚光灯', '开始第一局'].map(follow),
     ['the first tutorial ends', () => pupil.follow(() => pupil.player.userInfo.guide.isOver)],
-    ['the second tutorial ends', () => pupil.follow(() => pupil.player.userInfo.guideG.isOver && pupil.step === undefined)],
+    ...['飘到光圈里', '追上前面的五行者', '点「处决」', '点「冲撞」', '先点「潜行」', '悄悄靠近', '轮到她了'].map(follow),
+    [
+      'the second tutorial ends',
+      async () => {
+        await pupil.follow(() => pupil.player.userInfo.guideG.isOver && pupil.step === undefined)
+        await tester.reads('收下')
+      },
+    ],
   ])
   await expect(text).toMatchFileSnapshot('records/tutorials.txt')
   expect(errors).toEqual([])

@@ -82,6 +82,8 @@ const cases: Record<string, Step[]> = {
     watch('watch him again'),
     'btnExit1',
     'sureBtn',
+    sees('back again', 'btnAudience'),
+    'btnClose',
   ],
   recording: [
     playMatch,

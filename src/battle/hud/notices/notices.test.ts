@@ -7,6 +7,7 @@ import { GongStationType } from '#battle/define/GongStationType'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
+import { DamageType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 
 test('a standard battle tells its goal, warns of the ghost, gets through a burst, and does so again after a reconnect', async () => {
@@ -57,6 +58,14 @@ test('a novice gets his tasks, and rule cards with the newest first', async () =
   await sees(battle, '倒地不是淘汰', 7000)
   await play(battle, 'BATTLE_NEW_PLAYER_RULE_HINT', { id: 1, fiveElemId: 5, userID: battle.userID })
   await sees(battle, '接下来轮到处决土')
+
+  const { match, seat } = battle
+  const [mate] = match.campOf(seat.camp).filter((one) => one !== seat)
+  match.life.damage(seat.hero, 9999, DamageType.DenseFog)
+  await sees(battle, '爬向队友')
+  await battle.place(seat.hero.pos, mate.userID)
+  match.act(mate.userID, 'rescue', { targetHeroUid: seat.hero.uid, radian: 0 })
+  await loses(battle, '爬向队友', 1000)
   await battle.leave()
 })
 
