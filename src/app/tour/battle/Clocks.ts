@@ -19,6 +19,10 @@ const FILLS = /RescueUI|searchBarUI|EvaluateCountItem|\/barLoader\//
 const GOES_BOTH_WAYS = /runBtn|greenCom/
 /** Of 100, in the first look at a bar that fills up. */
 const TOO_FULL = 80
+/** The rings of items that cool down. */
+const COOL_DOWN = /\/cdProgress\//
+/** Of 1, in the first look at such a ring. */
+const TOO_EMPTY = 0.5
 /** Whole seconds are the same in several looks. */
 const MAX_EQUAL = 7
 /** A clock that begins anew turns back once. */
@@ -56,6 +60,7 @@ export class Clocks {
   private compare(path: string, value: number, last?: Seen): Seen {
     if (!last) {
       if (value > TOO_FULL && FILLS.test(path)) this.faults.add(`${path} is nearly full from the start`)
+      if (value < TOO_EMPTY && COOL_DOWN.test(path)) this.faults.add(`${path} is nearly empty from the start`)
       return { value, times: 1, turns: 0 }
     }
     if (value === last.value) {

@@ -104,6 +104,13 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.place({ x: OPEN_GROUND.x + 90, y: OPEN_GROUND.y + 60 }, byElement(scene.rivals, 3).userID)
     },
     'somebody rescues him': ({ battle, rivals }) => battle.match.life.revive(byElement(rivals, 2).hero, 300),
+    'and he leaves footprints': async ({ battle, rivals }) => {
+      const { userID, hero } = byElement(rivals, 2)
+      const { x, y } = hero.pos
+      battle.match.act(userID, 'startMove', { pos: { x, y }, target: { x, y: y + 80 }, rad: Math.PI / 2, id: 1 })
+      await battle.wait(1000)
+      battle.match.act(userID, 'stopMove', { pos: { x, y: y + 80 } })
+    },
     'a coffer is opened': ({ battle, rivals }) => openStage(battle, byElement(rivals, 4), 2),
     'a curse marks the one in sight': ({ battle, rivals }) => battle.match.statuses.give(byElement(rivals, 3).hero, CURSED),
     'another one is opened from afar': ({ battle: { match }, rivals }) => {

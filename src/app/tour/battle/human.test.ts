@@ -1,10 +1,11 @@
 /** What a human sees in a standard battle. */
 import { expect, it } from 'vitest'
 import type { Scene, Steps } from '#app/tour/battle/testing'
-import { CHILLED, KEY, OPEN_GROUND, openStage, playScene, unlockExit } from '#app/tour/battle/testing'
+import { CHILLED, KEY, OPEN_GROUND, openStage, playScene, refuse, unlockExit } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleChatChannel, GameModeID } from '#common/define/Enums'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
@@ -167,6 +168,11 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(1500)
       tap(battle, 'OperationBtn')
     },
+    'it sticks': async ({ battle }) => {
+      await battle.wait(1500)
+      refuse(battle, BattleServerRoute.openDoor)
+      tap(battle, 'OperationBtn')
+    },
     'he bars it': async ({ battle }) => {
       await give(battle, LATCH)
       tap(battle, 'itemIconBox0')
@@ -191,6 +197,13 @@ const SCENES: Record<string, Steps> = {
       const { x, y } = CombatApi.creator.getEntity(boxOf(scene).uid)!.displayComp!.content.localToGlobal()
       scene.battle.client.ports.input.tap(x, y - 10)
     },
+    'another box': async (scene) => {
+      const { battle } = scene
+      await battle.until(() => battle.seat.openings === 1)
+      await scene.stand(battle.match.boxes.all.filter(({ content }) => content).at(-1)!.pos, 40)
+      await battle.wait(400)
+      tap(battle, 'openBoxBtn')
+    },
   },
   items: {
     'three items': async ({ battle }) => {
@@ -205,10 +218,18 @@ const SCENES: Record<string, Steps> = {
     'he exchanges one for it': ({ battle }) => tap(battle, 'item0/btnOperation'),
     'he wants it back': ({ battle }) => tap(battle, 'PickItemUI/nameTxt'),
     'but thinks too long': ({ battle }) => battle.wait(3000),
-    'he gives another one for it': async ({ battle }) => {
+    'he wants it again, but a teammate is faster': async ({ battle, mates: [{ userID }] }) => {
+      const { match, seat } = battle
+      await battle.place({ x: seat.hero.pos.x + 30, y: seat.hero.pos.y }, userID)
       tap(battle, 'PickItemUI/nameTxt')
       await battle.wait(400)
-      tap(battle, 'item3/btnOperation')
+      match.act(userID, 'pickItem', { itemId: match.bags.onGround[0].item.uid })
+    },
+    'what he already has lies here': (scene) => scene.putDown(TEA),
+    'he gives something for it': async ({ battle }) => {
+      tap(battle, 'PickItemUI/nameTxt')
+      await battle.wait(400)
+      tap(battle, 'item0/btnOperation')
     },
     'he drinks the potion': ({ battle }) => tap(battle, 'itemIconBox1'),
     'he drops one by the right button': ({ battle }) => tap(battle, 'itemIconBox2', RIGHT_BUTTON),
@@ -266,7 +287,7 @@ const SCENES: Record<string, Steps> = {
     'he uses it': ({ battle }) => tap(battle, 'skillIconBox'),
     'it is ready again': ({ battle }) => battle.until(() => [...battle.hero.skillComp.skillDic.values()].every((skill) => !skill.isCd), 90_000),
     "the ghost's hand holds him": ({ battle }) => {
-      for (const status of [ROOTED, CHILLED]) battle.match.statuses.give(battle.seat.hero, status)
+      for (const status of [ROOTED, CHILLED, CHILLED]) battle.match.statuses.give(battle.seat.hero, status)
     },
     'what is that?': (scene) => scene.touch('BattleStatusComp'),
     'he is free again': async (scene) => {
@@ -452,6 +473,7 @@ const SCENES: Record<string, Steps> = {
       await battle.reconnect()
       await battle.wait(2000)
     },
+    'at the coffer that was opened without him': (scene) => scene.stand(scene.coffer(METAL).pos),
   },
 }
 

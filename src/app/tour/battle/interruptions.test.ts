@@ -116,6 +116,11 @@ const SCENES: Record<string, [BattleOptions, Steps]> = {
         await battle.wait(600)
         tap(battle, 'commOperationBtn')
       },
+      'he steps aside, and begins again': async ({ battle }) => {
+        await battle.walk(0, 100)
+        await battle.wait(400)
+        tap(battle, 'commOperationBtn')
+      },
       'the connection is lost': ({ battle }) => battle.reconnect(),
       'he is done': ({ battle }) => battle.until(() => battle.match.placed.all.length === 0),
       'he turns the wheel of the lamps': async (scene) => {

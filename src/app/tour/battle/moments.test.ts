@@ -3,12 +3,14 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { nameOf, readBattle } from '#app/tour/battle/readBattle'
 import type { Scene, Steps } from '#app/tour/battle/testing'
-import { KEY, OPEN_GROUND, openScene, openStage } from '#app/tour/battle/testing'
+import { KEY, OPEN_GROUND, openScene, openStage, refuse } from '#app/tour/battle/testing'
 import { Notebook } from '#app/tour/Notebook'
 import { CombatApi } from '#battle/context/CombatApi'
+import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, tap } from '#battle/hud/controls/testing'
 import { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapSignalType } from '#battle/hud/minimap/mapSignals'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleLikeType, GameModeID } from '#common/define/Enums'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -174,6 +176,10 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps, Steps?]> =
         scene.slideTo('joystickUI/bg')
         await scene.battle.wait(200)
         scene.lift()
+      },
+      'the other one can not be dropped': async ({ battle }) => {
+        refuse(battle, BattleServerRoute.dropItem)
+        tap(battle, 'key1/bg', RIGHT_BUTTON)
       },
       'others take their places': async ({ battle }) => {
         await give(battle, KEY, WOOD)

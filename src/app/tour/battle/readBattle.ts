@@ -8,6 +8,7 @@ import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import type { GameMainUI } from '#battle/main/GameMainUI'
+import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import { RoleType } from '#common/define/Enums'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -19,6 +20,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const HUD = 'battleModule/UISkin'
 const HUB = 'battleMiscUI'
@@ -38,7 +40,7 @@ export const WORK_BAR = /^(?:(?:Plain|Fast|Slow)Progress|bar|progressBar)$/
 /** Pictures whose names tell what they show. */
 const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
 /** Effects that every figure has, and those that last only for a moment. */
-const BRIEF_EFFECT = /^(?:shadow|footprint|pop_|glow_|ring_|burst_)/
+const BRIEF_EFFECT = /^(?:shadow|pop_|glow_|ring_|burst_)/
 /** Map units: what a hero can use is nearer. */
 const NEAR = 130
 const { CofferBox, KeyBox, ItemBox, SuperKeyBox, Door, Item, ELEMENT } = EntityType
@@ -102,7 +104,7 @@ function thingsNearBy(): string[] {
     const marks = entities.filter(isMark).map(({ effectComp }) => effectComp!.typeData.url)
     const { content } = thing.displayComp!
     const look = content instanceof AniDbSkin ? content.curretnAnimationName : ''
-    return [thing.effectComp?.typeData.url || 'door', look, ...marks].join(' · ')
+    return [thing.effectComp?.typeData.url || 'door', look, ...starsOn(content), ...marks].join(' · ')
   })
 }
 
@@ -110,6 +112,11 @@ function thingsNearBy(): string[] {
 function aimsIn({ contentPane }: GameMainUI): [string, string[]][] {
   const lines = linesOf(shownIn(contentPane!.getChild('uiScaleLayer').node))
   return lines.length > 0 ? [['aims', lines]] : []
+}
+
+/** A coffer has one for each stage that has been opened. */
+function starsOn(figure: SceneSprite): string[] {
+  return figure instanceof CofferBoxAniSkin ? ['star1', 'star2', 'star3'].filter((name) => figure.getSlot(name)?.visible) : []
 }
 
 /** Bars and the like that stand over heroes and things. */

@@ -259,6 +259,11 @@ export function unlockExit(): void {
   CombatApi.sceneProxy.beginTime -= EXIT_LOCK_MS
 }
 
+/** The server refuses the next such request. */
+export function refuse({ client }: TestBattle, route: string): void {
+  client.server.game.faults.add({ at: route, reply: { code: 1, errMsg: '不行' } })
+}
+
 /** Of a hunt. */
 export const endRound = ({ battle }: Scene) => (battle.match.mode as unknown as { endRound(): void }).endRound()
 

@@ -65,6 +65,11 @@ it('phrases, typed words, stickers and spray paints go out within their limits a
   await battle.wait(2000)
   await tap('btnOK')
   expect(battle.sent('broadcastChannel').at(-1)).toMatchObject({ channel: Entire, logChat: `a${'字'.repeat(19)}` })
+  await battle.wait(2000)
+  await tap('btnChat', 'tabCamp', 'btnInputText')
+  field.text = '这边'
+  await tap('btnOK')
+  expect(battle.sent('broadcastChannel').at(-1)).toMatchObject({ channel: Camp, logChat: '这边' })
 
   await tap('btnChat', 'tabSticker')
   for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)
