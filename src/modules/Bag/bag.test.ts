@@ -349,8 +349,10 @@ describe("the room's item slot", () => {
     await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))
     await tester.tap('cancelBtn')
     await tester.reads('成功卸下道具:')
-    await tester.until(() => carried().length === 0)
+    await tester.until(() => carried().length === 0 && !tester.sees('cancelBtn'))
     expect(tester.sees('item1/itemIcon/box')).toBe(false)
+    await tester.tap('item1/itemIcon')
+    await tester.until(() => tester.sees('takeBtn'))
   })
 })
 

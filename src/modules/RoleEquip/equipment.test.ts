@@ -163,6 +163,11 @@ it('the popup of a new slot opens the role, and the upgrade card opens the right
   MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(4901))
   await tester.tap('btnSelectEquip')
   await tester.until(() => tester.sees('humanPage'))
+  // The dot of a role with a new slot goes when he looks at the role.
+  updateRole(player, 105, { newSlot: 1 }, server.game)
+  await tester.until(() => tester.sees('newSlot') && tester.sees('humanDot'))
+  await tester.tap('newSlot')
+  await tester.until(() => !tester.sees('newSlot') && !tester.sees('humanDot'))
 })
 
 it.each<[feedExp: number, materials: number[], want: object]>([

@@ -37,7 +37,6 @@ const pick = (title: string, module: string, list: string, fits: (item: ItemInfo
   () => tapItem(one.client, listOf(module, list), fits),
 ]
 const inBag = (title: string, id: number) => pick(title, UIDefine.Bag, 'itemList', (item) => item.id === id)
-const toWear = (title: string, id: number) => pick(title, UIDefine.RoleEquip, 'equipList', (item) => item.id === id)
 const refused = (button: string, refusal: Fault): Step => [
   `tap ${button}, which is refused`,
   () => {
@@ -215,8 +214,9 @@ const cases: Record<string, Step[]> = {
     role('a role rises to level 35', 101, () => ({ level: 35, newSlot: 1 })),
     later('btnGoEquip'),
     wait('a moment later', 3000),
-    role('another rises too', 106, () => ({ level: 6 })),
-    later('LevelUpUI/bgCom'),
+    role('another rises to level 25', 106, () => ({ level: 25 })),
+    wait('a moment later', 2000),
+    later('SoltUpUI/bgCom'),
     'roleList/RoleItem',
     'btnGift',
     'btnBuyOne',
@@ -317,13 +317,9 @@ const cases: Record<string, Step[]> = {
     'slot1',
     'slot1',
   ],
-  'two of a kind': [
+  'worn by two roles': [
     open(UIDefine.RoleEquip, () => ({ gotoRoleId: 103 })),
-    toWear('a second piece of that kind', 4003),
-    toWear('a third one, which another role wears', 4004),
-    'slot3',
-    'btnChangeEquip',
-    toWear('it instead of the first', 4004),
+    pick('a piece that another role wears', UIDefine.RoleEquip, 'equipList', ({ id }) => id === 4004),
     'slot2',
     'btnUpgradeEquip',
     'btnGift',
