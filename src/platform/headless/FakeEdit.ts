@@ -29,7 +29,8 @@ export class FakeEdit implements EditPort {
   /** Replaces the whole text in one event. */
   replace(text: string): void {
     this.openField?.setText('')
-    this.type(text)
+    if (text) this.type(text)
+    else this.openField?.on.change('')
   }
 
   /** Shows text as an input method does before it is confirmed. The game isn't told of it yet. */

@@ -8,8 +8,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
+import type { Activity36RoomItem } from '#modules/Activity36/child/Activity36RoomItem'
 import type { Body } from '#server/answers'
-import { give } from '#server/belongings'
+import { give, updateRole } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import { modeRecord } from '#server/guestKinds'
 import { updateActivity } from '#server/handlers/activityHandler'
@@ -100,6 +101,9 @@ const cases: Record<string, Step[]> = {
     back,
     timeComes('2026-01-18 00:00'),
     page(19),
+    timeComes('2026-02-14 12:00'),
+    'btnRight',
+    inRow(UIDefine.Activity19, 'lstList', 9, 'btnClaim'),
   ],
   dolls: [
     ['he has no keys', () => takeItems(one.player, ItemId.TAOWA_KEY, amountHeld(one.player, ItemId.TAOWA_KEY), one.game)],
@@ -248,6 +252,18 @@ const cases: Record<string, Step[]> = {
     'btnGo',
     'MainWindow/btnClose',
   ],
+  'open rooms': [
+    page(36),
+    [
+      'the third room closes',
+      () => {
+        const { roomInfo } = listOf(UIDefine.Activity36, 'lstRoom').children[2] as Activity36RoomItem
+        one.game.rooms.dissolve(one.game.rooms.find(roomInfo.roomID)!)
+      },
+    ],
+    inRow(UIDefine.Activity36, 'lstRoom', 3),
+  ],
+  'season skin': [page(12), won('the tenth win', RoleType.HUMAN), 'btnGetReward', goOn, goOn],
   'skins and maps': [
     page(15),
     won('the ghost wins', RoleType.GHOST),
@@ -304,6 +320,13 @@ const cases: Record<string, Step[]> = {
     ['close them again', () => ModuleMgr.closeModule(UIDefine.AdvancedTest)],
     open(UIDefine.AdvancedTest),
   ],
+  'gift for a first win': [
+    account('he has won', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 1, isSend: 0 } })),
+    'FirstWinIconMediator',
+    'btnSend',
+    ['type 灯', () => one.client.tester.type('SendGiftUI/txtContent', '灯')],
+    ['delete it', () => one.client.tester.type('SendGiftUI/txtContent', '')],
+  ],
   'first win': [
     account('he has won and sent his gift', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 1, isSend: 1 } })),
     'FirstWinIconMediator',
@@ -318,6 +341,10 @@ const cases: Record<string, Step[]> = {
     'FirstWinUI/btnClose',
   ],
   'season pass': [
+    'UiPassCheckIconMediator',
+    'rewardCom',
+    ['close it again', () => ModuleMgr.closeModule(UIDefine.PassCheck)],
+    won('he wins', RoleType.HUMAN),
     open(UIDefine.PassCheck),
     inRow(UIDefine.PassCheck, 'rewardList', 2),
     inRow(UIDefine.PassCheck, 'rewardList', 3),
@@ -353,7 +380,9 @@ const cases: Record<string, Step[]> = {
     later('rewardCom/btnSure'),
   ],
   'advanced pass': [
-    open(UIDefine.PassCheck, { openLevel: 5 }),
+    ['the role of a skin is only borrowed', () => updateRole(one.player, 103, { forever: 0 }, one.game)],
+    open(UIDefine.PassCheck, { openLevel: 20 }),
+    ['he owns it again', () => updateRole(one.player, 103, { forever: 1 }, one.game)],
     'btnTask',
     'btnLeft',
     'btnWeekSign',
@@ -365,8 +394,10 @@ const cases: Record<string, Step[]> = {
     'BuyUpCheckWin/btnBuy',
     goOn,
     ['close the thanks for the payment', () => [UIDefine.VIP, UIDefine.RechargeRebate].map((id) => ModuleMgr.disposeModule(id))],
+    'rewardCom',
     'btnOneGet',
     later('upRewardCom/btnSure'),
+    'btnTask',
     'btnExchange',
     ['he has more coupons', () => give(one.player, { itemList: [{ id: ItemId.PASS_CHECK_QUAN, amount: 50 }] }, one.game)],
     inRow(UIDefine.PassCheck, 'itemList', 3, 'btnBuy'),
@@ -396,6 +427,8 @@ const cases: Record<string, Step[]> = {
     ['he gets the role', () => give(one.player, { roleList: [{ id: 111 }] }, one.game)],
     goOn,
     page(29),
+    ['he gets that of the other offer for a day', () => give(one.player, { roleList: [{ id: 112, day: 1 }] }, one.game)],
+    goOn,
     ['he gets that of the other offer', () => give(one.player, { roleList: [{ id: 112 }] }, one.game)],
     goOn,
     page(30),
