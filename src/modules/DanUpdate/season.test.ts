@@ -17,7 +17,7 @@ it('greets the manager with a new season, which he confirms, and with a ban', as
   const { tester, errors, serverLog, player } = client
   await tester.until(() => tester.sees('humanDanCom'))
   await tester.wait(3500)
-  expect(tester.words()).toContain('黄金一段')
+  expect([tester.words(), tester.count('lit')]).toEqual([expect.stringContaining('黄金一段'), 4])
   await tester.tap('btnOK')
   await tester.until(() => !tester.sees('humanDanCom'))
   await tester.wait(500)

@@ -16,10 +16,13 @@ import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
 import type { UiHumanState } from '#modules/TrainingGym/replay/UiHumanState'
 import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Match } from '#server/battle/Match'
 import { addItem } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
-import { amountHeld } from '#server/items/portions'
+import { amountHeld, takeItems } from '#server/items/portions'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -179,13 +182,16 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const lines: string[] = []
   gymBus().addEventListener('TRAINING_EVENT', ({ evtStr }: TrainingEvent) => lines.push(evtStr), lines)
   const gym = TrainingControler.inst
-  skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[1].heroUid, effectId: 2013, skillId: 2013 })
+  skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[4].heroUid, effectId: 2013, skillId: 2013 })
   expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
+  const { mainWin } = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!
+  await tester.wait(100)
+  const events = mainWin!.getChildRecursive<FuiList>('eventInfoList')
+  expect((events.children.at(-1) as FuiComponent).getChild<FuiTextField>('title').color.toHex()).toBe('#f9b43e')
   gym.banners.cofferBoxOpen3(1)
   await tester.reads('玄关已完全开启')
 
   await tap('human4', 'tag3', 'human2', 'tag1')
-  const { mainWin } = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!
   const guesses = ['human4', 'human2'].map((card) => mainWin!.getChildRecursive<UiHumanState>(card).fiveComp.getController('ctrlElement').selectedIndex)
   expect(guesses).toEqual([3, 1])
   await stayAway(20_000)
@@ -201,8 +207,10 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   await until(isPlaying)
   expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
 
+  // Uses the last card.
+  takeItems(player, ItemId.TRAINING_GYM_SPEED_UP, amountHeld(player, ItemId.TRAINING_GYM_SPEED_UP) - 1, client.server.game)
   await tap('btnSpeedUpNor')
-  expect([tester.words('btnSpeedUpNor'), tester.words('btnSpeedUpVip')]).toEqual([`${amountHeld(player, ItemId.TRAINING_GYM_SPEED_UP)}\n加速中`, '贵族加速'])
+  expect([tester.words('btnSpeedUpNor'), tester.words('btnSpeedUpVip')]).toEqual(['加速中\n+', '贵族加速'])
   const speeds = [await speed()]
   await tap('btnSpeedUpVip', 'btnSpeedUpVip')
   expect([...speeds, await speed()]).toEqual([2, 3])

@@ -227,6 +227,8 @@ const cases: Record<string, Step[]> = {
     close(UIDefine.ChangeProfile),
     'iconHeadCom',
     'headList/headPos',
+    ['the server refuses pictures', () => game().faults.add({ at: 'WispwoldArea.playerHandler.changeAvatar', reply: { code: 1, errMsg: '服务器繁忙' } })],
+    ['tap the first one', () => tapFirst(({ path }) => path.at(-1) === 'headPos')],
     close(UIDefine.ChangeProfile),
     // This one has no levels.
     'btnTitleSetting',

@@ -72,7 +72,7 @@ const matchHasEnded: Step = ['a match has ended', () => game().pushAll('MSG_CANC
 const later = (ms: number): Step => ['a while later', () => pair.client.tester.wait(ms)]
 const { HUMAN, GHOST } = RoleType
 const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
-const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateLeaves, mateEnters, mateIsReady, start, 'btnExit', leave]
+const ownerOf = (...room: Parameters<typeof open>) => [open(...room), mateEnters, mateIsReady, mateLeaves, mateEnters, mateIsReady, start, 'btnExit', leave]
 const guestOf = (...room: Parameters<typeof visit>) => [visit(...room), 'prepareBtn', mate('TeamRoomMatch')]
 
 const cases: Record<string, Step[]> = {
@@ -269,6 +269,9 @@ const cases: Record<string, Step[]> = {
     'item4/btnRobot',
     leave,
     open('custom'),
+    'btnApply',
+    'btnIgnore',
+    'btnClose',
     'btnPer',
     'btnRemove',
     'sureBtn',
