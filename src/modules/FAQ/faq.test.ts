@@ -5,7 +5,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FAQPage } from '#modules/FAQ/wiki'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { sightsUnder } from '#platform/ui/sights'
+import { listOf } from '#widgets/features/items/testing'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -39,6 +41,10 @@ test('a question shows its chat, and only the branch of its camp is open', async
   await tester.tap('btnGhost')
   await tester.reads('审判者要怎样才能赢？')
   expect(tester.words()).not.toContain('倒地了怎么办')
+  await tapWords('为什么不能处决')
+  const [bubble] = listOf(UIDefine.FAQ, 'lstRight').children.filter((one) => (one as FuiComponent).findChild('ldrImg')?.visible) as FuiComponent[]
+  const picture = bubble.getChild('ldrImg')
+  expect(bubble.height).toBeGreaterThan(picture.y + picture.height)
   expect(player.userInfo.townWiki.index).toBe(0b100)
 })
 

@@ -168,7 +168,13 @@ describe('the player', () => {
     await tester.tap('dbComp')
     await tester.until(() => !tester.sees('expCom'), 600)
 
-    await update({ douExpCnt: 0, douExpTime: seconds() + 3, muYanTime: 0 })
+    await update({ douExpCnt: 0, douExpTime: seconds() + 3, muYanTime: seconds() + 3727 })
+    await tester.until(() => !tester.sees('expBtn'), 20_000)
+    await tester.tap('muYanBtn')
+    await tester.reads('幕眼(时限):1:01:')
+    await tester.tap('dbComp')
+
+    await update({ douExpTime: seconds() + 3, muYanTime: 0 })
     await tester.tap('expBtn')
     await tester.reads('双倍经验卡(时限):00:0')
     await tester.until(() => !tester.sees('expBtn') && !tester.sees('expCom'), 5000)
@@ -324,7 +330,7 @@ describe('dots', () => {
 
   it("the shop's comes with the day's first refresh and leads to its page", async () => {
     const { misc } = ShopBFConfig.inst.getTypeData('config')!
-    misc.refreshTime = ['23:59']
+    misc.refreshTime = ['14:00']
     await update({ shopBF: { freshTime: seconds() - DAY_SECONDS } })
     expect((await tapOpens('btnShop'))[1]).toBeUndefined()
     misc.refreshTime = ['12:00']
@@ -545,7 +551,7 @@ describe('the icon of the next mode', () => {
     await tester.until(() => picture() === 'Custom')
     await update(stars(4))
     expect(picture()).toBe('Custom')
-    await update(stars(6))
+    await update(stars(5))
     expect(picture()).toBe('BattlegroundAni')
     await tester.until(() => !GlobalDefine.getFrontFlag(FrontIndexDefine.showModeOrMapAn))
   })

@@ -12,6 +12,7 @@ import { announceVersion } from '#server/announcement'
 import { grant } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import { modeRecord } from '#server/guestKinds'
+import { updateActivity } from '#server/handlers/activityHandler'
 import { listOf } from '#widgets/features/items/testing'
 
 const one = new OnePlayer()
@@ -60,6 +61,18 @@ const cases: Record<string, Step[]> = {
     one.account('and less', () => ({ modeData: { [GameModeID.free]: modeRecord(1, 0) } })),
     'uiSkin/btnClose',
     'btnStartGame',
+    'uiSkin/btnClose',
+    'btnFAQ',
+    'btnStra',
+    'btnBack',
+    one.account('he has played more, and taken all that the guide lists', () => {
+      for (const map of [11, 35]) updateActivity(one.player, map, { reward: 1 }, one.game)
+      const finish = { 2: 1, 3: 1, 4: 1 }
+      return { modeData: { [GameModeID.free]: modeRecord(5, 0) }, rewardGuide: { finish }, sevenDaysFlag: 0b1111_1111 }
+    }),
+    'btnFAQ',
+    'btnStra',
+    'btnBack',
   ],
   'a room that waits': [
     [
