@@ -567,7 +567,7 @@ describe('the icon of the next mode', () => {
   })
 
   it('goes for good when everything is open', async () => {
-    await update(stars(99))
+    await update(stars(20))
     expect(find('resPos')).toBeNull()
   })
 })
