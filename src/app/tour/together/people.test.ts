@@ -11,6 +11,8 @@ import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
 import { ChatHandler } from '#session/handlers/ChatHandler'
+import { FriendHandler } from '#session/handlers/FriendHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 
 let pair: TwoPlayers
 beforeAll(async () => {
@@ -51,7 +53,8 @@ const call = (roleID: number, camp: RoleType) =>
     type: WORLD_CHAT_TYPE.all,
     ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
   }))
-const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
+const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)] /** Three free ones, and one who is playing. */
+const RESIDENTS = ['9001', '9002', '9003', '9004']
 const openCard = (title: string, userID: () => string): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
 
 const cases: Record<string, Step[]> = {
@@ -122,6 +125,8 @@ const cases: Record<string, Step[]> = {
     'tabCircleBtn',
     'btnSetCircle',
     'btnManeger',
+    'btnAction',
+    'btnMember',
     'btnKick',
     'sureBtn',
     'btnAction',
@@ -208,6 +213,27 @@ const cases: Record<string, Step[]> = {
     ['back to the friends', () => ModuleMgr.closeModule(UIDefine.Recommend)],
     'FriendUI/btnZan',
     'lstZan/ZanItem/btnFollow',
+    ['follow him no longer', () => void FriendHandler.instance.delFollow(pair.mate.player.userID)],
+  ],
+  follows: [
+    [
+      'follow four residents, of whom three are known',
+      async () => {
+        for (const userID of RESIDENTS) void FriendHandler.instance.addFollow(userID)
+        await pair.client.tester.wait(1000)
+        updateUser(player(), { newFollowNum: 1 }, game())
+      },
+    ],
+    ['open the friends', () => ModuleMgr.openModule(UIDefine.Friend)],
+    ['follow the mate', () => void FriendHandler.instance.addFollow(pair.mate.player.userID)],
+    'FriendUI/btnBack',
+    ['open them again', () => ModuleMgr.openModule(UIDefine.Friend)],
+    [
+      'follow nobody',
+      () => {
+        for (const userID of [...RESIDENTS, pair.mate.player.userID]) void FriendHandler.instance.delFollow(userID)
+      },
+    ],
   ],
   cards: [
     ['the mate gets a title', () => updateUser(pair.mate.player, { useTitle: { id: 1, lv: 6 } }, game())],
@@ -215,9 +241,17 @@ const cases: Record<string, Step[]> = {
     'PersonalInfoWindow/btnClose',
     openCard("open a resident's", () => '9002'),
     'PersonalInfoWindow/btnClose',
-    ['the mate gets another title', () => updateUser(pair.mate.player, { useTitle: { id: 3, lv: 1 } }, game())],
+    [
+      'the mate gets another title, and has no ghost',
+      () => {
+        const { 101: human } = pair.mate.player.userInfo.roleData
+        updateUser(pair.mate.player, { useTitle: { id: 3, lv: 1 }, roleData: { 101: human } }, game())
+      },
+    ],
     openCard('open his card again', () => pair.mate.player.userID),
-    'PersonalInfoWindow/btnClose',
+    'PersonalInfoWindow/btnInvite',
+    ['the room ends', () => game().rooms.dissolve(game().rooms.of(player())!)],
+    ['open another room', () => MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.free)],
   ],
 }
 

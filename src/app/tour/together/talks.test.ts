@@ -2,7 +2,17 @@
 import { beforeAll, beforeEach, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
-import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, ShareType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import {
+  ChatContentType,
+  ChatingType,
+  ConveneShowType,
+  DISPLAY_TYPE,
+  GameModeID,
+  RoleType,
+  ShareType,
+  USER_STATUS,
+  WORLD_CHAT_TYPE,
+} from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -17,6 +27,7 @@ import { mailsOf, sendMail } from '#server/social/mail'
 import { follow, speakerOf, unfollow } from '#server/social/ties'
 import { TestClient } from '#server/testing'
 import { ChatHandler } from '#session/handlers/ChatHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LINE_PAUSE_MS = 3100
 /** The lobby asks for win streaks so often. */
@@ -30,6 +41,7 @@ beforeAll(async () => {
   pair = await TwoPlayers.start('plain')
   other = await TestClient.logIn(pair.client.server, pair.client.ports.clock, 'other')
   for (const one of [pair.mate.player, other.player]) updateUser(one, starsOf(12, 8), game())
+  updateUser(other.player, { displayType: DISPLAY_TYPE.free }, game())
   updateUser(player(), starsOf(8, 8), game())
   // Each return to the lobby brings the next popup about what the stars have unlocked.
   for (let popups = 0; popups < 5; popups++) await pair.watch([open(ChatingType.LittleCircle), close])
@@ -37,7 +49,7 @@ beforeAll(async () => {
 /** Each case begins with an empty chat. */
 beforeEach(() => {
   unfollow(player(), streakHolder(), game())
-  updateUser(player(), { ...starsOf(8, 8), gagEndTime: 0 }, game())
+  updateUser(player(), { ...starsOf(8, 8), gagEndTime: 0, chatFrameID: 201 }, game())
   for (const { player: leader } of [pair.mate, other]) {
     const circle = circleLedBy(leader)
     if (circle) dissolveCircle(circle, leader, game())
@@ -235,6 +247,7 @@ const cases: Record<string, Step[]> = {
     pull('msgListPrivate', 0.4),
     mate.privately('喂？'),
     say('来了'),
+    ['another bubble', () => updateUser(player(), { chatFrameID: 202 }, game())],
     'chatSetBtn',
     tapWords('灯客0003'),
     'ChatMsgItemCom/complain',
@@ -328,6 +341,18 @@ const cases: Record<string, Step[]> = {
     afterAWhile,
     'sendBtn',
     ['say something at once', () => pair.client.tester.type('inputCom/inputTxt', '便宜卖了\n')],
+    [
+      'write on before the answer has come',
+      async () => {
+        const { ports, tester } = pair.client
+        const { edit } = ports
+        await tester.wait(LINE_PAUSE_MS)
+        await tester.tap('inputCom/inputTxt')
+        edit.replace('最后三盏\n')
+        edit.replace('还有两盏')
+        edit.blur()
+      },
+    ],
   ],
   streaks: [
     ['follow a player with a win streak', () => follow(player(), streakHolder(), game())],
@@ -363,8 +388,25 @@ const cases: Record<string, Step[]> = {
     close,
     ['after a while', () => pair.client.tester.wait(LINE_PAUSE_MS)],
     'btnLeave',
-    open(ChatingType.WorldChannel),
+    ['follow a player with a win streak', () => follow(player(), streakHolder(), game())],
+    afterAWhile,
+    open(ChatingType.WinChannel),
+    'btnLook',
+    'tabWorldBtn',
     'convLeft',
+  ],
+  'own calls': [
+    ['open a room', () => MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.free)],
+    'btnConvene',
+    'contentCombo',
+    ['leave the dialog', () => ModuleMgr.closeModule(UIDefine.Convene)],
+    'btnConvene',
+    'btnSend',
+    ['after the pause', () => pair.client.tester.wait(30_000)],
+    'btnConvene',
+    'btnSend',
+    'btnConvene',
+    'btnSend',
   ],
   letters: [
     letter({ title: '巡夜安排', content: '三更敲锣。<br>夜路湿滑，请结伴同行。' }),
@@ -421,6 +463,15 @@ const cases: Record<string, Step[]> = {
         ModuleMgr.openModule(UIDefine.Gift, false, { userID: other.player.userID, userName: '灯客0003', giftID: 1 })
       },
     ],
+    'cbbSendNum',
+    'list/10',
+    'btnSend',
+    'sureBtn',
+    afterAWhile,
+    tapWords('满城烟火'),
+    'btnSend',
+    'sureBtn',
+    open(ChatingType.GiftChannel),
   ],
   feedback: [
     ['open the form for a battle', () => ModuleMgr.openModule(UIDefine.Feedback, true, { preStr: '昨晚的自由赛' })],
