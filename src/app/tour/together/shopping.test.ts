@@ -61,14 +61,18 @@ const mail = (title: string, content: string, bonusInfo?: Bonus): Step => [
 /** In any window. */
 const partsOf = <Part extends FuiObject>(name: string): Part[] =>
   MyLayerMgr.instance.windowLayer.children.flatMap((win) => FuiUtil.findChildRecursive<Part>(win as FuiComponent, name) ?? [])
+const tapRow = async (row: FuiObject) => {
+  row.name = 'wanted'
+  await one.client.tester.tap('wanted')
+  row.name = ''
+}
 const read = (title: string): Step => [
   `read "${title}"`,
-  async () => {
-    const [row] = partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((one) => (one as FuiButton).title === title))
-    row.name = 'wanted'
-    await one.client.tester.tap('wanted')
-    row.name = ''
-  },
+  () => tapRow(partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((row) => (row as FuiButton).title === title))[0]),
+]
+const answer = (question: number): Step => [
+  `answer question ${question + 1}`,
+  () => tapRow(partsOf<FuiList>('lstQuestion')[0].getChildAt<FuiComponent>(question)!.getChild<FuiList>('grpOption').children[0]),
 ]
 
 const payWithVouchers = (row: number): Step => [
@@ -157,6 +161,7 @@ const cases: Record<string, Step[]> = {
     fewWinners,
     hold('no tickets', ItemId.TREASURE_TICKET, 0),
     hold('a few stars', ItemId.STAR, 10),
+    ['a frame for three days', () => give(one.player, { frameList: [{ id: 102, day: 3 }] }, one.game)],
     account('nine draws', () => ({ treasure: { ...one.player.userInfo.treasure, weekTimes: 9 }, emoney: 60 })),
     open(UIDefine.Store, { gotoPage: StorePage.Treasure }),
     'btnLook',
@@ -280,7 +285,7 @@ const cases: Record<string, Step[]> = {
     ['it arrives', () => grant(one.player, { roleList: [{ id: 111 }] }, one.game)],
     later('SkinHintCom'),
     ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
-    account('he gets money', () => ({ emoney: 5 })),
+    account('he gets money', () => ({ emoney: 5, money: 1_239_999 })),
     open(UIDefine.Store, { gotoPage: StorePage.Skin }),
     'goods10504/roleBgImg',
     close(UIDefine.RoleBook),
@@ -383,6 +388,7 @@ const cases: Record<string, Step[]> = {
       },
     ],
     mail('镇志', '灯会记事。\n'.repeat(12)),
+    mail('镇志续', '中秋记事。\n'.repeat(12)),
     open(UIDefine.Mail),
     mail('谢礼', '请收下。', { money: 50, itemList: [{ id: 21, amount: 3 }] }),
     read('谢礼'),
@@ -392,10 +398,20 @@ const cases: Record<string, Step[]> = {
     read('镇志'),
     ['read on', () => partsOf<FuiComponent>('contentBox')[0].scrollPane!.scrollToBottom()],
     'MailDetailWindow/btnClose',
-    read('第1天'),
+    read('镇志续'),
     'MailDetailWindow/btnClose',
     'btnDeleteReceived',
+    mail('灯会', '今晚见。'),
     ['scroll down', () => partsOf<FuiList>('mailList')[0].scrollPane!.scrollToBottom()],
+    read('小镇问卷'),
+    'btnQues',
+    answer(0),
+    answer(1),
+    'btnLeft',
+    'btnRight',
+    'btnSubmit',
+    later('ItemGainUI/txtClose'),
+    'MailDetailWindow/btnClose',
     close(UIDefine.Mail),
     open(UIDefine.Mail),
   ],
