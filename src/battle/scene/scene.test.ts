@@ -114,16 +114,22 @@ test('grass sways as the hero walks through it, and comes to rest', async () => 
   expect([Math.max(...steps) > 0.8, steps.at(-1)]).toEqual([true, 0])
 })
 
-test('rain is heard from the start, and fades indoors; the music follows the map’s volume', async () => {
+test('rain is heard from the start, and fades indoors as the fog does; the music follows the map’s volume', async () => {
   battle = await enterBattle({ quiet: true })
   const rain = () => SoundMgr.instance.getEffectItemById(SoundEnum.Raining)?.volume
   CombatApi.battleProxy.weather = WEATHER.rain
   CombatApi.sceneProxy.bgVolume = 0.4
   await battle.wait(2200)
   expect([rain(), SoundMgr.instance.getBgItem()?.volume]).toEqual([0.3, 0.4])
-  await battle.place(IN_A_HOUSE)
-  await battle.wait(1200)
-  expect(rain()).toBe(0)
+  const fog = () => CombatApi.airLayer!.children[0].node.color.r
+  for (const [at, volume, brightness] of [
+    [IN_A_HOUSE, 0, 0],
+    [ON_THE_SQUARE, 0.3, 255],
+  ] as const) {
+    await battle.place(at)
+    await battle.wait(2200)
+    expect([rain(), fog()]).toEqual([volume, brightness])
+  }
 })
 
 test('the map’s music goes on, also with pieces that have played before', async () => {

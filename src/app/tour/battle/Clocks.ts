@@ -19,10 +19,10 @@ const FILLS = /RescueUI|searchBarUI|EvaluateCountItem|\/barLoader\//
 const GOES_BOTH_WAYS = /runBtn|greenCom/
 /** Of 100, in the first look at a bar that fills up. */
 const TOO_FULL = 80
-/** The rings of items that cool down. */
-const COOL_DOWN = /\/cdProgress\//
+/** The rings of items that cool down, and of barred doors. */
+const COOL_DOWN = /\/(?:cdProgress|DoorLockCom)\//
 /** Of 1, in the first look at such a ring. */
-const TOO_EMPTY = 0.5
+const TOO_EMPTY = 0.8
 /** Whole seconds are the same in several looks. */
 const MAX_EQUAL = 7
 /** A clock that begins anew turns back once. */

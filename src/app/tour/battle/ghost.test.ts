@@ -48,9 +48,11 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(200)
       scene.lift()
     },
-    'he attacks': async ({ battle }) => {
-      await battle.wait(1500)
-      tap(battle, 'attackComp')
+    'he attacks': async (scene) => {
+      await scene.battle.wait(1500)
+      scene.touch('attackComp')
+      await scene.battle.wait(100)
+      scene.lift()
     },
     'a skill for any place on the map': async ({ battle }) => {
       await battle.wait(3000)
@@ -112,6 +114,7 @@ const SCENES: Record<string, Steps> = {
       battle.match.act(userID, 'stopMove', { pos: { x, y: y + 80 } })
     },
     'a coffer is opened': ({ battle, rivals }) => openStage(battle, byElement(rivals, 4), 2),
+    'one of his own element is opened too': ({ battle, rivals }) => openStage(battle, byElement(rivals, 4), 4),
     'a curse marks the one in sight': ({ battle, rivals }) => battle.match.statuses.give(byElement(rivals, 3).hero, CURSED),
     'another one is opened from afar': ({ battle: { match }, rivals }) => {
       const opener = byElement(rivals, 5)

@@ -14,6 +14,7 @@ import { ELEMENTS } from '#server/battle/tuning'
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
 const [METAL, WOOD] = [1, 2]
 const [UNSEEN, ROOTED] = [809, 2011]
+const GRASS = { x: 1540, y: 1175 }
 const [ALTAR, LAMP_WHEEL] = [302, 304]
 const SEALING = 2014
 /** The usual choice of those that have several. */
@@ -95,8 +96,15 @@ const SCENES: Record<string, Steps> = {
     },
     'an offering': ({ battle }) => tap(battle, 'commOperationBtn'),
     'it brings a blessing': (scene) => offer(scene, 1),
-    'another one, a curse': async (scene) => {
-      await scene.battle.wait(6000)
+    'another one, too soon': async ({ battle }) => {
+      await battle.wait(6000)
+      tap(battle, 'commOperationBtn')
+    },
+    'he waits': ({ battle }) => battle.wait(2000),
+    'he gives it later, and gets a curse': async (scene) => {
+      await scene.battle.place(OPEN_GROUND)
+      await scene.stand(scene.element(ALTAR).pos)
+      await scene.battle.wait(400)
       scene.element(ALTAR).readyTime = 0
       tap(scene.battle, 'commOperationBtn')
       await scene.battle.wait(400)
@@ -189,6 +197,11 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(400)
       tap(battle, 'commOperationBtn')
     },
+    'the teammate leaves it to him': async ({ battle, mates: [mate] }) => {
+      battle.match.tasks.cancel(mate.hero)
+      await battle.wait(400)
+      tap(battle, 'commOperationBtn')
+    },
     'beside a box': (scene) => scene.stand(boxOf(scene).pos, 40),
     'straight on to a coffer': (scene) => scene.stand(scene.coffer(METAL).pos),
     'and back to the box, which he taps': async (scene) => {
@@ -204,6 +217,12 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(400)
       tap(battle, 'openBoxBtn')
     },
+    'he walks through the grass': async ({ battle }) => {
+      await battle.place(GRASS)
+      battle.steer(0)
+    },
+    'and out of it': ({ battle }) => battle.place(OPEN_GROUND),
+    'he stops': ({ battle }) => battle.release(),
   },
   items: {
     'three items': async ({ battle }) => {
@@ -428,6 +447,16 @@ const SCENES: Record<string, Steps> = {
       await scene.battle.wait(9000)
       for (const mate of scene.mates.slice(1, 3)) callTogether(scene, mate)
       await scene.battle.wait(1500)
+    },
+    'somebody speaks who is out': async ({ battle, mates, ghost }) => {
+      const { match } = battle
+      match.life.eliminate(mates[1].hero, ghost)
+      await battle.wait(400)
+      match.act(mates[1].userID, 'broadcastChannel', { channel: BattleChatChannel.Camp, desc: '加油' })
+      await battle.wait(400)
+      tap(battle, 'btnChat')
+      await battle.wait(200)
+      tap(battle, 'tabRecord')
     },
   },
   settings: {

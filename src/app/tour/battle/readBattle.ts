@@ -10,6 +10,7 @@ import { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import type { GameMainUI } from '#battle/main/GameMainUI'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import { RoleType } from '#common/define/Enums'
+import { ShaderDefine } from '#common/define/ShaderDefine'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -51,6 +52,8 @@ const CLOCK = /(?:\d+:)?\d\d:\d\d$/
 const TENTHS = /^0\.\d$/
 const COOLING = 'cooling down'
 const PERCENT = /\d+%/
+/** Lies over the sign of an element whose player is out. */
+const CROSS = 'cross'
 const TAGS = /\[\/?[a-z]+(?:=[^\]]*)?\]/g
 
 /** In the running battle, each widget counts as a window. */
@@ -86,9 +89,13 @@ function heroesInSight(): string[] {
   return heroes.map((hero) => {
     const marks = entities.filter((entity) => entity.effectComp?.source === hero).map(({ effectComp }) => effectComp!.typeData.url)
     const name = hero.roleType === RoleType.GHOST ? 'ghost' : CombatApi.battleProxy.getRoleInfo(hero.ownerBattleUserId)?.index
-    return [name, hero.displayComp.content.curretnAnimationName, ...marks.filter((mark) => !BRIEF_EFFECT.test(mark)).sort()].join(' · ')
+    const { content } = hero.displayComp
+    return [name, content.curretnAnimationName, ...darkIf(content), ...marks.filter((mark) => !BRIEF_EFFECT.test(mark)).sort()].join(' · ')
   })
 }
+
+/** Who is down looks like a shadow to others. */
+const darkIf = ({ materialVariant }: SceneSprite) => (materialVariant?.name === ShaderDefine.getShaderName(ShaderDefine.Shadow) ? ['dark'] : [])
 
 /** How doors, boxes, lamps and the like look that stand beside the viewed hero. */
 function thingsNearBy(): string[] {
@@ -181,7 +188,7 @@ function wordsOf(object: FuiObject): string[] {
   if (!(object instanceof FuiComponent)) return []
   const gauge = object instanceof FuiGauge && !WORK_BAR.test(nameOf(object)) ? `${Math.round(object.value)} of ${object.max}` : ''
   const ring = object instanceof BattleCircleBarUI ? `ring ${25 * Math.round(4 * object.value)}%` : ''
-  return [object.grayed ? 'barred' : '', gauge, ring, ...pagesOf(object), ...placeByCode(object)]
+  return [object.name === CROSS ? '×' : '', object.grayed ? 'barred' : '', gauge, ring, ...pagesOf(object), ...placeByCode(object)]
 }
 
 function plain(text: string): string {

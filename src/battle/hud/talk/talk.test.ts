@@ -14,7 +14,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Seat } from '#server/battle/state'
 
 const { Camp, Entire } = BattleChatChannel
-const SPRAYED_LAMP = 81
+const [CHARM, SPRAYED_LAMP] = [62, 81]
 
 // Packages may lack the button that answers a notice.
 fuiConfig.skipsOptional = false
@@ -75,6 +75,7 @@ it('phrases, typed words, stickers and spray paints go out within their limits a
   for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)
   await tapAt(panel(), 300, 90)
   expect(battle.sent('useSticker')).toMatchObject([{ customizeID: 2 }])
+  expect(shownEffects()).toContain(CHARM)
   expect(CombatApi.battleProxy.chat.chatRecord.at(-1)?.content).toBe('(表情)比心')
   await tap('tabSprayPaint')
   for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)

@@ -11,6 +11,7 @@ import { angleOfHeading } from '#battle/frames/displacement'
 import { addSkinEffects, changeSkin, removeSkinEffects } from '#battle/world/create/looks'
 import { BattleTime, battleTimeOf } from '#common/BattleTime'
 import { MovePathType } from '#common/define/Enums'
+import { ShaderDefine } from '#common/define/ShaderDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
@@ -67,6 +68,7 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   role.viewVisibleComp.ignoreLostView = attributes.hp <= 0
   role.positionComp.needFoot = attributes.roleSkinTypeData.needFoot === 1 && !attributes.hurtInfloor
   role.displayComp.content.setScale(attributes.scaling || 1, attributes.scaling || 1)
+  if (role !== CombatApi.viewEntity) showWhetherDown(role)
   if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 
@@ -75,6 +77,11 @@ export function resumeRole(role: RoleEntity, entry: HeroEntry): void {
   resumeStatuses(role, entry)
   resumeRescue(role, entry)
   resumeItemUse(role, entry)
+}
+
+/** Others see who is down as a shadow. The snapshot is the only news of falls and rescues that the client has missed. */
+function showWhetherDown({ displayComp, attributeComp: { hp, maxHp, roleSkinTypeData: skin } }: RoleEntity): void {
+  displayComp.content.setMaterial(hp <= 0 && maxHp > 0 ? ShaderDefine.Shadow : skin.shaderName)
 }
 
 function readIdentity(role: RoleEntity, entry: HeroEntry): void {
