@@ -67,7 +67,7 @@ describe('frames', () => {
     answers[1](null, new Texture(150, 300))
     answers[0](null, new Texture(10, 10))
     remote.mockRestore()
-    expect(find(artOf(container), 'box').node).toMatchObject({ scaleX: 0.5, scaleY: 0.25 })
+    expect([artOf(container), find(artOf(container), 'box').node]).toMatchObject([{ scaleX: 0.5 }, { scaleX: 0.5, scaleY: 0.25 }])
 
     const badge = frames.getFrameUi(container)!.getChildAt<ImageLoaderCom>(1)!
     await tester.until(() => badge.loadStatus !== ImageLoaderStatus.LOADING)

@@ -174,6 +174,8 @@ const cases: Record<string, Step[]> = {
     close(UIDefine.Credit),
     'fansGroup',
     'FriendUI/btnBack',
+    'likeGroup',
+    'FriendUI/btnBack',
     friend('delFollow'),
     friend('addFollow'),
     'btnSelect',
@@ -202,6 +204,7 @@ const cases: Record<string, Step[]> = {
     'AchiChangeUI/btnCancel',
     'tabMainBtn',
     'setSelectBtn',
+    ...['manBtn', 'womanBtn'].flatMap((button) => ['changeSexBtn', button, 'confirmBtn', 'setSelectBtn']),
     'backBtn',
     'avatarBox',
     'tabDecorateBtn',
@@ -322,7 +325,7 @@ const cases: Record<string, Step[]> = {
     'voteLabel',
     'btnRecruit',
   ],
-  gifts: [
+  'gifts and battles': [
     open(UIDefine.PersonalSet, () => ({ type: PersonalTabType.Gift1 })),
     'sendBackBtn',
     'btnSend',
@@ -330,6 +333,11 @@ const cases: Record<string, Step[]> = {
     'tabGift2Btn',
     ['mate: a precious gift', () => pair.mate.area('giftHandler.sendGift', { giftID: 3, num: 1, receiveUserID: player().userID })],
     'tabGift1Btn',
+    'tabRecordBtn',
+    '_recordList/btnFeedback',
+    'lstOption/check',
+    type('txtDesc', '听不见声音'),
+    'btnSubmit',
   ],
 }
 

@@ -47,6 +47,8 @@ const mateInArea = (operation: string, body?: () => Body): Step => [`mate: ${ope
 const mateEnters = mateInArea('matchHandler.enterTeamRoom', () => ({ roomID: roomID(), extra: {} }))
 const mateIsReady = mate('TeamRoomPrepare')
 const mateWears = (id: number) => mateInArea('titleHandler.setTitle', () => ({ id }))
+/** What moves behind his figure. */
+const mateMoves = (id: number): Step => [`mate: flow ${id}`, () => updateUser(pair.mate.player, { backgroundFrameID: id }, game())]
 const mateLeaves = mateInArea('matchHandler.exitTeamRoom')
 /** The button does nothing in the first two seconds after a start, and the room's screen closes in a queue. */
 const leave: Step = [
@@ -220,8 +222,10 @@ const cases: Record<string, Step[]> = {
     ...ownerOf('hunting'),
     ...guestOf(GameModeID.hunting, GHOST, BATTLE_TYPE_BATTLE_HUNTING),
     mate('TeamRoomCancelMatch'),
+    mateMoves(501),
     // Now he matches alone.
     mateLeaves,
+    mateMoves(0),
     start,
   ],
   battleground: [
