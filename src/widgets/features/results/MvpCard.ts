@@ -71,9 +71,9 @@ export class MvpCard extends MyComponent(FuiComponent) {
     const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
-    if (!(await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID))))) return
-    GameTextTipsMgr.getInstance().createBlack('成功关注对方')
-    // The new number of follows can arrive before the answer, and has shown the button again.
+    const isFollowed = await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID)))
+    if (isFollowed) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    // After a refusal the player may try again. The new number of follows can also arrive before the answer, and has shown the button again.
     if (shown === this.shown) this.updateFollow()
   }
 
