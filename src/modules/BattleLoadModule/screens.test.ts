@@ -12,6 +12,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { fuiConfig } from '#platform/ui/config'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BattleLoadOpenParams, LoadUser } from '#services/battleLoad/records'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { abandonLoading } from '#session/battle/loadingScreens'
@@ -178,6 +179,21 @@ describe('what is shown', () => {
     expect(tester.textOf('preTimeLable/title')).toBe('00:03')
   })
 
+  it('keeps a tip for five seconds, also after taps', async () => {
+    let next = 0
+    vi.spyOn(Math, 'random').mockImplementation(() => (next++ % 5) / 5)
+    await open()
+    for (let taps = 0; taps < 3; taps++) {
+      await tester.tap('txtTips')
+      await tester.wait(1000)
+    }
+    const tip = tester.textOf('txtTips')
+    await tester.wait(3500)
+    expect(tester.textOf('txtTips')).toBe(tip)
+    await tester.wait(1000)
+    expect(tester.textOf('txtTips')).not.toBe(tip)
+  })
+
   it.each([
     [GameModeID.free, RoleType.GHOST, 'imgGhostList'],
     [GameModeID.free, RoleType.HUMAN, 'imgItem0'],
@@ -187,6 +203,17 @@ describe('what is shown', () => {
     Object.assign(MVCMgr.roomProxy, { mode, camp })
     await open()
     expect(tester.sees(part)).toBe(true)
+  })
+
+  it('begins the rules at the first card, wherever they were left', async () => {
+    Object.assign(GlobalValue.userInfo.getModeData(GameModeID.free), { ghostStar: 0 })
+    Object.assign(MVCMgr.roomProxy, { mode: GameModeID.free, camp: RoleType.GHOST })
+    const cards = () => ModuleMgr.getOpenedModule(UIDefine.BattleLoadModule)!.mainWin!.getChildRecursive<FuiComponent>('imgGhostList').scrollPane!
+    await open()
+    cards().posX = 300
+    send(MainNotes.ROOM_CANCLE_MATCH)
+    await open()
+    expect(cards().posX).toBe(0)
   })
 
   it.each([

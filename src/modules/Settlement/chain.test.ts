@@ -8,6 +8,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { fuiConfig } from '#platform/ui/config'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
 
@@ -76,6 +77,14 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   await tester.tap('ldrBox')
   expect(await takeRewards(tester)).not.toEqual([])
   expect([player.userInfo.storeBoxID, tester.sees('boxSlotFullTip')]).toEqual([0, false])
+  // He has used up his tickets, but has enough money for another one.
+  updateUser(player, { storeBoxID: 3 }, game)
+  await tester.tap('boxSlotFullTip')
+  await reach(battle, 'btnUnlock', 400)
+  const unlock = ModuleMgr.getOpenedModule(UIDefine.Evaluate)!.mainWin!.getChildRecursive<FuiButton>('btnUnlock')
+  expect(['ticket', 'titleColor'].map((name) => unlock.getController(name).selectedIndex)).toEqual([0, 0])
+  await tester.tap('$windowFrame/btnClose')
+  await tester.wait(400)
   await tester.tap('btnNext')
 
   await reach(battle, 'btnOK')
@@ -100,6 +109,8 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await reach(battle, 'mvpCom/txtData2')
   await tester.tap('mvpCom/btnLike')
   await tester.until(() => !tester.sees('mvpCom/btnLike'))
+  await tester.tap('mvpCom/btnFollow')
+  await tester.until(() => tester.sees('mvpCom/btnFollow'))
   // Bots can't be followed, so a resident takes the ghost's place.
   const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
   client.server.game.residents[0].userInfo.userID = best.userID

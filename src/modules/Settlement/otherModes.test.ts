@@ -39,6 +39,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
     ['Evaluate', hunting, 'lblScore', '个30'],
     ['HuttingSettlement', hunting, 'item0/item1/scoreTxt', '得分：60'],
     ['HuttingSettlement', hunting, 'item0/item1/nameTxt', 'WWWWWW…'],
+    ['Evaluate', battleground, 'EvaluateLvUpFx/title', 'Lv.5'],
     ['GameoverAnim', battleground, 'rankNumTxt', '2'],
     ['Evaluate', battleground, 'rangkCom/txt', '1'],
     ['Settlement', battleground, 'teamComp/numTxt', '1'],

@@ -85,9 +85,12 @@ it('shows a winning streak at the icon, lists the channels, and postpones a refr
   await tap('btnRecommed', 'btnClose')
   await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
   expect(tester.textOf('txtSerise')).toBe('7')
+  await tester.wait(2000)
   server.game.push(player, 'msgPropellingHamburger', { userID: '9009', winningStreakCnt: 1000 })
   await tester.reads('999+')
-  await until(() => !tester.sees('txtSerise'), 6000)
+  await tester.wait(4000)
+  expect(tester.sees('txtSerise')).toBe(true)
+  await until(() => !tester.sees('txtSerise'), 2000)
 })
 
 it('plays a community video with comments; the video is hidden below other windows, and closes if it is removed', async () => {

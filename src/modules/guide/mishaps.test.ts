@@ -214,14 +214,18 @@ test('a film that fails to load can be asked for again', async () => {
 })
 
 test('a phone browser tells the story with puppets', async () => {
-  const { tester } = await visit('human', 0, async () => {
+  const { tester, ports } = await visit('human', 0, async () => {
     const { GlobalValue } = await import('#common/GlobalValue')
     vi.spyOn(GlobalValue, 'isPhoneWeb', 'get').mockImplementation(() => Boolean(GlobalValue.userInfo?.userID))
   })
   await tester.until(() => tester.sees('jumpBtn'))
   await tester.wait(5500)
   expect(tester.sees('jumpBtn')).toBe(true)
+  const hasMusic = () => ports.audio.playing.some(({ clip }) => clip === 'Guide25')
+  expect(hasMusic()).toBe(true)
+  await tester.tap('jumpBtn')
   await tester.reads('萤谷的夜')
+  expect(hasMusic()).toBe(false)
 })
 
 test.for(['human', 'ghost'] as const)('for a tester the lesson of a %s plays itself', async (guest) => {

@@ -56,8 +56,14 @@ test('a novice gets his tasks, and rule cards with the newest first', async () =
   for (const id of [1, 3]) CombatApi.hud('HUD_MISC_UI')!.addNewPlayerSpecRuleData(id)
   await sees(battle, '钥匙对应玄关', 500)
   await sees(battle, '倒地不是淘汰', 7000)
-  await play(battle, 'BATTLE_NEW_PLAYER_RULE_HINT', { id: 1, fiveElemId: 5, userID: battle.userID })
-  await sees(battle, '接下来轮到处决土')
+  await battle.wait(1500)
+  expect(onScreen()).toContain('倒地不是淘汰')
+  // The second hint has its own ten seconds.
+  for (const fiveElemId of [4, 5]) {
+    await play(battle, 'BATTLE_NEW_PLAYER_RULE_HINT', { id: 1, fiveElemId, userID: battle.userID })
+    await battle.wait(6000)
+  }
+  expect(onScreen()).toContain('接下来轮到处决土')
 
   const { match, seat } = battle
   const [mate] = match.campOf(seat.camp).filter((one) => one !== seat)

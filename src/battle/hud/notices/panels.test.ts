@@ -66,6 +66,11 @@ test('a first ranked battle teaches running, the skill, a picked item, flight an
   expect([pointedAt(), !!sightOf('BattleAiChaseUI')]).toEqual([[802], true])
   await battle.wait(4100)
   expect([pointedAt(), !!sightOf('BattleAiChaseUI')]).toEqual([[], false])
+
+  await battle.until(() => [...battle.hero.skillComp.skillDic.values()].every(({ isCd }) => !isCd), 60_000)
+  await battle.tester.tap('skillIconBox')
+  await battle.frames(3)
+  expect([battle.sent('cast').length, sightOf('skillPromptUI')]).toEqual([2, undefined])
   await battle.leave()
 })
 
