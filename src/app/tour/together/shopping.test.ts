@@ -7,6 +7,7 @@ import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS, WEEK_MS } from '#common/durations'
 import { UNLOCK } from '#content/tables/rows/mode'
+import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -70,9 +71,14 @@ const read = (title: string): Step => [
   `read "${title}"`,
   () => tapRow(partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((row) => (row as FuiButton).title === title))[0]),
 ]
-const answer = (question: number): Step => [
-  `answer question ${question + 1}`,
-  () => tapRow(partsOf<FuiList>('lstQuestion')[0].getChildAt<FuiComponent>(question)!.getChild<FuiList>('grpOption').children[0]),
+const answer = (question: number, option: number): Step => [
+  `answer question ${question} with option ${option}`,
+  () =>
+    tapRow(
+      partsOf<FuiList>('lstQuestion')[0]
+        .getChildAt<FuiComponent>(question - 1)!
+        .getChild<FuiList>('grpOption').children[option - 1],
+    ),
 ]
 
 const payWithVouchers = (row: number): Step => [
@@ -216,6 +222,13 @@ const cases: Record<string, Step[]> = {
     'prize2',
     'btnBuy',
     'cancelBtn',
+    'btnBuy',
+    'sureBtn',
+    'lstPool/prize4',
+    'tab8',
+    fewWinners,
+    'tab9',
+    'MainUI/btnShop',
     hold('he finds stones', ItemId.STONE, 4),
     'prize3',
     'btnBuy',
@@ -235,6 +248,8 @@ const cases: Record<string, Step[]> = {
   recharge: [
     account('points are missing for the next rank', () => ({ noble: { level: 3, hisLevel: 3, exp: 590, setUp: 0 } })),
     open(UIDefine.Store, { gotoPage: StorePage.EMoney }),
+    account('he falls by a rank', () => ({ noble: { level: 2, hisLevel: 3, exp: 290, setUp: 0 } })),
+    account('and rises again', () => ({ noble: { level: 3, hisLevel: 3, exp: 590, setUp: 0 } })),
     'comVip',
     'btnRule',
     'RuleUI/btnClose',
@@ -287,6 +302,8 @@ const cases: Record<string, Step[]> = {
     ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
     account('he gets money', () => ({ emoney: 5, money: 1_239_999 })),
     open(UIDefine.Store, { gotoPage: StorePage.Skin }),
+    ['a skin arrives', () => grant(one.player, { skinList: [{ id: 10_102 }] }, one.game)],
+    later('SkinHintCom'),
     'goods10504/roleBgImg',
     close(UIDefine.RoleBook),
     close(UIDefine.Store),
@@ -350,7 +367,8 @@ const cases: Record<string, Step[]> = {
     scrollDown(UIDefine.SelectCoupons, 'useList'),
     'btnCancel',
     'goods10803/btnBuyRole',
-    'btnCancel',
+    'btnSure',
+    'canleBtn',
     'tab1',
     'goods111/btnBuyRole',
     'btnSure',
@@ -405,15 +423,19 @@ const cases: Record<string, Step[]> = {
     ['scroll down', () => partsOf<FuiList>('mailList')[0].scrollPane!.scrollToBottom()],
     read('小镇问卷'),
     'btnQues',
-    answer(0),
-    answer(1),
+    answer(1, 1),
+    answer(2, 1),
     'btnLeft',
-    'btnRight',
+    answer(2, 3),
     'btnSubmit',
     later('ItemGainUI/txtClose'),
     'MailDetailWindow/btnClose',
     close(UIDefine.Mail),
     open(UIDefine.Mail),
+  ],
+  'roles to pick': [
+    open(UIDefine.SixSquare, () => ({ itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(ItemId.FOUR_SQUARE) })),
+    ...[0, 1, 2, 3, 4].map((row): Step => [`pick role ${row + 1}`, () => tapRow(listOf(UIDefine.SixSquare, 'lstRole').children[row])]),
   ],
   'a box in the last slot': [
     account('it is opening', () => ({
