@@ -24,7 +24,7 @@ async function inBattle(battle: Battle = { battleData: running }) {
 }
 
 it('delays messages that arrive while loading, also with a battle connector', async () => {
-  const { tester, CMD, ModuleMgr, asked, hear, push, errors } = await inBattle({
+  const { tester, game, player, CMD, ModuleMgr, GlobalValue, asked, hear, push, errors } = await inBattle({
     battleData: running,
     way: { clientBattleType: ClientBattleType.battleConnector },
   })
@@ -46,7 +46,10 @@ it('delays messages that arrive while loading, also with a battle connector', as
   // Loaded for the next battle, or for a record.
   CMD.instance.resReadyOk()
   expect(notes.filter(([name]) => name === 'START_BATTLE')).toHaveLength(1)
-  expect(errors).toEqual([])
+  GlobalValue.isInSettlement = true
+  sendIntoBattle(player, { battleData: running }, game)
+  await tester.until(() => asked('battleHandler.entry').length === 2)
+  expect([GlobalValue.isInBattle, GlobalValue.isInSettlement, errors]).toEqual([true, false, []])
 })
 
 it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is back in its battle at once after losing the %s', async (lost) => {

@@ -7,9 +7,10 @@ import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { announceVersion } from '#server/announcement'
-import { grant } from '#server/belongings'
+import { grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import { modeRecord } from '#server/guestKinds'
 import { updateActivity } from '#server/handlers/activityHandler'
@@ -88,6 +89,24 @@ const cases: Record<string, Step[]> = {
     'sureBtn',
     'btnLeave',
     'btnMC',
+    later('btnLeave'),
+    [
+      'the connection is lost, and the room with it',
+      async () => {
+        one.game.drop(one.player)
+        one.game.rooms.leave(one.player)
+        await one.client.tester.until(() => one.game.isOnline(one.player))
+      },
+    ],
+    [
+      'a reward while a dialog is open',
+      async () => {
+        GameTextTipsMgr.getInstance().createAlert('稍等')
+        updateUser(one.player, { taskDaily: { actNum: 0, doing: { 1: { num: 1 } }, finish: [] } }, one.game)
+        await one.client.tester.wait(1000)
+      },
+    ],
+    'sureBtn',
   ],
   'new things': [
     ['a skin for three days', () => grant(one.player, { skinList: [{ id: 10102, day: 3 }] }, one.game)],
