@@ -57,6 +57,13 @@ const inRow = (module: string, list: string, row: number, button = ''): Step => 
     item.name = ''
   },
 ]
+const refused = (button: string, operation: string): Step => [
+  `tap ${button}, and the server refuses`,
+  async () => {
+    one.game.faults.add({ at: `WispwoldArea.${operation}`, reply: { code: 1, errMsg: '服务器正忙' } })
+    await one.client.tester.tap(button)
+  },
+]
 const scrollDown = (module: string, list: string): Step => [`scroll ${list} down`, () => listOf(module, list).scrollPane!.scrollToBottom()]
 
 const won = (title: string, roleType: RoleType) => happens(title, { type: 'finishCombat', mode: GameModeID.free, roleType, result: BattleResult.WON })
@@ -128,11 +135,13 @@ const cases: Record<string, Step[]> = {
     'btnSub',
     'btnOK',
     goOn,
+    refused('btnOpen', 'activityHandler.doActivity'),
     'btnOpen',
     goOn,
     goOn,
     page(24),
     page(23),
+    'btnBonusGet',
     timeComes('2026-01-16 00:00'),
     back,
     page(23),
@@ -262,6 +271,22 @@ const cases: Record<string, Step[]> = {
       },
     ],
     inRow(UIDefine.Activity36, 'lstRoom', 3),
+    [
+      'two residents meet',
+      () => {
+        const ids = listOf(UIDefine.Activity36, 'lstRoom').children.map((row) => (row as Activity36RoomItem).roomInfo.roomID)
+        one.game.rooms.enter(one.game.residents.find((resident) => !one.game.rooms.of(resident))!, one.game.rooms.find(Math.max(...ids))!, {})
+      },
+    ],
+    page(31),
+    page(36),
+  ],
+  packs: [
+    record('one pack is sold out', 21, () => ({ buyLimit: { 4: { 1: 1 } } })),
+    page(22),
+    back,
+    record('both are', 21, () => ({ buyLimit: { 4: { 1: 1, 2: 2 } } })),
+    page(22),
   ],
   'season skin': [page(12), won('the tenth win', RoleType.HUMAN), 'btnGetReward', goOn, goOn],
   'skins and maps': [
@@ -330,6 +355,7 @@ const cases: Record<string, Step[]> = {
   'first win': [
     account('he has won and sent his gift', () => ({ dayFirstWin: { ...one.player.userInfo.dayFirstWin, flag: 1, isSend: 1 } })),
     'FirstWinIconMediator',
+    refused('btnGift', 'everydayFirstWinHandler.getReward'),
     'btnGift',
     'GetGiftUI/btnClose',
     'btnSend',
@@ -415,6 +441,7 @@ const cases: Record<string, Step[]> = {
     'btnGetJianying',
     goOn,
     account('the third day', () => ({ totalLoginDay: 3 })),
+    refused('day3', 'sevenDaysLoginHandler.getReward'),
     'day3',
     goOn,
     account('the last day', () => ({ totalLoginDay: 8, sevenDaysFlag: 0b1111111 })),
@@ -435,6 +462,10 @@ const cases: Record<string, Step[]> = {
     happens('a match with one of them', { type: 'finishCombat', mode: GameModeID.free, roleType: RoleType.HUMAN, roleID: 112 }),
     'btnClaim',
     'btnClaim',
+    'level1',
+    goOn,
+    'level2',
+    goOn,
     page(29),
     'btnTask1',
     goOn,
