@@ -26,7 +26,7 @@ beforeAll(async () => {
   pair.notes.isLobbyShown = true
   // A player with some matches behind him may join a team.
   updateUser(other.player, { emoney: 200 }, game())
-  updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 2) } }, game())
+  updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 0) } }, game())
 })
 
 const game = () => pair.client.server.game
