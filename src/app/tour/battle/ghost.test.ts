@@ -127,6 +127,7 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(1000)
     },
     'the next of the order lies beside him': fallBeside(2),
+    'and another one too': fallBeside(3),
     'and is eliminated too': eliminate(2),
   },
   'beginner as ghost': {

@@ -96,20 +96,14 @@ const SCENES: Record<string, Steps> = {
     },
     'an offering': ({ battle }) => tap(battle, 'commOperationBtn'),
     'it brings a blessing': (scene) => offer(scene, 1),
-    'another one, too soon': async ({ battle }) => {
-      await battle.wait(6000)
-      tap(battle, 'commOperationBtn')
+    'another one, too soon': async (scene) => {
+      await scene.battle.wait(6000)
+      scene.element(ALTAR).readyTime = scene.battle.match.time + 5000
+      tap(scene.battle, 'commOperationBtn')
     },
     'he waits': ({ battle }) => battle.wait(2000),
-    'he gives it later, and gets a curse': async (scene) => {
-      await scene.battle.place(OPEN_GROUND)
-      await scene.stand(scene.element(ALTAR).pos)
-      await scene.battle.wait(400)
-      scene.element(ALTAR).readyTime = 0
-      tap(scene.battle, 'commOperationBtn')
-      await scene.battle.wait(400)
-      await offer(scene, 0)
-    },
+    'it is ready': ({ battle }) => battle.wait(3000),
+    'it brings a curse': (scene) => offer(scene, 0),
     'coffers open faster': async (scene) => {
       await scene.battle.wait(6000)
       await give(scene.battle, KEY, METAL)
@@ -203,6 +197,7 @@ const SCENES: Record<string, Steps> = {
       tap(battle, 'commOperationBtn')
     },
     'beside a box': (scene) => scene.stand(boxOf(scene).pos, 40),
+    'a few steps away from it': (scene) => scene.stand(boxOf(scene).pos, 110),
     'straight on to a coffer': (scene) => scene.stand(scene.coffer(METAL).pos),
     'and back to the box, which he taps': async (scene) => {
       await scene.stand(boxOf(scene).pos, 40)
@@ -280,6 +275,11 @@ const SCENES: Record<string, Steps> = {
       scene.push(-Math.PI / 2)
       await scene.battle.wait(200)
       scene.lift()
+    },
+    'elsewhere lies a single one': async (scene) => {
+      await scene.battle.place(OPEN_GROUND)
+      await scene.battle.wait(600)
+      scene.putDown(TEA)
     },
     'he throws his last firework': async (scene) => {
       await scene.battle.wait(15_000)

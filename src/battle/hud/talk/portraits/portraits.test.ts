@@ -9,6 +9,7 @@ import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Seat } from '#server/battle/state'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 
@@ -108,6 +109,7 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   // The next invitation comes while his answer still shows.
   battle.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID: mate.userID, likeType: BattleLikeType.LIKE })
   await battle.wait(1500)
+  expect(portraitOf(mate).getChild<FuiLoader>('likeLoader').component?.getController('c1').selectedIndex).toBe(BattleLikeType.LIKE)
   await tap(mate)
   await battle.wait(4000)
   const { userID } = mate
