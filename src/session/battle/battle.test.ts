@@ -46,9 +46,17 @@ it('delays messages that arrive while loading, also with a battle connector', as
   // Loaded for the next battle, or for a record.
   CMD.instance.resReadyOk()
   expect(notes.filter(([name]) => name === 'START_BATTLE')).toHaveLength(1)
+
+  // A server that hasn't been measured counts as slow.
+  const warns = () => tester.words().includes('当前网络状况不佳')
+  await tester.until(() => !warns())
+  const { PingMgr } = await import('#net/PingMgr')
+  PingMgr.instance.setPingCacheList([{ ip: '127.0.0.1', ping: 20 }])
   GlobalValue.isInSettlement = true
   sendIntoBattle(player, { battleData: running }, game)
   await tester.until(() => asked('battleHandler.entry').length === 2)
+  await tester.wait(300)
+  expect(warns()).toBe(false)
   expect([GlobalValue.isInBattle, GlobalValue.isInSettlement, errors]).toEqual([true, false, []])
 })
 
