@@ -35,6 +35,18 @@ test('a first ranked battle teaches running, the skill, a picked item, flight an
   const thumb = finger(battle, 'runBtn')
   await battle.frames(3)
   expect(guide?.visible).toBe(false)
+
+  // When he is tired he is told to stop, but not with the ghost near.
+  battle.hero.attributeComp.power = 100
+  await battle.frames(2)
+  expect(guide).toMatchObject({ visible: true, guideIndex: 1 })
+  const ghost = ghostOf(battle)
+  const { sceneX, sceneY } = ghost.positionComp
+  const { pos } = battle.seat.hero
+  await battle.place({ x: pos.x + 100, y: pos.y }, ghost.ownerBattleUserId)
+  await battle.frames(4)
+  expect(guide?.visible).toBe(false)
+  await battle.place({ x: sceneX, y: sceneY }, ghost.ownerBattleUserId)
   thumb.lift()
 
   await beginToOpenCoffer(battle)
