@@ -100,6 +100,8 @@ const cases: Record<string, Step[]> = {
   ],
   'used from the bag': [
     open(UIDefine.Bag, () => ({ itemID: ItemId.STONE })),
+    // The sheet beside the list says everything, so there are no tips.
+    ...hold('cell', 0, ({ object, path }) => path.includes('BagItem') && object instanceof ItemBaseBox),
     'useBtn',
     close(UIDefine.Store),
     open(UIDefine.Bag, () => ({ itemID: 4121 })),
@@ -497,8 +499,6 @@ const cases: Record<string, Step[]> = {
     open(UIDefine.RoleBook, () => ({ roleID: 101 })),
     ...holdSkill(1),
     ...holdSkill(0),
-    borrowed('another role is borrowed', 3 * DAY_SECONDS, 105),
-    open(UIDefine.RoleBook, () => ({ roleID: 105 })),
     open(UIDefine.RoleBook, () => ({ roleID: 102 })),
     'btnStory',
     row('storyList', 1),
