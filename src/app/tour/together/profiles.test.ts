@@ -65,6 +65,10 @@ const pullUp: Step = [
   },
 ]
 
+const showAchievements = (...show: number[]): Step => [
+  `show ${show.length} achievements`,
+  () => updateUser(player(), { achievement: { ...player().userInfo.achievement, show } }, game()),
+]
 const streak = (title: string): Step => [title, () => game().push(player(), 'msgPropellingHamburger', { userID: FRIEND, winningStreakCnt: 5 })]
 
 const cases: Record<string, Step[]> = {
@@ -190,6 +194,7 @@ const cases: Record<string, Step[]> = {
     'tabDecorateFlowBtn',
     'tabDecoratePaintBtn',
     tapWords('暮色'),
+    tapWords('霜天'),
     'tabAchiBtn',
     tapWords('灯火相传'),
     'AchInfoUI/btnClose',
@@ -203,6 +208,8 @@ const cases: Record<string, Step[]> = {
     'AchiCom/btnShow',
     'AchiChangeUI/btnCancel',
     'tabMainBtn',
+    showAchievements(),
+    showAchievements(1, 2),
     'setSelectBtn',
     ...['manBtn', 'womanBtn'].flatMap((button) => ['changeSexBtn', button, 'confirmBtn', 'setSelectBtn']),
     'backBtn',
@@ -325,19 +332,21 @@ const cases: Record<string, Step[]> = {
     'voteLabel',
     'btnRecruit',
   ],
-  'gifts and battles': [
-    open(UIDefine.PersonalSet, () => ({ type: PersonalTabType.Gift1 })),
+  'battles and gifts': [
+    open(UIDefine.PersonalSet, () => ({ type: PersonalTabType.Record })),
+    '_recordList/btnFeedback',
+    'lstOption/check',
+    type('txtDesc', '听不见声音'),
+    'btnSubmit',
+    'tabGiftBtn',
     'sendBackBtn',
     'btnSend',
     close(UIDefine.Gift),
     'tabGift2Btn',
     ['mate: a precious gift', () => pair.mate.area('giftHandler.sendGift', { giftID: 3, num: 1, receiveUserID: player().userID })],
     'tabGift1Btn',
-    'tabRecordBtn',
-    '_recordList/btnFeedback',
-    'lstOption/check',
-    type('txtDesc', '听不见声音'),
-    'btnSubmit',
+    tapWords('一盏清茶'),
+    tapWords('满城烟火'),
   ],
 }
 
