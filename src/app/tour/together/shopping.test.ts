@@ -397,6 +397,7 @@ const cases: Record<string, Step[]> = {
     later('ItemGainUI/txtClose'),
     payWithVouchers(0),
     'sureBtn',
+    hold('he gets more', ItemId.RMB_TICKET, 20),
   ],
   mailbox: [
     [
@@ -421,6 +422,8 @@ const cases: Record<string, Step[]> = {
     'btnDeleteReceived',
     mail('灯会', '今晚见。'),
     ['scroll down', () => partsOf<FuiList>('mailList')[0].scrollPane!.scrollToBottom()],
+    read('欢迎来到萤谷小镇'),
+    'MailDetailWindow/btnClose',
     read('小镇问卷'),
     'btnQues',
     answer(1, 1),
@@ -436,6 +439,11 @@ const cases: Record<string, Step[]> = {
   'roles to pick': [
     open(UIDefine.SixSquare, () => ({ itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(ItemId.FOUR_SQUARE) })),
     ...[0, 1, 2, 3, 4].map((row): Step => [`pick role ${row + 1}`, () => tapRow(listOf(UIDefine.SixSquare, 'lstRole').children[row])]),
+    close(UIDefine.SixSquare),
+    hold('blessing bags', ItemId.JUNIOR_EXP_BLESS_BAG, 5),
+    open(UIDefine.ExpBookBlessBag, () => ({ itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(ItemId.JUNIOR_EXP_BLESS_BAG) })),
+    ['scroll to the right', () => listOf(UIDefine.ExpBookBlessBag, 'roleList').scrollPane!.scrollToRight()],
+    'tabHuman',
   ],
   'a box in the last slot': [
     account('it is opening', () => ({
