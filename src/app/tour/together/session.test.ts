@@ -55,6 +55,25 @@ it('a bad connection', async () => {
         await tester.wait(5000)
       },
     ],
+    [
+      'it is lost twice in a row, the second time for longer',
+      async () => {
+        game.drop(player())
+        await tester.until(() => !game.isOnline(player()))
+        await tester.until(() => game.isOnline(player()))
+        await tester.wait(200)
+        faults.add({ at: 'connector.reconnectHandler.reconnect', silent: true })
+        game.drop(player())
+        await tester.wait(4000)
+      },
+    ],
+    [
+      'and is back',
+      async () => {
+        await tester.until(() => game.isOnline(player()))
+        await tester.wait(5000)
+      },
+    ],
     'stock4',
     [
       'the connection is lost while he buys',
