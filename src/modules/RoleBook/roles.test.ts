@@ -270,6 +270,8 @@ describe('levels', () => {
     await tester.tap('btnUse2')
     await tester.until(() => tester.textOf('labCard2') === '4')
     await tester.tap('btnUse2')
+    await tester.until(() => tester.sees('comUpgrade'))
+    await tester.until(() => !tester.sees('comUpgrade'))
     await tester.tap('btnGoStory')
     await closed('RoleLevelImprovement')
     expect(serverRole(102)).toMatchObject({ level: 13, exp: 350 })
