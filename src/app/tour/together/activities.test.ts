@@ -260,6 +260,8 @@ const cases: Record<string, Step[]> = {
     }),
     'btnGo',
     'MainWindow/btnClose',
+    page(29),
+    'btnTask1',
   ],
   'open rooms': [
     page(36),
