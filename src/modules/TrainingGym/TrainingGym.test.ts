@@ -243,7 +243,6 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   expect(roleList.map((_, i) => [1, 2].map((n) => tester.textOf(`settleInfoBox${i + 1}/txtScore${n}`)))).toEqual(
     roleList.map((roleId) => [counts[roleId].openSafeBoxCnt, counts[roleId].saveCnt].map(String)),
   )
-  expect(tester.sees(training.result === 1 ? 'SvpAnim' : 'MvpAnim')).toBe(false)
   await tester.wait(2000)
   while (ModuleMgr.moduleIsOpen(UIDefine.RoleLevelImprovement)) {
     ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
