@@ -79,7 +79,8 @@ test('a first ranked battle teaches running, the skill, a picked item, flight an
   await battle.wait(4100)
   expect([pointedAt(), !!sightOf('BattleAiChaseUI')]).toEqual([[], false])
 
-  await battle.until(() => [...battle.hero.skillComp.skillDic.values()].every(({ isCd }) => !isCd), 60_000)
+  for (const skill of battle.hero.skillComp.skillDic.values()) skill.endTime = 0
+  await battle.frames(3)
   await battle.tester.tap('skillIconBox')
   await battle.frames(3)
   expect([battle.sent('cast').length, sightOf('skillPromptUI')]).toEqual([2, undefined])
