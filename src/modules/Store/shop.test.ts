@@ -65,6 +65,14 @@ describe('the tabs', () => {
     await tester.until(() => tester.sees('goods308'))
     expect(tester.sees('sureBtn')).toBe(false)
   })
+
+  it('greet with the voice of the recommended role, each time that the player comes', async () => {
+    for (let visit = 0; visit < 2; visit++) {
+      ports.audio.log.length = 0
+      await open({}, 'card112')
+      await tester.until(() => ports.audio.log.some(({ clip }) => /^(?:greeting|cheer)$/.test(clip)))
+    }
+  })
 })
 
 describe('goods', () => {
