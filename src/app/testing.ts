@@ -21,7 +21,13 @@ import { startLocalServer } from '#server/index'
 import type { Player } from '#server/Player'
 
 /** Reads and taps the screen like a player. Objects are named as for `findSight`. */
+/** Nearly every button has it. */
+const BUTTON_SOUND = 'buttonSound'
+
 export class Tester {
+  /** How many sounds `asides` has told. */
+  private heard = 0
+
   constructor(private readonly ports: HeadlessPorts) {}
 
   sees(names: string): boolean {
@@ -45,6 +51,21 @@ export class Tester {
   /** All texts on the screen, or only those inside the objects of that name. */
   words(within?: string): string {
     return wordsOf(this.sights().filter(({ path }) => !within || path.includes(within)))
+  }
+
+  /** What plays on and on, and how loud. */
+  music(): string[] {
+    return this.ports.audio.playing.flatMap(({ clip, loop, volume }) => (loop ? `${clip} ${Math.round(100 * volume)}%` : []))
+  }
+
+  /** Sounds that have begun since the last call, and text that was copied. Nothing on the screen tells of them. */
+  asides(): string {
+    const { audio, page } = this.ports
+    const sounds = audio.log.slice(this.heard).flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip))
+    this.heard = audio.log.length
+    const copied = page?.copied
+    if (page) page.copied = null
+    return (sounds.length > 0 ? ` ♪ ${sounds.sort().join(', ')}` : '') + (copied ? `, copied "${copied}"` : '')
   }
 
   /** Lets frames pass until the condition is true. The error after the time limit contains the texts on the screen. */

@@ -27,8 +27,6 @@ const BACK_BUTTONS = /close|back|exit|return|skip/i
 const TYPED = '晚上好'
 /** They lead into a match, or out of the game. */
 const LEAVING_BUTTONS = /^\/FuiRoot(?:\/\w+Layer)?$|btnLook|btnAudience|btnReplay|btnLogout|btnNoAgree/
-/** Nearly every button has it. */
-const BUTTON_SOUND = 'buttonSound'
 const CANCEL_BUTTONS = /cancel|canle|cancle/i
 
 /** Popups that say so close when something beside them is tapped. */
@@ -41,19 +39,18 @@ export class Tour {
   /** For each spot, the tap that has brought it. */
   private readonly firstSeen = new Map<string, number>()
   private steps = 0
-  /** How many sounds have been noted. */
-  private heard = 0
 
   constructor(private readonly client: OnlineClient & { player: Player }) {
     this.start = new SameStart(client)
   }
 
   /** Opens the module with each of these start records, and returns the notes. If it opens another module, nothing is tapped there. */
-  async visit(id: string, starts: readonly unknown[]): Promise<string> {
+  async visit(id: string, startsOf: (id: string) => readonly unknown[]): Promise<string> {
     await this.start.renew()
     await this.backToLobby()
+    const starts = startsOf(id)
     this.notebook.begin()
-    this.heard = this.client.ports.audio.log.length
+    this.client.tester.asides()
     this.visited = id
     this.firstSeen.clear()
     // The second time shows whether a screen remembers too much or too little.
@@ -168,17 +165,7 @@ export class Tour {
           lines.filter((line) => line.startsWith(CHOSEN)),
         )
     }
-    const { log } = this.client.ports.audio
-    const sounds = log
-      .slice(this.heard)
-      .flatMap(({ clip }) => (clip === BUTTON_SOUND ? [] : clip))
-      .sort()
-    this.heard = log.length
-    if (sounds.length > 0) title += ` ♪ ${sounds.join(', ')}`
-    const { page } = this.client.ports
-    if (page?.copied) title += `, copied "${page.copied}"`
-    if (page) page.copied = null
-    this.notebook.note(title, windows)
+    this.notebook.note(title + this.client.tester.asides(), windows)
   }
 
   /** Pulls a list up until its end, and once more, which loads further rows. */

@@ -1,11 +1,12 @@
 /** What a player reads and sees, as lines of text that can be compared. */
 
 import type { Tester } from '#app/testing'
-import { colorByCode, lockByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
+import { colorByCode, lockByCode, motionsByCode, pagesByCode, placeByCode, tintOf } from '#app/tour/setByCode'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { Sprite } from '#platform/engine/render/Sprite'
 import type { SceneNode } from '#platform/engine/SceneNode'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiGauge } from '#platform/ui/FuiGauge'
@@ -84,7 +85,8 @@ function linesOf(top: SceneNode, tell = tellAll): string[] {
   return lines
 }
 
-const tellAll = (object: FuiObject) => [describe(object), lockByCode(object), ...pagesByCode(object), ...placeByCode(object)].filter(Boolean).join(' ')
+const tellAll = (object: FuiObject) =>
+  [describe(object), lockByCode(object), ...pagesByCode(object), ...motionsByCode(object), ...placeByCode(object), filmOf(object)].filter(Boolean).join(' ')
 
 function describe(object: FuiObject): string {
   if (object instanceof FingerTip) return `finger at ${targetOf(object)}`
@@ -97,9 +99,18 @@ function describe(object: FuiObject): string {
   if (object instanceof FuiButton) return `${object.selected ? CHOSEN : ''}${object.grayed ? BARRED : ''}`
   if (!(object instanceof FuiImage)) return object.grayed && !object.parent?.grayed ? BARRED : ''
   // Code can show and hide a picture that has a name. A gauge tells its own.
-  const isSwitched = object.fuiGears || (object.name && !object.name.startsWith('$') && !(object.parent instanceof FuiGauge))
+  const isSwitched = object.fuiGears || (object.name && !object.name.startsWith('$') && !(object.parent instanceof FuiGauge)) || isAlone(object)
   return (isSwitched ? picture(object.packageItem?.name ?? '') : '') + (object.fillAmount < 1 ? ` ${Math.round(100 * object.fillAmount)}%` : '')
 }
+
+/** Films lie above the canvas. */
+function filmOf({ node }: FuiObject): string {
+  const player = node.getComponent(VideoPlayer)
+  return player ? `(film${player.isPlaying() ? '' : ' paused'})` : ''
+}
+
+/** Code shows and hides a named part that has nothing but a picture. */
+const isAlone = ({ packageItem, parent }: FuiImage) => !!packageItem && !!parent?.name && parent.numChildren === 1
 
 /** How full a ring is. */
 function shareOf({ type, fillRange }: Sprite): string {
@@ -111,7 +122,7 @@ function shareOf({ type, fillRange }: Sprite): string {
 function targetOf(finger: FuiObject): string {
   const isBelow = ({ x, y, width, height }: FuiObject) => x <= finger.x && finger.x <= x + width && y <= finger.y && finger.y <= y + height
   const neighbours = finger.parent?.children.filter((one) => one !== finger && one.visible && one.name && isBelow(one)) ?? []
-  return neighbours.at(-1)?.name ?? finger.parent?.name ?? ''
+  return neighbours.at(-1)?.name ?? (finger.parent?.name || `${Math.round(finger.x)},${Math.round(finger.y)}`)
 }
 
 /** The lines leave out the seconds, so whether a clock runs is seen by reading it twice. */

@@ -1,6 +1,7 @@
 /** What code has changed on the screen's objects: their pages, places, sizes and colours. What the package itself says never changes, so it is left out. */
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiImage } from '#platform/ui/FuiImage'
 import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
@@ -32,6 +33,12 @@ export function pagesByCode(object: FuiObject): string[] {
   })
 }
 
+/** Animations that code has started and that go on. */
+export function motionsByCode(object: FuiObject): string[] {
+  if (!(object instanceof FuiComponent)) return []
+  return (layoutOf(object)?.transitions ?? []).flatMap(({ name, auto }) => (!auto && object.findTransition(name)?.playing ? `~${name}` : []))
+}
+
 /** Where an object stands and how it is scaled, turned, faded and scrolled. What code has added to a component has no place in the package, so its place is always told. */
 export function placeByCode(object: FuiObject): string[] {
   const { parent, packageItem } = object
@@ -42,9 +49,13 @@ export function placeByCode(object: FuiObject): string[] {
   const data = layout?.children.find((child) => (object.name ? child.name === name : child.item?.endsWith(name)))
   const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
   const notes = [...(data && object.name && !isAnimated ? changesOf(object, data) : []), ...scrollOf(object)]
-  if (layout && !data && (object.x || object.y)) notes.push(placeOf(object))
+  if (layout && !data && (object.x || object.y || isScenery(object))) notes.push(placeOf(object))
   return notes.length > 0 ? [`<${[name, ...notes].join(' ')}>`] : []
 }
+
+/** Nothing but pictures, which say nothing by themselves. */
+const isScenery = (object: FuiObject) =>
+  object instanceof FuiComponent && object.numChildren > 0 && object.children.every((child) => child instanceof FuiImage && !child.fuiGears)
 
 function changesOf(object: FuiObject, { at, size, scale = [1, 1], turn = 0, alpha = 1, color, relations, gears = {} }: ObjectData): string[] {
   const { x, y, width, height } = object

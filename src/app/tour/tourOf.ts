@@ -29,7 +29,7 @@ export function tourOf(guest: GuestKind, ids: readonly string[], change?: (userI
   afterAll(() => client.close())
 
   it.each(ids)('%s', async (id) => {
-    const notes = await tour.visit(id, TABBED.includes(id) ? [undefined] : startsOf(id))
+    const notes = await tour.visit(id, TABBED.includes(id) ? () => [undefined] : startsOf)
     expect(notes).not.toBe('')
     await expect(notes).toMatchFileSnapshot(`records/${id}.txt`)
     expect(client.errors.splice(0)).toEqual([])

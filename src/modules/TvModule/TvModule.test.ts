@@ -107,6 +107,8 @@ it('plays a community video with comments; the video is hidden below other windo
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive<FuiList>('winList').scrollToView(8)
   await tap('winList/comIcon')
   await tester.reads('阿婆好！')
+  const [film] = client.ports.overlay.videos
+  Object.assign(film, { duration: 600, time: 0 })
   const facts = ['txtTitle', 'txtDate', 'txtHot', 'txtFans', 'btnFollow'].map((name) => tester.textOf(`comInfo/${name}`))
   expect(facts).toEqual(['阿婆带你逛萤谷', '2026-01-09', '203', '206', '已关注'])
   // Phones don't know the current time of a video, so all comments are stored for its beginning.
@@ -122,8 +124,9 @@ it('plays a community video with comments; the video is hidden below other windo
   await tap('btnSendGift')
   await tester.reads('送给')
   expect([tester.words('GiftListWindow').includes('提灯的阿婆'), tester.sees('comVideoBox')]).toEqual([true, false])
+  expect(film.playing).toBe(false)
   ModuleMgr.closeModule(UIDefine.Gift)
-  await until(() => tester.sees('comVideoBox'))
+  await until(() => tester.sees('comVideoBox') && film.playing)
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
   await tap('PersonalInfoWindow/btnClose')

@@ -322,7 +322,7 @@ it.each(Object.entries(SCENES))(
   '%s',
   async (name, [options, steps, nextSteps]) => {
     const scene = await openScene(options)
-    const notebook = new Notebook(PASSING)
+    const notebook = new Notebook(PASSING, false)
     // Other records tell how a battle begins, but not where everything stands.
     notebook.note('', readBattle(scene.battle))
     notebook.tearOut()

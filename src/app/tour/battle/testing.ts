@@ -222,7 +222,7 @@ export class Scene {
   }
 }
 
-export const newNotebook = () => new Notebook(NOTICES)
+export const newNotebook = () => new Notebook(NOTICES, false)
 
 /** As if he had not played yet, for what only beginners are told. */
 type SceneOptions = BattleOptions & { isBeginner?: boolean }

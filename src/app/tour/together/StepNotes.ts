@@ -5,6 +5,7 @@ import { Notebook } from '#app/tour/Notebook'
 import { LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
+import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 
 /** The name of something to tap, or what else happens. */
 export type Step = string | [title: string, act: () => unknown]
@@ -24,8 +25,11 @@ export class StepNotes {
 
   async take(steps: readonly Step[]): Promise<string> {
     this.notebook.begin()
-    this.notebook.note('', readScreen())
+    this.notebook.note('', this.look())
     this.notebook.tearOut()
+    this.tester.asides()
+    // Roles never say the same twice.
+    SkinSoundMgr.inst.initSound()
     let toastBefore = ''
     for (const step of steps) {
       // Each step has its own dice, so that random texts depend on nothing before it.
@@ -33,18 +37,23 @@ export class StepNotes {
       if (typeof step === 'string') await this.tester.tap(step)
       else await step[1]()
       await untilScreenRests(this.tester, SETTLE_MS, MAX_SETTLE_MS)
-      const windows = readScreen()
+      const windows = this.look()
       // Toasts go by themselves, and the lobby stands behind everything else.
       let toast = ''
       for (const [window, lines] of windows) if (TOASTS.test(window) && windows.delete(window)) toast += lines
       const battle = windows.get(BATTLE_WINDOW)?.flatMap((line) => (IN_EVERY_BATTLE.test(line) ? [] : line.replace(CLOCK, 'mm:ss')))
       if (battle) windows.set(BATTLE_WINDOW, battle)
       if (!this.isLobbyShown) windows.delete(LOBBY_WINDOW)
-      const title = typeof step === 'string' ? `tap ${step}` : step[0]
+      const aside = this.tester.asides()
+      const title = (typeof step === 'string' ? `tap ${step}` : step[0]) + (battle ? '' : aside)
       const isNew = toast !== '' && toast !== toastBefore
       this.notebook.note(isNew ? `${title}: "${toast}"` : title, windows, isNew)
       toastBefore = toast
     }
     return this.notebook.tearOut()
+  }
+
+  private look(): Map<string, string[]> {
+    return readScreen().set('music', this.tester.music())
   }
 }
