@@ -20,10 +20,10 @@ import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Player } from '#server/Player'
 
-/** Reads and taps the screen like a player. Objects are named as for `findSight`. */
 /** Nearly every button has it. */
 const BUTTON_SOUND = 'buttonSound'
 
+/** Reads and taps the screen like a player. Objects are named as for `findSight`. */
 export class Tester {
   /** How many sounds `asides` has told. */
   private heard = 0
