@@ -11,9 +11,10 @@ import { updateRole } from '#server/belongings'
 
 type Ending = (scene: Scene) => unknown
 
-const humansWin: Ending = ({ battle: { match, seat } }) => {
+const humansWin: Ending = ({ battle: { match, seat }, mates }) => {
   for (const coffer of match.boxes.coffers.slice(0, 3)) match.boxes.setStages(coffer, 3)
-  for (const _ of [1, 2]) if (seat.roleType === RoleType.HUMAN) match.mode.credit('stage', seat)
+  // The best one has the badge for it, and the next one hasn't.
+  if (seat.roleType === RoleType.HUMAN) for (const one of [seat, seat, mates[0]]) match.mode.credit('stage', one)
 }
 const ghostWins: Ending = ({ battle: { match }, ghost }) => {
   for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.eliminate(hero, ghost)
