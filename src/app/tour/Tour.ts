@@ -99,8 +99,7 @@ export class Tour {
 
   private async open(id: string, start: unknown): Promise<void> {
     if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
-    await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
-    this.note(`open ${id}`)
+    this.note(`open ${id}`, await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS))
   }
 
   /** The notes leave out seconds, so this tells which clocks stand still. */
@@ -152,8 +151,7 @@ export class Tour {
     return openableModules.filter((id) => id !== this.visited && packages.includes(id))
   }
 
-  private note(title: string): void {
-    const windows = readScreen()
+  private note(title: string, windows = readScreen()): void {
     // The lobby stands behind everything else, and what it says changes by itself.
     if (this.visited !== LOBBY && windows.size > 1) windows.delete(LOBBY_WINDOW)
     // Another module has notes of its own, so it is enough to see where the tap has led.
@@ -179,8 +177,7 @@ export class Tour {
         await this.client.tester.wait(50)
       }
       input.release(finger)
-      await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
-      this.note(`pull ${shortName(path)}`)
+      this.note(`pull ${shortName(path)}`, await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS))
     }
   }
 
@@ -209,10 +206,11 @@ export class Tour {
     // Tips are only there while something is held.
     if (words().some((line) => !before.includes(line))) this.note(`hold ${name}`)
     input.release(finger)
-    await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
-    if (edit.focused) input.type(TYPED)
+    const windows = await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS)
+    const isTyping = edit.focused
+    if (isTyping) input.type(TYPED)
     if (edit.focused) edit.blur()
-    this.note(`tap ${name}`)
+    this.note(`tap ${name}`, isTyping ? readScreen() : windows)
   }
 }
 

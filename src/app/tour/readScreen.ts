@@ -56,13 +56,13 @@ function nameOf(object: FuiObject): string {
   return item ? `${item.owner.name}/${item.name}` : object.constructor.name
 }
 
-/** Waits until two readings are equal, at most for a while: some screens never rest. */
-export async function untilScreenRests(tester: Tester, stepMs: number, limitMs: number): Promise<void> {
-  let before = ''
-  for (let waited = 0; waited < limitMs; waited += stepMs) {
+/** Waits until two readings are equal, at most for a while, because some screens never rest. Returns the last one. */
+export async function untilScreenRests(tester: Tester, stepMs: number, limitMs: number): Promise<Map<string, string[]>> {
+  for (let waited = 0, before = ''; ; waited += stepMs) {
     await tester.wait(stepMs)
-    const now = JSON.stringify([...readScreen()])
-    if (now === before) return
+    const windows = readScreen()
+    const now = JSON.stringify([...windows])
+    if (now === before || waited + stepMs >= limitMs) return windows
     before = now
   }
 }

@@ -18,6 +18,13 @@ const RESTLESS = /^(?:halo|hand|beckon|bannerList|battleScene|comContainer|HeroI
 const WHITE = '#ffffff'
 const packageColors = new WeakMap<FuiTextField, string>()
 
+interface PlaceInPackage {
+  layout: ComponentData
+  data: ObjectData | undefined
+  isAnimated: boolean | undefined
+}
+const places = new WeakMap<FuiObject, PlaceInPackage>()
+
 const layoutOf = (object: FuiObject | null | undefined): ComponentData | undefined => {
   const data = object?.packageItem?.fuiData
   return data?.kind === 'component' ? data : undefined
@@ -46,11 +53,23 @@ export function placeByCode(object: FuiObject): string[] {
   if (!name || RESTLESS.test(name)) return []
   // Rows are placed by their list, and texts by their words.
   const layout = parent instanceof FuiList || object instanceof FuiTextField ? undefined : layoutOf(parent)
-  const data = layout?.children.find((child) => (object.name ? child.name === name : child.item?.endsWith(name)))
-  const isAnimated = layout?.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name))
+  const { data, isAnimated } = layout ? placeInPackage(object, layout, name) : {}
   const notes = [...(data && object.name && !isAnimated ? changesOf(object, data) : []), ...scrollOf(object)]
   if (layout && !data && (object.x || object.y || isScenery(object))) notes.push(placeOf(object))
   return notes.length > 0 ? [`<${[name, ...notes].join(' ')}>`] : []
+}
+
+/** Remembered, because every look at the screen asks for all of them. */
+function placeInPackage(object: FuiObject, layout: ComponentData, name: string): PlaceInPackage {
+  const known = places.get(object)
+  if (known?.layout === layout) return known
+  const place = {
+    layout,
+    data: layout.children.find((child) => (object.name ? child.name === name : child.item?.endsWith(name))),
+    isAnimated: layout.transitions?.some(({ tracks }) => tracks.some(({ target }) => target?.split('/')[0] === name)),
+  }
+  places.set(object, place)
+  return place
 }
 
 /** Nothing but pictures, which say nothing by themselves. */

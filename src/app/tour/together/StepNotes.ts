@@ -25,7 +25,7 @@ export class StepNotes {
 
   async take(steps: readonly Step[]): Promise<string> {
     this.notebook.begin()
-    this.notebook.note('', this.look())
+    this.notebook.note('', readScreen().set('music', this.tester.music()))
     this.notebook.tearOut()
     this.tester.asides()
     // Roles never say the same twice.
@@ -36,8 +36,7 @@ export class StepNotes {
       seedDice()
       if (typeof step === 'string') await this.tester.tap(step)
       else await step[1]()
-      await untilScreenRests(this.tester, SETTLE_MS, MAX_SETTLE_MS)
-      const windows = this.look()
+      const windows = (await untilScreenRests(this.tester, SETTLE_MS, MAX_SETTLE_MS)).set('music', this.tester.music())
       // Toasts go by themselves, and the lobby stands behind everything else.
       let toast = ''
       for (const [window, lines] of windows) if (TOASTS.test(window) && windows.delete(window)) toast += lines
@@ -51,9 +50,5 @@ export class StepNotes {
       toastBefore = toast
     }
     return this.notebook.tearOut()
-  }
-
-  private look(): Map<string, string[]> {
-    return readScreen().set('music', this.tester.music())
   }
 }

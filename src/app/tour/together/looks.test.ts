@@ -19,7 +19,6 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Sight } from '#platform/ui/sights'
 import { sightsUnder } from '#platform/ui/sights'
 import { grant, updateRole } from '#server/belongings'
-import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { listOf } from '#widgets/features/items/testing'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
@@ -321,8 +320,6 @@ it.each(Object.entries(cases))('%s', async (name, steps) => {
   films = ''
   before = []
   Object.assign(client.ports.facts, facts)
-  // Roles never say the same twice.
-  SkinSoundMgr.inst.initSound()
   await start.renew()
   // The tip about new rewards goes by itself.
   await client.tester.wait(8000)

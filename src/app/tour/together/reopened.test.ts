@@ -78,7 +78,7 @@ class Visit {
     }
   }
 
-  private rest(): Promise<void> {
+  private rest(): Promise<unknown> {
     return untilScreenRests(client.tester, 300, 3000)
   }
 
