@@ -14,6 +14,7 @@ import { assets } from '#platform/engine/assets/assets'
 import { withClockStopped } from '#platform/headless/activity'
 import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -97,6 +98,13 @@ export class Tester {
     const { width, height } = app.getCanvasSize()
     this.ports.input.tap(spot!.x * width, spot!.y * height)
     await this.wait(1)
+  }
+
+  /** Taps a row of a list, or something `inside` it. Rows have no names, so it gets one for a moment. */
+  async tapRow(row: FuiObject, inside = ''): Promise<void> {
+    row.name = 'wanted'
+    await this.tap(inside ? `wanted/${inside}` : 'wanted')
+    row.name = ''
   }
 
   /** Replaces what a field says. */

@@ -58,13 +58,9 @@ function shown<T extends FuiObject>(module: string, name: string): T {
   return ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<T>(name)
 }
 
-/** Rows have no names, so the row that fits gets one, by which it can be tapped. */
 async function tapRow<T extends FuiObject>(list: FuiList, fits: (row: T) => boolean, inside = ''): Promise<void> {
   await client.tester.until(() => (list.children as T[]).some(fits))
-  const row = (list.children as T[]).find(fits)!
-  row.name = 'wanted'
-  await client.tester.tap(inside ? `wanted/${inside}` : 'wanted')
-  row.name = ''
+  await client.tester.tapRow((list.children as T[]).find(fits)!, inside)
 }
 
 async function openBook(params: RoleBookOpenParams): Promise<void> {

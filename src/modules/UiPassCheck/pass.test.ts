@@ -78,9 +78,7 @@ chapter('every kind of reward has its preview', async () => {
     [60, '灯会头像框'],
   ] as const) {
     const item = (list.children as PassCheckRewardItem[]).find(({ row }) => row?.level === level)!
-    item.name = 'wanted'
-    await tester.tap('wanted')
-    item.name = ''
+    await tester.tapRow(item)
     await tester.wait(300)
     expect(readWords().get('UiPassCheck/MainUI')).toEqual(expect.arrayContaining([String(level), ...shown]))
   }

@@ -50,12 +50,7 @@ const timeComes = (time: string, title = time): Step => [
 /** A button in a row of a list. `tap` would take that of the last row. */
 const inRow = (module: string, list: string, row: number, button = ''): Step => [
   `tap ${button} in row ${row} of ${list}`.replace('  ', ' '),
-  async () => {
-    const item = listOf(module, list).children[row - 1]
-    item.name = 'wanted'
-    await one.client.tester.tap(button ? `wanted/${button}` : 'wanted')
-    item.name = ''
-  },
+  () => one.client.tester.tapRow(listOf(module, list).children[row - 1], button),
 ]
 const refused = (button: string, operation: string): Step => [
   `tap ${button}, and the server refuses`,

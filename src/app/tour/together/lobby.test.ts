@@ -26,15 +26,7 @@ const announce = (title: string, info: string, imgRes = ''): Step => [
 
 const closeSettings: Step = ['close them', () => ModuleMgr.closeModule(UIDefine.PersonalSet)]
 const effect = (title: string, id: number): Step => [title, () => grant(one.player, { customizeList: [{ id, customizeType: CustomizeType.moveFx }] }, one.game)]
-const strategy = (row: number): Step => [
-  `tap strategy ${row}`,
-  async () => {
-    const item = listOf(UIDefine.FAQ, 'lstItem').children[row - 1]
-    item.name = 'wanted'
-    await one.client.tester.tap('wanted')
-    item.name = ''
-  },
-]
+const strategy = (row: number): Step => [`tap strategy ${row}`, () => one.client.tester.tapRow(listOf(UIDefine.FAQ, 'lstItem').children[row - 1])]
 
 const cases: Record<string, Step[]> = {
   'marks in the lobby': [

@@ -97,12 +97,7 @@ async function closePopup(): Promise<void> {
   await client.tester.wait(4000)
   client.ports.input.tap(8, 360)
 }
-async function tapRow(module: string, list: string, index: number): Promise<void> {
-  const row = listOf(module, list).getChildAt(index)!
-  row.name = 'wanted'
-  await client.tester.tap('wanted')
-  row.name = ''
-}
+const tapRow = (module: string, list: string, index: number) => client.tester.tapRow(listOf(module, list).children[index])
 async function swipeSkins(distance: number): Promise<void> {
   const { ports, tester } = client
   const [x, y] = spotOf(({ path, x }) => path.at(-1) === 'RoleSkinItem' && x < 0.8)

@@ -36,7 +36,6 @@ beforeAll(async () => {
 const game = () => pair.client.server.game
 const player = () => pair.client.player
 
-/** Rows have no names of their own. */
 const pick = (id: number): Step => [
   `tap role ${id}`,
   async () => {
@@ -44,10 +43,7 @@ const pick = (id: number): Step => [
     const list = listOf(UIDefine.ChangeRole, 'headList')
     const find = () => (list.children as ChangeRoleIcon[]).find(({ roleTD }) => roleTD?.id === id)
     await tester.until(() => !!find())
-    const icon = find()!
-    icon.name = 'wanted'
-    await tester.tap('wanted')
-    icon.name = ''
+    await tester.tapRow(find()!)
   },
 ]
 const MODES = { ranked: 1, custom: 4, hunting: 5, free: 6 }

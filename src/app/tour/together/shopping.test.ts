@@ -62,19 +62,14 @@ const mail = (title: string, content: string, bonusInfo?: Bonus): Step => [
 /** In any window. */
 const partsOf = <Part extends FuiObject>(name: string): Part[] =>
   MyLayerMgr.instance.windowLayer.children.flatMap((win) => FuiUtil.findChildRecursive<Part>(win as FuiComponent, name) ?? [])
-const tapRow = async (row: FuiObject) => {
-  row.name = 'wanted'
-  await one.client.tester.tap('wanted')
-  row.name = ''
-}
 const read = (title: string): Step => [
   `read "${title}"`,
-  () => tapRow(partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((row) => (row as FuiButton).title === title))[0]),
+  () => one.client.tester.tapRow(partsOf<FuiList>('mailList').flatMap(({ children }) => children.filter((row) => (row as FuiButton).title === title))[0]),
 ]
 const answer = (question: number, option: number): Step => [
   `answer question ${question} with option ${option}`,
   () =>
-    tapRow(
+    one.client.tester.tapRow(
       partsOf<FuiList>('lstQuestion')[0]
         .getChildAt<FuiComponent>(question - 1)!
         .getChild<FuiList>('grpOption').children[option - 1],
@@ -438,7 +433,7 @@ const cases: Record<string, Step[]> = {
   ],
   'roles to pick': [
     open(UIDefine.SixSquare, () => ({ itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(ItemId.FOUR_SQUARE) })),
-    ...[0, 1, 2, 3, 4].map((row): Step => [`pick role ${row + 1}`, () => tapRow(listOf(UIDefine.SixSquare, 'lstRole').children[row])]),
+    ...[0, 1, 2, 3, 4].map((row): Step => [`pick role ${row + 1}`, () => one.client.tester.tapRow(listOf(UIDefine.SixSquare, 'lstRole').children[row])]),
     close(UIDefine.SixSquare),
     hold('blessing bags', ItemId.JUNIOR_EXP_BLESS_BAG, 5),
     open(UIDefine.ExpBookBlessBag, () => ({ itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(ItemId.JUNIOR_EXP_BLESS_BAG) })),

@@ -28,14 +28,11 @@ export function touchPointOf(module: string, name: string): [x: number, y: numbe
   return [x * scale, y * scale]
 }
 
-/** Taps the first cell in view that shows such an item; cells have no names of their own. */
+/** Taps the first cell in view that shows such an item. */
 export async function tapItem({ tester }: OnlineClient, list: FuiList, fits: (item: ItemInfo) => boolean): Promise<void> {
   const find = () => list.children.find((cell: FuiObject & { itemInfo?: ItemInfo | null }) => cell.itemInfo && fits(cell.itemInfo))
   await tester.until(() => !!find())
-  const cell = find()!
-  cell.name = 'wanted'
-  await tester.tap('wanted')
-  cell.name = ''
+  await tester.tapRow(find()!)
 }
 
 /** The server carries the request out, but the connection breaks before it can answer. Ends when the client is back and has said so. */
