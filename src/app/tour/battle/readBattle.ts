@@ -36,8 +36,9 @@ const PAGES_LEFT_OUT = /\.(?:ctrlOperationMode|spaceCtrl|element|gender|haveTitl
 const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
 /** The large map, the loading screen, and windows of a single component. */
 const CROWDED = /^(?:container|MapSelectPosUI|UISkin|uiCom)$/
-/** They advance by themselves. */
+/** In battles they advance by themselves. */
 export const WORK_BAR = /^(?:(?:Plain|Fast|Slow)Progress|bar|progressBar)$/
+const RESULTS = /^(?:Evaluate|Settlement|DanUpdate)$/
 /** Pictures whose names tell what they show. */
 const PICTURE = /^kit\.(?:icon|brush)\.([^.]+)/
 /** Effects that every figure has, and those that last only for a moment. */
@@ -186,10 +187,13 @@ function wordsOf(object: FuiObject): string[] {
   if (object instanceof FuiLoader) return [object.url && `(${object.url.replace(/^.*\//, '')})`]
   if (object instanceof FuiImage) return [pictureOf(object)]
   if (!(object instanceof FuiComponent)) return []
-  const gauge = object instanceof FuiGauge && !WORK_BAR.test(nameOf(object)) ? `${Math.round(object.value)} of ${object.max}` : ''
+  const gauge = object instanceof FuiGauge && !isWorkBar(object) ? `${Math.round(object.value)} of ${object.max}` : ''
   const ring = object instanceof BattleCircleBarUI ? `ring ${25 * Math.round(4 * object.value)}%` : ''
   return [object.name === CROSS ? '×' : '', object.grayed ? 'barred' : '', gauge, ring, ...pagesOf(object), ...placeByCode(object)]
 }
+
+/** Those of results stand still. */
+const isWorkBar = (object: FuiObject) => WORK_BAR.test(nameOf(object)) && !RESULTS.test(object.parent?.packageItem?.owner.name ?? '')
 
 function plain(text: string): string {
   return text.replace(TAGS, '').replaceAll('\n', ' / ').replace(CLOCK, 'a clock').replace(PERCENT, '%').replace(TENTHS, COOLING)
