@@ -136,6 +136,9 @@ const cases: Record<string, Step[]> = {
     ),
     closeGame,
     'winComp/btnClose',
+    // Nobody asks again when he comes back to the lobby.
+    'btnHunting',
+    'btnLeave',
   ],
 }
 
