@@ -136,9 +136,13 @@ const cases: Record<string, Step[]> = {
     ),
     closeGame,
     'winComp/btnClose',
-    // Nobody asks again when he comes back to the lobby.
-    'btnHunting',
-    'btnLeave',
+    [
+      'the lobby opens again, as after another match',
+      () => {
+        ModuleMgr.closeModule(UIDefine.HudMain)
+        ModuleMgr.openModule(UIDefine.HudMain)
+      },
+    ],
   ],
 }
 
