@@ -3,7 +3,6 @@ import { readScreen } from '#app/tour/readScreen'
 
 /** If more lines have gone from one place, they are only counted: they stand further up in the notes. */
 const MAX_GONE = 4
-const GONE = '    - '
 
 export class Notebook {
   /** What each window said when it was last seen. */
@@ -31,9 +30,10 @@ export class Notebook {
     if (closed.length > 0) notes.push(`  gone: ${closed.join(', ')}`)
     for (const [name, lines] of windows) {
       const before = this.seen.get(name)
-      const changes = before ? this.compare(before, lines).flatMap(tell) : lines.map((line) => `    ${line}`)
+      const changes = before ? this.compare(before, lines) : [{ above: '', gone: [], added: lines }]
       // Of notices only what is new is noted.
-      const told = this.passing.test(name) ? changes.filter((line) => !line.startsWith(GONE)) : changes
+      if (this.passing.test(name)) for (const change of changes) change.gone = []
+      const told = changes.flatMap((change) => tell(change, before ? '+ ' : ''))
       if (!this.shown.has(name) || told.length > 0) notes.push(`  ${name}`, ...told)
       this.seen.set(name, lines)
     }
@@ -68,9 +68,9 @@ interface Change {
   added: string[]
 }
 
-function tell({ above, gone, added }: Change): string[] {
+function tell({ above, gone, added }: Change, mark: string): string[] {
   const told = gone.length > MAX_GONE ? [`${gone.length} lines`] : gone
-  return [...(above ? [`      ${above}`] : []), ...told.map((line) => GONE + line), ...added.map((line) => `    + ${line}`)]
+  return [...(above ? [`      ${above}`] : []), ...told.map((line) => `    - ${line}`), ...added.map((line) => `    ${mark}${line}`)]
 }
 
 function changedContents(before: readonly string[], now: readonly string[]): Change[] {

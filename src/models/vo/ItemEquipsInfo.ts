@@ -21,9 +21,14 @@ export class ItemEquipsInfo {
     return this._equips
   }
 
+  /** The best first. */
+  private get ranked(): ItemInfo[] {
+    return [...this._equips].sort(byRank)
+  }
+
   /** The best. */
   get itemInfo(): ItemInfo | undefined {
-    return [...this._equips].sort(byRank)[0]
+    return this.ranked[0]
   }
 
   get specialItemInfo(): ItemInfo | undefined {
@@ -32,7 +37,7 @@ export class ItemEquipsInfo {
 
   /** How many are like the best. */
   get amount(): number {
-    const ranked = [...this._equips].sort(byRank)
+    const { ranked } = this
     const next = ranked.findIndex(({ id }) => id !== ranked[0].id)
     return next < 0 ? ranked.length : next
   }
@@ -40,7 +45,7 @@ export class ItemEquipsInfo {
   /** How many are like the best for that role. Good ones count whether they have entries for it or not. */
   getAmount(roleID: number | string): number {
     const suits = (item: ItemInfo) => item.entryRoles.includes(Number(roleID))
-    const ranked = [...this._equips].sort(byRank)
+    const { ranked } = this
     const best = ranked.find(suits) ?? ranked.at(-1)
     return ranked.filter((item) => item.id === best?.id && (item.itemTypeData.quality > ItemQuality.Blue || suits(item))).length
   }

@@ -12,8 +12,6 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The title beside a player's name: its item, and its level in marks. */
 export class TitleIcon extends FuiLabel {
-  isShown = false
-
   /** An icon as large as the container. */
   static create(container: FuiComponent, showTips = true): TitleIcon {
     const icon = container.addChild(FuiPackage.create(UIDefine.commui, 'TitleIcon', TitleIcon)!)
@@ -25,6 +23,10 @@ export class TitleIcon extends FuiLabel {
 
   get itemBox(): ItemBaseBox {
     return this.getChild('itemBox')
+  }
+
+  get isShown(): boolean {
+    return !!this.itemBox.itemTypeData
   }
 
   set showTips(on: boolean) {
@@ -40,14 +42,12 @@ export class TitleIcon extends FuiLabel {
     }
     this.itemBox.initView(ItemConfig.inst.getTypeData(title.itemId))
     this.title = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(Math.max(1, level)) : ''
-    this.isShown = true
     selectPage(this, 'worn', 1)
   }
 
   reset(): void {
     this.itemBox.initView(null)
     this.title = ''
-    this.isShown = false
     selectPage(this, 'worn', 0)
   }
 }

@@ -5,10 +5,13 @@ import { Notebook } from '#app/tour/Notebook'
 import { LOBBY_WINDOW, readScreen, TOASTS, untilScreenRests } from '#app/tour/readScreen'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 
 /** The name of something to tap, or what else happens. */
 export type Step = string | [title: string, act: () => unknown]
+
+export const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 
 const BATTLE_WINDOW = `${UIDefine.BattleModule}/UISkin`
 /** What every battle's window shows, and what changes with each frame. */

@@ -3,13 +3,13 @@ import { expect, it } from 'vitest'
 import type { Spot } from '#app/monkey/spots'
 import { spots } from '#app/monkey/spots'
 import type { Step } from '#app/tour/together/StepNotes'
+import { close } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
 import { CustomizeType, GiftGoodsType, ItemId, ItemSubType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { app } from '#platform/engine/App'
 import type { Body } from '#server/answers'
@@ -24,7 +24,6 @@ import { forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/ite
 
 const one = new OnePlayer()
 const { account, later, open, wait } = one
-const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 const role = (title: string, id: number, fields: () => Body): Step => [title, () => updateRole(one.player, id, fields(), one.game)]
 const get = (title: string, ...itemList: [id: number, amount: number][]): Step => [
   title,

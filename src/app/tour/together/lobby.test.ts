@@ -28,14 +28,16 @@ const closeSettings: Step = ['close them', () => ModuleMgr.closeModule(UIDefine.
 const effect = (title: string, id: number): Step => [title, () => grant(one.player, { customizeList: [{ id, customizeType: CustomizeType.moveFx }] }, one.game)]
 const strategy = (row: number): Step => [`tap strategy ${row}`, () => one.client.tester.tapRow(listOf(UIDefine.FAQ, 'lstItem').children[row - 1])]
 
+const lookAtLobby: Step = [
+  'look at the lobby',
+  () => {
+    one.notes.isLobbyShown = true
+  },
+]
+
 const cases: Record<string, Step[]> = {
   'marks in the lobby': [
-    [
-      'look at the lobby',
-      () => {
-        one.notes.isLobbyShown = true
-      },
-    ],
+    lookAtLobby,
     'btnStartGame',
     'doubleExp',
     'uiSkin/btnClose',
@@ -68,12 +70,7 @@ const cases: Record<string, Step[]> = {
     'btnBack',
   ],
   'a room that waits': [
-    [
-      'look at the lobby',
-      () => {
-        one.notes.isLobbyShown = true
-      },
-    ],
+    lookAtLobby,
     'btnHunting',
     'btnLeave',
     'btnStartGame',

@@ -1,12 +1,12 @@
 /** What reaches a player who stands in the lobby: from others, from the server, and from its game managers. */
 import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
+import { close } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS } from '#common/durations'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
@@ -34,7 +34,6 @@ const player = () => pair.client.player
 const mate = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.area(operation, body())]
 const friend = (operation: string, body: () => Body): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, body())]
 const like = (): Step => ['mate: like', () => noteLike(player(), pair.mate.player, { roleID: 102, cureCnt: 2 }, game())]
-const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 const wait = (ms: number): Step => ['after a while', () => pair.client.tester.wait(ms)]
 const push = (name: string, body: () => Body): Step => [name, () => game().push(player(), name, body())]
 

@@ -53,7 +53,8 @@ const call = (roleID: number, camp: RoleType) =>
     type: WORLD_CHAT_TYPE.all,
     ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
   }))
-const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)] /** Three free ones, and one who is playing. */
+const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
+/** Three free ones, and one who is playing. */
 const RESIDENTS = ['9001', '9002', '9003', '9004']
 const openCard = (title: string, userID: () => string): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
 

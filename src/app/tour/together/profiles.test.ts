@@ -2,6 +2,7 @@
 import { beforeAll, expect, it } from 'vitest'
 import { SameStart } from '#app/tour/SameStart'
 import type { Step } from '#app/tour/together/StepNotes'
+import { close } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
 import { CreditScoreReason, DISPLAY_TYPE, FRIENDINDEX, FriendPage, GameModeID, ItemId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -34,7 +35,6 @@ const player = () => pair.client.player
 const mate = () => pair.mate.player
 
 const open = (id: string, params?: () => object | number): Step => [`open ${id}`, () => ModuleMgr.openModule(id, true, params?.() as object)]
-const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 const openCard = (title: string, userID = () => mate().userID): Step => [title, () => ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: userID() })]
 const friend = (operation: string): Step => [`mate: ${operation}`, () => pair.mate.lobby(`friend.friendHandler.${operation}`, { fuserID: player().userID })]
 const type = (field: string, words: string): Step => [`type "${words}"`, () => pair.client.tester.type(field, words)]

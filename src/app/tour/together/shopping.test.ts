@@ -1,6 +1,7 @@
 /** What a player sees who buys, draws and earns: at the limits of shop and season pass, after refusals, and when his account changes meanwhile. */
 import { expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
+import { close } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
 import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage, shopItem } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
@@ -53,7 +54,6 @@ const hold = (title: string, id: number, amount: number): Step => [
 ]
 
 const scrollDown = (module: string, list: string): Step => ['scroll down', () => listOf(module, list).scrollPane!.scrollToBottom()]
-const close = (id: string): Step => [`close ${id}`, () => ModuleMgr.closeModule(id)]
 
 const mail = (title: string, content: string, bonusInfo?: Bonus): Step => [
   `a mail: ${title}`,

@@ -1,5 +1,6 @@
 import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { checkIsMyControlHero, logAction } from '#battle/context/player'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -12,7 +13,6 @@ import { battleTimeOfFrame, face, isViewedUser, notify, roleSkinOf } from '#batt
 import { noteExposedElement, setKnowFiveByFall } from '#battle/link/elementKnowledge'
 import { Topic } from '#battle/link/Topic'
 import { LogId, RoleType } from '#common/define/Enums'
-import { ShaderDefine } from '#common/define/ShaderDefine'
 import { StatusDefine } from '#common/define/StatusDefine'
 
 type NumberField = Exclude<keyof AttribsPush, 'heroUid' | 'parcloses'>
@@ -121,7 +121,7 @@ export class Attributes extends Topic {
     hero.viewVisibleComp.ignoreLostView = true
     hero.positionComp.needFoot = false
     if (isReal) this.exposeElement(hero)
-    if (hero !== CombatApi.viewEntity) hero.displayComp.content.setMaterial(ShaderDefine.Shadow)
+    showWhetherDown(hero, true)
     if (!hero.attributeComp.isDie) CombatApi.hud(EcsDefine.HUD_GHOST_CONTROL_UI)?.updateReamain()
   }
 

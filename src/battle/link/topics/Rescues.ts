@@ -1,6 +1,7 @@
 import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { checkIsMyControlHero, logAction, passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
@@ -91,7 +92,7 @@ export class Rescues extends Topic {
     if (!hero) return
     const attributes = hero.attributeComp
     if (isViewedUser(hero.ownerBattleUserId)) logAction(LogId.Log_1033)
-    else hero.displayComp.content.setMaterial(attributes.roleSkinTypeData.shaderName)
+    else showWhetherDown(hero, false)
     hero.viewVisibleComp.ignoreLostView = false
     hero.positionComp.needFoot = true
     hero.roleActionComp.setAction(0)

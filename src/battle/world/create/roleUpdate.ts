@@ -1,7 +1,9 @@
 /** Updates a hero from a snapshot. */
+
 import { ApertureComp } from '#battle/comps/ApertureComp'
 import { setPartitions } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { HeroType, MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -11,7 +13,6 @@ import { angleOfHeading } from '#battle/frames/displacement'
 import { addSkinEffects, changeSkin, removeSkinEffects } from '#battle/world/create/looks'
 import { BattleTime, battleTimeOf } from '#common/BattleTime'
 import { MovePathType } from '#common/define/Enums'
-import { ShaderDefine } from '#common/define/ShaderDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
@@ -68,7 +69,8 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   role.viewVisibleComp.ignoreLostView = attributes.hp <= 0
   role.positionComp.needFoot = attributes.roleSkinTypeData.needFoot === 1 && !attributes.hurtInfloor
   role.displayComp.content.setScale(attributes.scaling || 1, attributes.scaling || 1)
-  if (role !== CombatApi.viewEntity) showWhetherDown(role)
+  // The client may have missed a fall or a rescue.
+  showWhetherDown(role, attributes.hp <= 0 && attributes.maxHp > 0)
   if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 
@@ -77,11 +79,6 @@ export function resumeRole(role: RoleEntity, entry: HeroEntry): void {
   resumeStatuses(role, entry)
   resumeRescue(role, entry)
   resumeItemUse(role, entry)
-}
-
-/** Others see who is down as a shadow. The snapshot is the only news of falls and rescues that the client has missed. */
-function showWhetherDown({ displayComp, attributeComp: { hp, maxHp, roleSkinTypeData: skin } }: RoleEntity): void {
-  displayComp.content.setMaterial(hp <= 0 && maxHp > 0 ? ShaderDefine.Shadow : skin.shaderName)
 }
 
 function readIdentity(role: RoleEntity, entry: HeroEntry): void {
