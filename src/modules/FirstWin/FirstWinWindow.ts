@@ -17,7 +17,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import type { UserDetailsReply } from '#session/handlers/playerReplies'
+import type { UserDetails } from '#session/handlers/playerReplies'
+import { userFoundIn } from '#session/handlers/playerReplies'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
@@ -31,14 +32,15 @@ enum Tip {
   SEND_TO_OPEN,
 }
 
-type Sender = NonNullable<UserDetailsReply['userInfo']> & { noble?: unknown }
+/** A sender who hides his details may come without numbers. */
+const games = (count = Number.NaN): string => (Number.isNaN(count) ? '未公开' : `${count}场`)
 
 const today = (): DayFirstWin => GlobalValue.userInfo.dayFirstWin ?? {}
 
 /** After the day's first win: send a stranger a gift, and open that of another. */
 export class FirstWinWindow extends MyModuleWindow {
   /** Static, so that the details of the same sender are requested only once. */
-  private static s_userDetail: Sender | undefined
+  private static s_userDetail: UserDetails | undefined
   private comBrocast!: BroadcastCom
   private comPage!: FuiComponent
   private comTip!: FuiComponent
@@ -97,18 +99,19 @@ export class FirstWinWindow extends MyModuleWindow {
     const sender = giftInfo && (await this.detailsOf(giftInfo.userID))
     // The sender may have been replaced while his details were loaded.
     if (!sender || this.isDisposed || sender.userID !== today().giftInfo?.userID) return
-    this.labTotalGameCnt.text = `${sender.totalGameCnt}场`
-    this.labWinCnt.text = `${sender.ghostWinCnt + sender.humanWinCnt}场`
+    this.labTotalGameCnt.text = games(sender.totalGameCnt)
+    this.labWinCnt.text = games(sender.ghostWinCnt + sender.humanWinCnt)
     this.setUserAvatar(this.comHead, { noble: null, ...sender })
     selectPage(this.comTitle, 'sex', sender.sex ?? 0)
   }
 
-  private async detailsOf(userID: string): Promise<Sender | undefined> {
+  private async detailsOf(userID: string): Promise<UserDetails | undefined> {
     if (FirstWinWindow.s_userDetail?.userID === userID) return FirstWinWindow.s_userDetail
-    const { code, errMsg, userInfo } = await PlayerHandler.instance.getUserDetails(userID)
-    if (code) GameTextTipsMgr.getInstance().createAlert(errMsg)
-    else FirstWinWindow.s_userDetail = userInfo
-    return code ? undefined : userInfo
+    const reply = await PlayerHandler.instance.getUserDetails(userID)
+    const sender = userFoundIn(reply)
+    if (sender) FirstWinWindow.s_userDetail = sender
+    else GameTextTipsMgr.getInstance().createAlert(reply.errMsg)
+    return sender
   }
 
   /** The sender can't be changed any more while his gift opens. */

@@ -3,10 +3,8 @@ import type { Card, PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { PersonalInfoWindow } from '#modules/PersonalInfo/PersonalInfoWindow'
 import { showMessage } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { DETAILS_HIDDEN, userFoundIn } from '#session/handlers/playerReplies'
 import { LatestRequest } from '#widgets/features/LatestRequest'
-
-/** The reply for a player who hides his profile. It only has his name and avatar. */
-const HIDDEN = 2
 
 export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
   private readonly latest = new LatestRequest()
@@ -21,15 +19,15 @@ export class PersonalInfoMediator extends MyModuleMediator<PersonalInfoParams> {
     const isCurrent = this.latest.begin()
     const reply = await PlayerHandler.instance.getUserDetails(String(params.userID))
     if (!isCurrent()) return
-    const { code = 0, userInfo: user } = reply
-    if (!user || (code !== 0 && code !== HIDDEN)) {
+    const user = userFoundIn(reply)
+    if (!user) {
       showMessage(reply)
       this.closeUnopened()
       // The caller may have changed something until the card closes.
       params.closeCb?.()
       return
     }
-    const open = code === 0
+    const open = reply.code !== DETAILS_HIDDEN
     const card: Card = { ...params, user, open, content: open ? params.content : undefined }
     this.openModuleWindow(PersonalInfoWindow, 'PersonalInfoWindow', { showLoading: true, startArgs: [card], ready: () => this.dispatchModuleOpenComplete() })
   }

@@ -58,9 +58,19 @@ export const samples = {
 
 export type FoundUser = Omit<typeof foundUser, 'userID' | 'noble'> & { userID: string; noble?: NobleInfo }
 
+export type UserDetails = FoundUser & { chatContentFrameID: number; pid: number; achievement?: AchievementInfo }
+
 export interface UserDetailsReply extends Reply {
-  /** Also sent with code 2, for a player whose card is closed. */
-  userInfo?: FoundUser & { chatContentFrameID: number; pid: number; achievement?: AchievementInfo }
+  /** Use `userFoundIn`. */
+  userInfo?: UserDetails
+}
+
+/** The code for a player who hides his details. His record is sent all the same, at least with his name and avatar. */
+export const DETAILS_HIDDEN = 2
+
+/** The record of the player, who may hide his details. undefined: the request has failed. */
+export function userFoundIn({ code, userInfo }: UserDetailsReply): UserDetails | undefined {
+  return !code || code === DETAILS_HIDDEN ? userInfo : undefined
 }
 
 export interface UserSearchReply extends Reply {

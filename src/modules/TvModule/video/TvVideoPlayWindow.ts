@@ -24,7 +24,8 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import type { UserDetailsReply } from '#session/handlers/playerReplies'
+import type { UserDetails } from '#session/handlers/playerReplies'
+import { userFoundIn } from '#session/handlers/playerReplies'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
@@ -56,7 +57,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   declare private videoData: CommunityVideo
   private cycle: BarrageCycle | undefined = undefined
   declare private input: BarrageInput
-  private user: UserDetailsReply['userInfo'] = undefined
+  private user: UserDetails | undefined = undefined
   private readonly barrageMgr = new BarrageMgr()
   private readonly followRequest = new RequestGuard()
 
@@ -165,13 +166,13 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   $FRIEND_FOLLOW_DEL = this.updateFollow
 
   private async updateUser(): Promise<void> {
-    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(this.uploaderID, true)
-    if (code || !userInfo || this.isDisposed) return
-    this.user = userInfo
-    showAvatar(this.comHead, userInfo)
-    this.txtName.text = userInfo.userName
-    this.txtFans.text = userInfo.fansNum ?? 0
-    selectPageIfThere(this, 'sex', userInfo.sex ?? 0)
+    const user = userFoundIn(await PlayerHandler.instance.getUserDetails(this.uploaderID, true))
+    if (!user || this.isDisposed) return
+    this.user = user
+    showAvatar(this.comHead, user)
+    this.txtName.text = user.userName
+    this.txtFans.text = user.fansNum ?? 0
+    selectPageIfThere(this, 'sex', user.sex ?? 0)
   }
 
   /** The new number of fans is shown at the notification of the follow list. */
