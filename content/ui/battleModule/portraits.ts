@@ -1,7 +1,8 @@
 /** The players' portraits, and the menu that opens under one. */
+import { rowsOf } from '#content/tables/rowsOf'
 import { hudText, plate, roundButton } from '../kit/hud'
-import type { Box, Place } from '../kit/index'
-import { bare, drawing, face, fade, glow, group, holder, icon, loader, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
+import type { Box, Part, Place } from '../kit/index'
+import { bare, drawing, fade, glow, group, holder, icon, loader, named, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
 import { box, disc, mark, marks } from '../kit/svg'
 
 const { night, brass, lamp, state, words } = theme
@@ -36,13 +37,16 @@ const flash = (color: string) =>
 
 // --- what both portraits have
 
-const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: ['none', 'painted'], debug: ['none', 'computer', 'takenOver'] }
+/** Frames with a painting, which battles show; the usual frame has none. */
+const PAINTED = rowsOf('frame').flatMap(({ id }) => (Number(id) > 12001 ? [String(id)] : []))
+const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: named('none', ...PAINTED), debug: ['none', 'computer', 'takenOver'] }
 
+/** The face is that of the hero with whom the player came. */
 const faceAndPainting = (place: Place = {}): Box[] => [
   glow(130, { x: -20, y: -21, alpha: 0.45, show: { isMe: 'me' } }, theme.lamp[1], '__iconFx'),
   picture('', square('#353E62 > #1A2142'), FACE),
-  holder('__icon', SIZE, SIZE, { ...FACE, ...place }),
-  holder('paintIcon', SIZE, SIZE, { ...FACE, show: { paint: 'painted' } }),
+  group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place })),
+  holder('paintIcon', SIZE, SIZE, { ...FACE, show: { paint: PAINTED } }),
 ]
 
 const frames = (own: string) => [frame(`${brass[1]} > ${brass[3]}`, { show: { isMe: 'other' } }), frame(own, { show: { isMe: 'me' } })]
@@ -88,48 +92,64 @@ const GhostHeroComp = bare(90, 120, { as: 'button', controllers: PAGES }, ...fac
 // --- a human's
 
 const BADGE = 32
-const SHOWN = { five: ['known', 'out'] }
 const byElement = { element: Object.fromEntries(ELEMENTS.map(([, main], i) => [i + 1, { color: main }])) }
+const badgePage = (details: Part, ...boxes: Box[]) =>
+  bare(BADGE, BADGE, { opaque: false, pivot: [0.5, 0.5], ...details, controllers: { element: ELEMENTS.length + 1, ...details.controllers } }, ...boxes)
+const elementGround = () => picture('', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { looks: byElement })
+const elementName = (color = ON_ELEMENT) => text('txt', '', { style: 'heading', size: 18, color, w: BADGE, h: BADGE - 2, align: 'center' })
+/** Around the element of a player whose next fall is his last. */
+const lastFall = (name: string) =>
+  part(name, { w: BADGE, h: BADGE, opaque: false, controllers: { c1: 4 } }, picture('', round(BADGE, 'none', state.down, 2.5), { show: { c1: 1 } }))
 
-const HumanHeroFiveComp = bare(
-  BADGE,
-  BADGE,
+/** An element that is only guessed is shown as an outline. */
+const FiveMarked = badgePage(
+  { controllers: { c1: 1 } },
+  picture('', round(BADGE, night[2], night[5])),
+  picture('', round(BADGE, 'none', '#FFFFFF'), { looks: byElement }),
+  elementName('main'),
+)
+const FiveKnown = badgePage(
   {
-    opaque: false,
-    pivot: [0.5, 0.5],
-    controllers: { five: ['empty', 'marked', 'known', 'out'], element: ELEMENTS.length + 1, c1: ['none', 'last', 'two', 'three'] },
     transitions: {
       t0: steps({
         '': [
           [0, { scale: 2.2 }],
           [0.5, { scale: 1, ease: 'backOut' }],
         ],
-        bgCompMc: visit(1.2),
+        shine: visit(1.2),
       }),
     },
   },
-  glow(84, { at: 'center', alpha: 0 }, lamp[0], 'bgCompMc'),
-  picture('', round(BADGE, night[2], night[5]), { show: { five: ['empty', 'marked'] } }),
+  glow(84, { at: 'center', alpha: 0 }, lamp[0], 'shine'),
+  elementGround(),
+  lastFall('bgCompMc'),
+  lastFall('bgComp'),
+  part('txtComp', { w: BADGE, h: BADGE, opaque: false }, elementName()),
+)
+const FiveOut = badgePage({}, elementGround(), elementName(), picture('', round(BADGE, night[1], night[0]), { alpha: 0.45 }))
+
+const HumanHeroFiveComp = bare(
+  BADGE,
+  BADGE,
+  { opaque: false, controllers: { five: ['empty', 'marked', 'known', 'out'] } },
+  picture('', round(BADGE, night[2], night[5]), { show: { five: 'empty' } }),
   text('', '?', { style: 'label', size: 18, color: 'dim', at: 'center', show: { five: 'empty' } }),
-  // An element that is only guessed is shown as an outline.
-  picture('', round(BADGE, 'none', '#FFFFFF'), { show: { five: 'marked' }, looks: byElement }),
-  picture('bgComp', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { show: SHOWN, looks: byElement }),
-  picture('', round(BADGE, 'none', state.down, 2.5), { show: { five: 'known', c1: 'last' } }),
-  text('txt', '', { style: 'heading', size: 18, color: ON_ELEMENT, w: BADGE, h: BADGE - 2, align: 'center', looks: { five: { marked: { color: 'main' } } } }),
-  picture('', round(BADGE, night[1], night[0]), { alpha: 0.45, show: { five: 'out' } }),
+  loader('loader', { w: BADGE, h: BADGE, looks: { five: { marked: { url: 'FiveMarked' }, known: { url: 'FiveKnown' }, out: { url: 'FiveOut' } } } }),
 )
 
-const dash = drawing(13, 5, box(0, 0, 13, 5, 2.5, '#FFFFFF'))
-/** Behind the dashes, which would be lost on lit ground. */
-const dashGround = drawing(54, 11, box(0, 0, 54, 11, 5.5, night[0], { alpha: 0.8 }))
 const FALLS = 3
-const FALL_COLORS = { ctrlStyleColor: { 1: { color: lamp[2] }, 2: { color: state.down } } }
+const FALL_COLORS = { 0: { color: brass[1] }, 1: { color: lamp[2] }, 2: { color: state.down }, 3: { color: brass[1] } }
 
-/** One lit dash for each fall that the player can still survive. */
-const falls = Array.from({ length: FALLS }, (_, i) => [
-  face(dash, { x: 16 * i }, undefined, night[4]),
-  face(dash, { x: 16 * i, show: { hpNum: Array.from({ length: FALLS - i }, (_, used) => used) }, looks: FALL_COLORS }, undefined, brass[1]),
-]).flat()
+/** One lit dash for each fall that the player can still survive, on a ground without which they would be lost on lit floors. */
+const falls = (left: number) =>
+  drawing(
+    54,
+    11,
+    [
+      box(0, 0, 54, 11, 5.5, night[0], { alpha: 0.8 }),
+      ...Array.from({ length: FALLS }, (_, i) => box(4 + 16 * i, 3, 13, 5, 2.5, i < left ? '#FFFFFF' : night[4])),
+    ].join(''),
+  )
 
 const seat = (fill: string, place: Place) => picture('', drawing(24, 24, box(0, 0, 24, 24, 8, fill)), { x: 9, y: 8, ...place })
 const seatNumber = (name: string, color: string, page: string) =>
@@ -170,7 +190,10 @@ const HumanHeroComp = bare(
   seatNumber('otherIndexTxt', 'main', 'other'),
   seatNumber('meIndexTxt', ON_ELEMENT, 'me'),
   progress('hpProgress', { x: 13, y: 64, w: 48, h: 12, color: 'danger', hidden: true }),
-  group('__hpBar', { x: 11, y: 85 }, face(dashGround, { x: -4, y: -3 }), ...falls),
+  loader('__hpBar', {
+    ...{ x: 7, y: 82, w: 54, h: 11, url: 'Falls3' },
+    looks: { hpNum: Object.fromEntries([3, 2, 1, 0].map((left, used) => [used, { url: `Falls${left}` }])), ctrlStyleColor: FALL_COLORS },
+  }),
   use('fiveComp', HumanHeroFiveComp, { x: 59, y: 58 }),
   rescue('救起了你', 'rescued'),
   rescue('正在救你', 'rescuing'),
@@ -211,4 +234,7 @@ const MaskUI = bare(
 
 const BattleHeroIconUI = bare(540, 124, { opaque: false }, use('maskUI', MaskUI, { y: 122, hidden: true }))
 
-export const items = { BattleHeroIconUI, HumanHeroComp, GhostHeroComp, NameTextCom, HumanHeroFiveComp, HealFlash, MaskUI }
+export const items = {
+  ...{ BattleHeroIconUI, HumanHeroComp, GhostHeroComp, NameTextCom, HumanHeroFiveComp, FiveMarked, FiveKnown, FiveOut, HealFlash, MaskUI },
+  ...Object.fromEntries(Array.from({ length: FALLS + 1 }, (_, left) => [`Falls${left}`, falls(left)])),
+}

@@ -11,6 +11,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 export const BATTLE_UI: string = UIDefine.BattleModule
 
 const bindings: { type: FuiClass; pkg: string; item: string }[] = []
+const childBindings: { type: FuiClass; item: string; names: string[] }[] = []
 const selfBuilt: { [K in HudKey]?: new () => HudWidgets[K] } = {}
 
 /** Objects that are created from these package items get this class. */
@@ -18,9 +19,17 @@ export function bindToBattleUi(type: FuiClass, pkg: string, ...items: string[]):
   for (const item of items) bindings.push({ type, pkg, item })
 }
 
+/** Like `bindToBattleUi`, for whatever stands at the children of these names in an item of the battle's package, at any depth. Of a list, the rows get the class. */
+export function bindToBattleChild(type: FuiClass, item: string, ...names: string[]): void {
+  childBindings.push({ type, item, names })
+}
+
 /** To be called before the battle's window is built, and again when another package has been added. */
 export function applyBattleUi(): void {
   for (const { type, pkg, item } of bindings) if (FuiPackage.has(pkg, item)) FuiUtil.setExtension(pkg, item, type)
+  for (const { type, item, names } of childBindings) {
+    if (FuiPackage.has(BATTLE_UI, item)) for (const name of names) FuiPackage.bindChild(FuiPackage.itemUrl(BATTLE_UI, item), name, type)
+  }
 }
 
 /** Creates an object from a package item, or takes it from the cache. Returns null if the battle hasn't loaded the package. */

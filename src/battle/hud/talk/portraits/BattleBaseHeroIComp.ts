@@ -7,7 +7,6 @@ import { BundleDefine, clientCommHandleOperEnums, FixType, RoleType } from '#com
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
-import { isMe } from '#common/users'
 import { UIButton } from '#framework/ui/UIButton'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { TimerId } from '#platform/engine/time'
@@ -22,7 +21,7 @@ import { TitleConfig } from '#tables/readers/TitleConfig'
 import { fittingName } from '#widgets/features/profile/playerName'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
@@ -46,8 +45,7 @@ export class BattleBaseHeroIComp extends UIButton {
   declare roleInfo: BattleRoleInfo
   declare protected nameLine: FuiComponent
 
-  private voiceCom!: FuiComponent
-  private voicePage!: FuiController
+  private voiceCom: FuiComponent | null = null
   private dieTime: FuiController | null = null
   private debugPage!: FuiController
   private readonly fall = new FallCountdown()
@@ -62,9 +60,8 @@ export class BattleBaseHeroIComp extends UIButton {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.voiceCom = this.getChild('voiceCom')
-    this.voiceCom.visible = !GlobalValue.isAudience
-    this.voicePage = this.voiceCom.getController('state')
+    this.voiceCom = this.findChild('voiceCom')
+    if (this.voiceCom) this.voiceCom.visible = !GlobalValue.isAudience
     this.dieTime = this.findController('dieTime')
     this.debugPage = this.getController('debug')
     this.onClick(() => this.emitUp(BattleBaseHeroIComp.ON_HERO_ICON_CLICK, this))
@@ -81,7 +78,6 @@ export class BattleBaseHeroIComp extends UIButton {
 
   setData(role: BattleRoleInfo): void {
     this.roleInfo = role
-    selectPage(this, 'isMe', isMe(role.userID))
     this.writeName()
     this.setUpTitle()
     this.showFace()
@@ -145,9 +141,9 @@ export class BattleBaseHeroIComp extends UIButton {
   private setUpTitle(): void {
     const { useTitle, roleType } = this.roleInfo
     const title = useTitle?.id ? TitleConfig.inst.getTypeData(useTitle.id) : null
-    if (!useTitle || !title?.isShow(roleType)) return
-    this.hasTitle = true
-    this.nameLine.getChild('titleTxt').text = title.nameAbbr
+    this.hasTitle = !!title?.isShow(roleType)
+    this.nameLine.getChild('titleTxt').text = this.hasTitle ? title?.nameAbbr : ''
+    if (!useTitle || !title || !this.hasTitle) return
     const titleEffect = this.getChild<FuiComponent>('titleFx')
     selectPage(titleEffect, 'titleCamp', title.roleType || 0)
     TitleIcon.create(titleEffect.getChild('titleIcon'), false).setData(useTitle.id, useTitle.lv, roleType)
@@ -164,12 +160,14 @@ export class BattleBaseHeroIComp extends UIButton {
    * ghost, so a hiding player's portrait shows the hero that he was given for hiding.
    */
   private showFace(): void {
+    const face = this.findChild<FuiComponent>('faceBox')
+    if (!face) return
     const { useRoleInfo, heroUid, roleType } = this.roleInfo
     const isHiding = roleType === RoleType.HUMAN && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
     const own = useRoleInfo && !isHiding ? RoleSkinConfig.inst.getTypeData(useRoleInfo.skinId, false) : null
     const skin = own ?? CombatApi.battleProxy.getHeroInfoByUid(heroUid)?.skinTypeData
     this.shownHeroUid = heroUid
-    if (skin) this.load('__icon', BundleDefine.SKIN_LARGE_IMG, skin.smallIcon)
+    if (skin) showPicture(face, BundleDefine.SKIN_LARGE_IMG, skin.smallIcon).setFixed(FixType.SHOW_ALL)
   }
 
   /** `suffix` picks the frame's painting for a human, a ghost or an eliminated player. */
@@ -179,13 +177,8 @@ export class BattleBaseHeroIComp extends UIButton {
     this.mPaintType = suffix
     const frame = FrameConfig.inst.getDataById(frameId)
     if (!frame) return
-    const pages = this.getController('paint')
-    pages.selectedPage = pages.hasPage(String(frameId)) ? frameId : 'painted'
-    this.load('paintIcon', BundleDefine.FRAME_ICON, frame.icon + suffix)
-  }
-
-  private load(holder: string, bundle: string, path: string): void {
-    showPicture(this.getChild(holder), bundle, path).setFixed(FixType.SHOW_ALL)
+    selectPageIfThere(this, 'paint', String(frameId))
+    showPicture(this.getChild('paintIcon'), BundleDefine.FRAME_ICON, frame.icon + suffix).setFixed(FixType.SHOW_ALL)
   }
 
   // --- voice and stickers
@@ -197,16 +190,19 @@ export class BattleBaseHeroIComp extends UIButton {
 
   set voiceState(state: number) {
     this._voiceState = state
-    const beginsToSpeak = state === SPEAKING && this.voicePage.selectedIndex !== SPEAKING
+    if (!this.voiceCom) return
+    const page = this.voiceCom.getController('state')
+    const beginsToSpeak = state === SPEAKING && page.selectedIndex !== SPEAKING
     // Sent to the server only to be written into the battle's record.
     if (beginsToSpeak && !GlobalValue.watchRecord && this.roleInfo.userID === CombatApi.viewOwnerUserId) {
       CombatApi.link.requests.clientCommHandle(clientCommHandleOperEnums.speak)
     }
-    this.voicePage.selectedIndex = state
+    page.selectedIndex = state
   }
 
   virtuallySpeak(ms = 3000): void {
-    this.voicePage.selectedIndex = SPEAKING
+    if (!this.voiceCom) return
+    selectPage(this.voiceCom, 'state', SPEAKING)
     this.voiceCom.visible = true
     CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
     this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.voiceCom, 'state', SILENT), ms)

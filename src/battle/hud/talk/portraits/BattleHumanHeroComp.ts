@@ -12,6 +12,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { isMe } from '#common/users'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { selectPage } from '#widgets/selectPage'
@@ -40,6 +41,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
     super.setData(role)
     const model = CombatApi.battleProxy
     this.rescue = new RescueMark(this.getController('saveType'), this.nameLine)
+    selectPage(this, 'isMe', isMe(role.userID))
     // A player without teammates can't be rescued, so the bar with the falls is hidden.
     this.getChild('__hpBar').visible = model.getRolesByCamp(role.camp).length > 1
     for (const name of ['otherIndexTxt', 'meIndexTxt']) this.getChild(name).text = role.index
@@ -59,6 +61,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
 
   override restUI(): void {
     this.health.reset()
+    this.badge.rest()
   }
 
   setSelectFiveValue(elementName: string): void {

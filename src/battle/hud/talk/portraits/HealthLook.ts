@@ -3,6 +3,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 
@@ -28,8 +29,8 @@ export class HealthLook {
   private readonly color: FuiController
   private readonly healing: FuiController
   private readonly bar: FuiProgressBar
-  /** Not a number before the first look, which is neither a hit nor healing. */
-  private lastHp = Number.NaN
+  private readonly faces: readonly FuiObject[]
+  private lastHp = 0
 
   constructor(private readonly portrait: FuiComponent) {
     this.state = portrait.getController('state')
@@ -37,12 +38,14 @@ export class HealthLook {
     this.color = portrait.getController('ctrlStyleColor')
     this.healing = portrait.getController('addHpEffect')
     this.bar = portrait.getChild('hpProgress')
+    this.faces = [portrait.getChild('__icon'), portrait.getChild('__iconFx')]
   }
 
   showOut(state: HumanState): void {
     this.state.selectedIndex = state
     this.falls.selectedIndex = this.color.selectedIndex = NO_FALLS_LEFT
     this.bar.visible = false
+    this.showFace(state !== HumanState.Eliminated)
   }
 
   showLife({ hp, maxHp, beRescueCount }: AttributeComp): void {
@@ -55,8 +58,8 @@ export class HealthLook {
     this.bar.visible = state !== HumanState.Full
     const isWorse = isDown ? before !== state : state === HumanState.Hurt && before === HumanState.Full
     if (isWorse) this.portrait.getTransition('t2').play()
-    if (hp === this.lastHp && state === before) return
     this.bar.value = isDown ? DOWNED_BAR : (hp / maxHp) * 100
+    this.showFace(true)
     if (hp < this.lastHp) this.flashHit()
     else if (hp > this.lastHp) this.flashHealing()
     this.lastHp = hp
@@ -65,6 +68,10 @@ export class HealthLook {
   reset(): void {
     this.hitFlash?.stop()
     this.healing.selectedIndex = 0
+  }
+
+  private showFace(isShown: boolean): void {
+    for (const part of this.faces) part.visible = isShown
   }
 
   private get hitFlash(): FuiTransition | null {

@@ -1,6 +1,6 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { InViewKnowColor } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -12,8 +12,10 @@ import { parseJson } from '#common/parseJson'
 import { storage } from '#platform/engine/storage'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** Pages of "five". */
+/** Pages of "five". The loader shows another component on each but the first. */
 enum Page {
   Empty,
   Marked,
@@ -21,21 +23,20 @@ enum Page {
   Eliminated,
 }
 
+/** The animated ground of a known element, and the still one. */
+const GROUNDS = ['bgCompMc', 'bgComp'] as const
+
 /** The badge of a human's element: the true one once it is known, until then what the viewer has marked. */
 export class HumanHeroFiveComp extends FuiComponent {
   /** Whether the viewer may still mark an element. */
   fiveSelectFlag = true
 
   private page!: FuiController
-  private element!: FuiController
-  /** The falls that he has left. */
-  private falls!: FuiController
+  private element = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this.page = this.getController('five')
-    this.element = this.getController('element')
-    this.falls = this.getController('c1')
   }
 
   /** Marks that a device has kept from an earlier battle are dropped. */
@@ -45,39 +46,57 @@ export class HumanHeroFiveComp extends FuiComponent {
     if (kept && !(parseJson(kept) as Record<string, unknown> | null)?.[CombatApi.battleProxy.battleID]) storage.removeItem(key)
   }
 
+  /** The battle has been restarted, perhaps with other elements. */
+  rest(): void {
+    this.page.selectedIndex = Page.Empty
+  }
+
   setSelectFiveValue(elementName: string): void {
     if (this.fiveSelectFlag && this.page.selectedIndex !== Page.Eliminated) this.show(Page.Marked, CombatDefine.FIVE_NAME.indexOf(elementName))
   }
 
-  OnEcsUpdate(life: AttributeComp, role: BattleRoleInfo): void {
+  OnEcsUpdate(life: AttributeComp, { userID, fiveElemId }: BattleRoleInfo): void {
     if (life.isDie) {
-      this.show(Page.Eliminated, role.fiveElemId)
+      this.show(Page.Eliminated, fiveElemId)
       return
     }
-    const isFirstFall = life.hp <= 0 && life.beRescueCount === 0
-    this.fiveSelectFlag = life.hp > 0 && life.beRescueCount === 0 && !viewerKnows(life, role)
-    if (this.fiveSelectFlag) {
-      // The spectator has switched to a player who knows less, or the battle was restarted.
-      if (this.page.selectedIndex !== Page.Marked) this.show(Page.Empty, 0)
-      return
-    }
-    if (isFirstFall && this.page.selectedIndex !== Page.Known) this.getTransition('t0').play()
-    this.show(Page.Known, role.fiveElemId)
-    this.falls.selectedIndex = Math.max(0, life.remainRescueCount + 1)
+    const hasFallen = life.hp <= 0 || life.beRescueCount > 0
+    this.fiveSelectFlag = !hasFallen && !viewerKnows(life, userID)
+    if (this.fiveSelectFlag) return
+    const isNews = life.hp <= 0 && life.beRescueCount === 0 && this.page.selectedIndex !== Page.Known
+    const badge = this.show(Page.Known, fiveElemId)
+    if (!badge) return
+    for (const ground of GROUNDS) selectPage(badge.getChild<FuiComponent>(ground), 'c1', Math.max(0, life.remainRescueCount + 1))
+    if (isNews) badge.getTransition('t0').play(() => showGround(badge, false))
   }
 
-  private show(page: Page, element: number): void {
+  /** Returns the page's component. */
+  private show(page: Page, element: number): FuiComponent | null {
+    const loader = this.getChild<FuiLoader>('loader')
+    const isShown = page === this.page.selectedIndex
     this.page.selectedIndex = page
-    if (element === this.element.selectedIndex) return
-    this.element.selectedIndex = element
-    this.getChild('txt').text = CombatDefine.FIVE_NAME[element]
+    const badge = loader.component
+    if (!badge || (isShown && element === this.element)) return badge
+    this.element = element
+    const holder = page === Page.Known ? badge.getChild<FuiComponent>('txtComp') : badge
+    holder.getChild('txt').text = CombatDefine.FIVE_NAME[element]
+    selectPageIfThere(badge, 'element', element)
+    if (page === Page.Known && !isShown) showGround(badge, true)
+    return badge
   }
+}
+
+/** The animated ground is replaced by the still one when a fall has been announced. */
+function showGround(badge: FuiComponent, isAnimated: boolean): void {
+  const [animated, still] = GROUNDS
+  badge.getChild(animated).visible = isAnimated
+  badge.getChild(still).visible = !isAnimated
 }
 
 /** Whether the viewer was told the element or has worked it out. A new ghost is taught it when the human before this one falls. */
-function viewerKnows(life: AttributeComp, role: BattleRoleInfo): boolean {
-  if (CombatApi.battleProxy.getRoleInfo(CombatApi.viewOwnerUserId)?.getFiveElemId(role.userID)) return true
+function viewerKnows(life: AttributeComp, userID: string): boolean {
+  if (CombatApi.battleProxy.getRoleInfo(CombatApi.viewOwnerUserId)?.getFiveElemId(userID)) return true
   return CombatApi.viewEntity?.roleType === RoleType.GHOST && life.preFallDownKnowFive === FallKnowFive.knowShow && !InViewKnowColor()
 }
 
-bindToBattleUi(HumanHeroFiveComp, BATTLE_UI, 'HumanHeroFiveComp')
+bindToBattleChild(HumanHeroFiveComp, 'HumanHeroComp', 'fiveComp')

@@ -4,9 +4,11 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import { MenuMode } from '#battle/hud/talk/portraits/MaskUI'
 import { watchToasts } from '#battle/link/testing'
 import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -30,8 +32,17 @@ const row = () => CombatApi.hud('HUD_HERO_ICON_UI')!
 const portraits = () => row().children.filter((child) => child instanceof BattleBaseHeroIComp)
 const portraitOf = ({ userID }: Seat) => portraits().find(({ roleInfo }) => roleInfo.userID === userID)!
 const badgeOf = (seat: Seat) => portraitOf(seat).getChild<FuiComponent>('fiveComp')
-const badgeReads = (seat: Seat) => [badgeOf(seat).getController('five').selectedPage, badgeOf(seat).getChild('txt').text]
-const menu = () => (row().getChild('maskUI').visible ? row().getChild<FuiComponent>('maskUI').getController('c1').selectedPage : 'closed')
+const EMPTY = [0, undefined]
+const marked = (element: number) => [1, CombatDefine.FIVE_NAME[element]]
+const known = ({ element }: Seat) => [2, CombatDefine.FIVE_NAME[element]]
+const out = ({ element }: Seat) => [3, CombatDefine.FIVE_NAME[element]]
+const badgeReads = (seat: Seat) => {
+  const page = badgeOf(seat).getChild<FuiLoader>('loader').component
+  const words = page && FuiUtil.findChildRecursive(page, 'txt')
+  return [badgeOf(seat).getController('five').selectedIndex, words?.text]
+}
+const menu = () => (row().getChild('maskUI').visible ? MenuMode[row().getChild<FuiComponent>('maskUI').getController('c1').selectedIndex] : 'closed')
+const rescueMark = () => portraitOf(mate).getController('saveType').selectedIndex
 
 async function tap(seat: Seat): Promise<void> {
   const { x, y } = portraitOf(seat).localToGlobal(45, 40)
@@ -54,21 +65,14 @@ it('five humans by seat and the ghost end at the right edge, and a portrait foll
     ...['state', 'hpNum', 'ctrlStyleColor'].map((name) => portrait.getController(name).selectedIndex),
     portrait.getChild('hpProgress').visible,
   ]
-  const element = CombatDefine.FIVE_NAME[mate.element]
   expect(look()).toEqual([0, 0, 0, false])
   await hurt(mate, 1)
-  expect([look(), badgeReads(mate), portrait.getTransition('t2').playing]).toEqual([[1, 0, 0, true], ['empty', ''], true])
+  expect([look(), badgeReads(mate), portrait.getTransition('t2').playing]).toEqual([[1, 0, 0, true], EMPTY, true])
   await hurt(mate, 9999)
-  expect([look(), badgeReads(mate)]).toEqual([
-    [2, 1, 2, true],
-    ['known', element],
-  ])
+  expect([look(), badgeReads(mate)]).toEqual([[2, 1, 2, true], known(mate)])
   battle.match.life.eliminate(mate.hero)
   await battle.frames(3)
-  expect([look(), badgeReads(mate)]).toEqual([
-    [3, 3, 3, false],
-    ['out', element],
-  ])
+  expect([look(), badgeReads(mate)]).toEqual([[3, 3, 3, false], out(mate)])
 })
 
 it('the menu opens and closes by taps, and a marked element stays until the true one is known', async () => {
@@ -79,16 +83,16 @@ it('the menu opens and closes by taps, and a marked element stays until the true
     await tap(seat)
     menus.push(menu())
   }
-  expect(menus).toEqual(['all', 'closed', 'all', 'player', 'elements', 'all'])
+  expect(menus).toEqual(['All', 'closed', 'All', 'Player', 'Elements', 'All'])
 
   const guess = (mate.element % 5) + 1
   await battle.tester.tap(`maskUI/btn${guess}`)
   await battle.wait(300)
-  expect([menu(), badgeReads(mate)]).toEqual(['closed', ['marked', CombatDefine.FIVE_NAME[guess]]])
+  expect([menu(), badgeReads(mate)]).toEqual(['closed', marked(guess)])
 
   await hurt(mate, 9999)
   await tap(mate)
-  expect([menu(), badgeReads(mate)]).toEqual(['player', ['known', CombatDefine.FIVE_NAME[mate.element]]])
+  expect([menu(), badgeReads(mate)]).toEqual(['Player', known(mate)])
   battle.client.ports.input.tap(640, 400)
   await battle.wait(300)
   expect(menu()).toBe('closed')
@@ -141,17 +145,16 @@ it('only the own start of speaking goes into the record, and a new sticker repla
 
 it("a rescuer's portrait says so in the place of his name, and for three seconds afterwards", async () => {
   await enter()
-  const page = () => portraitOf(mate).getController('saveType').selectedPage
   await hurt(battle.seat, 9999)
   await battle.place(battle.seat.hero.pos, mate.userID)
   battle.match.act(mate.userID, 'rescue', { targetHeroUid: battle.seat.hero.uid, radian: 0 })
   await battle.frames(3)
-  expect([page(), battle.tester.count('NameTextCom')]).toEqual(['rescuing', 5])
+  expect([rescueMark(), battle.tester.count('NameTextCom')]).toEqual([2, 5])
   await battle.until(() => battle.hero.attributeComp.hp > 0)
   await battle.wait(2500)
-  expect(page()).toBe('rescued')
+  expect(rescueMark()).toBe(1)
   await battle.wait(700)
-  expect([page(), battle.tester.count('NameTextCom')]).toEqual(['none', 6])
+  expect([rescueMark(), battle.tester.count('NameTextCom')]).toEqual([0, 6])
 })
 
 it('a downed player who watches somebody else during his rescue is not told that it is over', async () => {
@@ -163,7 +166,7 @@ it('a downed player who watches somebody else during his rescue is not told that
   await battle.frames(3)
   CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getRoleInfo(other.userID))
   await battle.frames(3)
-  expect([CombatApi.viewEntity?.ownerBattleUserId, portraitOf(mate).getController('saveType').selectedPage]).toEqual([other.userID, 'none'])
+  expect([CombatApi.viewEntity?.ownerBattleUserId, rescueMark()]).toEqual([other.userID, 0])
 })
 
 it('in the battleground a downed hero counts down, twice as fast in the fog', async () => {
