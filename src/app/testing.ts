@@ -182,11 +182,14 @@ export interface OnlineOptions extends Partial<HeadlessOptions> {
 
 export interface OnlineClient extends StartedClient {
   server: LocalServer
-  /** Lines that the server has logged: unknown routes, its own errors, and error reports of the client. */
+  /** Lines that the server has logged: unknown routes, its own errors, and error reports of the client, except routine ones. */
   serverLog: string[]
   /** Stops client and server. */
   close(): Promise<void>
 }
+
+/** The seats of each loading screen, members who are ready already, and who leaves a room during its battle or while its screen is open. */
+const ROUTINE_REPORT = /^client: .*("p3":"12"|"p1":"[245]".*"p3":"7")\}$/
 
 /** Starts a local server too. It listens on free ports and uses the client's clock. */
 export async function reachLoginScreen({
@@ -198,7 +201,7 @@ export async function reachLoginScreen({
 }: OnlineOptions = {}): Promise<OnlineClient> {
   const ports = returningDevice(options)
   const serverLog: string[] = []
-  const log = (line: string) => serverLog.push(line)
+  const log = (line: string) => void (ROUTINE_REPORT.test(line) || serverLog.push(line))
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', seed: 1, now: () => ports.clock.wall(), log, ...serverOptions })
   connect(ports, server)
   prepare?.(server)

@@ -97,9 +97,7 @@ export class RoomProxy extends BaseProxy {
     this.m_pDic.reset(room.userArr)
     this.audienceDic.reset(room.audienceArr)
     this.commentatorDic.reset(room.commentatorArr)
-    // A single member means that the room is new, so nobody can be ready yet.
-    const [first, ...others] = this.m_pDic.list
-    if (first?.status === RoomState.ready && others.length === 0) reportRoom(RoomSubId.ROOM_SUB_2, first)
+    for (const member of this.m_pDic.list) if (member.status === RoomState.ready) reportRoom(RoomSubId.ROOM_SUB_2, member)
     this.sendNotification(MainNotes.ROOM_INITED, room)
     await this.initAgora()
   }
@@ -164,7 +162,7 @@ export class RoomProxy extends BaseProxy {
   }
 
   private leaveOwnRoom(info: object): void {
-    closeRoomScreens(this.mode, info)
+    closeRoomScreens(this, info)
     this.resetRoom()
     this.matchExitBtnFlag = false
     this.isAutoMatch = false

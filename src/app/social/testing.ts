@@ -81,7 +81,10 @@ export class Stage {
     }
     vi.spyOn(ModuleMgr, 'openModule').mockImplementation(opening('open'))
     vi.spyOn(ModuleMgr, 'syncOpenModule').mockImplementation(opening('then open'))
-    vi.spyOn(ModuleMgr, 'syncCloseModule').mockImplementation(opening('then close'))
+    vi.spyOn(ModuleMgr, 'syncCloseModule').mockImplementation((id) => {
+      this.open.delete(id)
+      return opening('then close')(id)
+    })
     vi.spyOn(ModuleMgr, 'closeModule').mockImplementation((id) => {
       if (this.open.delete(id)) this.effects.push(`close ${id}`)
     })

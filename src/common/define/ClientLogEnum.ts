@@ -28,7 +28,7 @@ export enum ClientLogEnum {
 export enum RoomSubId {
   /** A member changed whom the screen does not show. */
   ROOM_SUB_1 = 1,
-  /** A member was ready in a room that has just been made. */
+  /** A member was already ready in the data of a room. */
   ROOM_SUB_2,
   /** The room's data came while its screen was open. */
   ROOM_SUB_3,

@@ -69,8 +69,12 @@ describe('into a room', () => {
     ['its screen anew, and a report', {}, ['RoomModule'], ['report 7/3', 'then open RoomModule']],
     ['the way back for a paused player', paused, ['HudMain'], ['then open BackRoom']],
     ['the lobby before the way back', paused, [], ['then open HudMain', 'then open BackRoom']],
-    ['a report of who is ready already', { userArr: [member('9', { status: 2 })] }, [], ['report 7/2', 'then open RoomModule']],
-    ['no report of bots, which are always ready', { userArr: [member(ME), member('9', { status: 2 })] }, [], ['then open RoomModule']],
+    [
+      'a report of each who is ready already',
+      { userArr: [member(ME), member('8', { status: 2 }), member('9', { status: 2 })] },
+      [],
+      ['report 7/2', 'report 7/2', 'then open RoomModule'],
+    ],
   ])('the record brings %s', async (_name, fields, open, effects) => {
     openAre(open)
     await receive(fields)
@@ -315,13 +319,11 @@ describe('out of the room', () => {
     expect([room().roomId, room().clientData, GlobalValue.roomBackIsOpenSelectMode, ids(room().allUserDic.values())]).toEqual([0, undefined, false, ['9']])
   })
 
-  test('a player who leaves from the results, to watch the replay, is nothing to report', async () => {
-    stage.sitIn()
-    openAre(['battleModule'])
-    GlobalValue.isInSettlement = true
+  test('who is removed while he is in the lobby keeps what he has opened there', async () => {
+    stage.sitIn(paused)
+    openAre(['HudMain', 'BackRoom', 'Store'])
     await stage.push('leaveRoom', { userID: ME })
-    GlobalValue.isInSettlement = false
-    expect([room().roomId, stage.happened()]).toEqual([0, []])
+    expect([room().roomId, stage.happened()]).toEqual([0, ['close BackRoom']])
   })
 
   test('another member leaves no screen, and nobody is only reported', async () => {
@@ -340,7 +342,7 @@ describe('out of the room', () => {
     ['exitTeamRoom', { code: 0 }, ['close BattleLoadModule']],
     ['exitTeamRoom', { ...NO, exitErrorType: 2 }, ['then close RoomModule', 'close BackRoom']],
     ['exitTeamRoom', { ...NO, exitErrorType: 3 }, []],
-    ['exitTeamRoom', LOST, ['toast 网络异常']],
+    ['exitTeamRoom', LOST, ['report 7/7', 'toast 网络异常']],
     ['pauseRoom', { code: 0 }, []],
     ['pauseRoom', NO, ['toast 不行']],
     ['backRoom', { code: 0 }, ['then open RoomModule', 'close BackRoom']],

@@ -50,10 +50,10 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     super.initView()
     for (let index = 0; index < RoomProxy.humanCount; index++) {
       const seat = this.findChildRecursive(`imgItem${index}`)
-      if (seat instanceof BattleLoadImgItem) {
-        seat.initSeatData(index)
-        this.humanSeats.push(seat)
-      } else CMD.instance.clientErrorLog(ClientLogEnum.MATCH_ERROR, { imgItemStr: seat?.constructor.name, index })
+      CMD.instance.clientErrorLog(ClientLogEnum.MATCH_ERROR, { imgItemStr: seat?.constructor.name, index })
+      if (!(seat instanceof BattleLoadImgItem)) continue
+      seat.initSeatData(index)
+      this.humanSeats.push(seat)
     }
     this.emptySeats()
   }

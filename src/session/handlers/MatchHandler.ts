@@ -1,4 +1,5 @@
 import { above } from '#common/above'
+import { RoomSubId } from '#common/define/ClientLogEnum'
 import type { enterTeamRoomType, RoleType } from '#common/define/Enums'
 import { AlertBtnType, CreateRoomSourceType, EXIT_TEAM_ROOM_ERROR_TYPE, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -14,14 +15,14 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { PingResult } from '#net/PingMgr'
 import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
-import { isAccepted, LOST, REFUSED, showMessage, showServerRefusal } from '#net/reply'
+import { isAccepted, LOST, REFUSED, SERVER_FAILURE, showMessage, showServerRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import { abandonLoading, hasSingleBar, removeSingleBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { takeAutoMatch } from '#session/handlers/match/autoMatch'
 import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
 import { roomPushes } from '#session/handlers/match/roomPushes'
-import { showRoom } from '#session/handlers/match/roomScreens'
+import { reportRoom, showRoom } from '#session/handlers/match/roomScreens'
 
 /** Options of a new room. All of them are sent to the server. */
 export interface RoomOptions {
@@ -138,6 +139,7 @@ export class MatchHandler extends BaseMyHandler {
   exitTeamRoom(callback?: ReplyFn | null): void {
     this.sendClientRequest(`${AREA}exitTeamRoom`, null, (reply) => {
       callback?.(reply)
+      if (reply.code === LOST || reply.error === SERVER_FAILURE) reportRoom(RoomSubId.ROOM_SUB_7, reply)
       if (!reply.code) closeIfOpen(UIDefine.BattleLoadModule)
       else if (reply.code === LOST) showMessage(reply)
       else if (reply.code === REFUSED && hasLeftAlready(reply)) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
