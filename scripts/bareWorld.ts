@@ -1,5 +1,5 @@
 /**
- * In tests the server leaves out all fields that may be missing, and screens lack their optional children. A test that needs such a field or child
+ * In tests the server leaves out all fields that may be missing, and packages hold only what other people's packages hold too. A test that needs more
  * asks for it: `server: { isBare: false }`, `fuiConfig.skipsOptional = false`.
  */
 import { fuiConfig } from '#platform/ui/config'
@@ -8,3 +8,36 @@ process.env.WISPWOLD_BARE ??= '1'
 // The sample's dates don't depend on the day of the test.
 process.env.WISPWOLD_DAY ??= '2026-01-15'
 fuiConfig.skipsOptional = true
+
+/** Packages whose screens still need more than that. */
+const NOT_YET = `
+  MainLoading
+  10402bg BgTown CommHint PassExch PassReward commui
+  BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
+  arrowFui
+  GiftFx battleModule smallMapPoint
+  BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
+  Agreement BattleSettingModule Feedback HudMain OfficialAccount RaviziModule TopLayerModule
+  BackRoom BattleHuntingLoad BattleLoadModule BattlegroundLoad Commentator Convene CustomActiavtion RoomModule SelectMode
+  BattleTitle Credit DanUpdate Evaluate GameoverAnim HuttingSettlement Rank Settlement
+  FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
+  RoleAbilityUp guide
+  ChangeRole CopyLevel ExpBookBlessBag ExpCard NewRoleTips RoleBook RoleLevelImprovement RoleSkillDesc RoleSkillVideo RoleStory
+  Bag Box EquipTips EquipUp HasEquipTips ItemGain ItemSelect ItemSell ItemUpdate ItemUse RoleEquip RoleEquipSolt SixSquare
+  SelectCoupons Store StoreBinfenPanel StoreEmoneyPanel StoreGoodsPanel StoreMoneyPanel StoreRecommendPanel StoreRolePanel StoreSmoneyPanel
+  StoreTips StoreTreasureOpenBook StoreTreasurePanel StoreTreasureZhe
+  BuyGiftBag FirstCharge MonthCard OneRmb RechargeRebate RmbTicket TestAct VIP
+  ChangeProfile Customize PersonalInfo PersonalSet TitleGain TitleSetting UserRename
+  Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
+  Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
+  Activity25 Activity28 Activity29 Activity3 Activity30 Activity33 Activity34 Activity35 Activity36 Activity38 Activity39 Activity4 Activity44
+  Activity7 Activity8
+  ActivityCenter Announcement AssemblyOrder BeStronger BindPhone BlessNewYear FirstWin LandingTomorrow NewPlayerTask RedeemPrize RewardGuide
+  SevenDaysLogin ShareGift Survey Thanks TianLuoBlockade Trailer
+  ItemPassCheckGain UiPassCheck UiPassCheckUpLevel
+  TrainingActivation TrainingGym gymEffect
+  TvModule
+  ATGuide ATGuideUIModule AdvancedTest
+  DebugModule GmModule TestModule
+`
+fuiConfig.sparedPackages = new Set(NOT_YET.split(/\s+/))

@@ -1,7 +1,7 @@
 /** What all pages of the shop are made of. Each tab's package and the single-window store take their items from this folder. */
 import { mix } from '../kit/banner'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, drawing, font, holder, icon, part, row, text, theme } from '../kit/index'
+import { bare, drawing, font, holder, icon, named, part, row, text, theme } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
 import { box, path } from '../kit/svg'
@@ -67,7 +67,7 @@ export function priceTag(w: number, h = 64): Box {
   return bare(
     w,
     h,
-    { controllers: { free: ['no', 'yes'], button: ['up', 'down', 'soldOut'] } },
+    { controllers: { free: ['no', 'yes'], button: named('up', 'down', 'soldOut') } },
     face(buttonFace('plain', h), { at: 'fill', show: onSale }),
     face(buttonFace('disabled', h), { at: 'fill', show: { button: 'soldOut' } }),
     row(

@@ -109,6 +109,7 @@ export function pagesOf(controllers: Controllers): ControllerData[] {
     pages: (typeof pages === 'number' ? Array.from({ length: pages }, (_, i) => `${i}`) : pages).map((page, i) =>
       typeof page === 'string' ? [`${i}`, page] : page,
     ),
+    ...(typeof pages === 'object' && pages.named && { named: true }),
   }))
 }
 

@@ -7,6 +7,7 @@ import type { Area, Growth, Piece, PlacedBox } from './Sheet'
 import { idOfPage, pagesOf, placeBox, Sheet } from './Sheet'
 import { standardChildren } from './standard'
 import type { Box, Controllers, Cut, Ground, Motion, Page, Part, Place } from './types'
+import { named } from './types'
 
 /** A box that is a component of its own: as an item of the package, or placed in another component. */
 export interface ComponentPiece extends Piece {
@@ -22,16 +23,16 @@ export interface Extras {
   hasMargins?: boolean
 }
 
-const BUTTON_PAGES = ['up', 'down', 'selected', 'disabled', 'selectedDisabled']
+const BUTTON_PAGES = named('up', 'down', 'selected', 'disabled', 'selectedDisabled')
 
 const KINDS: Record<NonNullable<Part['as']>, Pick<ComponentData, 'as' | 'options'> & Extras> = {
-  button: { as: 'button', controllers: { button: ['up', 'down', 'disabled'] } },
+  button: { as: 'button', controllers: { button: named('up', 'down', 'disabled') } },
   check: { as: 'button', options: { mode: 'check' }, controllers: { button: BUTTON_PAGES } },
   radio: { as: 'button', options: { mode: 'radio' }, controllers: { button: BUTTON_PAGES } },
   label: { as: 'label' },
   progress: { as: 'progressBar' },
   slider: { as: 'slider' },
-  combo: { as: 'comboBox', controllers: { button: ['up', 'down'] } },
+  combo: { as: 'comboBox', controllers: { button: named('up', 'down') } },
 }
 
 export function buildComponent(book: Book, path: string, part: Part, size: Box, boxes: readonly Box[], around: Ground, extras: Extras = {}): ComponentData {

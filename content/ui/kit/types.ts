@@ -59,8 +59,15 @@ export interface Motion {
   readonly seconds: number
 }
 
-/** Page names, with ids where code selects by id, or how many. */
-export type Controllers = Record<string, (string | [id: string, name: string])[] | number>
+type Pages = (string | [id: string, name: string])[] & { named?: true }
+
+/** Names of pages, which only the content uses, with ids where code selects by id; or how many pages. */
+export type Controllers = Record<string, Pages | number>
+
+/** Pages that code selects by these names. All other pages it selects by number. */
+export function named(...pages: string[]): Pages {
+  return Object.assign(pages, { named: true as const })
+}
 
 /**
  * Where a view is cut open when it gets larger than it is drawn: what lies across the cut grows, or stays in the middle of the gap if it has one size

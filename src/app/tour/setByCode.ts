@@ -33,10 +33,10 @@ const layoutOf = (object: FuiObject | null | undefined): ComponentData | undefin
 /** Like `state=open`, for pages other than the first one. */
 export function pagesByCode(object: FuiObject): string[] {
   if (!(object instanceof FuiComponent)) return []
-  return (layoutOf(object)?.controllers ?? []).flatMap(({ name, start = 0 }) => {
+  return (layoutOf(object)?.controllers ?? []).flatMap(({ name, pages, start = 0 }) => {
     const controller = object.findController(name)
     const isNew = controller && controller.selectedIndex !== start && !PASSING_PAGES.test(name)
-    return isNew ? `${name}=${controller.selectedPage || controller.selectedIndex}` : []
+    return isNew ? `${name}=${pages[controller.selectedIndex]?.[1] || controller.selectedIndex}` : []
   })
 }
 

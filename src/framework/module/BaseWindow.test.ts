@@ -4,11 +4,10 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { readFrameData } from '#framework/module/frameData'
 import { child, component, fade, startModules } from '#framework/module/testing'
-import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ComponentData, ObjectData } from '#platform/ui/format'
+import type { ComponentData } from '#platform/ui/format'
 import { addTestPackage } from '#platform/ui/testing'
 
 const ports = startModules({})
@@ -140,30 +139,10 @@ it('puts a backdrop over the whole screen, wherever it stands', () => {
   expect(open({}, { showModal: false }).modalLayer).toBeNull()
 })
 
-it('only the uppermost dialog is visible, and a screen below the dialogs stays visible', () => {
-  const ground: ObjectData = { is: 'graph', name: '$ground', at: [0, 0] }
-  const [page, first, alert, second] = [{ children: [ground] }, {}, {}, {}].map((content) => {
-    addShop(content)
-    const window = new TestWindow('shop', 'Main')
-    window.createContent(null, false)
-    return window
-  })
-  const seen = () => {
-    clock.advance(300)
-    return [page, first, alert, second].map((window) => window.isVisible() && window.alpha === 1)
-  }
-  page.show()
-  first.show()
-  MyLayerMgr.instance.gameMessageLayer.addChild(alert)
-  // It opens last, but below the alert.
-  second.show()
-  expect(seen()).toEqual([true, false, true, false])
-  alert.hide()
-  expect(seen()).toEqual([true, false, false, true])
-  second.dispose()
-  expect(seen()).toEqual([true, true, false, false])
-  for (const window of [page, first, alert]) window.dispose()
-  heard.length = 0
+it('can be closed with a close button of its own', () => {
+  const window = open({ children: [child('btnClose', 'Button')] })
+  tapButton(window.getComponent('btnClose'))
+  expect(heard).toContain('hidden')
 })
 
 it('closes once, and stays when it is opened again meanwhile', () => {

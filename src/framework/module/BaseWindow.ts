@@ -3,7 +3,8 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
-import { DialogStack } from '#framework/module/DialogStack'
+import { hearsClicksOn } from '#framework/module/bindings'
+import type { FrameData } from '#framework/module/frameData'
 import { readFrameData } from '#framework/module/frameData'
 import { isObjVisible } from '#framework/module/isObjVisible'
 import { WindowFrame } from '#framework/module/WindowFrame'
@@ -42,6 +43,9 @@ export class BaseWindow extends FuiWindow {
   touchModalToClose = false
   /** The window opens and closes with the transitions "show" and "hide" of its content. */
   doAni = true
+
+  /** Title and close button of the window's frame. What they leave open, the package may say at the frame's place. */
+  protected frameOptions: FrameData = {}
 
   contentPkgName = ''
   contentResName = ''
@@ -130,6 +134,8 @@ export class BaseWindow extends FuiWindow {
     this.touchBlockArea?.on('touch-start', blockTouches)
     this.initEvent()
     this.registerButtons(content)
+    // A close button of the window's own works like the frame's, unless the class listens to it itself.
+    if (!hearsClicksOn(this, 'btnClose')) content.findChild('btnClose')?.onClick(() => this.onFrameClose())
     this.updateAdapt()
     this.creationComplete?.(this)
   }
@@ -139,7 +145,9 @@ export class BaseWindow extends FuiWindow {
     const frame = placeholder && WindowFrame.create(placeholder)
     if (!frame) return
     this.windowFrame = frame
-    if (placeholder.customData) this.readFrameData(frame, placeholder.customData)
+    const { title, showClose } = { ...this.readFrameData(placeholder.customData), ...this.frameOptions }
+    if (title) frame.title = title
+    if (showClose) frame.showClose = true
     const picture = this.findChildRecursive('$title')
     if (picture) {
       frame.setTitleLoader(picture)
@@ -148,13 +156,15 @@ export class BaseWindow extends FuiWindow {
     frame.onCloseClick = () => this.onFrameClose()
   }
 
-  private readFrameData(frame: WindowFrame, text: string): void {
+  /** What the package says at the frame's place. */
+  private readFrameData(text: string): FrameData {
+    if (!text) return {}
     try {
-      const { title, showClose } = readFrameData(text)
-      if (title) frame.title = title
-      if (showClose) frame.showClose = true
+      const data = readFrameData(text)
+      return FuiPackage.get(this.contentPkgName)?.fuiIsForeign ? { title: data.title } : data
     } catch (error) {
       console.error(this.contentResName, 'WindowFrame自定义数据解析错误', text, error)
+      return {}
     }
   }
 
@@ -201,13 +211,7 @@ export class BaseWindow extends FuiWindow {
     if (this.isShowing && !this.isClosing) this.hideAnimation(done)
   }
 
-  /** The window covers only a part of the screen. */
-  private get isDialog(): boolean {
-    return this.showModal && !this.fullScreen && !this.contentPane?.findChild('$ground')
-  }
-
   override showAnimation(): void {
-    if (this.isDialog) DialogStack.enter(this)
     if (this.doAni && this.trShow) this.trShow.play(() => this.onShown())
     else this.onShown()
   }
@@ -219,8 +223,7 @@ export class BaseWindow extends FuiWindow {
       if (this.doAni) this.resetClosing()
       this.hideNow()
     }
-    DialogStack.leave(this)
-    this.modalLayer?.hide(this.doAni && !DialogStack.hasOthers(this))
+    this.modalLayer?.hide(this.doAni)
     this.trShow?.stop()
     if (this.doAni && this.trHide) this.trHide.play(finishHiding)
     else finishHiding()
@@ -234,7 +237,6 @@ export class BaseWindow extends FuiWindow {
 
   override onHide(): void {
     super.onHide()
-    DialogStack.leave(this)
     this.emit(BaseWindow.HIDDEN)
   }
 
@@ -257,7 +259,7 @@ export class BaseWindow extends FuiWindow {
     }
     this.modalLayer ??= this.makeModalLayer(this.contentPane)
     this.spreadModalLayer()
-    this.modalLayer?.show(this.doAni && !DialogStack.hasOthers(this))
+    this.modalLayer?.show(this.doAni)
   }
 
   /** Added to the content, so that it moves and closes with the window. */
@@ -312,6 +314,12 @@ export class BaseWindow extends FuiWindow {
     Log.d('registerComponent', resName)
   }
 
+  /** Binds the class to whatever stands at the content's child of that name, or to the rows if that is a list. */
+  registerChild(name: string, cls: FuiClass): void {
+    const url = FuiPackage.itemUrl(this.contentPkgName, this.contentResName)
+    if (!FuiPackage.bindChild(url, name, cls)) reportMissing(this, 'child', name)
+  }
+
   createObject<T extends FuiObject = FuiObject>(resName: string): T | null {
     return FuiUtil.createObject<T>(this.contentPkgName, resName)
   }
@@ -345,7 +353,6 @@ export class BaseWindow extends FuiWindow {
     if (this.isDisposed) return
     this.touchBlockArea?.off('touch-start', blockTouches)
     for (const button of this.buttonList.splice(0)) button.offClick(this.buttonClicked, this)
-    DialogStack.leave(this)
     guard(this.removeEvent, this)
     this.creating?.cancel()
     this.creating = null

@@ -76,6 +76,11 @@ export function applyBindings(target: FuiComponent): void {
   reportUnbound(target)
 }
 
+/** Whether the class listens to clicks on that child. */
+export function hearsClicksOn(target: FuiComponent, child: string): boolean {
+  return prototypesOf(target).some((prototype) => declaredBindings.get(prototype)?.clicks.some((click) => click.child === child))
+}
+
 /** null for a child that the package lacks. */
 function findBoundObject(target: FuiComponent, { child, optional }: Binding): FuiObject | null {
   const holder = child === undefined ? target : (target as unknown as Members)[child]

@@ -22,7 +22,7 @@ export function child(name: string, item: string, more: Partial<ObjectData> = {}
 }
 
 export function pages(name: string, ...names: string[]): ControllerData {
-  return { name, pages: names.map((page, index) => [String(index), page]) }
+  return { name, pages: names.map((page, index) => [String(index), page]), named: true }
 }
 
 /** In 0.2 s, as windows open and close. */

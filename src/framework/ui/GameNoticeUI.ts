@@ -36,6 +36,8 @@ export class GameNoticeUI extends FuiComponent {
   }
 
   override dispose(): void {
+    // It disposes itself after its last pass; the next notice does it again.
+    if (this.isDisposed) return
     if (this.line) stopTweensOf(this.line)
     stopTweensOf(this)
     this.callback = null

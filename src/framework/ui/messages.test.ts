@@ -130,6 +130,9 @@ it('a notice runs through its bar as often as requested, then the next one follo
   expect(notices()).toHaveLength(1)
   ports.clock.advance(600)
   expect(notices()).toEqual([])
+  tips.createNotice('灯会结束了', 1)
+  expect(notices()).toEqual(['灯会结束了'])
+  ports.clock.advance(10_000)
 })
 
 it('a player with too little money can open the shop', () => {

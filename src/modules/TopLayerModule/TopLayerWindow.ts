@@ -2,12 +2,13 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
-import { DialogStack } from '#framework/module/DialogStack'
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopDanGradingCom } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopNewRewardTipCom } from '#modules/TopLayerModule/child/TopNewRewardTipCom'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 
 /** Lies above every window and shows invitations and the tip about new rewards. Touches beside them reach the windows below. */
 export class TopLayerWindow extends MyModuleWindow {
@@ -32,7 +33,7 @@ export class TopLayerWindow extends MyModuleWindow {
   private isTipPostponed = false
 
   showNewRewardTip(): void {
-    this.isTipPostponed = DialogStack.isOpen
+    this.isTipPostponed = isDialogOnTop()
     if (this.isTipPostponed) return
     const reason = reasonNotToShowTip()
     if (!reason) {
@@ -55,6 +56,11 @@ export class TopLayerWindow extends MyModuleWindow {
   }
 
   $ACTIVITY_CENTER_OPEN_COMPLETE = this.hideNewRewardTip
+}
+
+function isDialogOnTop(): boolean {
+  const top = FuiRoot.inst.windowLayer.children.filter((child) => child instanceof BaseWindow).pop()
+  return top instanceof BaseWindow && top.showModal && !top.fullScreen
 }
 
 function reasonNotToShowTip(): string | null {

@@ -28,7 +28,8 @@ export class FuiController {
   ) {
     this.name = data.name
     this.ids = data.pages.map(([id]) => id)
-    this.names = data.pages.map(([, name]) => name)
+    const hidesNames = !data.named && fuiOwner.packageItem?.owner.fuiIsForeign
+    this.names = data.pages.map(([, name]) => (hidesNames ? '' : name))
     this.actions = data.actions ?? []
     this.index = Math.min(data.start ?? 0, data.pages.length - 1)
   }

@@ -7,12 +7,14 @@ import type { Bundle } from '#platform/engine/assets/Bundle'
 import { TextFont } from '#platform/engine/assets/TextFont'
 import { Texture } from '#platform/engine/render/Texture'
 import { bindClass, buildLater, buildNow, classOfItem } from '#platform/ui/build'
+import { fuiConfig } from '#platform/ui/config'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { PackageData } from '#platform/ui/format'
 import { fuiHooks } from '#platform/ui/hooks'
 import type { FuiClass } from '#platform/ui/kinds'
 import { registerKind } from '#platform/ui/kinds'
 import { PackageItem } from '#platform/ui/PackageItem'
+import { itemsAt } from '#platform/ui/placedItems'
 import { utf8 } from '#platform/util/ByteArray'
 
 export type { FuiClass } from '#platform/ui/kinds'
@@ -90,6 +92,11 @@ export class FuiPackage {
 
   fuiFont(file: string): BitmapFont | TextFont | null {
     return this.asset(file, BitmapFont) ?? this.asset(file, TextFont)
+  }
+
+  /** For tests: it has to be used as if somebody else had made it. Packages that a test has written itself are spared. */
+  get fuiIsForeign(): boolean {
+    return fuiConfig.skipsOptional && this.bundle !== null && !fuiConfig.sparedPackages.has(this.name)
   }
 
   get fuiRemoved(): boolean {
@@ -269,6 +276,14 @@ export class FuiPackage {
     const item = FuiPackage.itemByUrl(url)
     if (!item) throw new Error(`no item "${url}" to bind ${cls.name} to`)
     bindClass(item, cls)
+  }
+
+  /** Like `bindItem`, for what stands at the children of that name in the item, at any depth; of a list for its rows. False if nothing does. */
+  static bindChild(url: string, childName: string, cls: FuiClass): boolean {
+    const item = FuiPackage.itemByUrl(url)
+    const items = item ? itemsAt(item, childName) : []
+    for (const one of items) bindClass(one, cls)
+    return [...items].length > 0
   }
 
   static bindKind(kind: 'button' | 'comboBox' | 'text' | 'inputText', cls: FuiClass): void {

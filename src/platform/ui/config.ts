@@ -9,14 +9,20 @@ export const fuiConfig: {
   modalLayerColor: ColorValue
   /** URL of the sound for buttons without one of their own. */
   defaultButtonSound: string
-  /** For tests: leaves out all children that packages needn't have. */
+  /**
+   * For tests: packages hold only what other people's packages hold too. Optional children are left out, code can't use the names of pages, and a
+   * window's frame has no close button that only the package asks for.
+   */
   skipsOptional: boolean
+  /** Packages that `skipsOptional` spares, except for their optional children. */
+  sparedPackages: ReadonlySet<string>
 } = {
   defaultFont: 'SimHei',
   asyncBuildBudget: 50,
   modalLayerColor: { r: 0, g: 0, b: 0, a: 204 },
   defaultButtonSound: '',
   skipsOptional: false,
+  sparedPackages: new Set(),
 }
 
 type Font = BitmapFont | TextFont | string

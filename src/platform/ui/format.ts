@@ -53,6 +53,7 @@ export interface ComponentData {
 export interface ControllerData {
   name: string
   pages: [id: string, name: string][]
+  named?: true // code may choose its pages by name
   start?: number
   actions?: { page: string; play?: string; stop?: string; set?: [controller: string, page: string]; touch?: [child: string, on: boolean] }[]
 }
