@@ -271,8 +271,11 @@ export class ChatingProxy extends BaseProxy {
   async getRecordDataList(): Promise<ChatMessage[]> {
     const entry = this.conversations.find(this.selectedChatUserId) ?? this.chatUserList[0]
     if (!entry) return []
+    const { userID } = entry.userDetails
+    this.selectedChatUserId = userID
     if (entry.hasOffLineMsg) await this.conversations.fetchOffline(entry)
-    this.setSelectChatUserId(entry.userDetails.userID)
+    // The player may have opened another one meanwhile, to which his next line has to go.
+    if (this.selectedChatUserId === userID) this.setSelectChatUserId(userID)
     return entry.record
   }
 
@@ -298,7 +301,8 @@ export class ChatingProxy extends BaseProxy {
     const entry = known ?? (await this.conversations.create(other))
     if (entry) {
       if (known && !isOwn) this.conversations.updateSender(entry, message)
-      if (!isOwn && (!known || !onPrivateTab || isOtherConversation)) entry.unreadNum++
+      // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
+      if (known ? !onPrivateTab || isOtherConversation : !isOwn) entry.unreadNum++
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''

@@ -3,6 +3,7 @@ import { ServerTime } from '#common/ServerTime'
 import type { PrivateChatEntry, PrivateMessage, UnreadCount, UnreadMessages } from '#models/vo/chat'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { userFoundIn } from '#session/handlers/playerReplies'
 
 /** The private conversations. It asks the server for the other player's details and for messages that came while the player was away. */
 export class Conversations {
@@ -31,11 +32,12 @@ export class Conversations {
     // Another message of the same sender may have started it meanwhile.
     const existing = this.find(userID)
     if (existing) return existing
-    if (reply.code || !reply.userInfo) {
+    const userDetails = userFoundIn(reply)
+    if (!userDetails) {
       console.error('获取聊天对象的信息失败', userID, reply.errMsg)
       return undefined
     }
-    const entry = { userDetails: reply.userInfo, hasOffLineMsg: unreadNum > 0, unreadNum, record: [] }
+    const entry = { userDetails, hasOffLineMsg: unreadNum > 0, unreadNum, record: [] }
     this._chatUserList.unshift(entry)
     return entry
   }

@@ -123,13 +123,13 @@ describe('private conversations', () => {
     expect([chat().isChatingMsg, chat().findChatUserList('9')?.userDetails.userName, hints()]).toEqual([false, '新名字', 0])
   })
 
-  test('congratulations from the tab of win streaks are nothing to read for their sender', async () => {
+  test('congratulations from the tab of win streaks mark the conversation for their sender', async () => {
     await line('9', '连胜了')
     await details()
     chat().setSelectChatUserId('9')
     chat().tabType = ChatingType.WinChannel
     await line(ME, '恭喜', '9')
-    expect(summary()).toEqual([['9', 0, ['连胜了', '恭喜']]])
+    expect(summary()).toEqual([['9', 1, ['连胜了', '恭喜']]])
   })
 
   test('offline lines are found although somebody has written first, and one failure spoils no other sender', async () => {
@@ -154,6 +154,19 @@ describe('private conversations', () => {
     await stage.answer({ sender: { userID: '9' }, list: [20, 10].map((createTime) => ({ content: `${createTime}`, createTime })) })
     expect([contents(await records), chat().privateNewCount]).toEqual([['10', '20', '三'], 0])
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
+  })
+
+  test('who opens another conversation while lines are fetched stays there', async () => {
+    void chat().updateUnreadMsg([{ sendId: '9', num: 2 }])
+    await details()
+    await line('8', '好')
+    await details()
+    chat().setSelectChatUserId('9')
+    const records = chat().getRecordDataList()
+    chat().setSelectChatUserId('8')
+    await line('9', '三')
+    await stage.answer({ list: [{ content: '一', createTime: 1 }] })
+    expect([contents(await records), chat().selectedChatUserId, chat().privateNewCount]).toEqual([['一', '三'], '8', 1])
   })
 
   test('a line goes to the selected player, with the stars of the free mode', async () => {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ChatContentType, ChatingType, GameModeID, RoleType, ShareType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, FRIENDINDEX, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -201,6 +201,16 @@ test('private lines go both ways; a partner is followed, blocked and deleted', L
   await choose('emptyBtn')
   await choose('emptyBtn')
   expect([chat().tabType, tester.sees('tabPrivateBtn')]).toEqual([ChatingType.WorldChannel, false])
+})
+
+test('a line to somebody who hides his details goes to him and stays on the screen', LONG, async () => {
+  const { tester } = town
+  const other = await town.meet('hidden', '深居的灯客')
+  other.player.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
+  open(ChatingType.PrivateChannel, other.player.userID)
+  await say('晚上好')
+  await tester.until(() => lines().at(-1) === '晚上好' && tester.textOf('titleCom/nameTxt') === '深居的灯客')
+  expect(other.pushesOf('FRIEND_NEW_CHAT').at(-1)?.content).toBe('晚上好')
 })
 
 test('red packets and win streaks', LONG, async () => {
