@@ -1,4 +1,5 @@
 /** The lobby's short popups at what has just happened. */
+import { itemCell } from './commui/items'
 import type { Box, Page, Place } from './kit/index'
 import {
   bare,
@@ -207,16 +208,7 @@ const GiftAnnounceHintCom = screen(
   ),
 )
 
-const LevelRewardHintItemBox = bare(
-  110,
-  110,
-  {},
-  holder('itemBgCom', 110, 110),
-  holder('equipCom', 110, 110),
-  holder('itemIcon', 68, 68, { x: 21, y: 21 }),
-  holder('frameCom', 110, 110),
-  text('txtNum', '', { style: 'label', at: 'bottom-right', x: -8, y: -4, w: 90, align: 'right', outline: true }),
-)
+const LevelRewardHintItemBox = itemCell(text('txtNum', '', { style: 'label', at: 'bottom-right', x: -16, y: -12, w: 90, align: 'right', outline: true }))
 
 const hints = { ChatHintCom, ExpHintCom, PassCheckExpCom, SkinHintCom, CustomizeHintCom, DoubleExpHintCom, SendGiftHintCom, GiftAnnounceHintCom }
 

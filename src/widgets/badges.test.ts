@@ -15,6 +15,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { PriceCom } from '#widgets/money/PriceCom'
+import { writePrice } from '#widgets/money/writePrice'
 import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { CommHelper } from '#widgets/ranks/CommHelper'
@@ -72,6 +73,7 @@ it('a price of 0 is shown as free, without a currency; coupons are shown beside 
     [0, true],
   ])
   price.setMoneyType('emoney')
+  price.setMoneyType('')
   price.setQuanCount(131, 2)
   expect([currency.getController('ctrlType')?.selectedPage, price.getQuan(), find(price, 'txtQuan').text]).toEqual(['emoney', 1, '2'])
   const coupon = find<FuiComponent>(price, 'quanIcon').getChildAt<ImageLoaderCom>(0)!
@@ -80,12 +82,11 @@ it('a price of 0 is shown as free, without a currency; coupons are shown beside 
 })
 
 it('a price is red while the player has too little, also when that changes on the screen', async () => {
-  const price = FuiRoot.inst.addChild(FuiPackage.create('commui', 'PriceCom', PriceCom)!)
+  const price = FuiRoot.inst.addChild(FuiPackage.create<PriceCom>('commui', 'PriceCom')!)
   const words = find(price, 'txtPrice')
   const usual = words.color.toHex()
   GlobalValue.userInfo.emoney = 9
-  price.setMoneyType('emoney')
-  price.price = 10
+  writePrice(words, 'emoney', 10)
   expect(words.color.toHex()).toBe('#ffb59e')
   GlobalValue.userInfo.emoney = 10
   await client.tester.until(() => words.color.toHex() === usual)

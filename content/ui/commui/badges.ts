@@ -10,6 +10,7 @@ import {
   holder,
   icon,
   loader,
+  named,
   part,
   picture,
   pill,
@@ -148,13 +149,13 @@ const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
 const coins = (controller: string, size: number, place: { x?: number; at?: 'left' | 'fill' }) =>
   kinds.map((kind) => icon(kind, size, theme.currency[kind].join(' > '), { ...place, show: { [controller]: kind } }))
 
-const CurrencyIcon = bare(44, 44, { opaque: false, controllers: { ctrlType: [...kinds] } }, ...coins('ctrlType', 44, { at: 'fill' }))
+const CurrencyIcon = bare(44, 44, { opaque: false, controllers: { ctrlType: named(...kinds) } }, ...coins('ctrlType', 44, { at: 'fill' }))
 
 const MoneyItem = button('', '', {
   style: 'bare',
   w: 166,
   h: 64,
-  controllers: { moneyType: [...kinds] },
+  controllers: { moneyType: named(...kinds) },
   parts: [
     pill({ at: 'center', w: 166, h: 44 }),
     ...coins('moneyType', 32, { at: 'left', x: 8 }),

@@ -1,4 +1,5 @@
 /** Item cells: a square of 110 in the middle of 126 units, which leave room for counts, badges and rings. */
+import type { Box } from '../kit/index'
 import {
   area,
   bare,
@@ -53,29 +54,32 @@ const cellControllers = {
 
 const iconHolder = holder('itemIcon', 68, 68, { x: 29, y: 29 })
 
-const ItemBaseBox = bare(
-  ROOM,
-  ROOM,
-  { controllers: cellControllers, pivot: corner, transitions: { breathe: breathing('light') }, auto: ['breathe'] },
-  part('light', { x: 0, y: 0, w: ROOM, h: ROOM, opaque: false, touch: false, show: { qualityAniC: ['blue', 'purple', 'orange'] } }, glow(ROOM, { alpha: 1 })),
-  glow(ROOM, { x: 0, y: 0, hidden: true }, theme.lamp[1], 'ldrLight'),
-  holder('itemBgCom', CELL.w, CELL.h, CELL),
-  holder('equipCom', CELL.w, CELL.h, { ...CELL, show: { itemType: 'equip' } }),
-  iconHolder,
-  holder('equipExpBar', CELL.w, CELL.h, { ...CELL, show: { itemType: 'equip' } }),
-  holder('frameCom', CELL.w, CELL.h, CELL),
-  ...[
-    ['role', '角色'],
-    ['skin', '皮肤'],
-    ['head', '头像'],
-  ].map(([page, word]) => tag('', word, 'plain', { x: 8, y: 8, show: { tagC: page } })),
-  tag('', '永久', 'done', { x: 8, y: 90, show: { foreverC: 'yes' } }),
-  tag('', '', 'news', { w: 66, show: { zheC: 'yes' } }),
-  text('txtZhe', '', { font: 'ui://commui/DiscountFnt', size: 18, color: '#FFFFFF', w: 66, h: 28, align: 'center', show: { zheC: 'yes' } }),
-)
+export const itemCell = (...more: Box[]) =>
+  bare(
+    ROOM,
+    ROOM,
+    { controllers: cellControllers, pivot: corner, transitions: { breathe: breathing('light') }, auto: ['breathe'] },
+    part('light', { x: 0, y: 0, w: ROOM, h: ROOM, opaque: false, touch: false, show: { qualityAniC: ['blue', 'purple', 'orange'] } }, glow(ROOM, { alpha: 1 })),
+    glow(ROOM, { x: 0, y: 0, hidden: true }, theme.lamp[1], 'ldrLight'),
+    holder('itemBgCom', CELL.w, CELL.h, CELL),
+    holder('equipCom', CELL.w, CELL.h, { ...CELL, show: { itemType: 'equip' } }),
+    iconHolder,
+    holder('equipExpBar', ROOM, ROOM, { show: { itemType: 'equip' } }),
+    holder('frameCom', CELL.w, CELL.h, CELL),
+    ...[
+      ['role', '角色'],
+      ['skin', '皮肤'],
+      ['head', '头像'],
+    ].map(([page, word]) => tag('', word, 'plain', { x: 8, y: 8, show: { tagC: page } })),
+    tag('', '永久', 'done', { x: 8, y: 90, show: { foreverC: 'yes' } }),
+    tag('', '', 'news', { w: 66, show: { zheC: 'yes' } }),
+    text('txtZhe', '', { font: 'ui://commui/DiscountFnt', size: 18, color: '#FFFFFF', w: 66, h: 28, align: 'center', show: { zheC: 'yes' } }),
+    ...more,
+  )
+const ItemBaseBox = itemCell()
 
 /** Only the picture, without the square, for rows of goods. */
-const ItemBaseBoxIconOnly = bare(ROOM, ROOM, { controllers: cellControllers, pivot: corner, opaque: false }, iconHolder)
+const ItemBaseBoxIconOnly = bare(ROOM, ROOM, { pivot: corner, opaque: false }, iconHolder)
 
 const ItemBox = bare(
   ROOM,

@@ -1,6 +1,27 @@
 /** Before anything is spent: what it is, how many, and what it costs. */
 import type { Box, Page, Part, Place } from '../kit/index'
-import { button, cellFloor, cellFrame, face, fade, holder, icon, list, panel, part, pop, rich, row, rule, screen, seal, text, theme, use } from '../kit/index'
+import {
+  button,
+  cellFloor,
+  cellFrame,
+  face,
+  fade,
+  holder,
+  icon,
+  list,
+  named,
+  panel,
+  part,
+  pop,
+  rich,
+  row,
+  rule,
+  screen,
+  seal,
+  text,
+  theme,
+  use,
+} from '../kit/index'
 import { WindowFrame } from './windows'
 
 const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
@@ -14,7 +35,7 @@ function purchase(title: string, controllers: Part['controllers'], price: Record
     opening,
     part(
       'winCom',
-      { at: 'center', w: 760, h: 466, on: 'paper', pivot: [0.5, 0.5], controllers: { ctrlType: [...kinds], ...controllers } },
+      { at: 'center', w: 760, h: 466, on: 'paper', pivot: [0.5, 0.5], controllers: { ctrlType: named(...kinds), ...controllers } },
       use('winFrame', WindowFrame, { at: 'fill', title, pages: { showTitle: 'usual' } }),
       seal('shop', 48, { x: 36, y: 30 }),
       text('nameTxt', '', { style: 'heading', size: 28, x: 252, y: 118, w: 460 }),
@@ -50,7 +71,7 @@ const howMany = (show?: Record<string, Page>) =>
     button('subBtn', '', { w: 64, mark: 'minus' }),
     part(
       'slider',
-      { as: 'slider', w: 308, h: 64, options: { min: 1, titleType: 'value', wholeNumbers: true } },
+      { as: 'slider', w: 308, h: 64, options: { min: 1, wholeNumbers: true } },
       text('title', '1', { style: 'number', at: 'top', y: -18, w: 80, align: 'center' }),
     ),
     button('addBtn', '', { w: 64, mark: 'plus' }),
@@ -58,7 +79,7 @@ const howMany = (show?: Record<string, Page>) =>
 
 const CostTrainingTicketWindow = screen(
   { opaque: false, transitions: { show: fade(0, 1), hide: fade(1, 0) } },
-  use('winFrame', WindowFrame, { at: 'center', title: '参加训练', pages: { showTitle: 'usual', showClose: 'yes' } }),
+  use('winFrame', WindowFrame, { at: 'center', title: '参加训练', pages: { showTitle: 'usual' } }),
   seal('gym', 48, { at: 'center', x: -240, y: -118 }),
   // On a dark ground, because the names have a bright colour.
   panel({ at: 'center', y: -8, w: 520, h: 104 }),

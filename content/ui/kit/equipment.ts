@@ -5,6 +5,8 @@ import { disc, path } from './svg'
 import { theme } from './theme'
 
 const CELL = 110
+/** The item cell is this much larger on each side than its square. The rings are as large as the whole cell. */
+const ROOM = 8
 
 /** Amulets are round, seals have six sides. */
 const SHAPES: Record<string, (fill: string, line: string, width: number) => string> = {
@@ -17,7 +19,7 @@ export function equipmentShapes(size: number): Record<string, Picture> {
   const picture = (inside: string) => sheet(size, size, `<g transform="scale(${size / CELL})">${inside}</g>`)
   const all: Record<string, Picture> = {}
   for (const [i, [shape, draw]] of Object.entries(SHAPES).entries()) {
-    all[`${shape}Progress`] = picture(draw('none', theme.lamp[0], 5))
+    all[`${shape}Progress`] = sheet(CELL + 2 * ROOM, CELL + 2 * ROOM, `<g transform="translate(${ROOM} ${ROOM})">${draw('none', theme.lamp[0], 5)}</g>`)
     for (const level of [1, 2, 3, 4, 5]) all[`equip_${i + 1}_${level}`] = picture(draw('#1A2347', theme.quality[level], 3))
   }
   return all

@@ -129,8 +129,7 @@ export class BarrageMgr extends Emitter {
     for (let i = 0; i < bubbles.length; i++) {
       if (!bubbles[i].updatePos(dt)) continue
       this.remove(bubbles.splice(i--, 1)[0])
-      // The player's own lines may have filled more places than there are; a line that is taken too early would wait again, behind all others.
-      const next = bubbles.length < this._barrageLimit ? this._waitList.shift() : undefined
+      const next = this._waitList.shift()
       if (next) this.addBullet(next)
     }
   }

@@ -51,7 +51,7 @@ it("shows five lines of others without overlapping, the player's own line at onc
   }
   advance(60_000)
   expect([left.mock.calls.length, bubbles.length, first.isDisposed]).toEqual([8, 0, true])
-  expect(left.mock.results.map(({ value }) => value)).toEqual(['第6句', '第6句', '第7句', ...Array(5)])
+  expect(left.mock.results.map(({ value }) => value)).toEqual(['第6句', '第7句', '第6句', ...Array(5)])
 })
 
 it('its speed depends on the frame rate in the settings; it stops during a pause', () => {

@@ -28,7 +28,10 @@ const FEW_DAYS_LEFT = 5
 /** The rate, in tenths, of goods without a discount. */
 const NO_DISCOUNT = 10
 
-/** The square picture of an item. While it is pressed, it shows tips about the item. A cell can be filled again with another item. */
+/**
+ * The square picture of an item. While it is pressed, it shows tips about the item. A cell can be filled again with another
+ * item. Some designs have only a few of its parts.
+ */
 export class ItemBaseBox extends FuiComponent {
   itemInfo: ItemInfo | null = null
   itemTypeData: ItemTypeData | null = null
@@ -50,11 +53,11 @@ export class ItemBaseBox extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     BindFuiNameToMember(this, this)
-    this.ground = new PictureSlot(this.getChild('itemBgCom'))
-    this.frame = new PictureSlot(this.getChild('frameCom'))
-    this.picture = new PictureSlot(this.getChild('itemIcon'))
-    this.shape = new PictureSlot(this.getChild('equipCom'))
-    this.ring = new PictureSlot(this.findChild('equipExpBar'))
+    this.ground = new PictureSlot(this.findChild('itemBgCom'))
+    this.frame = new PictureSlot(this.findChild('frameCom'))
+    this.picture = new PictureSlot(this.findChild('itemIcon'))
+    this.shape = new PictureSlot(this.findChild('equipCom'))
+    this.ring = new PictureSlot(this.findChild('equipExpBar'), undefined, this)
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => this.onItemDown(event))
     for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) this.on(end, (event: FuiEvent) => this.onItemUp(event))
   }
@@ -151,20 +154,20 @@ export class ItemBaseBox extends FuiComponent {
 
   /** Without `page` the item's table row decides. */
   setForever(page = -1): void {
-    selectPage(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
+    selectPageIfThere(this, 'foreverC', page >= 0 ? page : (this.itemTypeData?.forever ?? 0))
   }
 
   /** The better qualities glow. */
   showItemAni(on = true): void {
     const quality = this.itemTypeData?.quality ?? ItemQuality.White
-    selectPage(this, 'qualityAniC', on && quality >= ItemQuality.Blue ? quality : 0)
+    selectPageIfThere(this, 'qualityAniC', on && quality >= ItemQuality.Blue ? quality : 0)
   }
 
   /** In tenths of the full price. The label's font draws "z" as the word for it. */
   setZhe(rate: number): void {
-    selectPage(this, 'zheC', rate !== NO_DISCOUNT)
+    selectPageIfThere(this, 'zheC', rate !== NO_DISCOUNT)
     const label = this.findChild('txtZhe')
-    if (label) label.text = `${Number(rate.toFixed(1))}z`
+    if (label) label.text = `${rate.toFixed(1)}z`
   }
 
   setShowQualityLight(on: boolean): void {

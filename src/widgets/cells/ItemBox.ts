@@ -6,7 +6,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The badge of each sub-type of equipment, by the common sub-type that it belongs to; others have none. */
 const BADGES: Readonly<Record<number, ItemSubType>> = {
@@ -18,11 +18,14 @@ const BADGES: Readonly<Record<number, ItemSubType>> = {
   [ItemSubType.GuiJu]: ItemSubType.GuiJu,
 }
 
+/** Width and height of the mark for the chosen cell. */
+const SELECT_MARK = 122
+
 /** The cell of grids and lists: an item with marks for "new", "chosen" and the kind of item. */
 export class ItemBox extends FuiComponent {
   itemBaseBox!: ItemBaseBox
   itemInfo: ItemInfo | null = null
-  /** The package item of the mark for the chosen cell. */
+  /** The page of the mark for the chosen cell. */
   selType = 0
 
   private badge!: PictureSlot
@@ -47,7 +50,7 @@ export class ItemBox extends FuiComponent {
     this.itemBaseBox.initView(itemInfo)
     this.itemBaseBox.setDay()
     this.itemBaseBox.setForever(itemInfo?.foreverLight ?? 0)
-    selectPage(this, 'qualityLight', itemInfo?.qualityLight ?? 0)
+    selectPageIfThere(this, 'qualityLight', itemInfo?.qualityLight ?? 0)
     this.setSelected(false)
     this.setShowTips(true)
   }
@@ -63,9 +66,15 @@ export class ItemBox extends FuiComponent {
   }
 
   setSelected(on: number | boolean): void {
-    if (on) this.selectMark ??= this.addMark('ItemSelectPic', 2, 2, this.newMark ? this.getChildIndex(this.newMark) : this.numChildren)
+    if (on) this.selectMark ??= this.makeSelectMark()
     if (this.selectMark) this.selectMark.visible = !!on
     selectPage(this.selectMark, 'c1', this.selType)
+  }
+
+  private makeSelectMark(): FuiComponent {
+    const mark = this.addMark('ItemSelectPic', 2, 2, this.newMark ? this.getChildIndex(this.newMark) : this.numChildren)
+    mark.setSize(SELECT_MARK, SELECT_MARK)
+    return mark
   }
 
   onClickObj(): void {

@@ -1,14 +1,17 @@
 import type { AlignType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Size } from '#platform/util/geometry'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** A child of a cell that shows a picture from a bundle. The loader is created when it is first needed. Some designs don't have the child. */
 export class PictureSlot {
   loader: ImageLoaderCom | null = null
 
+  /** `size`: that of the picture, if it isn't the container's. */
   constructor(
     readonly container: FuiComponent | null,
     private readonly align?: AlignType,
+    private readonly size?: Size,
   ) {}
 
   set visible(on: boolean) {
@@ -18,7 +21,7 @@ export class PictureSlot {
   load(bundleName: string, path: string): void {
     if (!this.container || this.container.isDisposed) return
     if (!this.loader) {
-      this.loader = ImageLoaderCom.createLite(this.container)
+      this.loader = ImageLoaderCom.createLite(this.container, this.size?.width, this.size?.height)
       if (this.align) this.loader.setAlign(this.align)
     }
     this.loader.visible = true

@@ -1,8 +1,7 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { ItemInfo } from '#models/vo/ItemInfo'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import type { ItemBox } from '#widgets/cells/ItemBox'
+import { ItemBox } from '#widgets/cells/ItemBox'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 
@@ -18,7 +17,7 @@ export class BuyOneItemWindow extends PurchaseWindow {
     this.callback = callback
     this.write({ nameTxt: name, descLabel: desc })
     this.showPrice(currency, price)
-    this.part<FuiComponent>('itemIcon').getChild<ItemBox>('ItemBox').initView(item)
+    this.cellIn('itemIcon', ItemBox, 'ItemBox').initView(item)
   }
 
   protected override resultOf(): [] {

@@ -1,5 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId, LogType, RoleType } from '#common/define/Enums'
+import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -52,6 +53,7 @@ export class BuyRoleWindow extends PurchaseWindow {
 
   private showRewards(rewards: readonly ItemInfo[]): void {
     const list = this.part<FuiList>('lstReward')
+    list.defaultItem = MVCMgr.itemProxy.itemResUrl
     list.itemRenderer = (index, row) => (row as ItemBox).initView(rewards[index])
     list.numItems = rewards.length
     const skin = RoleSkinConfig.inst.getTypeData(rewards[0]?.skinID, false)

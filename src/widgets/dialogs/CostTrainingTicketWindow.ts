@@ -14,7 +14,9 @@ export class CostTrainingTicketWindow extends OwnedWindow {
     super(UIDefine.commui, 'CostTrainingTicketWindow')
     this.adaptScreen = true
     this.createContent(null, false)
-    this.getComponent<WindowFrame>('winFrame').onCloseClick = () => this.answer(false)
+    const frame = this.getComponent<WindowFrame>('winFrame')
+    frame.showClose = true
+    frame.onCloseClick = () => this.answer(false)
   }
 
   setData(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {

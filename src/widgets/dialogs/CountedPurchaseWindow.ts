@@ -1,3 +1,4 @@
+import type { FuiSlider } from '#platform/ui/FuiSlider'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 
@@ -17,6 +18,8 @@ export class CountedPurchaseWindow extends PurchaseWindow {
   protected offer(unitPrice: number, most: number, showSum: (sum: number) => void): void {
     this.unitPrice = unitPrice
     this.showSum = showSum
+    // Other packages may leave the slider's usual title, a percentage.
+    this.part<FuiSlider>('slider').titleType = 'value'
     this.stepper.setLimit(most)
   }
 }

@@ -1,9 +1,8 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine, MoneyType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
 import { selectPage } from '#widgets/selectPage'
 
@@ -19,11 +18,11 @@ export class ExchItemWindow extends CountedPurchaseWindow {
   setData(itemId: number, paidItemId: number, amount: number, cost: number, limit: number, isBatch: boolean, callback: CallBackVo | null): void {
     const row = ItemConfig.inst.getTypeData(itemId)
     const paidWith = ItemConfig.inst.getTypeData(paidItemId)
-    const cell = this.part<FuiComponent>('itemIcon').getChild<ItemBaseBox>('ItemBaseBox')
+    const cell = this.cellIn('itemIcon', ItemBaseBox, 'ItemBaseBox')
     this.callback = callback
     this.write({ nameTxt: row?.name, descCom: row?.desc })
-    cell?.initView(row)
-    cell?.setNum(amount)
+    cell.initView(row)
+    cell.setNum(amount)
     selectPage(this.body, 'ctrlType', MoneyType.money)
     if (paidWith) this.loaderIn('exchIcon').loadBundle(BundleDefine.ITEM_ICON, paidWith.icon)
     const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getItemTotalAmount(paidItemId) / cost)) : Infinity

@@ -28,7 +28,11 @@ export class SyncGameTips extends BaseWindow {
   }
 
   override dispose(): void {
-    if (SyncGameTips._inst === this) SyncGameTips._inst = null
+    if (SyncGameTips._inst === this) {
+      SyncGameTips._inst = null
+      // A player who leaves the battle now doesn't see the tip being hidden.
+      SyncGameTips.isOpening = false
+    }
     super.dispose()
   }
 }

@@ -42,7 +42,7 @@ describe('buying goods', () => {
     const answered = vi.fn()
     tips.createBuyWindow(30, 'smoney', goods(50011), new CallBackVo(answered, null, 'bound'), 3)
     for (const button of ['subBtn', 'addBtn', 'addBtn', 'addBtn', 'subBtn']) await tester.tap(button)
-    expect(tester.textOf('winCom/numTxt')).toBe('60')
+    expect([tester.textOf('winCom/numTxt'), tester.textOf('winCom/slider')]).toEqual(['60', '2'])
     await tester.tap('sureBtn')
     expect(answered.mock.calls).toEqual([[SURE, { num: 2, customArg: 'bound' }]])
   })
@@ -117,11 +117,11 @@ describe('small windows', () => {
     expect(heard).toEqual([false, true, true, false])
   })
 
-  it('the tip about catching up can be shown again in the next battle', () => {
+  it.each(['hide', 'dispose'] as const)('after "%s", the tip about catching up can be shown again in the next battle', (end) => {
     const first = SyncGameTips.inst
     first.show()
     expect(SyncGameTips.isOpening).toBe(true)
-    first.hide()
+    first[end]()
     expect(SyncGameTips.isOpening).toBe(false)
     first.dispose()
     expect(SyncGameTips.inst).not.toBe(first)

@@ -1,6 +1,6 @@
 import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { coverScreen, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
+import { coverScreen, onTapInBattle, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
 
 /** Taps are ignored at first, because they were probably meant for the screen before. */
 const IGNORE_TAPS_MS = 1500
@@ -16,6 +16,7 @@ export class CardHintCom extends FuiComponent {
     super.onConstruct()
     this.skinCom = partOf(this, 'skinCom')
     this.onClick(this.onTap, this)
+    onTapInBattle(this, () => this.onTap())
   }
 
   protected open(cookie: number | undefined): void {

@@ -1,7 +1,7 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { coverScreen, partOf } from '#widgets/hints/hintParts'
+import { coverScreen, onTapInBattle, partOf } from '#widgets/hints/hintParts'
 import { selectPage } from '#widgets/selectPage'
 
 /** Tells the player that a card of double experience is active. Page 0: for a number of games, 1: for some time. */
@@ -9,6 +9,7 @@ export class DoubleExpHintCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     for (const card of ['type0', 'type1']) partOf(this, `${card}/closeBtn`).onClick(this.removeFromParent, this)
+    onTapInBattle(this, () => this.removeFromParent())
   }
 
   initData(page: number): void {

@@ -49,6 +49,13 @@ export function coverScreen(hint: FuiComponent): void {
   hint.addRelation(FuiRoot.inst, 'size')
 }
 
+/** During a battle the UI sends no clicks, and a hint that waits for one would hide the match until its end. */
+export function onTapInBattle(hint: FuiComponent, close: () => void): void {
+  hint.on('touch-end', () => {
+    if (!FuiRoot.inst.touchable) close()
+  })
+}
+
 /** Without a point the hint is placed in the middle of the screen. */
 export function placeAt(hint: FuiComponent, point?: Vec2 | null): void {
   const { width, height } = FuiRoot.inst

@@ -7,6 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import { assets } from '#platform/engine/assets/assets'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { grant } from '#server/belongings'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { HintMgr } from '#widgets/hints/HintMgr'
@@ -140,6 +141,18 @@ it('another message or announcement is shown for the full time, whether the last
     ['Chating', false, { userID: '7' }],
   ])
   open.mockRestore()
+})
+
+it('a hint over the whole screen can also be closed in a battle, when the UI gets no clicks', async () => {
+  const shows = { DoubleExpHintCom: () => hints.showDoubleExpHint(0), SkinHintCom: () => hints.showSkinHint(10102) }
+  for (const [name, show] of Object.entries(shows)) {
+    await show()
+    await client.tester.wait(1500)
+    FuiRoot.inst.touchable = false
+    client.ports.input.tap(640, 60)
+    await untilGone(name)
+    FuiRoot.inst.touchable = true
+  }
 })
 
 it('the experience hint is shown only for a gain within a level; a repeated pass hint releases all its queue entries', async () => {

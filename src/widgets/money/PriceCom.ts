@@ -5,9 +5,8 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiGroup } from '#platform/ui/FuiGroup'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
-import { writePrice } from '#widgets/money/writePrice'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A price, and the coupons that can be used for it. Screens use the class for items of their own packages. */
 export class PriceCom extends FuiComponent {
@@ -18,8 +17,6 @@ export class PriceCom extends FuiComponent {
   private txtQuan?: FuiObject
 
   private currency!: CurrencyIcon
-  private kind: `${MoneyType}` | undefined = undefined
-  private amount: number | string = 0
   private coupon?: ImageLoaderCom
 
   override onConstruct(): void {
@@ -28,10 +25,9 @@ export class PriceCom extends FuiComponent {
     this.currency = CurrencyIcon.create(this.currencyIcon)
   }
 
-  setMoneyType(kind: `${MoneyType}`): void {
-    this.currency.moneyType = kind
-    this.kind = kind
-    this.price = this.amount
+  /** Goods that aren't for sale may have no currency. */
+  setMoneyType(kind?: `${MoneyType}` | ''): void {
+    if (kind) this.currency.moneyType = kind
   }
 
   setIconScale(scaleX: number, scaleY: number): void {
@@ -40,8 +36,7 @@ export class PriceCom extends FuiComponent {
 
   /** 0 is shown as free, if the design has a page for that. */
   set price(amount: number | string) {
-    this.amount = amount
-    writePrice(this.txtPrice, this.kind, amount)
+    this.txtPrice.text = amount
     if (!this.findController('free')) return
     const isFree = String(amount) === '0'
     selectPage(this, 'free', isFree)
@@ -59,7 +54,7 @@ export class PriceCom extends FuiComponent {
 
   /** 1: coupons are shown. */
   setQuan(page: number): void {
-    selectPage(this, 'quan', page)
+    selectPageIfThere(this, 'quan', page)
   }
 
   getQuan(): number {

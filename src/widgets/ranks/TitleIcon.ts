@@ -8,15 +8,16 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The title beside a player's name: its item, and its level in marks. */
 export class TitleIcon extends FuiLabel {
-  /** An icon as large as the container. */
+  /** An icon as large as fits into the container; in its own size if the container has none. */
   static create(container: FuiComponent, showTips = true): TitleIcon {
     const icon = container.addChild(FuiPackage.create(UIDefine.commui, 'TitleIcon', TitleIcon)!)
     // Cells have one size, so the whole badge is scaled.
-    icon.setScale(container.width / icon.width, container.height / icon.height)
+    const scale = Math.min(container.width / icon.width, container.height / icon.height) || 1
+    icon.setScale(scale, scale)
     icon.showTips = showTips
     return icon
   }
@@ -42,13 +43,13 @@ export class TitleIcon extends FuiLabel {
     }
     this.itemBox.initView(ItemConfig.inst.getTypeData(title.itemId))
     this.title = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(Math.max(1, level)) : ''
-    selectPage(this, 'worn', 1)
+    selectPageIfThere(this, 'worn', 1)
   }
 
   reset(): void {
     this.itemBox.initView(null)
     this.title = ''
-    selectPage(this, 'worn', 0)
+    selectPageIfThere(this, 'worn', 0)
   }
 }
 

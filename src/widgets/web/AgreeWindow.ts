@@ -5,7 +5,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { BindFuiNameToMember } from '#framework/module/bindings'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import { timers, wallNow } from '#platform/engine/time'
 import { WebView } from '#platform/engine/widgets/WebView'
 import { web } from '#platform/net/web'
@@ -67,7 +66,6 @@ export class AgreeWindow extends BaseWindow {
       if (!this.isDisposed) this.webView.setBody(agreementPage(CommConfig.inst.getTypeData('agreementHtml')?.list ?? '', text))
     } catch (error) {
       console.warn('AgreeWindow', error)
-      if (!this.isDisposed) Toasts.show('暂时无法打开，请稍后再试')
     }
   }
 
