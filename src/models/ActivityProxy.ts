@@ -9,6 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { ActivityDefine } from '#models/activity/ActivityDefine'
 import * as states from '#models/activity/activityStates'
+import { showOnTop } from '#models/topLayer'
 import type { ActivityData } from '#models/vo/ActivityInfo'
 import { ActivityInfo } from '#models/vo/ActivityInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
@@ -157,9 +158,7 @@ export class ActivityProxy extends BaseProxy {
   // --- the tip about a new reward
 
   showNewRewardTip(): void {
-    // Without the loading view, which blocks touches: the player hasn't asked for this tip.
-    if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.ACTIVITY_HAS_NEW_REWARD)
-    else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.NEW_REWARD })
+    showOnTop({ type: TopTipType.NEW_REWARD }, MainNotes.ACTIVITY_HAS_NEW_REWARD)
     this.isNewRewardTipDelayed = false
   }
 

@@ -1,10 +1,9 @@
 import { TopTipType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { isAI } from '#models/isAI'
+import { showOnTop } from '#models/topLayer'
 import type { InviteInfo, InviteRecord } from '#models/vo/friends'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
@@ -22,8 +21,7 @@ export class InviteProxy extends BaseProxy {
     if (isLoadingScreenOpen()) return
     // Invitations of computer players aren't shown in the room of another one.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
-    if (ModuleMgr.moduleIsOpen(UIDefine.TopLayerModule)) this.sendNotification(MainNotes.INVITE_ADD, info)
-    else ModuleMgr.openModule(UIDefine.TopLayerModule, false, { type: TopTipType.INVITE, data })
+    showOnTop({ type: TopTipType.INVITE, data }, MainNotes.INVITE_ADD, info)
   }
 
   /** The newest first. */

@@ -127,6 +127,16 @@ describe('the top layer', () => {
     expect(tester.textOf('labName')).toBe('七个字的长名')
   })
 
+  it('shows both of two notices that come while it opens', async () => {
+    ModuleMgr.disposeModule(UIDefine.TopLayerModule)
+    MVCMgr.activityProxy.showNewRewardTip()
+    invite({})
+    await tester.until(() => tester.sees('btnbig') && tester.sees('newRewardTipCom'))
+    await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
+    invite({})
+    await tester.until(() => tester.sees('btnbig'))
+  })
+
   it('keeps an invitation for five seconds from the last one, or until it is tapped, and lets other taps through', async () => {
     await tester.wait(3000)
     invite({})
