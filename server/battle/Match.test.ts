@@ -427,16 +427,22 @@ describe('skills and items', () => {
     expect([bodiesOf('REMOVE_HERO', strike(match.heroes.find(uid)!)), one.attribs.hp]).toEqual([[{ heroUid: uid }], 600])
   })
 
-  test('an altar takes an item and then cools down; the generator switches the lamps', () => {
+  test('an altar takes an item and then cools down; the generator switches the lamps; a coffin gives what its list promises', () => {
     begin()
     const [one] = humans
     const { uid, pos } = elementOf(302)
+    // With code 1 the client would say that he has nothing to offer.
+    expect(match.act(one.seat.userID, 'openGongStation', { uid })).toMatchObject({ code: 3 })
     one.pos = beside(pos, 0, 50)
     expect(names(act(one, 'pray', { uid, itemUid: give(one, 802).uid }))).toEqual(['HERO_REMOVE_ITEM', 'ADD_STATUS', 'BRO_GONG_STATION_EVENT'])
     expect(match.act(one.seat.userID, 'openGongStation', { uid })).toEqual({ code: 2, errMsg: '30000' })
     ghost.pos = elementOf(304).pos
     act(ghost, 'sceneHandle', { uid: elementOf(304).uid })
     expect(bodiesOf('BRO_SCENE_ELEMENT_UPDATE', wait(3000)).map(({ status }) => status)).toEqual(Array(9).fill(0))
+    one.pos = beside(elementOf(307).pos, 0, 50)
+    act(one, 'sceneHandle', { uid: elementOf(307).uid })
+    const [{ dropData }] = bodiesOf('BRO_SCENE_ELEMENT_UPDATE', wait(3000))
+    expect(match.bags.itemsOf(one.seat, 'item').map(({ row }) => row.id)).toContain(dropData?.dropItemIdList[0])
   })
 })
 

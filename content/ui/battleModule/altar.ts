@@ -58,6 +58,8 @@ const lighting = (lit: string, other: string) =>
     ],
   })
 
+const candleLight = (name: string, color: string) => part(name, { x: 0, y: 100, w: 220, h: 220, hidden: true, opaque: false }, glow(220, {}, color))
+
 const GongStation = bare(
   600,
   400,
@@ -73,8 +75,8 @@ const GongStation = bare(
   },
   panel({ w: 600, h: 400 }),
   text('', '供台', { style: 'dialog', y: 20, w: 600, color: 'accent', align: 'center' }),
-  glow(220, { x: 0, y: 100, hidden: true }, theme.element.wood[1], 'greenLight'),
-  glow(220, { x: 0, y: 100, hidden: true }, theme.seal[0], 'yellowLight'),
+  candleLight('greenLight', theme.element.wood[1]),
+  candleLight('yellowLight', theme.seal[0]),
   icon('altar', 128, undefined, { x: 46, y: 150, show: { c1: [0, 1, 2, 3, 4] } }),
   holder('dbBox', 0, 0, { x: 88, y: 310, scale: 0.6 }),
   loader('contentLoader', { x: 180, y: 80, ...PAGE, looks: { c1: Object.fromEntries(CONTENT.flatMap((url, type) => (url ? [[type, { url }]] : []))) } }),

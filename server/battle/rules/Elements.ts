@@ -1,12 +1,16 @@
+import { SceneElementDropType } from '#battle/define/BattleEnums'
+import type { ElementDrop } from '#battle/define/pushes'
 import { PrayEventId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import { rowOf } from '#server/battle/rowOf'
 import { isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, SceneElement } from '#server/battle/state'
 import { ELEMENTS } from '#server/battle/tuning'
+import { rows } from '#server/tables'
 
 /** Column `type` of `sceneElement`, as far as rules know it. */
 enum Kind {
@@ -20,8 +24,9 @@ enum Kind {
 
 const OFF = 0
 const ON = 1
-/** The reply's code with which the client counts an altar's cool-down. */
+/** Codes of an altar's refusals. With 1 the client says that the player has nothing to offer, with 2 it counts the cool-down. */
 const COOLING_DOWN = 2
+const OUT_OF_USE = 3
 
 /** Things on the map that heroes can use: generator and lamps, candle, coffin, altars, escape doors. */
 export class Elements extends Rule {
@@ -82,8 +87,8 @@ export class Elements extends Rule {
   /** Changes nothing: answers whether an offering would be taken. */
   approachAltar(hero: Hero, { uid }: Request): Refusal {
     const altar = this.findReachable(hero, uid)
-    if (typeof altar === 'string') return altar
-    if (altar.row.type !== Kind.Altar) return NO_SUCH
+    if (typeof altar === 'string') return refuse(altar, OUT_OF_USE)
+    if (altar.row.type !== Kind.Altar) return refuse(NO_SUCH, OUT_OF_USE)
     if (altar.readyTime > this.match.time) return refuse(String(altar.readyTime - this.match.time), COOLING_DOWN)
     if (this.match.bags.itemsOf(hero.seat, 'item').length === 0) return '你身上没有道具，无法摆放'
   }
@@ -118,11 +123,23 @@ export class Elements extends Rule {
   private actionAt(element: SceneElement, hero: Hero): (() => void) | undefined {
     const { type } = element.row
     if (type === Kind.Generator) return () => this.switchLamps(element)
-    if ((type === Kind.Candle || type === Kind.Coffin) && element.status === OFF) return () => this.set(element, ON)
+    if (type === Kind.Candle && element.status === OFF) return () => this.set(element, ON)
+    if (type === Kind.Coffin && element.status === OFF) return () => this.openCoffin(element, hero)
     if (element !== this.openEscapeDoor || !isHuman(hero)) return undefined
     return () => {
       this.escape = { seat: hero.seat, doorUid: element.uid }
     }
+  }
+
+  /** Gives one of the items that the coffin's dialog promises. */
+  private openCoffin(coffin: SceneElement, hero: Hero): void {
+    const { bags, random } = this.match
+    const row = rowOf('item', random.pick<number>(rows('comm').find(({ id }) => id === 'battleOpenGuanCaiUI')?.list.itemList ?? []))
+    this.set(coffin, ON, row && { dropType: SceneElementDropType.item, userID: hero.seat.userID, dropItemIdList: [row.id] })
+    if (!row) return
+    const item = bags.newItem(row)
+    if (bags.hasRoom(hero.seat, item)) bags.add(hero.seat, item)
+    else bags.putDown(item, hero.pos)
   }
 
   private switchLamps(generator: SceneElement): void {
@@ -134,8 +151,8 @@ export class Elements extends Rule {
     return this.all.filter(({ row }) => row.type === kind)
   }
 
-  private set(element: SceneElement, status: number): void {
+  private set(element: SceneElement, status: number, dropData?: ElementDrop): void {
     element.status = status
-    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: element.uid, status })
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: element.uid, status, ...(dropData && { dropData }) })
   }
 }

@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { SceneElementDropType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { finger, give, tap } from '#battle/hud/controls/testing'
@@ -102,8 +101,6 @@ test('a coffin asks before it is opened, explains what it may hold, and tells wh
   await battle.tester.tap('skin/openBtn')
   expect(onScreen()).not.toContain('开启棺椁')
   await battle.until(() => coffin.sceneElementComp?.status === 1)
-  const dropData = { dropType: SceneElementDropType.item, userID: battle.userID, dropItemIdList: [805] }
-  await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: coffin.key, status: 1, dropData })
   await sees(battle, '开棺得到', 500)
   await loses(battle, '开棺得到', 2200)
   await battle.leave()

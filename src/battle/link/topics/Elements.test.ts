@@ -24,7 +24,11 @@ it("opens the altar's offer only when the server has accepted", async () => {
   }
   const { UnableSacrifice, SacrificeEvent } = GongStationType
   expect(offers).toMatchObject([{ type: UnableSacrifice }, { type: UnableSacrifice, data: { time: 4000 } }, { type: SacrificeEvent }])
-  expect(toasts).toEqual(['网络异常'])
+  // Somebody else was faster: the reply's text is the time that is left.
+  const refused = vi.fn()
+  vi.spyOn(CombatApi.link, 'RequestSyncFrame').mockImplementationOnce((_route, _msg, answered) => answered?.({ code: 2, errMsg: '29034' }))
+  CombatApi.link.elements.pray(elementOf(EntitySubType.GongStation), 7, refused)
+  expect([toasts, refused.mock.calls.length]).toEqual([['网络异常', '刚才有人点过蜡烛'], 1])
   await battle.leave()
 })
 

@@ -9,6 +9,9 @@ import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 /** Sound ids for the first, second and third time. */
 const VOICES = [1026, 1027, 1028]
 
+/** Index of the card's closing transition. */
+const CLOSING = 1
+
 /** Shown when the player has found the ghost boy, until he touches something else. */
 export class FindGhostBoyTips extends FuiComponent {
   private figure: AniDbSkin | null = null
@@ -18,7 +21,9 @@ export class FindGhostBoyTips extends FuiComponent {
     super.onConstruct()
     this.stopWatching = onTouchOutside(this, () => {
       this.stopWatching?.()
-      this.getTransition('t1').play(() => this.dispose())
+      const closing = this.getTransitionAt(CLOSING)
+      if (closing) closing.play(() => this.dispose())
+      else this.dispose()
     })
   }
 

@@ -1,5 +1,6 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BATTLE_UI, bindToBattleChild, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { passedTime } from '#battle/context/player'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -8,6 +9,8 @@ import { StatusConfig } from '#tables/readers/StatusConfig'
 
 /** A status, by its id or in a record. */
 export type StatusRef = number | { statusId: number }
+
+const JUST_GIVEN_MS = 1000
 
 const idOf = (status: StatusRef) => (typeof status === 'number' ? status : status.statusId)
 const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(idOf(status))
@@ -26,11 +29,11 @@ export class UiBuffEvent extends FuiComponent {
     this.show('新增:', statuses)
   }
 
-  /** A curse removes a status, or gives a bad one. */
+  /** A curse removes a status or a layer of it, or gives a bad one. What it removes may still be there for a moment. */
   setDecBuffData(statuses: readonly StatusRef[]): void {
     this.getChild('txtDesc').text = this.curseWords
-    const hasNow = statuses.length > 0 && CombatApi.controlEntity?.statusComp?.getBuff(idOf(statuses[0]))
-    this.show(hasNow ? '新增:' : '移除:', statuses)
+    const status = statuses.length > 0 ? CombatApi.controlEntity?.statusComp?.getBuff(idOf(statuses[0])) : undefined
+    this.show(status && passedTime() - status.statrTime < JUST_GIVEN_MS ? '新增:' : '移除:', statuses)
   }
 
   private show(heading: string, statuses: readonly StatusRef[]): void {
@@ -53,4 +56,4 @@ class GongStationBuffItem extends FuiComponent {
 }
 
 bindToBattleUi(UiBuffEvent, BATTLE_UI, 'UiBuffEvent')
-bindToBattleUi(GongStationBuffItem, BATTLE_UI, 'GongStationBuffItem')
+bindToBattleChild(GongStationBuffItem, 'UiBuffEvent', 'buffList')

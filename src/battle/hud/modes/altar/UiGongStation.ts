@@ -22,7 +22,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { SceneGongStationItemConfig } from '#tables/readers/SceneGongStationItemConfig'
-import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 const SOUNDS = { curse: 1021, blessing: 1022, oldMan: 1023, answer: 1024, ghostBoy: 1025 }
@@ -56,7 +55,7 @@ export class UiGongStation extends BaseBattleUI {
     this.removeFigure()
     this.getTransition('transShow').stop()
     this.getTransition('transHide').play(() => this.removeFromParent())
-    selectPage(this, 'c1', GongStationType.None)
+    this.showPage(GongStationType.None)
   }
 
   lightUpGreen(): void {
@@ -69,7 +68,7 @@ export class UiGongStation extends BaseBattleUI {
 
   initView(event: AltarEvent): void {
     if (!this.stopWatching) this.appear()
-    selectPage(this, 'c1', event.type ?? GongStationType.None)
+    this.showPage(event.type ?? GongStationType.None)
     const { page } = this
     const { data } = event as { data?: unknown }
     if (page instanceof UnableSacrifice) this.showRefusal(page, data as AltarRefusal)
@@ -92,6 +91,12 @@ export class UiGongStation extends BaseBattleUI {
     this.stopWatching?.()
     this.removeFigure()
     super.dispose()
+  }
+
+  /** The controller of the pages is the popup's first one. */
+  private showPage(type: GongStationType): void {
+    const pages = this.getControllerAt(0)
+    if (pages) pages.selectedIndex = type
   }
 
   /** The component of the present page. A change of the page disposes it. */

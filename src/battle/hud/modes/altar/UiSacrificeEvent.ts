@@ -1,6 +1,7 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BATTLE_UI, bindToBattleChild, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { UIDefine } from '#common/define/UIDefine'
@@ -12,15 +13,26 @@ import { ItemBox } from '#widgets/cells/ItemBox'
 
 /** The items that the player could offer. */
 export class UiSacrificeEvent extends FuiComponent {
+  private isOffering = false
+
   showBagItem(altar: CoreEntity): void {
     const items = CombatApi.battleProxy.getRoleInfo(CombatApi.viewEntity?.ownerBattleUserId)?.getAllItemByType(CombatDefine.BAG_TYPE_ITEM) ?? []
     const list = this.getChild<FuiList>('itemList')
-    list.itemRenderer = (index, cell: SacrificeItem) => cell.setData(items[index], altar)
+    list.itemRenderer = (index, cell: SacrificeItem) => cell.setData(items[index], () => this.offer(altar, items[index].uid))
     list.numItems = items.length
+  }
+
+  /** A second touch before the result has come isn't another offering. */
+  private offer(altar: CoreEntity, itemUid: Id): void {
+    if (this.isOffering) return
+    this.isOffering = true
+    CombatApi.link.elements.pray(altar, itemUid, () => {
+      this.isOffering = false
+    })
   }
 }
 
-/** An item of the list. A touch offers it to the altar; the result comes as an event of the altar. */
+/** An item of the list. A touch offers it to the altar. */
 class SacrificeItem extends FuiComponent {
   private box!: ItemBox
   private offer: (() => void) | null = null
@@ -33,8 +45,8 @@ class SacrificeItem extends FuiComponent {
     this.node.on('touch-start', () => this.offer?.())
   }
 
-  setData({ uid, typeData, useCnt }: BagItemInfo, altar: CoreEntity): void {
-    this.offer = () => CombatApi.link.elements.pray(altar, uid)
+  setData({ typeData, useCnt }: BagItemInfo, offer: () => void): void {
+    this.offer = offer
     // The item's frame shows how many uses are left, in place of its quality.
     const itemTypeData = typeData && Object.create(typeData, { quality: { value: useCnt } })
     this.box.initView(Object.assign(new ItemInfo(), { id: typeData?.id, amount: 1, itemTypeData }))
@@ -44,4 +56,4 @@ class SacrificeItem extends FuiComponent {
 }
 
 bindToBattleUi(UiSacrificeEvent, BATTLE_UI, 'UiSacrificeEvent')
-bindToBattleUi(SacrificeItem, BATTLE_UI, 'SacrificeItem')
+bindToBattleChild(SacrificeItem, 'UiSacrificeEvent', 'itemList')
