@@ -102,24 +102,24 @@ const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
   const tints = Object.fromEntries(GRADES.map((color, i) => [i, { color }]))
+  const place = { at: 'fill', url: sign, looks: { step: { hidden: { url: 'GradeSignNamed' } } } } as const
   return bare(
     size,
     size,
-    { opaque: false, controllers: { grade: GRADES.length, displayType: Object.keys(gems) } },
+    { opaque: false, controllers: { grade: GRADES.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
     ...Object.entries(gems).map(([mode, art]) => picture('', art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
-    loader('gradeLoader', { at: 'fill', url: sign, show: { displayType: 'ranked' } }),
-    loader('levelLoader', { at: 'fill', url: sign, show: { displayType: 'free' } }),
+    loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
+    loader('levelLoader', { ...place, show: { displayType: 'free' } }),
   )
 }
 const GradeStar = grade(96, 'GradeSign')
-const GradeStarNamed = grade(96, 'GradeSignNamed')
 
 /** One line: the sign, the grade's name, and the stars where they are counted. */
 const GradeInfoCom = bare(
   260,
   48,
   { opaque: false, controllers: { state: ['usual', 'top'], align: ['above', 'middle'], displayTypeC: ['ranked', 'free'] } },
-  use('gradeStar', GradeStarNamed, { scale: 0.5 }),
+  use('gradeStar', GradeStar, { scale: 0.5, pages: { step: 'hidden' } }),
   row(
     { live: true, x: 58, y: 3, gap: 8 },
     text('nameTxt', '', { style: 'label', size: 30 }),
@@ -181,7 +181,6 @@ export const badges = {
   GradeSignLittle,
   GradeSignNamed,
   GradeStar,
-  GradeStarNamed,
   GradeStarBig: grade(180, 'GradeSignBig'),
   GradeLittleStar: grade(48, 'GradeSignLittle'),
   GradeInfoCom,

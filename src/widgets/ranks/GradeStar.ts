@@ -42,4 +42,4 @@ export class GradeStar extends FuiComponent {
   }
 }
 
-bindToCommUi(GradeStar, 'GradeStar', 'GradeStarNamed', 'GradeStarBig')
+bindToCommUi(GradeStar, 'GradeStar', 'GradeStarBig')
