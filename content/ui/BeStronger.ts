@@ -7,4 +7,4 @@ const MainUI = activityPage(
   taskList(),
 )
 
-uiPackage('BeStronger', { MainUI, ...taskItems() })
+uiPackage('BeStronger', { MainUI, ...taskItems(1036, { names: { btnGet: 'btnCom', state: 'stateC', taskBar: 'taskBar', txtProgress: 'txtProgress' } }) })

@@ -47,4 +47,10 @@ const StoryGuideWin = popup(
   button('btnGo', '前往', { style: 'primary', at: 'bottom', y: -40, w: 220 }),
 )
 
-uiPackage('NewPlayerTask', { MainUI, BtnDay, FirstDayTask, StoryGuideWin, ...taskItems() })
+uiPackage('NewPlayerTask', {
+  MainUI,
+  BtnDay,
+  FirstDayTask,
+  StoryGuideWin,
+  ...taskItems(1036, { names: { btnGet: 'btnCom', state: 'stateC' }, explains: true }),
+})

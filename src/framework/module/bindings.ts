@@ -55,6 +55,31 @@ export function Controller(name: string, child?: string, options?: Options): Pro
   }
 }
 
+// --- shared classes
+
+/**
+ * Pages can share a class although their packages call its children and controllers otherwise. The page's subclass tells its own names:
+ * `static packageNames = { btnGet: 'btnReceive' }`.
+ */
+export function nameInPackage(target: object, name: string): string {
+  const { packageNames } = target.constructor as { packageNames?: Record<string, string> }
+  return packageNames?.[name] ?? name
+}
+
+/** Makes renamed children members under the names that the shared class uses. */
+function bindRenamed(target: FuiComponent): void {
+  const { packageNames = {} } = target.constructor as { packageNames?: Record<string, string> }
+  for (const [member, name] of Object.entries(packageNames)) {
+    const child = findDescendant(target, name)
+    if (child) (target as unknown as Members)[member] = child
+  }
+}
+
+function findDescendant(component: FuiComponent, name: string): FuiObject | null {
+  const inner = () => component.children.flatMap((child) => (child instanceof FuiComponent ? (findDescendant(child, name) ?? []) : []))
+  return component.findChild(name) ?? inner()[0] ?? null
+}
+
 // --- applying them
 
 /** The base class comes first. */
@@ -70,6 +95,7 @@ function prototypesOf(object: object): object[] {
 
 /** Call it after the named children have become members. */
 export function applyBindings(target: FuiComponent): void {
+  bindRenamed(target)
   const bindings = prototypesOf(target).flatMap((prototype) => declaredBindings.get(prototype) ?? [])
   for (const controller of bindings.flatMap(({ controllers }) => controllers)) bindController(target, controller)
   for (const click of bindings.flatMap(({ clicks }) => clicks)) bindClick(target, click)
@@ -91,7 +117,7 @@ function findBoundObject(target: FuiComponent, { child, optional }: Binding): Fu
 function bindController(target: FuiComponent, binding: ControllerBinding): void {
   const holder = findBoundObject(target, binding)
   if (!holder) return
-  const controller = holder instanceof FuiComponent ? holder.findController(binding.name) : null
+  const controller = holder instanceof FuiComponent ? holder.findController(nameInPackage(target, binding.name)) : null
   if (controller) (target as unknown as Members)[binding.member] = controller
   else if (!binding.optional) reportMissing(holder, 'controller', binding.name)
 }

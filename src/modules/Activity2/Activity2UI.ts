@@ -32,7 +32,7 @@ export class Activity2UI extends TaskPage<{ cnts: number[] }, QuestArgs> {
   protected override refresh(): void {
     const first = this.quest(0)
     this.quest0Com.show(first)
-    pointAt(this.quest0Com.comClaim, first.state === 'claimable', { priority: 1 })
+    pointAt(this.quest0Com.btnGet, first.state === 'claimable', { priority: 1 })
     super.refresh()
     this.saveSeen({ lastReadCnts: this.record.cnts })
   }

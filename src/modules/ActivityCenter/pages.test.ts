@@ -82,7 +82,7 @@ describe('the activity center', () => {
     await wins(RoleType.HUMAN, { stages: 9 })
     await takes('btnOneKey')
     expect([player.userInfo.taskDaily.finish, tester.textOf('labAct')]).toEqual([[1, 101, 2, 3, 6, 102, 103], '80'])
-    expect([tester.sees('btnClaim'), showsFinger()]).toEqual([false, false])
+    expect([tester.sees('$claimable'), showsFinger()]).toEqual([false, false])
   })
 
   it.each<[string, object, unknown[]]>([
@@ -101,17 +101,17 @@ describe('the activity center', () => {
   it('calling tasks count only battles of their role; quests and goals of equipment pay', async () => {
     const { tester } = client
     await openTab(client, 6)
-    expect(await takes('btnClaim')).toEqual(['铜钱×400'])
+    expect(await takes('$claimable')).toEqual(['铜钱×400'])
     await wins(RoleType.HUMAN, { roleID: 102 })
     await wins(RoleType.HUMAN, { roleID: 101 })
     await tester.reads('用金铃完成3/5场对战')
     await openTab(client, 2)
     await tester.reads('赢下5场对战(5/5)')
-    await takes('btnClaim')
-    await takes('btnClaim')
+    await takes('$claimable')
+    await takes('$claimable')
     expect(record(2).cnts).toEqual([5, 100, 100, 100])
     await openTab(client, 20)
-    await takes('lstTask/btnClaim')
+    await takes('lstTask/$claimable')
     expect(record(20).finish.length).toBe(2)
   })
 
@@ -229,7 +229,7 @@ describe('the discount center', () => {
 
     await openTab(client, 25)
     expect(['txtYear', 'txtMonth', 'txtDay'].map((name) => tester.textOf(name))).toEqual(['2026', '1', '28'])
-    expect(await takes('btnClaim')).toEqual(['朱玉×60', '高级经验书×1'])
+    expect(await takes('$claimable')).toEqual(['朱玉×60', '高级经验书×1'])
     const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
     list.scrollToView(4)
     updateUser(player, { smoney: 119 }, server.game)
@@ -246,10 +246,10 @@ describe('the discount center', () => {
     const { tester } = client
     await openTab(client, 19)
     await emit({ type: 'recharge', productID: 11, sellType: 1, count: 6 })
-    expect(tester.sees('btnClaim')).toBe(false)
+    expect(tester.sees('$claimable')).toBe(false)
     await skipTo('2026-01-23T23:59:58')
     await tester.wait(2000)
-    expect(await takes('btnClaim')).toEqual(['铜钱×1000'])
+    expect(await takes('$claimable')).toEqual(['铜钱×1000'])
     ActivityHandler.instance.doActivity(19, 'getweekReward', { index: 2, idx: 1 })
     await tester.reads('尚未达成领取条件')
     await openTab(client, 24)
@@ -259,13 +259,13 @@ describe('the discount center', () => {
   it('owning a role begins its tasks, whose points raise its level', async () => {
     const { tester, player, server } = client
     await openTab(client, 30)
-    expect(tester.sees('btnClaim')).toBe(false)
+    expect(tester.sees('$claimable')).toBe(false)
     const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
     give(player, { roleList: [{ id: 111 }, { id: 112 }] }, server.game)
     await wins(RoleType.HUMAN, { roleID: 112 })
     popups.mockRestore()
     for (const level of ['1j', '2j']) {
-      await tester.tap('btnClaim')
+      await tester.tap('$claimable')
       await tester.wait(2500)
       expect(tester.textOf('txtLevel')).toBe(level)
     }
@@ -291,9 +291,9 @@ describe('the discount center', () => {
   it('an upgrade reaches its task, and the countdown runs on the true clock', async () => {
     const { tester, server } = client
     await openTab(client, 18)
-    await takes('btnClaim')
+    await takes('$claimable')
     await emit({ type: 'levelUpEquip', oldLevel: 3, newLevel: 4 })
-    expect(await takes('btnClaim')).toEqual(['朱玉×40'])
+    expect(await takes('$claimable')).toEqual(['朱玉×40'])
     expect(Number.parseInt(tester.textOf('labTime')!, 10)).toBe(Math.floor((record(18).endTime * 1000 - server.game.now()) / HOUR))
   })
 

@@ -33,12 +33,12 @@ async function visits(module: string): Promise<void> {
 }
 
 it.each<[number, string, string]>([
-  [20, 'btnGo', UIDefine.RoleEquip],
+  [20, '$goes', UIDefine.RoleEquip],
   [32, 'btnGo', UIDefine.RoleBook],
   [33, 'comFive', UIDefine.Rank],
   [33, 'comHuman/comHead', UIDefine.PersonalInfo],
   [10, 'btnSuggest', UIDefine.Feedback],
-  [18, 'btnGo', UIDefine.RoleEquip],
+  [18, '$goes', UIDefine.RoleEquip],
   [24, 'btnPay', UIDefine.Store],
   [1, 'btnCharge', UIDefine.Store],
   [1, 'btnLook1', UIDefine.RoleBook],
@@ -147,6 +147,6 @@ it.each([
 
 it('30: who owns the role is led to the gym', async () => {
   await openTab(client, 30)
-  await client.tester.tap('lstTask/btnGo')
+  await client.tester.tap('lstTask/$goes')
   await visits(UIDefine.TrainingGym)
 })

@@ -1,3 +1,4 @@
+import { BeStrongerListItem } from '#modules/BeStronger/BeStrongerListItem'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity20Config } from '#tables/readers/Activity20Config'
@@ -6,6 +7,10 @@ import type { Task } from '#widgets/features/TaskRow'
 
 /** Tasks of wearing and upgrading equipment. */
 export class BeStrongerWindow extends TaskPage {
+  protected override get rowClass() {
+    return BeStrongerListItem
+  }
+
   $USER_DATA_UPDATE = this.refreshIfShown
   $ROLE_DATA_UPDATE = this.refreshIfShown
   $ROLE_DATA_OUTLINE = this.refreshIfShown

@@ -1,10 +1,11 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** The values are also the pages of the controller "claim". */
 export type ClaimState = 'unreached' | 'claimable' | 'claimed'
+
+/** The pages that packages have for the states of a task. */
+export const claimPages: Readonly<Record<ClaimState, number>> = { unreached: 0, claimable: 1, claimed: 2 }
 
 export interface Claim {
   state: ClaimState
@@ -14,20 +15,32 @@ export interface Claim {
   go?(): void
 }
 
-/** The component of `claimButton` in the content kit. It sends one request however often it is tapped. */
+/** The button of a task, `claimButton` in the content kit. It sends one request however often it is tapped. */
 export class ClaimButton {
   private readonly guard = new RequestGuard()
   private claim: Claim | null = null
 
-  constructor(private readonly view: FuiComponent) {
-    const on = (name: string, act: () => void) => view.getChild<FuiObject>(name).onClick(act)
-    on('btnClaim', () => this.guard.run(async () => this.claim?.claim()))
-    on('btnGo', () => this.claim?.go?.())
-    view.getChild('btnUnreached').enabled = false
+  /** `controller` shows the task's state. It belongs to the button or to its row; our own packages have it in both. */
+  constructor(
+    private readonly button: FuiComponent,
+    private readonly controller = 'state',
+    private readonly row = button,
+  ) {
+    button.onClick(() => this.act())
+  }
+
+  private act(): void {
+    const { claim } = this
+    if (claim?.state === 'claimable') void this.guard.run(() => claim.claim())
+    else if (claim?.state === 'unreached') claim.go?.()
   }
 
   show(claim: Claim): void {
+    const { button, controller, row } = this
     this.claim = claim
-    selectPage(this.view, 'claim', claim.state === 'unreached' && claim.go ? 'go' : claim.state)
+    const page = claimPages[claim.state]
+    selectPage(row.findController(controller) ? row : button, controller, page)
+    selectPageIfThere(button, controller, page)
+    selectPageIfThere(button, 'goes', !!claim.go)
   }
 }

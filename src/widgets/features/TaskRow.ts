@@ -1,3 +1,4 @@
+import { nameInPackage } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -7,7 +8,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
 import { ClaimButton } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 export interface Task extends Claim {
   /** May contain markup tags. */
@@ -24,33 +25,39 @@ export function claimableFirst<T extends { state: ClaimState }>(tasks: readonly 
   return [...tasks].sort((a, b) => ORDER[a.state] - ORDER[b.state])
 }
 
-/** The class of `taskRow` in the content kit. */
+/**
+ * A task with its rewards and its button, `taskRow` in the content kit. Pages whose packages have other names for the children or for the
+ * controller "state" tell them in `packageNames` of a subclass.
+ */
 export class TaskRow extends MyFuiComponent {
-  private txtTask!: FuiObject
-  private barTask!: FuiProgressBar
-  private txtProgress!: FuiObject
-  private lstRewards!: FuiList
-  comClaim!: FuiComponent
+  title!: FuiObject
+  bonusList!: FuiList
+  btnGet!: FuiComponent
+  private taskBar?: FuiProgressBar
+  private txtProgress?: FuiObject
   private rewards!: RewardRow
   private button!: ClaimButton
 
   override onConstruct(): void {
     super.onConstruct()
-    this.rewards = new RewardRow(this.lstRewards)
-    this.button = new ClaimButton(this.comClaim)
+    this.rewards = new RewardRow(this.bonusList)
+    this.button = new ClaimButton(this.btnGet, nameInPackage(this, 'state'), this)
   }
 
   show(task: Task): void {
-    const { state, progress } = task
-    selectPage(this, 'state', state)
-    selectPage(this, 'bar', progress ? 'yes' : 'no')
-    this.txtTask.text = task.words
-    if (progress) {
-      this.barTask.max = progress.goal
-      this.barTask.value = Math.min(progress.count, progress.goal)
-      this.txtProgress.text = `${this.barTask.value}/${progress.goal}`
-    }
-    this.rewards.show(task.rewards, state === 'claimed')
+    const { progress, rewards, state, words } = task
+    this.title.text = words
+    this.showProgress(progress)
+    this.rewards.show(rewards, state === 'claimed')
     this.button.show(task)
+  }
+
+  private showProgress(progress: Task['progress']): void {
+    const { taskBar, txtProgress } = this
+    selectPageIfThere(this, 'bar', !!progress)
+    if (!progress) return
+    const count = Math.min(progress.count, progress.goal)
+    if (taskBar) Object.assign(taskBar, { max: progress.goal, value: count })
+    if (txtProgress) txtProgress.text = `${count}/${progress.goal}`
   }
 }

@@ -24,7 +24,7 @@ export class Activity25RewardItem extends TaskRow {
     super.show(entry)
     const { price, state, zk = FULL_PRICE } = entry
     this.shown = entry
-    this.comClaim.visible = !price
+    this.btnGet.visible = !price
     selectPage(this, 'buy', price?.costType ?? 'free')
     selectPage(this, 'buyed', state === 'claimed')
     selectPage(this, 'zk', zk !== FULL_PRICE)

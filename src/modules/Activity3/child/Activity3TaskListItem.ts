@@ -18,11 +18,6 @@ export class Activity3TaskListItem extends TaskRow {
   private specRewardCom!: FuiComponent
   private special: ItemBaseBox | undefined = undefined
 
-  /** The button that the tutorial moves into its own layer. */
-  get btnGet(): FuiComponent {
-    return this.comClaim
-  }
-
   override show(task: GrowthTask): void {
     super.show(task)
     this.needGuide = task.needGuide

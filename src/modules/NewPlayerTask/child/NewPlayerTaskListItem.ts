@@ -1,6 +1,8 @@
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
+import { selectPage } from '#widgets/selectPage'
+
+const EXPLAINS_PAGE = 3
 
 export interface NewPlayerTask extends Task {
   /** The button of the task first shows an explanation, and then opens the right screen. */
@@ -8,8 +10,10 @@ export interface NewPlayerTask extends Task {
 }
 
 export class NewPlayerTaskListItem extends TaskRow {
+  static readonly packageNames = { btnGet: 'btnCom', state: 'stateC' }
+
   override show(task: NewPlayerTask): void {
     super.show(task)
-    this.getChild<FuiComponent>('comClaim').getChild('btnGo').text = task.isSee ? '查看' : '前往'
+    if (task.isSee && task.state === 'unreached') selectPage(this.btnGet, 'stateC', EXPLAINS_PAGE)
   }
 }

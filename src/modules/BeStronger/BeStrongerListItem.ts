@@ -1,0 +1,5 @@
+import { TaskRow } from '#widgets/features/TaskRow'
+
+export class BeStrongerListItem extends TaskRow {
+  static readonly packageNames = { btnGet: 'btnCom', state: 'stateC' }
+}
