@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openZip } from '#platform/net/zip'
 import { ConfigInit } from '#tables/ConfigInit'
-import { readers } from '#tables/registry'
+import { readers, tableReader } from '#tables/registry'
 import type { TableName } from '#tables/tableColumns'
 import { tableColumns } from '#tables/tableColumns'
 import { checkLinks } from './checkLinks'
@@ -38,6 +38,9 @@ test('ids that rows name in other tables have to exist there', () => {
   expect(() => check(skins, sample('role', [{ id: 1 }]))).toThrow('rows/skin.ts: row "12" names role "2", which does not exist')
 })
 
+/** Columns whose values a row class converts. */
+const REWORKED = new Set(['scale'])
+
 test('the archive holds every table, and every reader takes its own', async () => {
   const [asset] = (await content.units()[0].make()).assets
   const entries = await openZip((asset.bytes as Uint8Array).subarray(12))
@@ -48,4 +51,13 @@ test('the archive holds every table, and every reader takes its own', async () =
   )
   for (const { name, read } of entries) ConfigInit.inst.getParser(name.slice(0, -5))?.(await read())
   for (const [name, reader] of readers) expect([name, Array.isArray(reader.getInstance().dicList)]).toEqual([name, true])
+
+  // Nothing is lost where a zero is left empty, or where texts stand in a column of digits.
+  const samples = Object.values(import.meta.glob<{ default: Sample }>('./rows/*.ts', { eager: true }))
+  for (const { table, rows } of samples.map((file) => file.default)) {
+    const scalars = (row: object) => Object.entries(row).filter(([column, value]) => value !== undefined && typeof value !== 'object' && !REWORKED.has(column))
+    const read = tableReader(table).dicList
+    const changed = rows.flatMap((row, i) => scalars(row).filter(([column, value]) => read[i][column] !== value))
+    expect([table, changed]).toEqual([table, []])
+  }
 })

@@ -8,7 +8,12 @@ import type { Row } from './sample'
 interface Column {
   name: string
   type: ColumnType
+  /** The type that the table's head names. */
+  head: string
 }
+
+/** Columns whose empty cells mean another number than 0. */
+const NEVER_EMPTY = new Set('useCnt enable loopTimes break duration height width collision needFoot showHalo roleShapeType topside calcOcclusion'.split(' '))
 
 const LONGEST = 65_535
 
@@ -17,36 +22,44 @@ const write: Record<ColumnType, (value: unknown) => string> = {
   string: (text) => String(text).replaceAll('\n', '\\n'),
   boolean: (flag) => (flag === true ? '1' : '0'),
   table: LuaObjUtil.toString,
+  list: LuaObjUtil.toString,
   // The quotes are doubled, because readers take two for one.
   strings: (value) => JSON.stringify(value).replaceAll('"', '""'),
 }
 
-const hints: Partial<Record<ColumnType, string>> = {
-  string: ' (blanks at the end are lost)',
-  table: ' (literals hold no blanks, quotes, commas, flags or empty lists: leave it out, or make this a "strings" column)',
-}
+const LITERAL = ' (literals hold no blanks, quotes, commas, flags or empty lists inside: leave it out, or make this a "strings" column)'
+const hints: Partial<Record<ColumnType, string>> = { string: ' (blanks at the end are lost)', table: LITERAL, list: LITERAL }
 
-/** The binary table that the client reads. `place` begins the messages about mistakes. */
+/**
+ * The binary table that the client reads, as designers write theirs: zeros are left empty, and a column of digits is an "int" even
+ * if it holds texts. `place` begins the messages about mistakes.
+ */
 export function writeTable(place: string, { key, repeats, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
-  const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name): Column => ({ name, type: type as ColumnType })))
+  const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => columnOf(name, type as ColumnType, rows)))
   const records = rows.map((row, i) => writeRow(`${place}: row ${i + 1}`, columns, row))
-  const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ type }) => text(type))]
+  const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ head }) => text(head))]
   const index = key ? writeKeys(place, key, rows, records, repeats) : [Uint8Array.of(0)]
   return Buffer.concat([...head, ...index, ...records])
+}
+
+function columnOf(name: string, type: ColumnType, rows: readonly Row[]): Column {
+  const cells = rows.map((row) => row[name] ?? '')
+  const isDigits = type === 'string' && cells.some((cell) => cell !== '') && cells.every((cell) => /^\d*$/.test(String(cell)))
+  return { name, type, head: isDigits ? 'int' : type === 'list' ? 'table' : type }
 }
 
 function writeRow(place: string, columns: readonly Column[], row: Row): Uint8Array {
   const unknown = Object.keys(row).find((name) => !columns.some((column) => column.name === name))
   if (unknown) throw new ContentError(`${place}: the table has no column "${unknown}"`)
-  return Buffer.concat(columns.map(({ name, type }) => text(writeCell(`${place}, column "${name}"`, type, row[name]))))
+  return Buffer.concat(columns.map((column) => text(writeCell(`${place}, column "${column.name}"`, column, row[column.name]))))
 }
 
 /** Writes the cell and reads it back as the client will, so that nothing is lost on the way. */
-function writeCell(place: string, type: ColumnType, value: unknown): string {
-  if (value === undefined) return ''
+function writeCell(place: string, { name, type, head }: Column, value: unknown): string {
+  if (value === undefined || (value === 0 && type === 'number' && !NEVER_EMPTY.has(name))) return ''
   const cell = write[type](value)
   if (Buffer.byteLength(cell) > LONGEST) throw new ContentError(`${place}: too long`)
-  if (!isDeepStrictEqual(cellReader(type)(cell), value))
+  if (!isDeepStrictEqual(cellReader(head, type)(cell), value))
     throw new ContentError(`${place}: a "${type}" cell cannot hold ${JSON.stringify(value)}${hints[type] ?? ''}`)
   return cell
 }

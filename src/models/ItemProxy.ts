@@ -10,6 +10,7 @@ import type { ItemRecord } from '#models/vo/ItemInfo'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { tableHooks } from '#tables/tableHooks'
 
@@ -185,6 +186,11 @@ export class ItemProxy extends BaseProxy {
   getCustomizeItem(firstID: number | string): boolean {
     const id = Number(firstID)
     return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
+  }
+
+  /** Whether the player has the pieces that a customization is made of, or its item. */
+  canMakeCustomize({ id, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
+    return (!!materialId && this.getItemTotalAmount(materialId) >= materialRequire) || this.getCustomizeItem(id)
   }
 
   /** Number of cards with which the role can be tried. */

@@ -69,7 +69,7 @@ test('a look-up in a binary table makes one row only', () => {
 })
 
 test('every key of a full table finds its own row, and no other key any', () => {
-  const names = Array.from({ length: 65_535 }, (_, id) => ({ id, name: id % 2 ? `灯${id}` : String(id) }))
+  const names = Array.from({ length: 65_535 }, (_, i) => ({ id: i + 1, name: i % 2 ? `灯${i}` : String(i) }))
   const lamps = reader(writeTable('lamps', { number: 'id', string: 'name', key: 'name' }, names))
   expect(names.filter(({ id, name }) => lamps.getTypeData(name)?.id !== id || lamps.getTypeData(`${name}x`, false))).toEqual([])
 })

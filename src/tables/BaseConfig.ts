@@ -7,6 +7,7 @@ import { CSV } from '#tables/CSV'
 import type { CellReader } from '#tables/cells'
 import { cellReader, withoutTrailingBlanks } from '#tables/cells'
 import { LuaObjUtil } from '#tables/LuaObjUtil'
+import type { ColumnType, TableColumns } from '#tables/tableColumns'
 import { tableHooks } from '#tables/tableHooks'
 
 /** Text of a text table or bytes of a binary one. */
@@ -19,6 +20,8 @@ interface Column {
   name: string
   field: string
   read: CellReader
+  /** What an empty cell means, unless the row class says more. */
+  empty?: 0
 }
 
 type ReaderOf<Reader> = new () => Reader
@@ -45,6 +48,9 @@ const NO_KEY =
  * they must not change it.
  */
 export abstract class BaseConfig<Row extends object> {
+  /** What rows promise of their columns; `registerTable` sets it. */
+  static columns: TableColumns = {}
+
   protected abstract readonly typeDataClass: new () => Row
 
   /** Column name to field name, where the two differ. */
@@ -143,12 +149,13 @@ export abstract class BaseConfig<Row extends object> {
   transformItem(row: Row, record: TableRecord): void {
     const fields = row as Record<string, unknown>
     this.columns ??= Object.keys(record).map((name) => this.column(name))
-    for (const { name, field, read } of this.columns) {
+    for (const { name, field, read, empty } of this.columns) {
       const cell = record[name]
       if (cell === undefined) continue
       try {
         const value = read(cell)
         if (value !== undefined) fields[field] = value
+        else if (empty !== undefined) fields[field] ??= empty
       } catch {
         console.error(`${this.constructor.name}表${field}列transformItem json格式错误：${cell}`)
       }
@@ -233,7 +240,14 @@ export abstract class BaseConfig<Row extends object> {
   }
 
   private column(name: string): Column {
-    return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name)) }
+    const promised = this.promisedType(name)
+    const read = cellReader(this.openConfig().getType(name), promised)
+    return { name, field: this.fieldOf(name), read, empty: promised === 'number' ? 0 : undefined }
+  }
+
+  private promisedType(column: string): ColumnType | undefined {
+    const { key, repeats, ...types } = (this.constructor as typeof BaseConfig).columns
+    return (Object.keys(types) as ColumnType[]).find((type) => types[type]?.split(' ').includes(column))
   }
 
   private fieldOf(column: string): string {

@@ -1,5 +1,6 @@
 /** How the texts in table cells become values, by the type that the table's head gives their column. */
 import { LuaObjUtil } from '#tables/LuaObjUtil'
+import type { ColumnType } from '#tables/tableColumns'
 
 /** undefined leaves the field as the row class has it. Throws when the cell cannot be read. */
 export type CellReader = (cell: string) => unknown
@@ -41,8 +42,29 @@ const readers: Record<string, CellReader> = {
   strings,
 }
 
-export function cellReader(type: string | undefined): CellReader {
-  return (type && Object.hasOwn(readers, type) && readers[type]) || text
+/**
+ * Tables differ in what they call a column: a text that holds only digits may be an "int", a flag a number. Rows keep to
+ * `promised` whatever the head says, so that code can compare their values.
+ */
+export function cellReader(type: string | undefined, promised?: ColumnType): CellReader {
+  const read = (type && Object.hasOwn(readers, type) && readers[type]) || text
+  if (promised === 'list') return (cell) => asList(read(cell))
+  if (read === LuaObjUtil.parse || read === strings) return read
+  if (promised === 'string') return text
+  if (promised === 'boolean') return readers.boolean
+  if (promised === 'number' && read !== number) return (cell) => asNumber(read(cell))
+  return read
+}
+
+/** Literals know no empty list: "{}" is read as an empty record. */
+function asList(value: unknown): unknown {
+  return value && typeof value === 'object' && Object.keys(value).length === 0 ? [] : value
+}
+
+function asNumber(value: unknown): unknown {
+  if (value === '') return undefined
+  const number = Number(value)
+  return Number.isNaN(number) ? value : number
 }
 
 export function withoutTrailingBlanks(text: string): string {

@@ -4,6 +4,7 @@ import { BCV } from '#tables/BCV'
 import { CSV } from '#tables/CSV'
 import { cellReader } from '#tables/cells'
 import { LuaObjUtil } from '#tables/LuaObjUtil'
+import type { ColumnType } from '#tables/tableColumns'
 
 const int16 = (value: number) => [value & 255, value >> 8]
 const text = (value: string) => [...int16(Buffer.byteLength(value)), ...Buffer.from(value)]
@@ -99,6 +100,20 @@ test('cells become values by the type of their column', () => {
     ['strings', `{a: 'it\\'s "b"', $1: [true, null, -1.5e2], "c:d": {}}`, { a: `it's "b"`, $1: [true, null, -150], 'c:d': {} }],
   ]
   for (const [type, cell, value] of cases) expect([type, cell, cellReader(type)(cell)]).toEqual([type, cell, value])
+  // What rows promise counts for more than what a designer calls the column.
+  const kept: [promised: ColumnType, type: string, cell: string, value: unknown][] = [
+    ['string', 'int', '101', '101'],
+    ['string', 'int', '', ''],
+    ['number', 'string', '007', 7],
+    ['number', 'string', '', undefined],
+    ['number', 'string', 'x7', 'x7'],
+    ['number', 'boolean', 'true', 1],
+    ['boolean', 'int', '1', true],
+    ['list', 'table', '{}', []],
+    ['list', 'table', '', null],
+    ['table', 'table', '{}', {}],
+  ]
+  for (const [promised, type, cell, value] of kept) expect([promised, type, cell, cellReader(type, promised)(cell)]).toEqual([promised, type, cell, value])
   for (const cell of ['abc', '[1,', '{a:alert(1)}', '1 2']) expect(() => cellReader('strings')(cell), cell).toThrow()
 })
 

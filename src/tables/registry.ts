@@ -1,9 +1,11 @@
 import type { AnyReader, TableSource } from '#tables/BaseConfig'
-import type { TableName } from '#tables/tableColumns'
+import type { TableColumns, TableName } from '#tables/tableColumns'
+import { tableColumns } from '#tables/tableColumns'
 
 interface ReaderClass {
   getInstance(): AnyReader
   init(source: TableSource): void
+  columns: TableColumns
 }
 
 /** Table name to its reader, as the readers' files register them. */
@@ -12,6 +14,7 @@ export const readers = new Map<string, ReaderClass>()
 /** Every file in `readers/` calls this for its table. */
 export function registerTable(name: TableName, reader: ReaderClass): void {
   readers.set(name, reader)
+  reader.columns = tableColumns[name]
 }
 
 /**

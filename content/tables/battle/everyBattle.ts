@@ -75,7 +75,7 @@ const altar: Kit = {
     { id: 3052, ...fx('trail', 'good', 40), ...k.fading },
     { id: 306, ...fx('mark', 'danger', 30, 'curse'), ...k.overHead, scripts: [script('effect_1021')] },
     { id: 76, ...fx('mark', 'lamp', 30, 'altar'), ...k.overHead },
-    { id: 3006, ...fx('puff', 'ghost', 60), ...k.staying(30), startSound: Sound.vanish },
+    { id: 3006, ...drawn('ghostBoyLeaves', 'out', 1), topside: 8, shaderName: 'noAdd', ...k.staying(30), startSound: Sound.vanish },
   ],
 }
 

@@ -3,11 +3,11 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { sample } from '../sample'
 
-const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleGroundUI, HuntingUI } = BattlePlugPkgName
+const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleSmallMapGuideUI, BattleGroundUI, HuntingUI } = BattlePlugPkgName
 
 const fiveAgainstOne = { showAudienceOnHurt: 1 }
 const usual = { battlePlug: [CofeBoxOpen, BronzeTip], misc: fiveAgainstOne }
-const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI] }
+const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleSmallMapGuideUI] }
 const advice = (moduleName: string) => ({ type: INSTANCE_EXIT_TYPE.OPEN_MODULE, moduleName, showLoading: 0 })
 /** For battles without a ghost and three humans, which the full opening pass needs. */
 const shortOpening = { beginType: 3 }

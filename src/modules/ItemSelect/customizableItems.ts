@@ -12,8 +12,7 @@ export function customizableItems(): ItemInfo[] {
   return ItemConfig.inst.customizeItems.map((row) => Object.assign(itemInfoOf(row), { isNew: ItemFxConfig.inst.getByItemSubId(row.id).some(isObtainable) }))
 }
 
-function isObtainable({ id, default: isDefault, materialId, materialRequire }: ItemFxTypeData): boolean {
-  if (isDefault || GlobalValue.userInfo.haveCustomize?.[CustomizeType.itemFx]?.[id]) return false
-  const bag = MVCMgr.itemProxy
-  return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(id)
+function isObtainable(row: ItemFxTypeData): boolean {
+  const isOwned = row.default || GlobalValue.userInfo.haveCustomize?.[CustomizeType.itemFx]?.[row.id]
+  return !isOwned && MVCMgr.itemProxy.canMakeCustomize(row)
 }

@@ -15,7 +15,7 @@ export class CommTypeData {
   id!: string
   list: Value
   value: Value
-  num: Value
+  num: Value = 0
 
   /** The column that is filled; 0 counts as empty, except in `num`. */
   get dataValue(): Value {

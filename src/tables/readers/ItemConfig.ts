@@ -90,7 +90,8 @@ export class ItemTypeData extends rowOf<'item'>() {
   @misc.value('') readonly useDesc!: string
   @misc.value('') readonly gymItemUseResName!: string
   @misc.value('') readonly areaCircleName!: string
-  @misc.value() readonly promptList!: { id: number; subType: number }[] | undefined
+  /** Prompts that its use shows. */
+  @misc.value() readonly promptList!: number[] | undefined
   @misc.value() readonly arrowName!: string | undefined
   @misc.value() readonly arrowName_s!: string | undefined
   @misc.value() readonly keyColor!: string | number | undefined

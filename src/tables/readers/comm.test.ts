@@ -22,7 +22,7 @@ test('constants take the column that is filled, or their default', () => {
     { id: 'UdpHostList', list: [{ host: 'a.example' }] },
   )
   const comm = CommConfig.inst
-  expect([comm.smallMapCd, comm.openDoorCd, comm.noWaterEffect, comm.shadowMapScale]).toEqual([7, undefined, [3], 0.75])
+  expect([comm.smallMapCd, comm.openDoorCd, comm.noWaterEffect, comm.shadowMapScale]).toEqual([7, 0, [3], 0.75])
   expect([comm.openWanPingValue, comm.openWanTime, comm.openWanNum, comm.openWanContinuousTime]).toEqual([250, 60, 5, 2])
   expect([comm.LoadOutTime, comm.smallMapGuideShowTime, comm.envColor]).toEqual([40, 5000, ''])
   expect([comm.lobbyMusic, comm.goGrassSound]).toEqual([undefined, undefined])

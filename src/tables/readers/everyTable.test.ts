@@ -12,6 +12,7 @@ const cells: Record<ColumnType, unknown> = {
   string: '灯\n火',
   boolean: true,
   table: { list: [1, 'a'], more: { x: -2 } },
+  list: [1, 'a', { x: -2 }],
   strings: [{ text: 'two, "words"' }],
 }
 

@@ -138,7 +138,7 @@ test('a missing level of equipment is reported', () => {
 })
 
 test('properties are shown for the sides that they name', () => {
-  fill('prop', [{ id: 1, showType: [HUMAN, GHOST] }, { id: 2 }, { id: 3, showType: {} }, { id: 4, showType: [GHOST] }])
+  fill('prop', [{ id: 1, showType: [HUMAN, GHOST] }, { id: 2 }, { id: 3, showType: [] }, { id: 4, showType: [GHOST] }])
   expect([PropConfig.inst.getAllShowProp(), PropConfig.inst.getAllShowPropByRoleType(HUMAN)].map(idsOf)).toEqual([[1, 4], [1]])
 })
 

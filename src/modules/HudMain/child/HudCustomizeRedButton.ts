@@ -30,11 +30,6 @@ function candidates(): Candidate[] {
   return tables.flatMap(([kind, rows]) => rows.filter((row) => row.default !== 1 && row.isShow !== 0).map((row) => ({ kind, row })))
 }
 
-function canBeMade({ id, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
-  const bag = MVCMgr.itemProxy
-  return bag.getItemTotalAmount(materialId) >= materialRequire || bag.getCustomizeItem(id)
-}
-
 /** Shows a dot when the player can get another customization. Each is announced only once until the game is restarted. */
 export class HudCustomizeRedButton extends HudRedButton {
   /** Only these are checked each second. */
@@ -48,7 +43,7 @@ export class HudCustomizeRedButton extends HudRedButton {
     for (const candidate of this.unannounced) {
       const { kind, row } = candidate
       if (row.id in announcedIds) this.unannounced.delete(candidate)
-      else if (!userInfo.haveCustomize?.[kind]?.[row.id] && canBeMade(row)) {
+      else if (!userInfo.haveCustomize?.[kind]?.[row.id] && MVCMgr.itemProxy.canMakeCustomize(row)) {
         announcedIds[row.id] = kind
         this.redDot.type = RedDotType.EXCLAM
       }
