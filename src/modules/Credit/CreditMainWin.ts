@@ -38,6 +38,8 @@ class CreditItem extends FuiComponent {
 
 /** The credit score, and the list of its changes. */
 export class CreditMainWin extends BaseWindow {
+  protected override frameOptions = { showClose: true }
+
   constructor() {
     super(UIDefine.Credit, 'CreditMainWin')
     this.createContent(null, false)

@@ -36,6 +36,7 @@ function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] 
 /** The rewards for each place, and when they are given. */
 export class RankBonusRuleWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
   private txtTopTip!: FuiTextField
   private lst!: FuiList
   private titleBox?: FuiComponent
