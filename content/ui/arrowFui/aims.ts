@@ -37,7 +37,8 @@ const skins = [90, 210, 330].flatMap((degrees, i) => {
     glow(170, { ...around(170), show: { c1: i + 1 } }),
     hudDisc(84, 'night', around(84)),
     hudDisc(92, 'amber', { ...around(92), show: { c1: i + 1 } }),
-    holder(`box${i}`, 60, 60, around(60)),
+    // The code shows the skins 50 high.
+    holder(`box${i}`, 50, 50, { ...around(50), pivot: [0.5, 0.5], scale: 1.2 }),
   ]
 })
 

@@ -2,7 +2,7 @@
 import type { DiscStyle } from '../kit/hud'
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
-import { area, bare, clip, drawing, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
+import { bare, clip, drawing, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
 import { ELEMENTS as BADGES, elementBadge } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
@@ -33,11 +33,14 @@ const change = (child: string, seconds: number, from: object, to: object) =>
   })
 
 /** A ring that widens and fades; invisible at rest. */
-const ripple = (name: string, size: number, color: string = lamp[0]) =>
+const ripple = (name: string, size: number, color: string = lamp[0], place: Place = {}) =>
   part(
     name,
-    { ...MIDDLE, ...LOOK_ONLY, optional: true, w: size, h: size, transitions: { t0: change('wave', 0.35, { scale: 1, alpha: 1 }, { scale: 1.4, alpha: 0 }) } },
-    picture('wave', round(size, 'none', { line: color, width: 4 }), { ...TURNS, alpha: 0 }),
+    {
+      ...{ ...MIDDLE, ...TURNS, ...LOOK_ONLY, ...place, w: size, h: size, alpha: 0 },
+      transitions: { t0: change('', 0.35, { scale: 1, alpha: 1 }, { scale: 1.4, alpha: 0 }) },
+    },
+    picture('', round(size, 'none', { line: color, width: 4 })),
   )
 
 function count(x: number, y: number): Box[] {
@@ -239,7 +242,7 @@ const BattleGhostSkillItem = bare(
   ringOf('blueBar', BlueCircleBar, 72),
   ringOf('greenBar', GreenCircleBar, 72),
   clip('getSoulMc', 'SoulFlash', { x: 17, y: 18, w: 80, h: 80 }),
-  ripple('effect', 80, camp.ghost),
+  ripple('effect', 80, camp.ghost, { optional: true }),
   ...Array.from({ length: MOST_SOULS }, (_, i) => soul(i)),
   ...count(70, 72),
 )
@@ -251,23 +254,25 @@ const OFFERS: Part = {
   },
 }
 
-function offer(place: Place): Box[] {
-  const word = { ...place, w: 64, h: 30 }
-  return [
-    part('btnOperation', { ...word, opaque: false }, picture('', drawing(64, 30, box(0, 0, 64, 30, 12, '#EC6A4E > #B5321F', { line: '#FFC3A6', width: 2 })))),
-    hudText('operationTxt', '', {
-      ...word,
-      align: 'center',
-      touch: false,
+const offer = (place: Place) =>
+  part(
+    'btnOperation',
+    {
+      ...{ ...place, w: 64, h: 30, as: 'button', options: { sound: '' } },
       looks: { ctrlOperationMode: { 1: { text: '替换' }, 2: { text: '变换' }, 3: { text: '丢弃' } } },
-    }),
-  ]
-}
+    },
+    picture('', drawing(64, 30, box(0, 0, 64, 30, 12, '#EC6A4E > #B5321F', { line: '#FFC3A6', width: 2 }))),
+    hudText('title', '', { w: 64, h: 30, align: 'center' }),
+  )
 
 const SLOT_PAGES = { gay: 2, num: 2, cancel: 2 }
 const slotTop = () => [
   shade(80, { show: { gay: 1 } }),
-  ringOf('cdProgress', YellowCircleBar, 72),
+  part(
+    'cdProgress',
+    { ...MIDDLE, ...LOOK_ONLY, as: 'progress', options: { max: 1, titleType: 'none' }, w: 72, h: 72 },
+    picture('bar', round(72, 'none', { line: lamp[1], width: 4 }), { fill: 'radial' }),
+  ),
   shade(80, { show: { cancel: 1 } }),
   hudText('', '取消', { ...MIDDLE, size: 22, show: { cancel: 1 } }),
   countdown('cdTxt'),
@@ -278,7 +283,7 @@ const BattleHumanItemComp = bare(
   136,
   { opaque: false, ...OFFERS, controllers: { ...SLOT_PAGES, ctrlOperationMode: 4 } },
   ...slotTop(),
-  ...offer({ x: 40, y: 74 }),
+  offer({ x: 40, y: 74 }),
 )
 const BattleGhostItemComp = bare(144, 136, { opaque: false, controllers: SLOT_PAGES }, ...slotTop())
 
@@ -309,7 +314,6 @@ const BattleHumanKeyBagComp = bare(
   part(
     'mc',
     {
-      ...LOOK_ONLY,
       w: 64,
       h: 64,
       controllers: { zoom: 2 },
@@ -332,7 +336,7 @@ const BattleHumanKeyBagComp = bare(
     keyWord('newTxt'),
     byElement('lightComp', (light, _, show) => [glow(110, { ...MIDDLE, ...show }, light)], { alpha: 0 }),
   ),
-  ...offer({ x: 0, y: 34 }),
+  offer({ x: 0, y: 34 }),
   part(
     'proComp',
     { ...LOOK_ONLY, w: 0, h: 0 },
@@ -348,15 +352,14 @@ const BattleHumanKeyBagComp = bare(
 
 /** The bubble's tip is `x`, `y` away from the place at which the code puts it. */
 const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
-  const body = { x: x + 30 - w, y: y - 12 - h, w, h }
+  const tip = { x: w - 30, y: h + 12 }
   return bare(
-    0,
-    0,
-    { opaque: false, ...details },
-    slip(body),
-    picture('', drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: x - 10, y: y - 14 }),
-    text('txt', '', { size: 18, color: ink[0], x: body.x + 10, y: body.y + 3, w: w - 20, h: h - 6, align: 'center', shrink: true }),
-    area('touchArea', body),
+    w,
+    tip.y,
+    { pivot: [(tip.x - x) / w, (tip.y - y) / tip.y, 1], ...details },
+    slip({ w, h }),
+    picture('', drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: tip.x - 10, y: tip.y - 14 }),
+    text('txt', '', { size: 18, color: ink[0], x: 10, y: 3, w: w - 20, h: h - 6, align: 'center', shrink: true }),
   )
 }
 const usePromptUI = bubble(20, -10, { w: 240, h: 64 }, { controllers: { mousePos: 3 } })
@@ -382,7 +385,21 @@ const around = ([x, y]: Centre, { w, h }: Box): Place => ({ x: x - w / 2, y: y -
 const put = (name: string, item: Box, centre: Centre, place: Place = {}) => use(name, item, { ...around(centre, item), ...place })
 const ground = (name: string, centre: Centre, size: number) =>
   part(name, { ...LOOK_ONLY, ...around(centre, { w: size, h: size }), w: size, h: size }, hudDisc(size))
-const iconBox = (name: string, centre: Centre, size: number) => holder(name, size, size, around(centre, { w: size, h: size }))
+/** Its ground is hidden while the slot is empty, which leaves the faint frame below. */
+const itemGround = (name: string, centre: Centre, size: number) =>
+  part(
+    name,
+    { ...LOOK_ONLY, ...around(centre, { w: size, h: size }), w: size, h: size, controllers: { isFilled: 2 } },
+    hudDisc(size, 'night', { show: { isFilled: 1 } }),
+  )
+function iconBox(name: string, centre: Centre, size: number): Box {
+  const icon = size * 0.66
+  return part(
+    name,
+    { ...around(centre, { w: size, h: size }), w: size, h: size, opaque: false },
+    holder('picture', icon, icon, { x: (size - icon) / 2, y: (size - icon) / 2, optional: true }),
+  )
+}
 const PLAYING = { ctrlType: 0 }
 
 const SKILL: Centre = [540, 302]
@@ -399,10 +416,11 @@ const HumanControlUI = bare(
   put('commOperationBtn', CommOperationBtn, [324, 110], { scale: SCALE_AT_REST, show: PLAYING }),
   ground('skillIconBg', SKILL, 112),
   iconBox('skillIconBox', SKILL, 112),
-  ...SLOTS.flatMap((centre, i) => [ground(`itembg${i}`, centre, 80), iconBox(`itemIconBox${i}`, centre, 80)]),
+  ...SLOTS.flatMap((centre, i) => [itemGround(`itembg${i}`, centre, 80), iconBox(`itemIconBox${i}`, centre, 80)]),
   ...SLOTS.map((centre, i) => put(`item${i}`, BattleHumanItemComp, centre, { touch: false })),
   loader('itemBoxLoader', { x: 474, y: 238, w: 44, h: 44, url: 'SkillItemGround', ...TURNS, touch: false, show: { skillItemBox: 1 } }),
-  holder('skillItemIconBox', 44, 44, { x: 474, y: 238, ...TURNS, touch: false, show: { skillItemBox: 1 } }),
+  // The code shows the item 80 wide.
+  holder('skillItemIconBox', 80, 80, { x: 456, y: 220, ...TURNS, scale: 33 / 80, touch: false, show: { skillItemBox: 1 } }),
   put('skillBtn', BattleHumanSkillItem, SKILL, { touch: false }),
   put('key0', BattleHumanKeyBagComp, [492, 116]),
   put('key1', BattleHumanKeyBagComp, [564, 116]),

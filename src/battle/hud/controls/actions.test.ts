@@ -14,7 +14,7 @@ import { rowOf } from '#server/battle/rowOf'
 import { isUnder } from '#server/battle/rules/conditions'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-const [KEY, BANDAGE, POTION, CRANE, TEA, KITE, INCENSE] = [800, 801, 802, 803, 804, 815, 816]
+const [KEY, BANDAGE, POTION, CRANE, TEA, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 809, 815, 816]
 
 beforeAll(() => battleClient({ draw: false }))
 
@@ -43,17 +43,17 @@ it('opens a coffer with its key only, shows the bar meanwhile, and gives it up f
   await doubleTap(battle, 'openBoxBtn')
   expect(toasts).toEqual(['身上缺少木钥匙，无法开木玄关'])
 
-  const isLit = () => CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('openBoxBtn').getController('lit').selectedPage
-  expect(isLit()).toBe('no')
+  const isLit = () => CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('openBoxBtn').getController('lit').selectedIndex === 0
+  expect(isLit()).toBe(false)
   await give(battle, KEY, 2)
-  expect(isLit()).toBe('yes')
+  expect(isLit()).toBe(true)
   const { boxComp } = allCoffers().find((one) => one.boxComp?.color === 2)!
   boxComp?.addOpenUserID('somebody')
   await battle.frames(1)
-  expect(isLit()).toBe('no')
+  expect(isLit()).toBe(false)
   boxComp?.removeOpenUserID('somebody')
   await battle.frames(1)
-  expect(isLit()).toBe('yes')
+  expect(isLit()).toBe(true)
   await doubleTap(battle, 'openBoxBtn')
   expect([battle.sent('openBox').length, battle.tester.sees('cofeBoxBar')]).toEqual([1, true])
   await battle.walk(0, 100)
@@ -169,11 +169,43 @@ it('can do nothing while downed, and everything again once rescued', async () =>
   await battle.leave()
 })
 
+it('opens an umbrella beside the teammate whom he is rescuing', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  match.life.hit(mate.hero, 10_000, { caster: mate.hero, cause: {}, radian: 0 })
+  await standBy(battle, mate.hero.pos)
+  await give(battle, UMBRELLA)
+  await battle.wait(800)
+  expect(battle.sent('rescue')).toHaveLength(1)
+  tap(battle, 'itemIconBox0')
+  await battle.wait(1000)
+  expect(isUnder(seat.hero, 'STATUS_TYPE_VISIBLE_CAMP')).toBe(true)
+  await battle.leave()
+})
+
+it('rescues a teammate beside him although another one lies behind a closed door', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const [behind, near] = match.campOf(seat.camp).filter((other) => other !== seat)
+  const { middle } = levelDoor(battle).shape
+  for (const { hero } of [behind, near]) match.life.hit(hero, 10_000, { caster: hero, cause: {}, radian: 0 })
+  await battle.place({ x: middle.x, y: middle.y - 45 }, behind.userID)
+  await battle.place({ x: middle.x - 60, y: middle.y + 40 }, near.userID)
+  await battle.place({ x: middle.x, y: middle.y + 40 })
+  await battle.until(() => battle.sent('rescue').length > 1)
+  expect(new Set(battle.sent('rescue').map(({ targetHeroUid }) => targetHeroUid)).size).toBe(2)
+  await battle.until(() => battle.heroOf(near.userID).attributeComp.hp > 0)
+  expect(battle.heroOf(behind.userID).attributeComp.hp).toBe(0)
+  await battle.leave()
+})
+
 it.each(['human', 'ghost'] as const)('turns the lamp wheel as the %s', async (as) => {
   const battle = await enterBattle({ as, quiet: true })
   const wheel = battle.match.elements.all.find(({ row }) => row.type === EntitySubType.ElectricGenerator)!
   await standBy(battle, wheel.pos)
-  await doubleTap(battle, 'commOperationBtn')
+  tap(battle, 'commOperationBtn')
+  await battle.wait(400)
   expect([battle.sent('sceneHandle').length, battle.tester.sees('progressBar')]).toEqual([1, true])
   await battle.until(() => wheel.status === 0)
   await battle.frames(4)
@@ -211,10 +243,9 @@ it('keeps the ghost from a barred door for as long as its ring shows', async () 
 
 it.each([
   ['itemIconBox0', '喝下后的五秒内跑得更快'],
-  ['itemIconBox1', '乘着风向前滑出一段距离'],
   ['skillIconBox', '灯笼骤然大亮'],
 ])('explains %s while a finger rests on it', async (button, words) => {
-  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION, KITE] })
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION] })
   const toasts = watchToasts()
   for (const isStunned of [false, true]) {
     if (isStunned) battle.hero.statusComp.addStatus(805)
@@ -226,6 +257,21 @@ it.each([
     expect(battle.tester.words()).not.toContain(words)
   }
   expect([battle.sent('useItem'), toasts]).toEqual([[], []])
+  await battle.leave()
+})
+
+it('uses an aimed item after a long look at its description, unless that ends over the cancel area', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [KITE] })
+  for (const isCancelled of [true, false]) {
+    const thumb = finger(battle, 'itemIconBox0')
+    await battle.wait(1200)
+    expect(battle.tester.words()).toContain('乘着风向前滑出一段距离')
+    if (isCancelled) thumb.moveTo('comWheelCancel')
+    await battle.frames(2)
+    thumb.lift()
+    await battle.wait(400)
+    expect(battle.sent('useItem')).toHaveLength(isCancelled ? 0 : 1)
+  }
   await battle.leave()
 })
 
@@ -281,7 +327,8 @@ it('makes an offering at the altar', async () => {
   const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
   const altar = battle.match.elements.all.find(({ row }) => row.type === EntitySubType.GongStation)!
   await standBy(battle, altar.pos)
-  await doubleTap(battle, 'commOperationBtn')
+  tap(battle, 'commOperationBtn')
+  await battle.wait(400)
   expect(battle.sent('openGongStation')).toHaveLength(1)
   const [holder] = CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('itemIconBox0').children as FuiComponent[]
   const hasPicture = () => ImageLoaderCom.inside(holder).curTexture !== null

@@ -15,13 +15,12 @@ import type { RawTouch } from '#platform/engine/input'
 import { input } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ScriptRef } from '#tables/ScriptRef'
 
 const STICK_RADIUS = 90
 const PRESSED_SCALE = 0.8
-/** The icon's share of its box. */
-const ICON_SHARE = 0.66
 
 /**
  * What skill buttons and item slots share. Each is three children of its panel: a background, a box that shows the icon
@@ -39,7 +38,9 @@ export abstract class AimingButton extends FuiComponent {
   protected m_pJoystick: MyJoystick | null = null
   protected readonly longPress = new LongPress()
   protected promptUI: FuiComponent | null = null
-  private bg: FuiObject | null = null
+  protected bg: FuiComponent | null = null
+  /** Where the stick lies in the button. */
+  protected abstract readonly stickPlace: Vec2
   private touchId = 0
 
   override onConstruct(): void {
@@ -50,10 +51,10 @@ export abstract class AimingButton extends FuiComponent {
     this.cdTxt.field.visible = false
   }
 
-  setIconBox(box: FuiComponent, bg: FuiObject | null): void {
+  setIconBox(box: FuiComponent, bg: FuiComponent | null): void {
     this.m_pBox = box
     this.bg = bg
-    this.picture = new IconBox(box, ICON_SHARE)
+    this.picture = new IconBox(box)
     onTouches(box, this, this.onTouchStart, this.onTouchEnd, this.onTouchMove)
   }
 
@@ -68,11 +69,6 @@ export abstract class AimingButton extends FuiComponent {
   setVisible(visible: boolean): void {
     this.visible = this.m_pBox.visible = visible
     if (this.bg) this.bg.visible = visible
-  }
-
-  /** Without its background, only the faint frame that belongs to the panel marks the slot. */
-  protected showBackground(isShown: boolean): void {
-    if (this.bg) this.bg.alpha = Number(isShown)
   }
 
   /** Moves the button together with its box and background. */
@@ -94,8 +90,11 @@ export abstract class AimingButton extends FuiComponent {
   }
 
   protected showPressed(isPressed: boolean): void {
-    const scale = isPressed ? PRESSED_SCALE : 1
-    if (!this.noScale) for (const part of [this, this.m_pBox, this.bg]) part?.setScale(scale, scale)
+    if (!this.noScale) this.setPartsScale(isPressed ? PRESSED_SCALE : 1)
+  }
+
+  protected setPartsScale(scale: number): void {
+    for (const part of [this, this.m_pBox, this.bg]) part?.setScale(scale, scale)
   }
 
   protected takeCancelArea(script?: ScriptRef | null): void {
@@ -125,7 +124,7 @@ export abstract class AimingButton extends FuiComponent {
       this.m_pBox,
       Config.isPhone ? CommConfig.inst.nativeJoystickRadius : pcDeadRadius,
     )
-    joystick.setPosition(this.width / 2, this.height / 2)
+    joystick.setPosition(this.stickPlace.x, this.stickPlace.y)
     joystick.visible = false
     joystick.on('onTouchBegin', (data: JoystickData) => {
       if (joystick.visible) this.onStickBegin(data, joystick)
@@ -142,10 +141,10 @@ export abstract class AimingButton extends FuiComponent {
     if (this.m_pJoystick) this.m_pJoystick.visible = false
   }
 
-  /** The bubble of a hint; hidden at first. */
-  protected createPromptUI(x: number, y: number): FuiComponent {
+  /** The bubble of a hint; hidden at first. Without `below` it lies above everything in the button. */
+  protected createPromptUI(x: number, y: number, below?: FuiObject): FuiComponent {
     if (this.promptUI) return this.promptUI
-    this.promptUI = this.addChild(createBubble('usePromptUI'))
+    this.promptUI = this.addChildAt(createBubble('usePromptUI'), below ? this.getChildIndex(below) : this.numChildren)
     this.promptUI.setPosition(x, y)
     return this.promptUI
   }
@@ -177,10 +176,9 @@ export abstract class AimingButton extends FuiComponent {
   }
 }
 
-/** Hidden at first. The bubble itself has no size, so it gets its touches through the child "touchArea". */
+/** Hidden at first. */
 export function createBubble(item: string): FuiComponent {
   const bubble = FuiUtil.createObject<FuiComponent>(BATTLE_UI, item)!
-  bubble.getChild('touchArea').node.on('touch-start', () => {})
   bubble.visible = false
   return bubble
 }

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { touchIn } from '#battle/hud/touches'
 import { CancelMode } from '#battle/scripts/BaseCancelSkill'
 import type { CancelBtnConfig } from '#battle/scripts/CancelBtnConfig'
@@ -64,4 +64,4 @@ export class BattleCancleBtn extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleCancleBtn, BATTLE_UI, 'BattleCancleBtn')
+bindToBattleChild(BattleCancleBtn, 'UISkin', 'comWheelCancel')

@@ -1,9 +1,11 @@
 import { bindArrowKind } from '#battle/context/arrows'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { selectPage } from '#widgets/selectPage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
+
+const SKIN_HEIGHT = 50
 
 /** Three skins around the hero, of which the stick's direction chooses one. */
 export class BattleSelectSkinComp extends SceneSprite {
@@ -11,7 +13,7 @@ export class BattleSelectSkinComp extends SceneSprite {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.boxes = [0, 1, 2].map((i) => new IconBox(this.getChild(`box${i}`)))
+    this.boxes = [0, 1, 2].map((i) => new IconBox(this.getChild(`box${i}`), FixType.FIX_HEIGHT, SKIN_HEIGHT))
   }
 
   /** Counted from 1; 0: no skin is chosen. */

@@ -1,4 +1,5 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, bindToBattleUi } from '#battle/context/battleUi'
+import { BattlePlugPkgName } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -52,4 +53,7 @@ export function clockwiseRing(host: FuiComponent, name: string): BattleCircleBar
   return ring
 }
 
-bindToBattleUi(BattleCircleBarUI, BATTLE_UI, 'GreenCircleBar', 'BlueCircleBar', 'YellowCircleBar', 'PurpleCircleBar')
+bindToBattleChild(BattleCircleBarUI, 'HumanControlUI', 'circleBar', 'greenMc')
+bindToBattleChild(BattleCircleBarUI, 'GhostControlUI', 'circleBar', 'bar', 'blueBar', 'greenBar')
+bindToBattleChild(BattleCircleBarUI, 'searchBarUI', 'yellowComp', 'pipeComp')
+bindToBattleUi(BattleCircleBarUI, BattlePlugPkgName.HuntingUI, 'HuntingBlueBar', 'HuntingRedBar')

@@ -1,5 +1,5 @@
 import { BattleProgressBarInfo } from '#battle/comps/BattleProgressBarInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -54,14 +54,21 @@ export class ProgressBarUI extends BaseBattleUI<ProgressBarUIData> {
       if (record.autoRemove && record.progress >= FULL) this.remove(record)
     }
     if (!CombatApi.viewEntity) return
+    const look = this.getController('c2')
+    const oldPage = look.selectedIndex
     const record = this.recordOf(CombatApi.viewEntity.ownerBattleUserId)
     if (record !== this.m_pCurInfo) this.showRecord(record)
     if (!record || CombatApi.frameJam.value) return
     // When a status that slows the action ends, the bar keeps its look until the next action.
     const pace = paceOf(record)
-    if (pace !== Pace.normal) selectPage(this, 'c2', pace)
+    if (pace !== Pace.normal) look.selectedIndex = pace
     const { bar } = this
-    if (bar) bar.value = Math.max(bar.value, Math.min(Math.floor(record.progress), FULL))
+    if (!bar) return
+    bar.min = 0
+    bar.max = FULL
+    // Another look brings another bar, which may still show what its designer has put in.
+    const shown = look.selectedIndex === oldPage ? bar.value : 0
+    bar.value = Math.max(shown, Math.min(Math.floor(record.progress), FULL))
   }
 
   override dispose(): void {
@@ -120,4 +127,4 @@ function paceOf({ type, ignoreStatus }: BattleProgressBarInfo): Pace {
 }
 
 // The coffer's bar differs only in its item, which has a page for each colour.
-bindToBattleUi(ProgressBarUI, BATTLE_UI, 'ProgressBarUI', 'CofeBoxBarUI')
+bindToBattleChild(ProgressBarUI, 'UISkin', 'progressBar', 'cofeBoxBar')

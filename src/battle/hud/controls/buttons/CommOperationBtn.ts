@@ -1,5 +1,5 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
@@ -107,4 +107,5 @@ function pageOf({ subType, ownerBattleUserId, sceneElementComp }: CoreEntity): n
   return isOn ? GENERATOR_ON_PAGE : PAGES[subType]
 }
 
-bindToBattleUi(CommOperationBtn, BATTLE_UI, 'CommOperationBtn')
+bindToBattleChild(CommOperationBtn, 'HumanControlUI', 'commOperationBtn')
+bindToBattleChild(CommOperationBtn, 'GhostControlUI', 'commOperationBtn')

@@ -1,5 +1,4 @@
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
-import { CombatApi } from '#battle/context/CombatApi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
@@ -14,8 +13,6 @@ const PAGES: Partial<Record<number, number>> = {
   [EntityType.Role]: 3,
 }
 const GUIDE_HAND = 'guideHandComEx'
-/** The hand points again after this time, which is longer than any tutorial's box takes to open. */
-const HAND_DELAY_MS = 8000
 
 /** Shows the box or the downed teammate that the panel has chosen. */
 export class OpenBoxBtn extends FuiButton {
@@ -26,10 +23,6 @@ export class OpenBoxBtn extends FuiButton {
     onTouches(this, this, () => {
       showTutorialHand(this, false)
       showTutorialHand(this, false, GUIDE_HAND)
-      // Shown again, because the player may have walked on, which ends the opening.
-      CombatApi.scope.once(() => {
-        if (!this.isDisposed) showTutorialHand(this, true)
-      }, HAND_DELAY_MS)
     })
   }
 
@@ -63,4 +56,4 @@ export class OpenBoxBtn extends FuiButton {
   }
 }
 
-bindToBattleUi(OpenBoxBtn, BATTLE_UI, 'OpenBoxBtn')
+bindToBattleChild(OpenBoxBtn, 'HumanControlUI', 'openBoxBtn')

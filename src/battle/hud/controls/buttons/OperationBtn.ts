@@ -1,5 +1,5 @@
 import type { Contact } from '#battle/comps/Contacts'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule, passedTime, refuse } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -118,4 +118,5 @@ function waterPage(role: RoleEntity): DoorPage | undefined {
   return hasRule(role, StatusDefine.STATUS_TYPE_WADE) ? DoorPage.dive : undefined
 }
 
-bindToBattleUi(OperationBtn, BATTLE_UI, 'OperationBtn')
+bindToBattleChild(OperationBtn, 'HumanControlUI', 'OperationBtn')
+bindToBattleChild(OperationBtn, 'GhostControlUI', 'OperationBtn')

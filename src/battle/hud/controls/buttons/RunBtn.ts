@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { hasRule, isPlaying, logAction, passedTime } from '#battle/context/player'
 import { MoveState } from '#battle/define/BattleEnums'
@@ -63,7 +63,9 @@ export class RunBtn extends FuiButton {
     ring.value = power >= maxPower ? 1 : ring.value + (power / maxPower - ring.value) * EASING
     ring.visible = !hasRule(role, StatusDefine.STATUS_RUN_NO_POWER)
     if (ring.lightImg) ring.lightImg.visible = power > 0 && power < maxPower
-    selectPage(ring, 'c1', this.recoverRunState)
+    // Designs give the ring's controller different names.
+    const look = ring.getControllerAt(0)
+    if (look) look.selectedIndex = this.recoverRunState
     selectPage(this, 'btnC', this.userHandle && power > 0)
   }
 
@@ -85,4 +87,5 @@ function mayRun(role: RoleEntity): boolean {
   return !hasRule(role, StatusDefine.STATUS_TYPE_NO_RUM) && (!role.attributeComp.hurtInfloor || hasRule(role, StatusDefine.STATUS_TYPE_INFLOOR_RUN))
 }
 
-bindToBattleUi(RunBtn, BATTLE_UI, 'RunBtn')
+bindToBattleChild(RunBtn, 'HumanControlUI', 'runBtn')
+bindToBattleChild(RunBtn, 'GhostControlUI', 'runBtn')

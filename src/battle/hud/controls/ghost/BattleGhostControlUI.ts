@@ -25,8 +25,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { listOf } from '#tables/listOf'
 import { selectPage } from '#widgets/selectPage'
 
-/** x of the item slot: at the end of the row, or in the place of the fifth skill if the role has only four. */
-const [ITEM_X, ITEM_X_AS_FIFTH] = [36, 125]
+/** x of the item slot if the role has only four skills: the place of the fifth. */
+const ITEM_X_AS_FIFTH = 125
 
 /** All controls of the ghost but the joystick. */
 export class BattleGhostControlUI extends BaseBattleUI {
@@ -35,6 +35,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
   /** The skill buttons, the one that the top button hosts, and the item slot. */
   private aiming!: AimingButton[]
   private item!: BattleGhostItemComp
+  private itemX = 0
   private attackComp!: BattleGhostAttackCom
   private runBtn!: RunBtn
   private doorBtn!: OperationBtn
@@ -43,11 +44,14 @@ export class BattleGhostControlUI extends BaseBattleUI {
 
   override onConstruct(): void {
     super.onConstruct()
+    // Touches between the controls go to the scene.
+    this.opaque = false
     const extra = this.getChild<BattleGhostSkillItem>('skillItemEx0')
     extra.setIconBox(this.getChild('skillIconBoxEx0'), null)
     this.m_pSkillArr = [0, 1, 2, 3, 4].map((i) => this.getChild(`skillItem${i}`))
     for (const [i, button] of this.m_pSkillArr.entries()) button.setIconBox(this.getChild(`skillIconBox${i}`), this.getChild(`skillIconBg${i}`))
     this.item = this.getChild('item')
+    this.itemX = this.item.x
     this.item.setIconBox(this.getChild('itemIconBox'), this.getChild('itemBg'))
     this.aiming = [...this.m_pSkillArr, extra, this.item]
     for (const button of this.aiming) button.setVisible(false)
@@ -115,7 +119,7 @@ export class BattleGhostControlUI extends BaseBattleUI {
     this.m_pMyEntity = role
     for (const [i, button] of this.m_pSkillArr.entries()) button.setData(shown[i], null, role)
     this.item.rest()
-    this.item.moveToX(shown.length === 4 && !GlobalValue.isAudience ? ITEM_X_AS_FIFTH : ITEM_X)
+    this.item.moveToX(shown.length === 4 && !GlobalValue.isAudience ? ITEM_X_AS_FIFTH : this.itemX)
     this.attackComp.setData(role?.skillComp.getSkillInfo(row?.norAttack), role)
     this.runBtn.setEntity(role)
     this.doorBtn.setRole(steered)

@@ -49,9 +49,11 @@ export class BattleHumanControlUI extends BaseBattleUI {
 
   override onConstruct(): void {
     super.onConstruct()
+    // Touches between the controls go to the scene.
+    this.opaque = false
     this.skillBtn = this.getChild('skillBtn')
     this.skillBtn.setIconBox(this.getChild('skillIconBox'), this.getChild('skillIconBg'))
-    this.skillBtn.setItemIconBox(this.getChild('skillItemIconBox'), this.getController('skillItemBox'))
+    this.skillBtn.setItemIconBox(this.getChild('skillItemIconBox'), this.getController('skillItemBox'), this.getChild('itemBoxLoader'))
     this.itemSlots = [0, 1, 2, 3].map((i) => this.getChild(`item${i}`))
     for (const [i, slot] of this.itemSlots.entries()) {
       slot.setIconBox(this.getChild(`itemIconBox${i}`), this.getChild(`itembg${i}`))

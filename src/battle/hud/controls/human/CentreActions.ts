@@ -9,7 +9,7 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
 import { checkBoxIsFree, hasKeyFor, isAbleToOpen, isTakenByOther } from '#battle/hud/controls/human/openingRules'
 import { Debounce } from '#battle/hud/controls/pieces/Debounce'
-import { Candidates, ContactWatch, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
+import { Candidates, ContactWatch, directionTo, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc, showReleased } from '#battle/hud/controls/pieces/touchControls'
 import { FuiBMF, LogId, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -21,7 +21,7 @@ import { selectPageIfThere } from '#widgets/selectPage'
 const ALL_STAGES = 3
 /** The automatic rescue asks again after this time if no answer has come. */
 const RESCUE_TIMEOUT_MS = 3000
-/** The automatic rescue asks again this long after an answer, unless the rescue has begun. */
+/** So long the rescue of a teammate isn't asked for again after a refusal. */
 const RESCUE_RETRY_MS = 700
 /** So long that the search ring seems to stand still. Used until the server has sent the true time. */
 const UNKNOWN_SEARCH_TIME = 100_000_000
@@ -33,9 +33,10 @@ export class CentreActions {
   private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: ({ entity }) => this.boxOnClick(entity) })
   private readonly contacts = new ContactWatch(this)
   private readonly debounce = new Debounce()
+  /** The battle time before which no rescue is asked for, because the last request is under way. */
   private nextRescueAt = 0
-  /** The box or teammate that the button offered when it was pressed. It is still wanted when the role has stopped walking. */
-  private pendingTarget: CoreEntity | null = null
+  /** The same for single teammates whose rescue was refused, by their keys. One may lie behind a closed door while another can be reached. */
+  private readonly refusedUntil = new Map<string, number>()
 
   constructor(readonly button: OpenBoxBtn) {
     onPress(button, this, this.OpenBoxClick)
@@ -44,8 +45,9 @@ export class CentreActions {
   setRole(role: RoleEntity | null): void {
     this.contacts.clear()
     this.candidates.clear()
-    this.button.entity = this.pendingTarget = null
+    this.button.entity = null
     this.nextRescueAt = 0
+    this.refusedUntil.clear()
     this.role = role
     if (!role) return
     this.contacts.add(role, CombatDefine.EVENT_USER_USER_POINT, this.OnRescurPointRemain, this.onLeave)
@@ -102,8 +104,8 @@ export class CentreActions {
     }
     for (let i = 0; i < contacts.length; i++) {
       const other = contacts[i].entity
-      if (isDownedMate(role, other) && other.roleType === RoleType.HUMAN && !other.attributeComp?.isRescueing) this.candidates.add(other)
-      else this.candidates.remove(other)
+      if (!isDownedMate(role, other) || other.roleType !== RoleType.HUMAN) this.candidates.remove(other)
+      else if (!other.attributeComp?.isRescueing) this.candidates.add(other)
     }
   }
 
@@ -115,7 +117,8 @@ export class CentreActions {
   private readonly checkAuToCure = (candidate: CoreEntity): boolean => {
     const { role } = this
     if (candidate.type !== EntityType.Role || role?.statusComp.isVisible) return true
-    if (!role?.roleMoveComp.isMove && passedTime() >= this.nextRescueAt) this.cureToServer(candidate, false)
+    const waitsUntil = Math.max(this.nextRescueAt, this.refusedUntil.get(candidate.key) ?? 0)
+    if (role && !isBusy(role) && !candidate.attributeComp?.isRescueing && passedTime() >= waitsUntil) this.cureToServer(candidate, false)
     return false
   }
 
@@ -126,7 +129,6 @@ export class CentreActions {
     if (!this.debounce.accepts()) return
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
-    this.pendingTarget = target
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
     else this.openBoxToServer(target, true)
   }
@@ -136,10 +138,9 @@ export class CentreActions {
     this.OpenBoxClick()
   }
 
-  /** The box that the role is opening needn't be the nearest one. */
   stopOpenBox(userId: Id): void {
-    const box = this.candidates.list.find(({ boxComp }) => boxComp?.checkInOpenList(userId))
-    if (box) CombatApi.link.requests.cancelOpenBox(box.key)
+    const box = this.button.entity
+    if (box?.boxComp?.checkInOpenList(userId)) CombatApi.link.requests.cancelOpenBox(box.key)
   }
 
   private boxOnClick(box: CoreEntity): void {
@@ -152,9 +153,9 @@ export class CentreActions {
 
   private updateControlCache(): void {
     const { controlCureEndTime, controlOpenBoxEndTime } = CombatApi.battleProxy
-    const target = this.pendingTarget && this.candidates.list.includes(this.pendingTarget) ? this.pendingTarget : this.button.entity
-    if (controlCureEndTime > passedTime()) this.cureToServer(target, false)
-    else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(target, false)
+    const { entity } = this.button
+    if (controlCureEndTime > passedTime()) this.cureToServer(entity, false)
+    else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(entity, false)
   }
 
   // --- requests
@@ -208,10 +209,18 @@ export class CentreActions {
       return
     }
     this.nextRescueAt = passedTime() + RESCUE_TIMEOUT_MS
-    CombatApi.link.requests.rescue({ radian: turnTowards(role, target), targetHeroUid: target.key }, () => {
-      this.nextRescueAt = passedTime() + RESCUE_RETRY_MS
+    // The role turns when the rescue begins. A refused one must not take its eyes from the enemy.
+    CombatApi.link.requests.rescue({ radian: directionTo(role, target), targetHeroUid: target.key }, ({ code }) => {
+      const retryAt = passedTime() + RESCUE_RETRY_MS
+      if (code) this.refusedUntil.set(target.key, retryAt)
+      this.nextRescueAt = code ? 0 : retryAt
     })
   }
+}
+
+/** Walks, prepares an item or winds up a skill. A rescue would put an end to that. */
+function isBusy({ roleMoveComp, attributeComp, skillComp }: RoleEntity): boolean {
+  return roleMoveComp.isMove || !!attributeComp.clientUseItem || !!skillComp.curSkillInfo?.isInPreAction
 }
 
 export function isDownedMate(role: CoreEntity, { camp, attributeComp }: CoreEntity): boolean {

@@ -7,7 +7,6 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
-import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, operateGenerator, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/Enums'
@@ -39,7 +38,6 @@ export class TopActions {
   private role: RoleEntity | null = null
   private readonly candidates = new Candidates()
   private readonly contacts = new ContactWatch(this)
-  private readonly debounce = new Debounce()
 
   constructor(private readonly button: CommOperationBtn) {
     onPress(button, this, this.commOperationBtnClick)
@@ -80,7 +78,7 @@ export class TopActions {
 
   private commOperationBtnClick(): void {
     const { entity, isLocked } = this.button
-    if (!this.role || !entity?.isAlive || isLocked || !this.debounce.accepts()) return
+    if (!this.role || !entity?.isAlive || isLocked) return
     playClickMc(this.button)
     if (entity.subType in BUSY_MESSAGES) dismantle(this.role, entity)
     else ELEMENT_ACTIONS[entity.subType]?.(entity)

@@ -12,6 +12,7 @@ import { Candidates, ContactWatch, isOwnRole } from '#battle/hud/controls/pieces
 import { showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
 /** In a first game the hand points at the list until this many items have been picked up. */
@@ -28,9 +29,18 @@ export class PickItemUI extends BaseBattleUI {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.m_pList = new PickItemList(this.getChild('list'))
+    this.m_pList = new PickItemList(this.replacePlaceholder())
     this.firstHandMc = this.getChild('firstHandMc')
     this.firstHandMc.visible = false
+  }
+
+  /** The design only marks where the rows lie in the stack. They have the whole panel. */
+  private replacePlaceholder(): FuiComponent {
+    const placeholder = this.getChild('list')
+    const box = this.addChildAt(new FuiComponent(), this.getChildIndex(placeholder))
+    box.setSize(this.width, this.height)
+    placeholder.dispose()
+    return box
   }
 
   setEntity(entity: CoreEntity | null): void {

@@ -7,19 +7,21 @@ export class IconBox {
   private readonly picture: ImageLoaderCom
   private url = ''
 
-  /** `share`: the picture's part of the box's width and height. */
-  constructor(box: FuiComponent, share = 1) {
-    const inner = box.addChild(new FuiComponent())
-    inner.setSize(box.width * share, box.height * share)
-    inner.setPosition((box.width - inner.width) / 2, (box.height - inner.height) / 2)
-    inner.touchable = false
-    this.picture = ImageLoaderCom.createLite(inner)
-    this.picture.setFixed(FixType.SHOW_ALL)
+  /** `size`: the picture's width or height, whatever the box has. Otherwise the picture fits the box, or its child "picture" if the design has a margin. */
+  constructor(
+    box: FuiComponent,
+    private readonly fit = FixType.SHOW_ALL,
+    size?: number,
+  ) {
+    this.picture = ImageLoaderCom.createLite(box.findChild<FuiComponent>('picture') ?? frameIn(box, size))
   }
 
-  show(bundle: string, url: string | undefined): void {
+  /** `inFullSize`: as large as the picture was drawn. */
+  show(bundle: string, url: string | undefined, inFullSize = false): void {
     if (!url || url === this.url) return
     this.url = url
+    if (inFullSize) this.picture.clearFixed()
+    else this.picture.setFixed(this.fit)
     this.picture.loadBundle(bundle, url)
   }
 
@@ -27,4 +29,12 @@ export class IconBox {
     this.url = ''
     this.picture.clear()
   }
+}
+
+function frameIn(box: FuiComponent, size?: number): FuiComponent {
+  const frame = box.addChild(new FuiComponent())
+  frame.setSize(size ?? box.width, size ?? box.height)
+  frame.setPosition((box.width - frame.width) / 2, (box.height - frame.height) / 2)
+  frame.touchable = false
+  return frame
 }

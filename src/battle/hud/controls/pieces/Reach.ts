@@ -89,10 +89,20 @@ export function isOwnRole(role: CoreEntity): boolean {
   return isMe(role.ownerBattleUserId)
 }
 
-/** Turns the role to the target at once, and returns that direction from 0 up to 2π. */
-export function turnTowards({ displayComp: display, positionComp }: RoleEntity, target: CoreEntity): number {
-  display.mustAngle = target.positionComp ? CombatMath.getNewAng(target.positionComp, positionComp) : display.angle
-  return CombatMath.deg2Rad((-display.angle - 90) % 360)
+/** From 0 up to 2π. */
+export function directionTo(role: RoleEntity, target: CoreEntity): number {
+  return CombatMath.deg2Rad((-angleTowards(role, target) - 90) % 360)
+}
+
+/** Turns the role to the target at once, and returns that direction. */
+export function turnTowards(role: RoleEntity, target: CoreEntity): number {
+  const radian = directionTo(role, target)
+  role.displayComp.mustAngle = angleTowards(role, target)
+  return radian
+}
+
+function angleTowards({ displayComp, positionComp }: RoleEntity, target: CoreEntity): number {
+  return target.positionComp ? CombatMath.getNewAng(target.positionComp, positionComp) : displayComp.angle
 }
 
 /** Returns a function that undoes a turn and an action which were shown before the server's answer. */

@@ -114,8 +114,12 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.playEffect('cdMc')
   }
 
+  /** A design may have the effect hidden until it plays. */
   protected playEffect(name: string): void {
-    this.findChild<FuiComponent>(name)?.getTransition('t0').play()
+    const effect = this.findChild<FuiComponent>(name)
+    if (!effect) return
+    effect.visible = true
+    effect.getTransition('t0').play()
   }
 
   private updateLaterStage({ status, startTime, nextUseEndTime, skillTypeData }: BattleSkillInfo): void {

@@ -1,5 +1,5 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -60,4 +60,4 @@ export class BattleGhostAttackCom extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleGhostAttackCom, BATTLE_UI, 'BattleGhostAttackCom')
+bindToBattleChild(BattleGhostAttackCom, 'GhostControlUI', 'attackComp')

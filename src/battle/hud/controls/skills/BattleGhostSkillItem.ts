@@ -1,6 +1,6 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
@@ -10,15 +10,16 @@ import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/Batt
 import type { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { stopTweensOf } from '#platform/engine/tween'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { selectPage } from '#widgets/selectPage'
 
-/** The controller "ghostNum" has pages up to this number. */
-const MAX_SOULS = 5
 const GROW_SECONDS = 0.35
 
 /** A skill of the ghost, with a ring for the cool-down, and the souls or uses that it has saved up. */
 export class BattleGhostSkillItem extends BattleBaseSkillItem {
+  protected readonly stickPlace = { x: 57, y: 58 }
+  private souls!: FuiController
   private blueBar!: BattleCircleBarUI
   private getSoulMc!: FuiMovieClip
   private m_pOldSoulNum = Number.POSITIVE_INFINITY
@@ -26,6 +27,7 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
   override onConstruct(): void {
     super.onConstruct()
     this.look = this.getController('gay')
+    this.souls = this.getController('ghostNum')
     this.stageRing = clockwiseRing(this, 'greenBar')
     this.blueBar = clockwiseRing(this, 'blueBar')
     this.getSoulMc = this.getChild('getSoulMc')
@@ -47,7 +49,7 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     this.blueBar.showFill((skill.endTime - passedTime()) / (CD || 1))
     if (useSoul && soulNum > this.m_pOldSoulNum) this.playSoul()
     this.m_pOldSoulNum = soulNum
-    selectPage(this, 'ghostNum', useSoul && !this.isForbidden ? Math.min(soulNum, MAX_SOULS) : 0)
+    this.showSouls(useSoul && !this.isForbidden ? soulNum : 0)
     selectPage(this, 'num', limitNum > 1)
     this.useCntTxt.show(skill.curNum)
     showTutorialHand(this, !skill.isCd && !skill.isInPreAction)
@@ -71,6 +73,13 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     return bubble
   }
 
+  /** With more souls than pages, the last page is shown. */
+  private showSouls(count: number): void {
+    let page = count
+    while (!this.souls.hasPage(page)) page--
+    this.souls.selectedIndex = page
+  }
+
   private playSoul(): void {
     this.getSoulMc.visible = true
     this.getSoulMc.playFrames(0, -1, 1, () => {
@@ -79,4 +88,4 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
   }
 }
 
-bindToBattleUi(BattleGhostSkillItem, BATTLE_UI, 'BattleGhostSkillItem')
+bindToBattleChild(BattleGhostSkillItem, 'GhostControlUI', 'skillItem0', 'skillItem1', 'skillItem2', 'skillItem3', 'skillItem4', 'skillItemEx0')

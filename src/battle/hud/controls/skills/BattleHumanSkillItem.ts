@@ -1,21 +1,26 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { BaseCastOutData } from '#battle/define/BaseCastOutData'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/BattleBaseSkillItem'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { selectPage } from '#widgets/selectPage'
 
 /** `requireScript` of a skill that only the downed can use. */
 const USABLE_WHILE_DOWNED = 2001
+const ITEM_WIDTH = 80
 
 /** The human's one skill, with its uses left and the item that it may stand for. */
 export class BattleHumanSkillItem extends BattleBaseSkillItem {
+  protected readonly stickPlace = { x: 56, y: 55 }
   private itemBox: { icon: IconBox; shown: FuiController } | undefined
+  /** The item's picture and its ground, each with its scale at rest. */
+  private itemParts: [FuiObject, number][] = []
 
   override onConstruct(): void {
     super.onConstruct()
@@ -23,13 +28,19 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
     this.stageRing = clockwiseRing(this, 'greenMc')
   }
 
-  setItemIconBox(box: FuiComponent, shown: FuiController): void {
-    this.itemBox = { icon: new IconBox(box, 0.75), shown }
+  setItemIconBox(box: FuiComponent, shown: FuiController, ground: FuiObject): void {
+    this.itemBox = { icon: new IconBox(box, FixType.FIX_WIDTH, ITEM_WIDTH), shown }
+    this.itemParts = [box, ground].map((part) => [part, part.scaleX])
   }
 
   override setVisible(visible: boolean): void {
     super.setVisible(visible)
     if (this.itemBox && !visible) this.itemBox.shown.selectedIndex = 0
+  }
+
+  protected override setPartsScale(scale: number): void {
+    super.setPartsScale(scale)
+    for (const [part, atRest] of this.itemParts) part.setScale(scale * atRest, scale * atRest)
   }
 
   protected override updateFirstStage(skill: BattleSkillInfo, attributes: AttributeComp): void {
@@ -56,4 +67,4 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
   }
 }
 
-bindToBattleUi(BattleHumanSkillItem, BATTLE_UI, 'BattleHumanSkillItem')
+bindToBattleChild(BattleHumanSkillItem, 'HumanControlUI', 'skillBtn')

@@ -4,8 +4,6 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { hudBus, isPlaying, logAction, passedTime } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { AimingButton } from '#battle/hud/controls/aim/AimingButton'
-import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
-import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { createScript, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { IconDrag } from '#battle/hud/controls/slots/IconDrag'
 import { exchangeForGroundItem, mayDrop } from '#battle/hud/controls/slots/OperationOffer'
@@ -17,9 +15,11 @@ import type { BaseItemPromptScript } from '#battle/scripts/itemUse/BaseItemPromp
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { BattleBagItemOperationMode, BundleDefine, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
+import { CMD } from '#net/CMD'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTips } from '#widgets/cells/ItemTips'
 import { selectPage } from '#widgets/selectPage'
@@ -31,8 +31,6 @@ enum TouchState {
   accepted,
   /** The slot was on cooldown: the touch can only become a drag. */
   grey,
-  /** The item's script refused the use: the release shows why, or the touch becomes a drag. */
-  refused,
   /** The touch aims the item, and can't become a drag any more. */
   aiming,
   dragging,
@@ -52,15 +50,12 @@ interface ReleaseContext {
   isOverCancel: boolean
 }
 
-/** What a release does: one of the slot's operations, an explanation why the item can't be used, or nothing. */
-function releaseActionFor(
-  touchState: TouchState,
-  { mode, distance, areTipsOpen, isOverCancel }: ReleaseContext,
-): BattleBagItemOperationMode | 'explain' | 'nothing' {
+/** What a release does: one of the slot's operations, or nothing. */
+function releaseActionFor(touchState: TouchState, { mode, distance, areTipsOpen, isOverCancel }: ReleaseContext): BattleBagItemOperationMode | 'nothing' {
   if (touchState === TouchState.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
-  // A press that has opened the item's tips does nothing else.
-  if (touchState === TouchState.none || touchState === TouchState.grey || areTipsOpen || isOverCancel) return 'nothing'
-  return touchState === TouchState.refused ? 'explain' : mode
+  if (touchState === TouchState.none || touchState === TouchState.grey || isOverCancel) return 'nothing'
+  // A press that has opened the item's tips doesn't use the item.
+  return areTipsOpen && mode === BattleBagItemOperationMode.USE ? 'nothing' : mode
 }
 
 /** One item of the bag. A touch uses, drops, exchanges or offers it; using is left to the item's script. */
@@ -72,17 +67,18 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private m_pItemPromptScript: BaseItemPromptScript | null = null
   private m_pItemTips: ItemTips | undefined
   private m_pHandMcUI: FuiObject | null = null
-  private cdProgress!: BattleCircleBarUI
+  private cdProgress!: FuiProgressBar
   /** 0 playing, 1 watching. */
   private m_pUIType = 0
+  protected readonly stickPlace = { x: 72, y: 68 }
   private touchState = TouchState.none
-  /** What the last release did. The stick's own release comes later and needs it. */
-  private releaseAction: ReturnType<typeof releaseActionFor> = 'nothing'
   private readonly drag = new IconDrag()
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cdProgress = clockwiseRing(this, 'cdProgress')
+    this.cdProgress = this.getChild('cdProgress')
+    this.cdProgress.max = 1
+    this.showCoolDown(0)
   }
 
   // --- the item
@@ -107,7 +103,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.m_pUseItemScipt = this.m_pItemPromptScript = null
     this.picture.clear()
     for (const look of ['gay', 'num', 'cancel']) selectPage(this, look, false)
-    this.cdProgress.showFill(0)
+    this.showCoolDown(0)
     for (const part of [this.cdTxt.field, this.promptUI, this.m_pHandMcUI]) if (part) part.visible = false
   }
 
@@ -183,9 +179,14 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     const left = info.useCD - passedTime()
     selectPage(this, 'gay', this.isGray)
     this.cdTxt.field.visible = left > 0
-    this.cdProgress.showFill(left > 0 ? left / (info.useCD - info.useTime) : 0)
+    this.showCoolDown(left > 0 ? left / (info.useCD - info.useTime) : 0)
     if (left > 0) this.cdTxt.showSeconds(left, left <= 1000)
     else info.useCD = 0
+  }
+
+  private showCoolDown(share: number): void {
+    this.cdProgress.visible = share > 0
+    this.cdProgress.value = Math.min(share, 1)
   }
 
   private get areTipsOpen(): boolean {
@@ -245,7 +246,8 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     const isCancelling = info.useEndTime > passedTime() && info.sendTime <= passedTime()
     if (this.isGray && !isCancelling) return TouchState.grey
     this.m_pItemPromptScript?.OnTouch()
-    if (!script?.OnUserTouchBegin()) return TouchState.refused
+    // The release tries again, and then tells the reason.
+    if (!script?.OnUserTouchBegin()) return TouchState.accepted
     this.takeCancelArea()
     if (this.m_pJoystick && script.checkNeedJoyStick()) {
       script.createUI(this.m_pUIScaleBox, this.m_pJoystick)
@@ -267,11 +269,10 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.touchState = TouchState.none
     this.hideCancelArea()
     if (touchState === TouchState.dragging) this.endDrag()
-    const isSafe = this.safetyCheck()
-    this.releaseAction = isSafe ? releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel }) : 'nothing'
-    if (this.releaseAction === 'explain') this.m_pUseItemScipt?.checkCanUse(true)
-    else if (this.releaseAction !== 'nothing') this.handleOperation(this.releaseAction, touch)
-    else if (isSafe && (touchState === TouchState.accepted || touchState === TouchState.aiming)) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
+    if (!this.safetyCheck()) return
+    const action = releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel })
+    if (action !== 'nothing') this.handleOperation(action, touch)
+    else if (touchState === TouchState.accepted || touchState === TouchState.aiming) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
   }
 
   protected onStickBegin(data: JoystickData, joystick: MyJoystick): void {
@@ -285,7 +286,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   protected onStickEnd(data: JoystickData): void {
     this.endAiming()
-    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.releaseAction !== BattleBagItemOperationMode.USE)
+    this.m_pUseItemScipt?.OnJoystickTouchEnd(data, this.isInCancel || this.operationMode !== BattleBagItemOperationMode.USE || !this.safetyCheck())
     this.releaseCancelArea()
   }
 
@@ -307,7 +308,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     const script = this.m_pUseItemScipt
     this.touchState = TouchState.dragging
     this.endAiming()
-    this.picture.show(BundleDefine.ITEM_ICON, info.typeData?.icon)
+    this.picture.show(BundleDefine.ITEM_ICON, info.typeData?.icon, true)
     this.drag.pickUp(this.m_pBox)
     if (script?.checkNeedJoyStick()) script.OnJoystickTouchEnd(null, true)
     script?.UserTouchEndCancle()
@@ -349,5 +350,5 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 }
 
 function isPomeloConnected(): boolean {
-  return guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected()
+  return !!CMD.instance.clientPomelo?.isConnected() && (guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected())
 }

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleBaseBagItemComp } from '#battle/hud/controls/slots/BattleBaseBagItemComp'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -28,4 +28,4 @@ export class BattleGhostItemComp extends BattleBaseBagItemComp {
   }
 }
 
-bindToBattleUi(BattleGhostItemComp, BATTLE_UI, 'BattleGhostItemComp')
+bindToBattleChild(BattleGhostItemComp, 'GhostControlUI', 'item')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
 import { BattleBaseBagItemComp } from '#battle/hud/controls/slots/BattleBaseBagItemComp'
 import { OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
@@ -6,6 +6,7 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BattleBagItemOperationMode } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A human's item slot. The panel can make it offer to drop, exchange or transform its item. */
 export class BattleHumanItemComp extends BattleBaseBagItemComp {
@@ -31,9 +32,8 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   override setInfo(info: BagItemInfo | null | undefined): boolean {
     const isNew = super.setInfo(info)
-    // An empty slot stays visible, but without its background.
     this.setVisible(true)
-    this.showBackground(!!info)
+    selectPageIfThere(this.bg, 'isFilled', !!info)
     this.setOperationMode(this.offer.mode, this.levelLimit)
     return isNew
   }
@@ -44,7 +44,7 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
   }
 
   protected createBubble(): FuiComponent {
-    return this.createPromptUI(71, 37)
+    return this.createPromptUI(71, 37, this.useCntTxt.field)
   }
 
   protected override useItem(touch?: RawTouch): void {
@@ -62,4 +62,4 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
   }
 }
 
-bindToBattleUi(BattleHumanItemComp, BATTLE_UI, 'BattleHumanItemComp')
+bindToBattleChild(BattleHumanItemComp, 'HumanControlUI', 'item0', 'item1', 'item2', 'item3')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers, isPlaying, logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -20,6 +20,9 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   slotAt: (point: Vec2) => number | undefined = () => undefined
   private m_pInfo: BagItemInfo | undefined
   private mc!: FuiComponent
+  private bg!: FuiComponent
+  /** The key's place when nobody drags it. */
+  private home: Vec2 = { x: 0, y: 0 }
   private proComp!: FuiComponent
   private offer!: OperationOffer
   /** 0 playing, 1 watching. */
@@ -28,11 +31,17 @@ export class BattleHumanKeyBagComp extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    // So that the key, which lies above the ground, doesn't take the touches that are meant for that.
+    this.touchable = false
     this.mc = this.getChild('mc')
+    this.bg = this.getChild('bg')
+    this.home = { x: this.mc.x, y: this.mc.y }
     this.proComp = this.getChild('proComp')
     this.offer = new OperationOffer(this)
-    this.offer.button.touchable = false
-    onTouches(this.getChild('bg'), this, this.press, this.release)
+    onTouches(this.bg, this, this.press, this.release)
+    onTouches(this, this, this.pressOffer)
+    // The button may lie beside the slot. Its touches bubble up to the slot.
+    onTouches(this.offer.button, this, () => {})
     this.clearInfo()
   }
 
@@ -71,7 +80,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   }
 
   isTouchInArea({ x, y }: Vec2): boolean {
-    return this.containsPoint(x, y)
+    return this.bg.containsPoint(x, y)
   }
 
   // --- its look
@@ -110,13 +119,19 @@ export class BattleHumanKeyBagComp extends FuiComponent {
 
   private press(touch: RawTouch): void {
     const key = this.m_pInfo
-    if (!key || this.drag) return
-    if (this.offer.mode === BattleBagItemOperationMode.EXCHANGE) this.exchangeKey(key)
-    else if (this.offer.mode === BattleBagItemOperationMode.DROP || touch.button === RIGHT_BUTTON) this.dropKey(key)
+    if (!key || this.drag || this.offer.mode !== BattleBagItemOperationMode.USE) return
+    if (touch.button === RIGHT_BUTTON) this.dropKey(key)
     else {
       this.showProgress(key)
       if (this.mayAct) this.beginDrag(touch)
     }
+  }
+
+  private pressOffer(): void {
+    const key = this.m_pInfo
+    if (!key || this.drag) return
+    if (this.offer.mode === BattleBagItemOperationMode.EXCHANGE) this.exchangeKey(key)
+    else if (this.offer.mode === BattleBagItemOperationMode.DROP) this.dropKey(key)
   }
 
   private release(touch: RawTouch): void {
@@ -143,7 +158,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     this.parent?.setChildIndex(this, this.drag.childIndex)
     this.drag = null
     this.mc.stopDrag()
-    this.mc.setPosition(0, 0)
+    this.mc.setPosition(this.home.x, this.home.y)
     selectPage(this.mc, 'zoom', 0)
   }
 
@@ -168,4 +183,4 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleHumanKeyBagComp, BATTLE_UI, 'BattleHumanKeyBagComp')
+bindToBattleChild(BattleHumanKeyBagComp, 'HumanControlUI', 'key0', 'key1')

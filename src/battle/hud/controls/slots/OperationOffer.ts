@@ -16,7 +16,7 @@ export class OperationOffer {
 
   constructor(private readonly slot: FuiComponent) {
     this.button = slot.getChild('btnOperation')
-    this.button.visible = slot.getChild('operationTxt').visible = false
+    this.button.visible = false
   }
 
   /** An exchange ends by itself once the item on the ground is out of reach or gone. */
@@ -27,13 +27,23 @@ export class OperationOffer {
   /** `applies`: true if the slot holds something that the mode is for. */
   set(mode: BattleBagItemOperationMode, applies: boolean): void {
     const isShown = applies && mode > BattleBagItemOperationMode.USE
+    const [coming, going] = ['showOperationBtn', 'hideOperationBtn'].map((name) => this.slot.getTransition(name))
     this.mode = mode
     if (isShown) selectPage(this.slot, 'ctrlOperationMode', mode)
     if (isShown === this.isShown) return
-    this.isShown = this.slot.getChild('operationTxt').visible = isShown
-    this.slot.getTransition(isShown ? 'hideOperationBtn' : 'showOperationBtn').stop(false)
-    this.slot.getTransition(isShown ? 'showOperationBtn' : 'hideOperationBtn').play()
-    if (isShown) this.button.visible = true
+    this.isShown = isShown
+    if (isShown) {
+      going.stop(false)
+      this.button.visible = true
+      coming.play()
+    } else {
+      coming.stop(false)
+      // The button keeps its words while it fades.
+      going.play(() => {
+        this.button.visible = false
+        selectPage(this.slot, 'ctrlOperationMode', BattleBagItemOperationMode.USE)
+      })
+    }
   }
 }
 
