@@ -19,6 +19,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { UserInfo } from '#models/vo/UserInfo'
 import { CMD } from '#net/CMD'
 import type { ReplyFn } from '#net/reply'
+import { LOST } from '#net/reply'
 import { storage } from '#platform/engine/storage'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { FakePage } from '#platform/headless/FakePage'
@@ -92,7 +93,10 @@ it.each([
   ChannelFun.authAccount(loggedIn)
   published.onLoginSucceed('id', 'name', 'data', 0, 0, '138', 0, 2)
   expect(ChannelFun.connectorEntryParam).toEqual({ debug_type: 1, gameID: 'Wispwold', uid: 'id', name: 'name', ...fields })
+  published.onLoginSucceed('id', 'name', 'data', 0, 0, '138', 0, 2)
+  published.onLoginFailed(1)
   expect(loggedIn.mock.calls).toEqual([[false], [true]])
+  expect(ChannelFun.connectorEntryParam).toBeDefined()
   ChannelFun.authAccount(loggedIn)
   expect(host.take(sdk).filter((call) => /^login\(/i.test(call))).toHaveLength(Entry === RevoDEMain ? 3 : 2)
 
@@ -172,7 +176,7 @@ describe('deliveries on iOS', () => {
     LumoIOSMain.onPayResult(0, '', 't2', 56)
     expect(requests[0]).toMatchObject({ route: 'WispwoldArea.shopHandler.iosSendGoods', body: { transaction_id: 't1', buyID: 55 } })
     answer(0, 1000)
-    answer(200, 60_000)
+    answer(300, 60_000)
     expect([queue(), requests]).toEqual([[56], []])
     ChannelFun.onAuthResult?.()
     answer(0, 1000)
@@ -182,19 +186,28 @@ describe('deliveries on iOS', () => {
   it('delivers a purchase once, also if the store reports it again before the login', () => {
     LumoIOSMain.onPayResult(0, '', 't4', 58)
     requests.pop()
-    const { uid } = GlobalValue.userInfo
-    GlobalValue.userInfo.uid = ''
+    const { userInfo } = GlobalValue
+    Object.assign(GlobalValue, { userInfo: undefined })
     for (const [id, buyID] of [
       ['t4', 58],
       ['t5', 59],
     ] as const)
       LumoIOSMain.onPayResult(0, '', id, buyID)
-    GlobalValue.userInfo.uid = uid
+    GlobalValue.userInfo = userInfo
     ChannelFun.onAuthResult?.()
     expect(queue()).toEqual([58, 59])
     answer(0, 1000)
     answer(0, 1000)
     expect([queue(), requests]).toEqual([[], []])
+  })
+
+  it('asks again after a lost connection, and leaves the purchase in the store until the server has answered', () => {
+    LumoIOSMain.onPayResult(0, '', 't6', 60)
+    host.take('ZKIOSPlugin')
+    answer(LOST, 5000)
+    expect([queue(), host.take('ZKIOSPlugin')]).toEqual([[60], []])
+    answer(0, 1000)
+    expect([queue(), host.take('ZKIOSPlugin')]).toEqual([[], ['paySucc()']])
   })
 
   it.each([
@@ -229,6 +242,7 @@ it('reads the player from the address of the partner’s page, and calls the pag
 
 it('ends the game for the game box’s code 24, and shows an alert for an unexpected logout', async () => {
   use(LumoMain, 'android')
+  ChannelFun.authAccount(loggedIn)
   LumoMain.onLoginFailed(24)
   expect(host.take('engine')).toEqual(['exit()'])
   ChannelFun.logout()

@@ -9,6 +9,7 @@ import { ios } from '#framework/host/calls'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
+import { LOST } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 
@@ -40,7 +41,7 @@ export class Deliveries {
   /** When the app starts, the store reports undelivered purchases again. This happens before the login, and they may be in the queue already. */
   add(transactionId: string, buyID: BuyId): void {
     this.reported.push({ transaction_id: transactionId, buyID: Number(buyID), retry: 0 })
-    if (GlobalValue.userInfo.uid) this.send()
+    if (GlobalValue.userInfo?.uid) this.send()
   }
 
   remove(buyID: BuyId | undefined): void {
@@ -69,6 +70,11 @@ export class Deliveries {
 
   /** After an unknown code, nothing is sent until the next login or purchase. */
   private handleReply(buyID: number, code: number): void {
+    if (code === LOST) {
+      // Whether the server knows of the purchase is open, so the store has to keep it.
+      this.sendIn(RETRY_DELAY_MS)
+      return
+    }
     if (code !== DeliveryCode.Refused) ios('ZKIOSPlugin', 'paySucc', 'void')
     if (!(code in DeliveryCode)) return
     if (code === DeliveryCode.TryLater && countRetry(buyID) <= MAX_RETRIES) {

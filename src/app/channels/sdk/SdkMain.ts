@@ -14,7 +14,7 @@ export type Account = Omit<ConnectorEntryParam, 'debug_type' | 'gameID'>
  * It calls the static functions of the subclass, which is therefore published globally under its name.
  */
 export abstract class SdkMain extends Main {
-  /** Callback of the latest request to log in. */
+  /** Callback of the request to log in that has no answer yet. */
   protected static completeCallback: ((success: boolean) => void) | null = null
 
   override start(): void {
@@ -27,19 +27,26 @@ export abstract class SdkMain extends Main {
   /** Calls `login` unless the player is logged in already. */
   protected authAccount(callback: (success: boolean) => void, login: () => void): void {
     SdkMain.completeCallback = callback
-    if (ChannelFun.connectorEntryParam) callback(true)
+    if (ChannelFun.connectorEntryParam) SdkMain.answerLogin(true)
     else login()
   }
 
   protected static acceptLogin(account: Account): void {
     ChannelFun.connectorEntryParam = { debug_type: 1, gameID: Config.gameID, ...account }
-    SdkMain.completeCallback?.(true)
+    SdkMain.answerLogin(true)
+  }
+
+  /** Once for each request: an SDK may report a login again much later, in the middle of a match for example. */
+  private static answerLogin(success: boolean): void {
+    const callback = SdkMain.completeCallback
+    SdkMain.completeCallback = null
+    callback?.(success)
   }
 
   static onLoginFailed(_reason?: string | number): void {
     if (!SdkMain.completeCallback) return
     ChannelFun.connectorEntryParam = undefined
-    SdkMain.completeCallback(false)
+    SdkMain.answerLogin(false)
   }
 
   /** Restarts the game, which then logs in with the new account. */
