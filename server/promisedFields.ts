@@ -36,8 +36,9 @@ const GROUND_ITEM = 'uid cid pos color num? tyroItem? dropedBy? showUserIDs?'
 const BOX = `boxId cid pos color showUserIDs? openedCount? openerIds progress speed itemUid? isUseItemOpen? preItems? guideUid? blockEndTime? blcokType?
   blockSourceId?`
 const HERO = `uid userID roleId roleType skinId camp heroType FiveElements pos dir moveState clientMove isOver beRescueCount useCustomize attribs
-  skills[skillId status startTime cdEndTime distance remainTimes limitNum?] status moveInfo? resuceInfo? killUserID? tragetUserId? guideUid? onwerHeroUid?
-  summonType? useItemInfo? dieTime?`
+  skills[skillId status startTime cdEndTime distance remainTimes limitNum?] status moveInfo? killUserID? tragetUserId? guideUid? onwerHeroUid?
+  summonType? dieTime? resuceInfo?{targetHeroUid startTime finishTime radian?}
+  useItemInfo?{itemId itemUid useStartTime useEndTime energyStorageStartTime? energyStorageTimeoutTime?}`
 const ELEMENT = `id uid? pos? effectId? status? igniteEndTime? handleUserID? handleStartTime? handleEndTime? flyFlag? createFrameId? prayEventId?`
 const BATTLE_USER = `userID uid userName avatar camp roleType fiveElemId heroUid isOver AIType isAiTakeOver killNum openItemBoxCnt openSafeBoxCnt rescues
   knowFiveElemIdUserList knowColorList evaluate keyList[${BAG_ITEM}] itemList[${BAG_ITEM}] battleTasks useRoleInfo roomID microphoneStatus loudspeakerStatus

@@ -190,5 +190,5 @@ export const scenery: Record<string, Laid[]> = {
     ...put([buildings.well], wells.map(middleOf)),
   ],
   front_grass: lay(plants.tufts, meadows.flatMap(coveringTufts)),
-  front: put(plants.crowns, trees.map(middleOf)),
+  front_crowns: put(plants.crowns, trees.map(middleOf)),
 }

@@ -113,9 +113,9 @@ const lying = (url: string, look: Drawn | Drawn[]) =>
     url,
     [
       { name: 'shadow', look: shade(15, 4) },
-      { name: 'color', at: [0, -24], look },
+      { name: 'byElement', at: [0, -24], look },
     ],
-    { idle: endless(48, { color: { y: swing(48, 0, -5) }, shadow: sized(swing(48, 1, 0.85)) }) },
+    { idle: endless(48, { byElement: { y: swing(48, 0, -5) }, shadow: sized(swing(48, 1, 0.85)) }) },
     [56, 56],
   )
 

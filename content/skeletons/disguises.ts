@@ -1,12 +1,12 @@
 /** What a hider turns into: at rest it can't be told from the real thing, on the move it hops. */
 import { clutter, FOOT, SIDE } from './clutter'
 import { lampParts } from './elements'
-import { endless, held, keys, sized, swing } from './keys'
+import { endless, keys, swing } from './keys'
 import type { Part } from './rig'
 import { assemble, inDb, within } from './rig'
 
-/** Battles scale figures from a height of 270 to that of their row. Disguises are drawn in the map's size, so this scales them back. */
-const size = sized(held(270 / 114))
+/** The height in their rows, so that they are shown in the size of the real things. */
+const upright = { height: 114 }
 
 const standing = (drawing: string): Part[] => [{ name: 'thing', look: within(SIDE / 2, SIDE - FOOT, FOOT, drawing) }]
 
@@ -19,10 +19,12 @@ const disguiseParts: Record<number, Part[]> = {
 }
 
 const animations = {
-  idle: endless(30, { all: size }),
-  walk: endless(10, { all: { ...size, y: keys({ 0: [0, 'quadOut'], 5: [-26, 'quadIn'], 10: 0 }), rot: swing(10, -4, 5) } }),
+  idle: endless(30),
+  walk: endless(10, { all: { y: keys({ 0: [0, 'quadOut'], 5: [-11, 'quadIn'], 10: 0 }), rot: swing(10, -4, 5) } }),
 }
 
-export default Object.entries(disguiseParts).map(([id, parts]) =>
-  inDb(assemble(`skin${id}`, [{ name: 'all' }, ...parts.map((part) => ({ on: 'all', ...part }))], animations)),
-)
+export default Object.entries(disguiseParts).map(([id, parts]) => {
+  const rig = assemble(`skin${id}`, [{ name: 'all' }, ...parts.map((part) => ({ on: 'all', ...part }))], animations)
+  rig.file.armatures.Armature.upright = upright
+  return inDb(rig)
+})

@@ -188,7 +188,11 @@ const PRINTS = {
   Ripple: [7, 13, 19].map((radius) => disc(0, 0, radius, 'none', { line: theme.element.water[0], width: 1.6 })).join(''),
 }
 
+const [ghostPale, ghostMain] = fxColours.ghost
+const [cloud, out] = puff({ pale: ghostPale, main: ghostMain, size: 60 })
+
 const byHand = [
+  { ...assemble('ghostBoyLeaves', cloud, { out }), soft: true as const },
   assemble('shadow', [{ name: 'shadow', look: within(25, 7, 7, oval(0, 0, 24, 6, '#03050C', { alpha: 0.5 })) }], { newAnimation: once(1) }),
   ...Object.entries(PRINTS).map(([suffix, print]) =>
     assemble(`footprint${suffix}`, [{ name: 'prints', look: around(22, light(22, theme.lamp[1], 0.3).inside + print) }], {

@@ -11,6 +11,10 @@ import { actions, LIT_PARTS } from './actions'
 import type { Drawn, Rig } from './rig'
 import { FPS } from './rig'
 
+const DRAWN_HEIGHT = 270
+/** In a battle the shadow is an effect, which scripts can move. */
+const upright = { height: DRAWN_HEIGHT, without: ['shadow'] }
+
 type Bone = ArmatureFile['bones'][number]
 
 function draw(look: Look, name: string, lit = true): Drawn {
@@ -80,7 +84,7 @@ function figureRig(path: string, look: Look): Rig {
     pictures.halo = { box: [-80, -80, 160, 160], inside: softDisc(0, 0, 80, 80, look.paper[0]) }
     slots.splice(1, 0, { name: 'halo', bone: 'halo', displays: [{ image: 'halo' }], alpha: 0 })
   }
-  const armature = { size: [120, 270] as [number, number], bones, slots, animations: actions[camp] }
+  const armature: ArmatureFile = { size: [120, DRAWN_HEIGHT], upright, bones, slots, animations: actions[camp] }
   return { bundle: 'db', path: `${path}/${path}`, file: { fps: FPS, armatures: { Armature: armature } }, pictures, painted: true }
 }
 

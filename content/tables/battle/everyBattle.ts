@@ -84,7 +84,7 @@ const COFFER_FULL = [990_003, 990_006, 990_009, 990_012, 990_015]
 const byElement = elements.flatMap(({ id, colour }): Effect[] => [
   // Reminds the ghost of an element that he knows, even in the dark.
   { id: 41 + id, ...fx('ring', colour, 140), grassVisible: 1 },
-  { id: 50 + id, ...fx('halo', colour, 36), ...k.atFeet },
+  { id: 899_050 + id, ...fx('halo', colour, 36), ...k.atFeet },
   { id: 70 + id, ...fx('ring', colour, 140), ...k.atFeet },
   { id: 85 + id, ...fx('pop', colour, 40, colour), ...k.overHead },
   { id: COFFER_FULL[id - 1], ...fx('burst', colour, 130), param: { offsetY: 30 } },
@@ -92,14 +92,14 @@ const byElement = elements.flatMap(({ id, colour }): Effect[] => [
 
 const onFigures: Effect[] = [
   { id: 33, ...fx('pop', 'lamp', 40, 'relight'), ...k.atFeet },
-  { id: 50, ...fx('halo', 'lamp', 36), ...k.atFeet },
-  { id: 56, ...fx('mark', 'danger', 30, 'relight'), ...k.following(84) },
-  { id: 64, ...fx('mark', 'danger', 44, 'kill'), ...k.following(92) },
-  { id: 67, ...fx('halo', 'good', 36), ...k.atFeet },
-  { id: 68, ...fx('halo', 'danger', 36, 'dashed'), ...k.atFeet },
-  { id: 65, ...fx('mark', 'ghost', 26, 'wait'), ...k.following(84) },
+  { id: 899_050, ...fx('halo', 'lamp', 36), ...k.atFeet },
+  { id: 899_056, ...fx('mark', 'danger', 30, 'relight'), ...k.following(84) },
+  { id: 899_064, ...fx('mark', 'danger', 44, 'kill'), ...k.following(92) },
+  { id: 899_067, ...fx('halo', 'good', 36), ...k.atFeet },
+  { id: 899_068, ...fx('halo', 'danger', 36, 'dashed'), ...k.atFeet },
+  { id: 899_065, ...fx('mark', 'ghost', 26, 'wait'), ...k.following(84) },
   {
-    id: 57,
+    id: 899_057,
     ...drawn('footprint', 'newAnimation', 1),
     topside: 6,
     shaderName: 'noAdd',
@@ -126,7 +126,7 @@ const pointers: Effect[] = [
   { id: 48, ...k.pointer('lamp'), showType: 0, scripts: [script('effect_1005')] },
   { id: 49, ...k.pointer('lamp'), showType: 0, scripts: [script('effect_2001')] },
   { id: 60, ...fx('zone', 'lamp', 60, 'signal') },
-  { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.atFeet, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
+  { id: 66, ...drawn('cofferPointer', '1start', 0), ...k.fading, topside: 8, shaderName: 'noAdd', scripts: [script('effect_1009')] },
 ]
 
 const paints = sprayPaints.rows as TableRow<'sprayPaint'>[]

@@ -11,7 +11,7 @@ export interface CollisionCircle {
   squaredRadius: number
 }
 
-/** The centre is relative to the entity. The rectangle turns with the entity's display. */
+/** One corner is relative to the entity, and the others lie to the right and above. The rectangle turns with the entity's display. */
 export interface CollisionRect {
   dx: number
   dy: number

@@ -23,7 +23,7 @@ export class DoorComp extends BaseComponent {
   angle = 0
 
   override dispose(): void {
-    this.banAudioItem?.stopAllEffect()
+    this.banAudioItem?.dispose()
     super.dispose()
   }
 }

@@ -1,6 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { playSound } from '#battle/context/sounds'
 import { getSoundIdBySkin } from '#battle/context/variants'
+import type { SceneOffset } from '#battle/define/SceneOffset'
 import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -10,22 +11,19 @@ import { listOf } from '#tables/listOf'
 import type { EffectTypeData } from '#tables/readers/EffectConfig'
 
 /** The parameters of a new effect. The record is also passed to the effect's scripts, so it may contain further fields for them. */
-export interface EffectRecord {
+export interface EffectRecord extends SceneOffset {
   /** The entity from which the effect takes its position, camp and owner, and which it follows if its row says so. */
   source?: CoreEntity | null
   key?: string
   posX?: number
   posY?: number
-  /** Offset to the right, and upwards. */
-  offsetX?: number
-  offsetY?: number
   /** Degrees of the display. */
   angle?: number
   /** The push that has caused the effect. */
   data?: object | null
   effectUid?: Id
   formParams?: { shapeRatio?: number }
-  /** Replaces the row's start sound. */
+  /** Replaces the row's start sound; 0: with silence. */
   playSoundId?: number
   /** User id of the player whose customized look the effect has, when that isn't the source's user. */
   customizeUserId?: Id
@@ -54,6 +52,8 @@ export class EffectComp extends BaseComponent {
   startAudioItem: AudioItem | null = null
   /** Set to let the effect leave its loop, play its ending and be removed. */
   willEnd = false
+  /** Set by a script that shows its animation again and again, so that the effect doesn't end with it. */
+  outlastsAnimation = false
   /** Whether the effect is removed when its owner is eliminated. */
   roleDieRemove = true
 
@@ -130,6 +130,6 @@ export class EffectComp extends BaseComponent {
   private playStartSound(): void {
     const { playSoundId = -1 } = this.exData
     this.stopSound()
-    this.startAudioItem = this.playSound(playSoundId > 0 ? playSoundId : this.typeData.startSound, false)
+    this.startAudioItem = this.playSound(playSoundId >= 0 ? playSoundId : this.typeData.startSound, false)
   }
 }

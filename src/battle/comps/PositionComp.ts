@@ -1,9 +1,6 @@
 import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
-/** Places are remembered for this time. */
-const TRAIL_MS = 5000
-
 /** A place of the entity at a battle time. */
 interface TrailPoint extends Pos {
   time: number
@@ -29,6 +26,8 @@ export class PositionComp extends BaseComponent {
   needFoot = false
   /** Whether recent places are kept, for effects that follow with a delay. */
   needMoveData = false
+  /** For how many ms they are kept. */
+  trailMs = 5000
   /** A snapshot after a reconnect may move the role. */
   reconnectPos = true
   /** The place of the last footprint. It is updated even if the role leaves none. */
@@ -82,7 +81,7 @@ export class PositionComp extends BaseComponent {
   addMoveData(time: number): void {
     const { trail } = this
     if (trail.at(-1)?.time === time) return
-    const point = trail.length > 0 && trail[0].time < time - TRAIL_MS ? trail.shift()! : { x: 0, y: 0, time }
+    const point = trail.length > 0 && trail[0].time < time - this.trailMs ? trail.shift()! : { x: 0, y: 0, time }
     point.x = this.sceneX
     point.y = this.sceneY
     point.time = time

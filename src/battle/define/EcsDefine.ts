@@ -4,6 +4,8 @@ export class EcsDefine {
   /** Separates a group from the rest of a key. An entity with the key "15&7" belongs to the group of "15", and is removed together with that entity. */
   static readonly SUB_SPLITE = '&'
   static readonly shadowEffect = 'shadowEffect'
+  /** Behind the key of a role: the glow of its skin. */
+  static readonly glowEffect = '&glow'
   static readonly Skill = 'skill_'
   static readonly item_use = 'itemUse'
   static readonly DOOR = 'door_'

@@ -188,7 +188,6 @@ export interface RescueInfo {
 }
 
 export interface UseItemInfo {
-  heroUid: Id
   /** Row of the item table. */
   itemId: number
   itemUid: Id

@@ -13,6 +13,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { view } from '#platform/engine/view'
 import type { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
 /** A node of the list of entities that carry a point light. */
 export interface LightNode {
@@ -24,8 +25,6 @@ export interface LightNode {
 
 const UNLIMITED_RANGE = 9999
 const RANGE_AFTER_BATTLE = 200
-/** The brightness of a lantern in the grass, which tells its owner that he is hidden. */
-const HIDDEN_BRIGHTNESS = 0.5
 const NO_POSITION: Vec2 = { x: 0, y: 0 }
 const onScreen = new Vector2()
 
@@ -76,14 +75,14 @@ export class LightMgr {
   calcLightsInViewPort(): void {
     truncate(renderLights, this.mainViewRenderLightNum)
     if (this.viewComp) this.setViewRange(this.viewComp.lightRange)
-    viewLight.brightness = this.mulInt.isMin && isViewerHidden() ? HIDDEN_BRIGHTNESS : 1
     ShadowRenderMgr.inst.updateViewLight()
     const { width, height } = view.size
     const scale = GlobalValue.renderScale
+    const zoom = SceneViewPortMgr.inst.getSceneScale()
     for (let i = this.mainViewRenderLightNum; i < this.lights.length; i++) {
       const light = this.lights[i]
       const { x, y } = SightTool.getScreenPosByXY(light.pos.x, light.pos.y, onScreen)
-      const reach = light.range / scale
+      const reach = (zoom * light.range) / scale
       if (x + reach <= 0 || y + reach <= 0 || x - reach >= width || y - reach >= height) continue
       light.setRenderPos(x * scale, (height - y) * scale)
       renderLights.push(light)
@@ -173,11 +172,6 @@ function shinesForViewer({ entity, pointViewComp: { shareViewList } }: LightNode
   if (entity.key === viewer?.key) return false
   if (!entity.ownerBattleUserId) return true
   return !!viewer && (shareViewList.has(viewer.key) || shareViewList.has(viewer.ownerBattleUserId))
-}
-
-function isViewerHidden(): boolean {
-  const at = CombatApi.viewEntity?.positionComp
-  return !!at && CombatApi.sceneProxy.isInGrass(at.sceneX, at.sceneY) > 0
 }
 
 /** Removes entries one by one, because setting the length would free the array's memory in every tick. */

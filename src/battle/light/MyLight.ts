@@ -13,8 +13,6 @@ export class MyLight {
   readonly screenPos: Vec2 = { x: 0, y: 0 }
   /** Whether walls cast shadows from this light. */
   calcOcclusion = true
-  /** The share of its colour that is shown. It doesn't change how far one sees. */
-  brightness = 1
 
   constructor(
     readonly color: LightColor,

@@ -61,11 +61,10 @@ export class ShaderTextureDataProvider {
   }
 
   /** A light's walls are in the row of its render index, which is its column plus `unshadowedBefore`: the lights before it that cast no shadows. */
-  private writeLight({ color, brightness, renderPos, intensity, range }: MyLight, column: number, row: number, unshadowedBefore: number): void {
+  private writeLight({ color, renderPos, intensity, range }: MyLight, column: number, row: number, unshadowedBefore: number): void {
     if (column >= COLUMNS) return
     const rangeCode = Math.min(255, Math.trunc((255 * range * SceneViewPortMgr.inst.getSceneScale()) / MAX_RANGE))
-    const full = 255 * brightness
-    this.imgData.setPixel(column, row, Math.round(full * color[0]), Math.round(full * color[1]), Math.round(full * color[2]), 255)
+    this.imgData.setPixel(column, row, Math.round(255 * color[0]), Math.round(255 * color[1]), Math.round(255 * color[2]), 255)
     this.writePoint(column, row + 1, Math.trunc(renderPos.x + this.canvas.width / 2), Math.trunc(renderPos.y + this.canvas.height / 2))
     this.imgData.setPixel(column, row + 2, Math.trunc(intensity), rangeCode, unshadowedBefore)
   }

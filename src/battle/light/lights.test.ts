@@ -11,6 +11,7 @@ import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import { app } from '#platform/engine/App'
 import { Sprite } from '#platform/engine/render/Sprite'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
 const lights = LightMgr.inst
 let battle: TestBattle
@@ -49,7 +50,7 @@ test.each([
 ])('of point lights, %s', (_which, ownerBattleUserId, isShared, screenX, isDrawn) => {
   const pointViewComp = Object.assign(new PointViewComp(), { enable: true, lightRange: 100 })
   if (isShared) pointViewComp.shareViewList.add(battle.userID)
-  const positionComp = CombatApi.sceneMain!.sceneComp!.combatScene.globalToLocal(screenX, 300)
+  const positionComp = CombatApi.sceneMain!.sceneComp!.combatScene.globalToLocal(screenX * SceneViewPortMgr.inst.getSceneScale(), 300)
   lights.updateLightsData({ head: { entity: Object.assign(new CoreEntity(), { ownerBattleUserId }), pointViewComp, positionComp, next: undefined } })
   lights.calcLightsInViewPort()
   expect(lights.getLightRenderIndex(pointViewComp.lightID)).toBe(isDrawn ? 1 : undefined)

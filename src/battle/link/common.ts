@@ -49,8 +49,8 @@ export function placeOf(pos: Vec2): Vec2 {
   return { x: pos.x, y: pos.y }
 }
 
-/** Moves an effect or an element to the server's place plus the offset in its row. */
-export function moveTo({ positionComp, effectComp }: CoreEntity, pos: Vec2): void {
+/** Puts an effect or an element where it would be if it were created anew: at the server's place plus the offset in its row. */
+export function placeAsCreated({ positionComp, effectComp }: CoreEntity, pos: Vec2): void {
   const { x, y } = placeOf(pos)
   const { offsetX = 0, offsetY = 0 } = effectComp?.typeData.param ?? {}
   positionComp?.moveTo(x + offsetX, y - offsetY)

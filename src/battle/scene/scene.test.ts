@@ -83,22 +83,22 @@ test('another role takes over camera, sight and light', async () => {
   expect([battle.hero.fanViewComp?.enable, ghost.fanViewComp?.enable, LightMgr.inst.viewLight.range]).toEqual([false, true, 520])
 })
 
-test('a hero in the grass is covered and has a dimmer lantern, and a tree gives way to him', async () => {
+test('a hero in the grass is covered, and a tree gives way to him', async () => {
   battle = await enterBattle({ quiet: true })
   const { mapImgList } = scene()
-  const crown = mapImgList.find(({ isAbove }) => isAbove)!
+  const crown = mapImgList.find(({ isCrown }) => isCrown)!
   const inGrass = { x: 1640, y: 1175 }
   const covers = mapImgList.filter(({ isCover, x, y }) => isCover && Math.hypot(x - inGrass.x, y - inGrass.y) < 200)
   const look = async (at: Vec2) => {
     await battle.place(at)
     await battle.wait(800)
-    return [LightMgr.inst.viewLight.brightness, Math.round(100 * crown.alpha), Math.max(...covers.map(({ alpha }) => alpha))]
+    return [Math.round(100 * crown.alpha), Math.max(...covers.map(({ alpha }) => alpha))]
   }
   const under = { x: crown.x + crown.width / 2, y: crown.y + crown.height / 2 }
   expect([await look(inGrass), await look(under), await look(ON_THE_SQUARE)]).toEqual([
-    [0.5, 100, 1],
-    [1, 35, 0],
-    [1, 100, 0],
+    [100, 1],
+    [35, 0],
+    [100, 0],
   ])
 })
 

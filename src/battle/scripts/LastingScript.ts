@@ -6,6 +6,8 @@ import type { Creator } from '#battle/world/Creator'
 /** Stays on its entity until `step` returns true. `Host` is the kind of entity to which its table column adds scripts. */
 export class LastingScript<Param = unknown, ExData = unknown, Host extends CoreEntity = CoreEntity> extends BaseScript<Param, ExData> {
   declare m_pEntity: Host
+  /** Whether it has been updated. The scripts of one table cell begin together, before any of them is. */
+  isUnderWay = false
 
   override OnInitData(entity: CoreEntity, name: string, param: Param, exData: ExData, creator: Creator): boolean {
     // The record may be missing in the table cell.
@@ -14,6 +16,7 @@ export class LastingScript<Param = unknown, ExData = unknown, Host extends CoreE
   }
 
   override update(_node: ScriptNode, sliceMs: number): boolean {
+    this.isUnderWay = true
     return this.step(sliceMs)
   }
 

@@ -1,5 +1,6 @@
 import type { SoundOptions } from '#battle/context/sounds'
 import { playSound } from '#battle/context/sounds'
+import { GlobalValue } from '#common/GlobalValue'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -18,7 +19,7 @@ export function replay(item: AudioItem): void {
   item.play()
 }
 
-/** A sound that a script starts, stops and changes in volume. It has an audio item of its own. */
+/** A sound that a script starts, stops and changes in volume. It has an audio item of its own. The results silence it for good. */
 export class OwnSound {
   /** Whether the sound was started at least once. */
   hasPlayed = false
@@ -36,7 +37,7 @@ export class OwnSound {
 
   /** Starts the sound, unless it is playing. It is heard from anywhere. */
   play(id: SoundId = this.id): void {
-    if (!id || this.isUnknown || this.isPlaying) return
+    if (!id || this.isUnknown || this.isPlaying || GlobalValue.isInSettlement) return
     this.stop()
     this.item = SoundMgr.instance.playEffect(id, { cache: false }) ?? null
     this.isUnknown = !this.item
@@ -45,7 +46,7 @@ export class OwnSound {
 
   /** Like `play`, but only if the viewer can hear a sound from that place. */
   playAt(place: SoundOptions): void {
-    if (!this.id || this.isPlaying) return
+    if (!this.id || this.isPlaying || GlobalValue.isInSettlement) return
     this.stop()
     this.item = playSound(this.id, { ...place, reuse: false })
   }

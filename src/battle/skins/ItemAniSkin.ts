@@ -5,10 +5,10 @@ import { TouchableSkin } from '#battle/skins/TouchableSkin'
 export class ItemAniSkin extends TouchableSkin {
   protected readonly clickEvent = CombatDefine.ITEM_ON_CLICK
 
-  /** All keys share one skeleton, with a picture for each element. A snapshot may change the colour at any time. */
+  /** A skeleton may have a picture for each element, as that of our keys does. A snapshot may change the colour at any time. */
   override update(): void {
     const color = this.entity?.itemComp?.color
-    const slot = color ? this.getSlot('color') : null
+    const slot = color ? this.getSlot('byElement') : null
     if (color && slot) slot.displayIndex = color - 1
   }
 }

@@ -7,12 +7,13 @@ export interface FloatingChange extends FuiComponent {
   setData(value: number, done: () => void): void
 }
 
-/** The height that all figures are drawn in. */
-const DRAWN_HEIGHT = 270
 /** The sine of 6 degrees. A figure that faces so nearly straight up or down keeps looking to the side that it looked to before. */
 const MIN_SIDEWAYS = 0.1
 
-/** A figure. It stands upright whatever the role's facing, and looks to the left or to the right. */
+/**
+ * A figure. It is shown as it was drawn, and turned as its role faces. If its skeleton says that it was drawn upright, it stays so, has the role's height,
+ * and looks to the left or to the right.
+ */
 export class RoleAniSkin extends AniDbSkin {
   private shownHeight = 100
   /** 1 right, as it is drawn; -1 left. */
@@ -31,14 +32,20 @@ export class RoleAniSkin extends AniDbSkin {
 
   override show(backGroundPlay = false): void {
     super.show(backGroundPlay)
-    // In a battle the shadow is an effect, which scripts can move.
-    const shadow = this.getSlot('shadow')
-    if (shadow) shadow.visible = false
+    for (const name of this.armature?.upright?.without ?? []) {
+      const slot = this.getSlot(name)
+      if (slot) slot.visible = false
+    }
     this.applyScale()
   }
 
   /** The angle is -(facing + 90). */
   override setAngle(angle: number): void {
+    if (this.defers('setAngle', angle)) return
+    if (!this.armature?.upright) {
+      super.setAngle(angle)
+      return
+    }
     const toTheRight = -Math.sin((angle * Math.PI) / 180)
     if (toTheRight * this.side > -MIN_SIDEWAYS) return
     this.side = -this.side
@@ -69,7 +76,9 @@ export class RoleAniSkin extends AniDbSkin {
   }
 
   private applyScale(): void {
-    const scale = this.shownHeight / DRAWN_HEIGHT
+    const upright = this.armature?.upright
+    if (!upright) return
+    const scale = this.shownHeight / upright.height
     this.content?.setScale(this.side * scale, scale)
   }
 

@@ -103,7 +103,7 @@ describe('boxes and items', () => {
     const key = await ready(borrow(ItemAniSkin, 'key'))
     key.entity = Object.assign(new CoreEntity(), { itemComp: { color: 4 } })
     key.update()
-    expect(key.getSlot('color')?.displayIndex).toBe(3)
+    expect(key.getSlot('byElement')?.displayIndex).toBe(3)
   })
 })
 
@@ -153,7 +153,15 @@ describe('a door', () => {
 })
 
 describe('a role', () => {
-  it('stands upright in its height, without a shadow, and keeps its side when it faces up or down', async () => {
+  it('keeps its size and turns, unless its skeleton says that it was drawn upright', async () => {
+    const role = borrow(RoleAniSkin, 'box_item')
+    role.roleHeight = 135
+    role.setAngle(-30)
+    await ready(role)
+    expect([role.content?.scaleX, role.content?.angle, role.getSlot('shadow')?.visible]).toEqual([1, -30, true])
+  })
+
+  it('that was drawn upright stands so in its height, without a shadow, and keeps its side when it faces up or down', async () => {
     const role = borrow(RoleAniSkin, 'skin10101', 'db')
     role.roleHeight = 135
     const face = (degrees: number) => role.setAngle(-(degrees + 90))

@@ -222,7 +222,7 @@ it('a role touches a door near its outline, and a turned rectangle where it lies
   await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: hero.key, effectId: trap.id, effectUid: 9001, pos: SQUARE })
   const beam = creator.getEntity(9001)!
   expect([await touches(beam, 100, 0), await touches(beam, 100, 100)]).toEqual([true, false])
-  Object.assign(beam.collisionComp!, { circles: [], rect: { dx: 0, dy: 0, width: 20, height: 400 } })
+  Object.assign(beam.collisionComp!, { circles: [], rect: { dx: -10, dy: -200, width: 20, height: 400 } })
   // Facing down and to the right.
   beam.displayComp!.mustAngle = -135
   expect([await touches(beam, 100, 100), await touches(beam, 100, -100)]).toEqual([true, false])

@@ -2,7 +2,7 @@ import { AnimationPlayer } from '#platform/skeleton/AnimationPlayer'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
 import type { AtlasAsset } from '#platform/skeleton/AtlasAsset'
 import { Bone } from '#platform/skeleton/Bone'
-import type { ArmatureData, BoneField } from '#platform/skeleton/data'
+import type { ArmatureData, BoneField, Upright } from '#platform/skeleton/data'
 import { stepAt, valueAt } from '#platform/skeleton/data'
 import { makePicture } from '#platform/skeleton/pictures'
 import { Slot } from '#platform/skeleton/Slot'
@@ -54,6 +54,10 @@ export class Armature {
       this.engIsTimed = true
     }
     this.animation = new AnimationPlayer(data.animations, begun, () => this.reset())
+  }
+
+  get upright(): Upright | undefined {
+    return this.data.upright
   }
 
   getSlot(name: string): Slot | null {

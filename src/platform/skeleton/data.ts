@@ -13,9 +13,18 @@ export interface SkeletonFile {
   armatures: Record<string, ArmatureFile>
 }
 
+/** How a figure is shown as a role of a battle, if it was drawn standing, and looking to the right. Other skeletons are turned as the role turns. */
+export interface Upright {
+  /** The height that it was drawn in, which is scaled to that of the role. */
+  height: number
+  /** Slots that a battle leaves out. */
+  without?: readonly string[]
+}
+
 export interface ArmatureFile {
   /** The touch area, whose lower edge is at the origin. */
   size?: [width: number, height: number]
+  upright?: Upright
   /** Parents first; degrees, clockwise. */
   bones: [name: string, parent: string | null, x: number, y: number, degrees: number][]
   /** In drawing order. Displays: the middle of the picture, seen from its bone. */
@@ -92,6 +101,7 @@ export interface SlotData {
 export interface ArmatureData {
   readonly width: number
   readonly height: number
+  readonly upright: Upright | undefined
   readonly bones: readonly BoneData[]
   readonly slots: readonly SlotData[]
   readonly animations: ReadonlyMap<string, AnimationData>
@@ -132,7 +142,7 @@ function readArmature(file: ArmatureFile, fps: number): ArmatureData {
   }))
   const animations = Object.entries(file.animations ?? {}).map(([name, animation]) => [name, readAnimation(name, animation, fps, bones, slots)] as const)
   const [width, height] = file.size ?? [0, 0]
-  return { width, height, bones, slots, animations: new Map(animations) }
+  return { width, height, upright: file.upright, bones, slots, animations: new Map(animations) }
 }
 
 function readAnimation(name: string, file: AnimationFile, fps: number, bones: readonly BoneData[], slots: readonly SlotData[]): AnimationData {

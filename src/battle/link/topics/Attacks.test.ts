@@ -1,11 +1,14 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { ghostOf, othersOf, play, watchHud, watchNotification, watchScripts } from '#battle/link/testing'
+import { ghostOf, othersOf, play, shownEffects, watchHud, watchNotification, watchScripts } from '#battle/link/testing'
 import { DamageType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { escapeMarkup } from '#platform/ui/text/markup'
+
+/** A lasting effect that nobody else has. */
+const GLOW = 3051
 
 it('counts and announces only the hit that downs a standing hero', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -59,13 +62,21 @@ it('gives a disguised ghost the figure, seat and camp of a human, and its own ba
     displayComp.content.parent !== null,
   ]
   const own = look()
+  attributes.scaling = 1.5
+  const modelSkin = model.attributeComp.roleSkinTypeData
+  modelSkin.glowEffectId = GLOW
+  onTestFinished(() => {
+    modelSkin.glowEffectId = 0
+  })
+  const glows = () => shownEffects().filter((id) => id === GLOW).length
   await play(battle, 'BATTLE_EFFECT_CHANGE_HERO_SKIN', {
     heroUid: ghost.key,
-    skinId: model.attributeComp.roleSkinTypeData.id,
+    skinId: modelSkin.id,
     tragetUserId: model.ownerBattleUserId,
   })
-  expect(look()).toEqual([model.attributeComp.index, 1, true, model.roleMoveComp.collisionRadius, true])
+  expect([...look(), displayComp.content.scaleX, glows()]).toEqual([model.attributeComp.index, 1, true, model.roleMoveComp.collisionRadius, true, 1.5, 1])
   for (let i = 0; i < 2; i++) await play(battle, 'BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid: ghost.key, skinId: ownSkin })
+  expect(glows()).toBe(0)
   expect([look(), camps]).toMatchObject([own, [{ camp: 1 }, { camp: 2 }, { camp: 0 }]])
   await battle.leave()
 })

@@ -90,7 +90,8 @@ function setBan({ doorComp: state }: Door, ban: DoorEntry['doorBan']): void {
   state.startTime = ban ? battleTimeOf(ban.startTime) : 0
   state.endTime = ban ? battleTimeOf(ban.endTime) : 0
   if (state.poly) state.poly.hinderType = HinderType.DOOR
-  state.banAudioItem?.stopAllEffect()
+  // A dynamic sound that was only stopped would begin again when the viewer comes near.
+  state.banAudioItem?.dispose()
   state.banAudioItem = null
 }
 

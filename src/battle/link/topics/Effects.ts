@@ -8,7 +8,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { ALMOST_OVER_MS, addScript, angleOfRadian, face, isViewedUser, MISS, moveTo, notify, placeOf, REFUSED } from '#battle/link/common'
+import { ALMOST_OVER_MS, addScript, angleOfRadian, face, isViewedUser, MISS, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
@@ -68,7 +68,10 @@ export class Effects extends Topic {
   $BATTLE_UPDATE_EFFECT({ effectUid, pos, params }: Body<'BATTLE_UPDATE_EFFECT'>): void {
     const effect = this.effect(effectUid)
     if (!effect) return
-    if (pos) moveTo(effect, pos)
+    if (pos) {
+      const { x, y } = placeOf(pos)
+      effect.positionComp?.moveTo(x, y)
+    }
     if (params?.heroUids) effect.skillItemEffectComp.usedHeroUids = params.heroUids.map(String)
   }
 

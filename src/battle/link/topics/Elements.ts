@@ -11,7 +11,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, battleTimeOfFrame, face, moveTo, notify, REFUSED } from '#battle/link/common'
+import { addPrompt, battleTimeOfFrame, face, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
@@ -24,6 +24,7 @@ import type { Reply } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
+import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 type Element = EntityWith<'sceneElementComp'>
 
@@ -32,6 +33,7 @@ const COOLING_DOWN = 2
 /** Shown over a player who talks at an altar. */
 const ENCOUNTER_EFFECT = 76
 const GHOST_BOY_LEAVES_EFFECT = 3006
+const LOADING_CHECK_MS = 100
 /** How often an animation is played: as often as it says itself, or without end. */
 const OWN_COUNT = -1
 const ENDLESS = 0
@@ -89,8 +91,14 @@ export class Elements extends Topic {
     })
   }
 
-  pray({ key }: CoreEntity, itemUid: Id): void {
-    this.link.RequestSyncFrame(BattleServerRoute.pray, { uid: key, itemUid }, showRefusal)
+  /** The result comes as an event of the altar. */
+  pray({ key }: CoreEntity, itemUid: Id, refused: () => void): void {
+    this.link.RequestSyncFrame(BattleServerRoute.pray, { uid: key, itemUid }, (reply) => {
+      // Somebody else was faster, and the text is the time that the altar needs.
+      if (reply.code === COOLING_DOWN) Toasts.show('刚才有人点过蜡烛')
+      else showRefusal(reply)
+      if (reply.code) refused()
+    })
   }
 
   dialogue({ key }: CoreEntity, option?: number): void {
@@ -125,6 +133,10 @@ export class Elements extends Topic {
     if (!element) return
     const state = element.sceneElementComp
     if (pos && element.subType === EntitySubType.GhostBoy) this.showGhostBoyLeaving(element)
+    if (pos) {
+      const { x, y } = placeOf(pos)
+      element.positionComp?.moveTo(x, y)
+    }
     this.update(element, body)
     if (dropData) state.dropData = dropData
     if (status !== undefined) announceStatus(element, dropData)
@@ -136,10 +148,9 @@ export class Elements extends Topic {
   }
 
   /** Applies the values of a push or a snapshot, without announcing anything to the player. */
-  update(element: Element, { flyFlag, pos, igniteEndTime, status, createFrameId }: Partial<ElementEntry>): void {
+  update(element: Element, { flyFlag, igniteEndTime, status, createFrameId }: Partial<ElementEntry>): void {
     const state = element.sceneElementComp
     if (flyFlag !== undefined) state.batFly = Boolean(flyFlag)
-    if (pos) moveTo(element, pos)
     if (igniteEndTime !== undefined) state.igniteEndTime = battleTimeOf(igniteEndTime)
     if (status !== undefined) {
       state.status = status
@@ -273,7 +284,7 @@ export class Elements extends Topic {
   markEncounter(userId: Id): void {
     const hero = this.heroOfUser(userId)
     if (!hero) return
-    const offsetY = 40 - hero.attributeComp.roleSkinTypeData.height
+    const offsetY = hero.attributeComp.roleSkinTypeData.height - 40
     this.creator.createEffect(ENCOUNTER_EFFECT, { source: hero, offsetX: 20, offsetY, key: EcsDefine.openGongStation + hero.key })
   }
 
@@ -285,8 +296,14 @@ export class Elements extends Topic {
     const { key } = effect
     if (effect.effectComp) effect.removeComponent(effect.effectComp)
     skin.play('out', 1)
-    // Removed by a timer, because a skin that is out of sight never reports the end of its animation.
-    this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
+    this.removeAfterPlay(key, skin)
+  }
+
+  /** By a timer, because a skin that is out of sight never reports the end of its animation. While it is loading, it doesn't know its length. */
+  private removeAfterPlay(key: string, skin: SceneSprite): void {
+    const isLoading = skin instanceof AniDbSkin && !skin.isValidate()
+    if (!isLoading) this.link.scope.once(() => this.creator.removeEntityByName(key), skin.getTotalTime())
+    else if (this.entity(key)) this.link.scope.once(() => this.removeAfterPlay(key, skin), LOADING_CHECK_MS)
   }
 
   private element(uid: Id): Element | undefined {

@@ -1,9 +1,12 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
+import type { BattleData } from '#battle/define/snapshot'
 import { HinderType } from '#battle/geometry/HinderType'
 import { play, stampIn, watchHud, watchScripts } from '#battle/link/testing'
+import { MainNotes } from '#common/define/MainNotes'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 
 const BANDAGE = 801
 const FIRE_SUPER_KEY = 2004
@@ -33,6 +36,23 @@ it('prepares an item with a bar, and uses it up or lets a cast break it off', as
   await battle.leave()
 })
 
+it('goes on with the use that a snapshot reports of a hero, and shows the prompts of its item', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const calls = watchHud('HUD_PROGRESS_BAR', 'HUD_PROMPT_UI')
+  const snapshot = structuredClone(battle.match.snapshot()) as BattleData
+  const use = { itemId: BANDAGE, itemUid: 70, useStartTime: stampIn(-500), useEndTime: stampIn(1500) }
+  Object.assign(snapshot.heroList!.find(({ uid }) => String(uid) === battle.hero.key)!, { useItemInfo: use })
+  CombatApi.facade.sendNotification(MainNotes.RECONNECT_GET_BATTLE_DATA, snapshot)
+  expect(calls('setData')).toContainEqual([expect.objectContaining({ key: 'BAR_TYPE_PRE_ITEM70', totalTime: 2000 })])
+
+  const row = ItemConfig.inst.getTypeData(BANDAGE)!
+  const promptList = vi.spyOn(row, 'promptList', 'get').mockReturnValue([13])
+  await play(battle, 'BATTLE_USE_ITEM', { heroUid: battle.hero.key, ...use })
+  promptList.mockRestore()
+  expect(calls('addInfo')).toEqual([[13, battle.userID, { itemName: row.name }]])
+  await battle.leave()
+})
+
 it("runs a super key on the coffer bar in the key's colour, for the time of its row when the push has no end", async () => {
   const battle = await enterBattle({ quiet: true })
   const calls = watchHud('HUD_PROGRESS_COFE_BOX')
@@ -52,8 +72,9 @@ it('shuts and locks an open door with a ban, and leaves an ordinary closed door 
   await play(battle, 'BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId, camp: 1, startTime: stampIn(0), endTime: stampIn(8000) })
   await play(battle, 'BATTLE_BRO_CLOSE_DOOR_FINISH', { doorId })
   expect(state()).toEqual([false, HinderType.LOCK_DOOR, 1])
+  const sound = CombatApi.creator.getEntity(doorId)?.doorComp?.banAudioItem
   await play(battle, 'BATTLE_EFFECT_CLEAR_DOOR_BAN', { doorId })
-  expect(state()).toEqual([false, HinderType.DOOR, 0])
+  expect([...state(), sound?.disposed ?? true]).toEqual([false, HinderType.DOOR, 0, true])
   await battle.leave()
 })
 

@@ -115,7 +115,7 @@ export class Items extends Topic {
       this.checkBattleGroundGuide(hero.ownerBattleUserId, row.id)
       if (row.subType === ItemSubType.GuiJu) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.GhostUseItem(row)
       if (hero.attributeComp.useItemEffectKeyBySkin) this.effectOn(hero, CombatDefine.YINCHAN_SKIN_FINISH)
-      for (const { id } of listOf(row.promptList)) addPrompt(id, hero.ownerBattleUserId, { itemName: row.name })
+      for (const id of listOf(row.promptList)) addPrompt(id, hero.ownerBattleUserId, { itemName: row.name })
       this.endPreparing(use, body, 'useItemClientScripts')
     }
     notify(CombatDefine.BATTLE_ITEM_USE_COMPLETE, body)

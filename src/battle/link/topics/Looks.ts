@@ -40,7 +40,7 @@ export class Looks extends Topic {
     return seat.camp
   }
 
-  /** Replaces the shadow and the permanent effect, if the skins have different ones. */
+  /** Replaces the shadow, the glow and the permanent effect, if the skins have different ones. */
   private changeEffects(hero: RoleEntity, skin: RoleSkinTypeData, body: ChangeSkinPush): void {
     const attributes = hero.attributeComp
     const old = attributes.roleSkinTypeData
@@ -51,6 +51,11 @@ export class Looks extends Topic {
     if (old.shadowEffectId !== skin.shadowEffectId) {
       this.creator.removeEntityByName(shadowKey + old.shadowEffectId)
       this.creator.createEffect(skin.shadowEffectId, { source: hero, key: shadowKey + skin.shadowEffectId })
+    }
+    if (old.glowEffectId !== skin.glowEffectId) {
+      const key = hero.key + EcsDefine.glowEffect
+      this.creator.removeEntityByName(key)
+      this.creator.createEffect(skin.glowEffectId, { source: hero, key })
     }
     if (old.normalEffectId !== skin.normalEffectId) {
       attributes.removeNormalEffect()

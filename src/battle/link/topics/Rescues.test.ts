@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { humanOf, othersOf, play, shownEffects, stampIn, watchHud, watchNotification } from '#battle/link/testing'
 
 it('shows one effect over a downed human through a cancelled and a finished rescue', async () => {
@@ -26,6 +27,18 @@ it('shows one effect over a downed human through a cancelled and a finished resc
   await play(battle, 'BATTLE_BRO_RESCUE_FINISH', pair)
   expect([...state(), downed.attributeComp.hp, downed.viewVisibleComp.ignoreLostView]).toEqual([false, '', 0, 300, false])
   expect(calls('addInfo')).toMatchObject([[CombatDefine.PROMPT_TYPE_REVIVE, downed.ownerBattleUserId, { num: 2 }]])
+  await battle.leave()
+})
+
+it('shows the signs of a rescue and of an encounter over the heads', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [downed, rescuer] = othersOf(battle)
+  await play(battle, 'BATTLE_BRO_RESCUE_START', { heroUid: rescuer.key, targetHeroUid: downed.key, finishTime: stampIn(10_000) })
+  CombatApi.link.elements.markEncounter(downed.ownerBattleUserId)
+  const over = ({ positionComp }: CoreEntity) => downed.positionComp.sceneY - positionComp!.sceneY
+  const { height } = downed.attributeComp.roleSkinTypeData
+  const effects = CombatApi.creator.getEntityList().filter(({ effectComp }) => [33, 76].includes(effectComp?.typeData.id ?? 0))
+  expect([CombatApi.creator.getEntity(`${downed.key}ROLE_ANI_UI_RESCUE`)!, ...effects].map(over)).toEqual([height, height - 40, height - 40])
   await battle.leave()
 })
 

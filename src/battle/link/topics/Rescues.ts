@@ -50,7 +50,7 @@ export class Rescues extends Topic {
     }
     face(rescuer, body.radian, downed)
     const skin = rescuer.attributeComp.roleSkinTypeData
-    this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: 40 - skin.height })
+    this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: skin.height - 40 })
     rescuer.attributeComp.rescueUserId = downed.ownerBattleUserId
     const steps = rescuer.roleActionComp.humanTypeData?.rescueData
     if (!steps) return
@@ -125,7 +125,7 @@ export class Rescues extends Topic {
     const skin = roleSkinOf(downed)
     const widget = skin && createBattleUi<BaseBattleUI>('RescueUI')
     if (!widget) return
-    const place = { layer: SceneDefine.SCENE_UI_LAYER, source: downed, offsetX: 10, offsetY: -skin.roleHeight }
+    const place = { layer: SceneDefine.SCENE_UI_LAYER, source: downed, offsetX: 10, offsetY: skin.roleHeight }
     this.creator.createUIEntityInLayer(widget, data, place).key = downed.key + EcsDefine.ROLE_ANI_UI_RESCUE
   }
 

@@ -3,6 +3,7 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { EntityType } from '#battle/define/EntityType'
 import type { EffectEntry } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { placeAsCreated } from '#battle/link/common'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { progressOf, reconcile } from '#battle/main/rebuild/reconcile'
@@ -27,6 +28,7 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   const effect = entity.skillItemEffectComp
   if (!effect || !CombatApi.creator.getEntity(entry.heroUid)) return
   CombatApi.link.effects.$BATTLE_UPDATE_EFFECT(entry)
+  if (entry.pos) placeAsCreated(entity, entry.pos)
   effect.restOpenUser()
   effect.dismantleStartTime = entry.dismantleStartTime ?? effect.dismantleStartTime
   effect.dismantleEndTime = entry.dismantleEndTime ?? effect.dismantleEndTime

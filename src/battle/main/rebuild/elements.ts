@@ -4,6 +4,7 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { placeAsCreated } from '#battle/link/common'
 import { barTypeOf } from '#battle/link/topics/Elements'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
@@ -33,6 +34,7 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
     create: (entry) => CombatApi.creator.createSceneElement(entry.id, entry),
     update(entity, entry) {
       if (!isElement(entity)) return
+      if (entry.pos) placeAsCreated(entity, entry.pos)
       CombatApi.link.elements.update(entity, { ...entry, status: entry.status ?? 0, igniteEndTime: entry.igniteEndTime ?? 0 })
       const state = entity.sceneElementComp
       state.handleUserID = entry.handleUserID ? String(entry.handleUserID) : null

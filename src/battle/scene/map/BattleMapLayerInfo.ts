@@ -24,8 +24,8 @@ const FADE_STEP = 0.13
 /** One image of the map, drawn with a material that knows of light. */
 export class BattleMapLayerInfo extends FuiComponent {
   sprite: Sprite | undefined
-  /** Drawn above the figures, as the crown of a tree is. */
-  isAbove = false
+  /** The crown of a tree, which gives way to the viewed figure. Other images in front of the figures stay as they were drawn. */
+  isCrown = false
   /** Grass in front of the figures. It is shown only around the viewed figure, for it would also cover those who stand before it. */
   isCover = false
   /** The patch of grass that a cover belongs to. */
@@ -101,7 +101,7 @@ export class BattleMapLayerInfo extends FuiComponent {
     if (this.isCover) {
       this.patch ??= CombatApi.sceneProxy.isInGrass((left + right) / 2, (top + bottom) / 2)
       this.fadeTo(this.patch === patch ? 1 : 0)
-    } else if (this.isAbove && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE_HEIGHT < bottom ? OVERLAP_ALPHA : 1)
+    } else if (this.isCrown && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE_HEIGHT < bottom ? OVERLAP_ALPHA : 1)
   }
 
   private fadeTo(alpha: number): void {

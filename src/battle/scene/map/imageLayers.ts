@@ -33,7 +33,7 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
       const mapImage = handleLayerAsset(layer.name, image, row)
       if (target === SceneDefine.SCENE_FORNT_LAYER) {
         mapImage.isCover = layer.name.includes('grass')
-        mapImage.isAbove = !mapImage.isCover
+        mapImage.isCrown = layer.name.includes('crown')
         if (mapImage.isCover) mapImage.alpha = 0
       }
       scene.mapImgList.push(mapImage)

@@ -1,6 +1,5 @@
 import { createArrow, showOnHero } from '#battle/context/arrows'
 import { CombatApi } from '#battle/context/CombatApi'
-import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { getSkillArrowBySkin } from '#battle/context/variants'
 import type { BattleSelectSkinComp } from '#battle/hud/controls/aim/BattleSelectSkinComp'
@@ -61,10 +60,7 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
     // In a later stage, the cast ends the disguise, so no skin is chosen.
     if (this.m_pInfo.status === 0) {
       this.m_pSendData.skinId = this.skinIds?.[(this.strip?.selectedIndex ?? 0) - 1]
-      if (!this.m_pSendData.skinId) {
-        refuse('按住按钮，拖向想变成的东西')
-        return
-      }
+      if (!this.m_pSendData.skinId) return
     }
     super.cast()
   }

@@ -6,7 +6,7 @@ import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { isOwnerInView, isOwnHeroInView } from '#battle/scripts/common/viewers'
+import { hasEarlier, isOwnerInView, isOwnHeroInView } from '#battle/scripts/common/viewers'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 import { Log } from '#common/Log'
 import { ShakeViewPortMgr } from '#services/scene/ShakeViewPortMgr'
@@ -37,8 +37,8 @@ class comm_1007 extends OneShotScript<{ viewScope: number }> {
   protected run(): void {
     const hero = this.m_pEntity
     if (!hero.isRole() || !isOwnHeroInView(hero)) return
-    // The script that ends an earlier extension may still be waiting, and would end this one.
-    hero.scriptComp.removeScript('comm_1008')
+    // A script that has been waiting to end the last extension would end this one.
+    if (hasEarlier(hero, 'comm_1008')) hero.scriptComp.removeScript('comm_1008')
     hero.fanViewComp?.setFanScope(this.m_pParam.viewScope / hero.attributeComp.scaling, CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }
 }

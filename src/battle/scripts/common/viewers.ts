@@ -3,6 +3,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { checkIsMyControlHero } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { LastingScript } from '#battle/scripts/LastingScript'
 
 export function isOwnerInView(entity: CoreEntity): boolean {
   return entity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
@@ -14,4 +15,10 @@ export function isOwnerInControl(entity: CoreEntity): boolean {
 
 export function isOwnHeroInView(entity: CoreEntity): boolean {
   return checkIsMyControlHero(entity.key) && isOwnerInView(entity)
+}
+
+/** Whether the entity has had this script since before the present table cell. */
+export function hasEarlier({ scriptComp }: CoreEntity, name: string): boolean {
+  const script = scriptComp?.getScript(name)
+  return script instanceof LastingScript && script.isUnderWay
 }

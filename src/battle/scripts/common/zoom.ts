@@ -1,6 +1,6 @@
 /** Two scripts that zoom the camera: one to a radius, where it stays, and one back. */
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { isOwnHeroInView } from '#battle/scripts/common/viewers'
+import { hasEarlier, isOwnHeroInView } from '#battle/scripts/common/viewers'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import { GlobalValue } from '#common/GlobalValue'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
@@ -18,10 +18,10 @@ class comm_1006 extends LastingScript<{ cameraRadius: number; tweenValue: number
     if (!isOwnHeroInView(this.m_pEntity)) return true
     const { scriptComp } = this.m_pEntity
     this.target = GlobalValue.getScreenSize().height / (2 * this.m_pParam.cameraRadius)
-    // A script that is still zooming back would work against this one.
-    if (scriptComp?.hasScript(ZOOM_BACK)) {
+    // A script that zooms back from the last zoom would work against this one.
+    if (hasEarlier(this.m_pEntity, ZOOM_BACK)) {
       SceneViewPortMgr.inst.setScale(SceneViewPortMgr.inst.getSceneScale(), ZOOM)
-      scriptComp.removeScript(ZOOM_BACK)
+      scriptComp?.removeScript(ZOOM_BACK)
     }
     return false
   }

@@ -135,8 +135,13 @@ const NEARLY_OVER = 50
 class effect_1020 extends CofferPointer {
   protected override start(): boolean {
     if (super.start()) return true
+    this.outlastAnimation(true)
     this.playFrom(0)
     return false
+  }
+
+  protected override release(): void {
+    this.outlastAnimation(false)
   }
 
   protected onArmatureInited(skin: AniDbSkin): void {
@@ -158,6 +163,11 @@ class effect_1020 extends CofferPointer {
       if (time > LOOP_END) this.playFrom(time >= CLOSED ? 0 : LOOP_START)
     }
     return false
+  }
+
+  private outlastAnimation(isOn: boolean): void {
+    const { effectComp } = this.m_pEntity
+    if (effectComp) effectComp.outlastsAnimation = isOn
   }
 
   private playFrom(ms: number): void {

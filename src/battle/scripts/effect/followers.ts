@@ -120,6 +120,7 @@ class effect_2002 extends EffectScript<{ skillId: number; distance: number }> {
     const skill = role.skillComp.getSkillInfo(this.m_pParam.skillId)
     if (skill) {
       followComp.flowDelayTime = skill.backTime
+      role.positionComp.trailMs = Math.max(role.positionComp.trailMs, skill.backTime)
       displayComp.alphaInt.setFlagValue('effect_2002_cd', skill.isCd ? MIN_ALPHA : 1)
       role.positionComp.needMoveData = !skill.isCd
       if (skill.isCd) role.positionComp.removeMoveData()

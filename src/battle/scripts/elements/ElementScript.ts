@@ -17,8 +17,9 @@ const FADE_MS = 500
 export abstract class ElementScript<Param = unknown> extends LastingScript<Param, ExData, EffectEntity> {
   private fadedMs = 0
 
+  /** What has faded away stays so while its effect plays its ending. */
   protected override release(): void {
-    this.m_pEntity.displayComp?.alphaInt.unflag(this.scriptName)
+    if (this.fadedMs < FADE_MS) this.m_pEntity.displayComp?.alphaInt.unflag(this.scriptName)
   }
 
   protected get skin(): SceneSprite {

@@ -48,7 +48,7 @@ it('stretches action and effect to what is left of a wind-up, and shows nothing 
   windUp(1000)
   expect([actionId(), effectsOf(10_211).length]).toEqual([undefined, 0])
   hero.displayComp.mustAngle = -45
-  expect(windUp(400)).toMatchObject({ offsetX: 70, offsetY: -71 })
+  expect(windUp(400)).toMatchObject({ offsetX: 70, offsetY: 71 })
   // Slices in which the figure has not taken the action up yet.
   slices(2)
   await battle.frames(3)
@@ -166,8 +166,14 @@ it('hides a role and lengthens his light for a time, and takes its own effects a
   expect(seen()).toEqual([true, 1, 0])
   // The next charge begins before the light of the last one has ended.
   attach(hero, 'comm_1008', { delay: 100 })
+  slices()
   attach(hero, 'comm_1007', { viewScope: 900 })
   slices(4)
   expect(seen()).toEqual([true, 1, 0])
+  // A cell may name the end first.
+  attach(hero, 'comm_1008', { delay: 100 })
+  attach(hero, 'comm_1007', { viewScope: 900 })
+  slices(4)
+  expect(seen()).toEqual([true, 2, 0])
   vi.restoreAllMocks()
 })

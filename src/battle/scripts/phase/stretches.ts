@@ -75,7 +75,7 @@ class Skill_Swing_1002 extends StretchScript<{ totalTime?: number; effect_id?: n
     if (offset) {
       const facing = CombatMath.deg2Rad((720 - 90 - this.m_pEntity.displayComp.angle) % 360)
       cast.offsetX = Math.floor(Math.cos(facing) * offset)
-      cast.offsetY = Math.floor(Math.sin(facing) * offset)
+      cast.offsetY = -Math.floor(Math.sin(facing) * offset)
     }
     return !this.effect.hold(showSkillEffect(effect_id, this.m_pEntity, cast))
   }

@@ -36,10 +36,11 @@ class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> 
   }
 }
 
-/** Plays an action at the end of the status. */
+/** Plays an action at the end of the status. While the status lasts, the script is only removed for that of another status, whose own action goes on. */
 class status_1003 extends StatusScript<{ action_id?: number }> {
   protected override release(): void {
-    this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)
+    const status = this.m_pExData
+    if (!status || this.m_pEntity.statusComp.getBuff(status.id) !== status) this.m_pEntity.roleActionComp.setAction(this.m_pParam.action_id)
   }
 }
 

@@ -147,7 +147,9 @@ function addPlace(entity: CoreEntity, row: EffectTypeData, data: EffectRecord, s
   if (posType !== FOLLOWS_SOURCE || !source || !from) return
   const takes = { flowVisible: row.follwVisible, flowAlpha: row.flowAlpha, flowAngle: row.flowAngle, flowDelayTime: row.flowDelay }
   entity.addComponent(creator.getComp(FollowComp, { disX, disY, ...takes })).follow(source)
-  if (row.flowDelay > 0) from.needMoveData = true
+  if (row.flowDelay <= 0) return
+  from.needMoveData = true
+  from.trailMs = Math.max(from.trailMs, row.flowDelay)
 }
 
 function addDisplay(entity: CoreEntity, row: EffectTypeData, data: EffectRecord, source: CoreEntity | null, content: SceneSprite): void {

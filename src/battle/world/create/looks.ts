@@ -30,12 +30,12 @@ export function addSkinEffects(role: RoleEntity, skin: RoleSkinTypeData): void {
   const shadow = createEffect(skin.shadowEffectId, { source: role, key: shadowKeyOf(role) })
   if (role === CombatApi.viewEntity) shadow?.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)
   role.attributeComp.normalEffectKey = createEffect(skin.normalEffectId, { source: role })?.key ?? ''
-  createEffect(skin.glowEffectId, { source: role, key: glowKeyOf(role) })
+  createEffect(skin.glowEffectId, { source: role, key: role.key + EcsDefine.glowEffect })
 }
 
 export function removeSkinEffects(role: RoleEntity): void {
   CombatApi.creator.removeEntityByGroup(shadowKeyOf(role))
-  CombatApi.creator.removeEntityByGroup(glowKeyOf(role))
+  CombatApi.creator.removeEntityByGroup(role.key + EcsDefine.glowEffect)
   role.attributeComp.removeNormalEffect()
 }
 
@@ -51,6 +51,7 @@ export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
   const { displayComp: display, positionComp: position } = role
   takeOffScene(display.content)
   display.content = createFigure(skin)
+  display.content.setScale(role.attributeComp.scaling || 1, role.attributeComp.scaling || 1)
   if (role === CombatApi.viewEntity) display.content.setMaterial(ShaderDefine.MainRoleMat)
   applySkin(role, skin)
   putOnScene(display, position)
@@ -58,8 +59,4 @@ export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
 
 function shadowKeyOf(role: RoleEntity): string {
   return `${EcsDefine.shadowEffect}${role.key}${role.attributeComp.roleSkinTypeData.shadowEffectId}`
-}
-
-function glowKeyOf(role: RoleEntity): string {
-  return `${role.key}${EcsDefine.SUB_SPLITE}glow`
 }

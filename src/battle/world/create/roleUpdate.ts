@@ -123,8 +123,9 @@ function resumeRescue(role: RoleEntity, { resuceInfo: rescue }: HeroEntry): void
   else if (role.roleActionComp.otherActionInfo) role.roleActionComp.setAction(0)
 }
 
-function resumeItemUse(role: RoleEntity, { useItemInfo: use }: HeroEntry): void {
+function resumeItemUse(role: RoleEntity, { useItemInfo }: HeroEntry): void {
   const { items } = CombatApi.link
+  const use = useItemInfo && { ...useItemInfo, heroUid: role.key }
   const old = role.attributeComp.clientUseItem
   if (old && String(old.itemUid) !== String(use?.itemUid)) {
     items.endMissedUse(old)

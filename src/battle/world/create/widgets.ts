@@ -6,15 +6,13 @@ import { UIComp } from '#battle/comps/UIComp'
 import { VisibleComp } from '#battle/comps/VisibleComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
+import type { SceneOffset } from '#battle/define/SceneOffset'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 
-export interface PlaceInScene {
+export interface PlaceInScene extends SceneOffset {
   layer: string
   source: CoreEntity
-  /** Offset to the right, and upwards. */
-  offsetX?: number
-  offsetY?: number
 }
 
 /** `setData` of the widget is called only if `state` has the field `data`, even if that is null. */

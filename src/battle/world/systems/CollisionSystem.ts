@@ -12,7 +12,6 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
 import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { StatusDefine } from '#common/define/StatusDefine'
 import { MathUtil } from '#common/MathUtil'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -20,8 +19,6 @@ type Touches = (role: RoleEntity, other: CoreEntity) => boolean
 
 /** Doors can be used within this distance from their outline. */
 const DOOR_REACH = 60
-/** A status that extends the reach without a distance of its own doubles it. */
-const EXTENSION_SQUARED = 4
 
 /** For each event, the entities that a role may touch, and the test for it. */
 const EVENTS: readonly { event: number; nodeClass: new () => CompNode; touches: Touches }[] = [
@@ -106,27 +103,11 @@ function isWithin(role: RoleEntity, other: CoreEntity, squaredReach: number): bo
 }
 
 function reachesBox(role: RoleEntity, box: CoreEntity): boolean {
-  return (
-    isWithin(role, box, reachOf(role, StatusDefine.STATUS_TYPE_OPEN_BOX_DISTANCE, 'boxViewDistance')) &&
-    isShownTo(box.boxComp!.showUserIDs, role.ownerBattleUserId)
-  )
+  return isWithin(role, box, CommConfig.inst.pickDistance) && isShownTo(box.boxComp!.showUserIDs, role.ownerBattleUserId)
 }
 
 function reachesItem(role: RoleEntity, item: CoreEntity): boolean {
-  return (
-    isWithin(role, item, reachOf(role, StatusDefine.STATUS_TYPE_PICK_ITEM_DISTANCE, 'itemViewDistance')) &&
-    isShownTo(item.itemComp!.showUserIDs, role.ownerBattleUserId)
-  )
-}
-
-/** Squared. */
-function reachOf({ statusComp: statuses }: RoleEntity, rule: string, column: 'boxViewDistance' | 'itemViewDistance'): number {
-  const usual = CommConfig.inst.pickDistance
-  if (!statuses.hasClientRuleType(rule)) return usual
-  let reach = usual
-  for (const { rules, statusTypeData: row } of statuses.statusList)
-    if (row && rules.includes(rule)) reach = Math.max(reach, row[column] ** 2 || usual * EXTENSION_SQUARED)
-  return reach
+  return isWithin(role, item, CommConfig.inst.pickDistance) && isShownTo(item.itemComp!.showUserIDs, role.ownerBattleUserId)
 }
 
 /** Whether the role is near the door's outline, or in the passage of an open door. */
@@ -162,5 +143,5 @@ function isInShape({ positionComp: at }: RoleEntity, { positionComp, collisionCo
   const turn = MathUtil.deg2Rad(displayComp?.angle ?? 0)
   const along = x * Math.cos(turn) - y * Math.sin(turn)
   const across = x * Math.sin(turn) + y * Math.cos(turn)
-  return Math.abs(along - rect.dx) <= rect.width / 2 && Math.abs(across - rect.dy) <= rect.height / 2
+  return along >= rect.dx && along <= rect.dx + rect.width && across >= rect.dy && across <= rect.dy + rect.height
 }

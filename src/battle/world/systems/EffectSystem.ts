@@ -26,7 +26,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
     }
     if (row.removeTime > 0 && effect.age >= row.removeTime && !effect.willEnd) this.engine.removeEntity(entity)
     else if (effect.isInLoop) keepLooping(effect, skin)
-    else if (!effect.isFinished && hasEnded(effect, skin)) this.finish(entity, effect)
+    else if (!effect.isFinished && (effect.willEnd || !effect.outlastsAnimation) && hasEnded(effect, skin)) this.finish(entity, effect)
   }
 
   private finish(entity: EffectEntity, effect: EffectComp): void {

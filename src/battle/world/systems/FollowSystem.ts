@@ -20,7 +20,7 @@ export class FollowSystem extends NodeSystem<FollowNode> {
     else visible?.visibleBool.setFlagValue(follow, !isHiddenByTarget(entity, target))
     if (display && followDis) {
       display.isUseAlpha = follow.flowAlpha
-      if (follow.flowAlpha) display.mustAlpha = Math.min(followDis.alpha, display.alphaInt.value)
+      if (follow.flowAlpha) display.mustAlpha = followDis.alpha
       if (follow.flowAngle) display.mustAngle = followDis.angle
     }
     if (follow.flowDelayTime <= 0) {

@@ -88,7 +88,11 @@ class role_2010 extends ImmobileAction<{ tragetUid: number }> {
 
   protected override step(): boolean {
     const time = now()
-    const actionMs = this.updateAction(this.m_pEntity.attributeComp.rescueUserId === this.targetUserId, time - (this.lastTime ?? time))
+    const { statusComp: statuses, attributeComp } = this.m_pEntity
+    const isRescuing = attributeComp.rescueUserId === this.targetUserId
+    const actionMs = this.updateAction(isRescuing, time - (this.lastTime ?? time))
+    // An earlier lesson may have left the role with the status, and it couldn't walk to the teammate.
+    if (!isRescuing && statuses.hasStatus(this.m_pParam.statusId)) statuses.removeStatus(this.m_pParam.statusId)
     this.lastTime = time
     return actionMs >= this.m_pParam.time && this.notify(MainNotes.GUIDE_STATRT_RESCUR)
   }
