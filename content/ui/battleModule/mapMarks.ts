@@ -104,29 +104,37 @@ function stars(size: number, pitch: number, y: number, middle: number, off: stri
   })
 }
 
-const FiveMapMark = spot(
-  { controllers: { element: 5, c1: 4, isOpening: 2, locked: 2 } },
+const COFFER_PAGES = { element: 5, c1: 4, isOpening: 2, locked: 2 }
+const cofferAlarm = (place: Place) =>
   part(
     'mc',
-    { ...BY_CENTRE, w: 48, h: 48, show: { isOpening: 1 }, transitions: { t0: steps({ wave: ripple(1, 0.8) }) } },
+    { ...place, w: 48, h: 48, show: { isOpening: 1 }, transitions: { t0: steps({ wave: ripple(1, 0.8) }) } },
     picture('wave', halo(48, RED), { pivot: [0.5, 0.5] }),
-  ),
+  )
+const cofferFound = (place: Place) => clip('findFx', 'mapFindFx', { ...place, w: 48, h: 48, hidden: true })
+
+const FiveMapMark = spot(
+  { controllers: COFFER_PAGES },
+  cofferAlarm(BY_CENTRE),
   ...ELEMENTS.map((tones, i) => picture('', drawing(24, 21, chest(tones, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
   ...stars(9, 8, -17, 0, night[0]),
   icon('lock', 16, paper[0], { x: 2, y: -18, show: { locked: 1 } }),
-  clip('findFx', 'mapFindFx', { ...centred(48), hidden: true }),
+  cofferFound(centred(48)),
 )
 
 /** As coffers, because plain characters in a row read like the order in which the ghost eliminates. */
 const FiveMapIcon = bare(
   40,
   48,
-  { controllers: { element: 5, c1: 4 }, touch: false },
+  { controllers: COFFER_PAGES, touch: false },
+  cofferAlarm({ x: -4, y: 6 }),
   ...ELEMENTS.flatMap((tones, i) => [
     picture('', drawing(40, 36, chest(tones, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
     text('', '金木水火土'[i], { style: 'heading', size: 16, x: 8, y: 25, w: 24, h: 20, align: 'center', color: tones[0], show: { element: i } }),
   ]),
   ...stars(13, 13, 0, 20, night[5]),
+  icon('lock', 16, paper[0], { x: 24, y: 32, show: { locked: 1 } }),
+  cofferFound({ x: -4, y: 6 }),
 )
 
 // --- what comes and goes
@@ -173,22 +181,30 @@ const OpenRemoteBoxTip = bare(
   ),
 )
 
-// --- tips for a new ghost: a line from the mark down and out of the minimap, whose length and drop code sets, and words at its end
+// --- tips for a new ghost: a line out of the minimap, whose length code sets, and words at its end. The clock stands beside the minimap's upper part, so
+// there the line first leads down past it.
 
-const leader = (): Box[] => [
-  picture('', drawing(2, 4, box(0, 0, 2, 4, 0, lamp[1])), { x: -1, w: 2, h: 0, follow: { '': 'height' } }),
-  picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow: { '': ['width', 'bottom-bottom'] } }),
-]
-const atItsEnd = (of: string) => ({ follow: { [of]: ['left-right', 'bottom-bottom'] as const } })
+const drop = () => picture('drop', drawing(2, 4, box(0, 0, 2, 4, 0, lamp[1])), { x: -1, w: 2, h: 0, optional: true })
+const line = (follow: Place['follow']) => picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow })
+const BELOW_DROP = { drop: 'bottom-bottom' } as const
+const atItsEnd = (of: string) => ({ follow: { [of]: 'left-right', ...BELOW_DROP } as const })
 const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, ...atItsEnd(of) }, plate({ w, h: 40 }), ...words)
 
-const HallwayOpeningTips = bare(100, 0, { opaque: false }, ...leader(), caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]))
+const HallwayOpeningTips = bare(
+  100,
+  0,
+  { opaque: false },
+  drop(),
+  line({ '': 'width', ...BELOW_DROP }),
+  caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]),
+)
 
 const killWords = (name: string, words: string, x: number, w: number) =>
   hudText(name, words, { x, y: -20, w, h: 40, align: 'center', color: name ? 'accent' : 'main', ...atItsEnd('bg') })
 const KillAvailableTips = spot(
   {},
-  part('bg', { w: 100, h: 0, opaque: false }, ...leader()),
+  drop(),
+  part('bg', { w: 100, h: 0, opaque: false, follow: BELOW_DROP }, line({ '': 'width' })),
   caption(252, 'bg', []),
   killWords('', '轮到', 110, 40),
   killWords('txtElement', '金', 150, 22),

@@ -2,7 +2,7 @@
 import { topRight } from '../HudMain/edges'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, drawing, font, holder, icon, markButton, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
+import { bare, drawing, font, group, holder, icon, markButton, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, words } = theme
@@ -153,7 +153,7 @@ const container = part(
   'container',
   { at: 'center', ...PANEL, pivot: [0.5, 0.5], controllers: { showMagnifier: ['no', 'yes'] } },
   panel(PANEL),
-  text('title', '', { x: 28, y: 18, w: LARGE_MAP - 64, style: 'heading', color: 'accent' }),
+  text('title', '点击地图', { x: 28, y: 18, w: LARGE_MAP - 64, style: 'heading', color: 'accent' }),
   use('mapComp', BattleSmallMapComp, { x: 24, y: 72, w: LARGE_MAP, h: LARGE_MAP }),
   frame(brass[2], LARGE_MAP, { x: 24, y: 72 }),
   magnifier,
@@ -164,9 +164,15 @@ const MapSelectPosUI = screen(
   { controllers: { type: Object.keys(TITLES) }, transitions: { show: pop('in', 'container'), hide: pop('out', 'container') } },
   veil(theme.veil[0], 0.4),
   container,
-  ...Object.entries(TITLES)
-    .filter(([type]) => type !== 'tag')
-    .map(([type, title]) => text('', title, { at: 'center', x: -28, y: -292, w: LARGE_MAP - 64, style: 'heading', color: 'accent', show: { type } })),
+  group(
+    'headings',
+    { at: 'fill', optional: true },
+    ...Object.entries(TITLES)
+      .filter(([type]) => type !== 'tag')
+      .map(([type, title]) =>
+        text('', title, { at: 'center', x: -28, y: -292, w: LARGE_MAP - 64, style: 'heading', color: 'accent', optional: true, show: { type } }),
+      ),
+  ),
   markButton('btnClose', 'close', { at: 'center', x: PANEL.w / 2 - 40, y: 36 - PANEL.h / 2 }),
   picture('imgPos', line(lamp[1]), { x: 1236, y: 220, pivot: [1, 0.5, 1], hidden: true, touch: false, follow: { $paddingRight: 'right-left' } }),
   roundButton('btnNote', '', { ...topRight(12, 156), show: { type: 'note' } }, noteSign, cooldown('gray')),

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { SCENEELEMENT_LIGHT_STATUS } from '#battle/define/BattleEnums'
 import type { BoxEntry } from '#battle/define/snapshot'
@@ -36,8 +36,6 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   mapUseType = MapUseType.SMALL
   curScaleX = 1
   curScaleY = 1
-  /** True while the map window with this view is open. */
-  isHostShown = false
   /** Holds every mark but the points of the two camps. */
   otherBox!: FuiComponent
   readonly points = new RolePoints(this)
@@ -53,6 +51,8 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
     super.onConstruct()
     this.otherBox = this.getChild('otherBox')
     this.cofferMarkers = cofferMarkersIn(this.otherBox)
+    // Tags that the player may tap lie below the points.
+    for (const name of ['roleSameCompBox', 'roleDiffCompBox']) this.getChild(name).touchable = false
   }
 
   /** Does nothing before the scene is built, and may be repeated. */
@@ -147,12 +147,10 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   }
 
   onDisplay(): void {
-    this.isHostShown = true
     this.updateFiveCompPos()
   }
 
   onUndisplay(): void {
-    this.isHostShown = false
     this.signalMarks.clearTips()
     this.hallwayTip?.removeTips()
   }
@@ -183,4 +181,5 @@ function clearsFog(tag: BattleOtherPointComp): boolean {
   return sceneElementComp?.status === SCENEELEMENT_LIGHT_STATUS.LIGHT || isMe(ownerBattleUserId)
 }
 
-bindToBattleUi(BattleSmallMapComp, BATTLE_UI, 'BattleSmallMapComp')
+bindToBattleChild(BattleSmallMapComp, 'UISkin', 'mapComp')
+bindToBattleChild(BattleSmallMapComp, 'MapSelectPosUI', 'mapComp')

@@ -32,6 +32,8 @@ const CLOSING_TIME_MS = 250
 /** The large map on which a player places a signal or chooses the target of a skill. `BattleMiscUI` owns it and adds it to the screen. */
 export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   private sheet!: FuiComponent
+  private title!: FuiObject
+  private usualTitle: string | number = ''
   private mapComp!: BattleSmallMapComp
   private magnifierBox!: FuiComponent
   private magnifiedMap!: BattleSmallMapComp
@@ -50,6 +52,8 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   override onConstruct(): void {
     super.onConstruct()
     this.sheet = this.getChild('container')
+    this.title = this.sheet.getChild('title')
+    this.usualTitle = this.title.text
     this.mapComp = this.sheet.getChild('mapComp')
     this.magnifierBox = this.sheet.getChild<FuiComponent>('magnifier').getChild('box')
     this.magnifiedMap = this.magnifierBox.getChild('mapComp')
@@ -68,10 +72,11 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     return this.getController('type').selectedIndex
   }
 
-  /** The other modes have headings of their own, which the title of an earlier skill would cover. */
+  /** A package may have a heading for each mode, beside the one for tags, which the skill gives. */
   set type(type: OpenMapType) {
     selectPage(this, 'type', type)
-    this.sheet.getChild('title').visible = type === OpenMapType.TAG_CLICK
+    this.title.text = this.usualTitle
+    this.title.visible = type === OpenMapType.TAG_CLICK || !this.findChild('headings')
   }
 
   /** Only the first snapshot counts. */
@@ -87,7 +92,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   }
 
   setExData(extra: { title?: string } | null | undefined): void {
-    if (extra?.title) this.sheet.getChild('title').text = extra.title
+    if (extra?.title) this.title.text = extra.title
   }
 
   /** Also brings back a window that is just closing. */
@@ -118,6 +123,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   /** A signal is being dragged out of a button; y counts from the screen's lower edge. */
   callImgPos(x: number, y: number): void {
+    if (this.removalTimer) return
     const finger = onScreen({ x, y })
     const anchor = this.localToGlobal(this.imgPos.x, this.imgPos.y)
     this.imgPos.visible = true

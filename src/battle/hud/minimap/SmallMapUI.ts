@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { checkIsMyControlHero } from '#battle/context/player'
 import type { PingRecord } from '#battle/define/requests'
@@ -149,4 +149,4 @@ function hasSomeoneToSignal(): boolean {
   return battleProxy.getRolesByCamp(me.camp).length > 1
 }
 
-bindToBattleUi(SmallMapUI, BATTLE_UI, 'SmallMapUI')
+bindToBattleChild(SmallMapUI, 'UISkin', 'smallMapUI')

@@ -164,7 +164,7 @@ it('a ghost has no fog and sees no human out of sight; he casts onto the map, an
 
   hub.openMap4Skill(skill, null, OpenMapType.DELIVER)
   await battle.wait(400)
-  expect(battle.tester.sees('container/title')).toBe(false)
+  expect(battle.tester.textOf('container/title')).toBe('点击地图')
   await battle.leave()
 })
 

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -120,4 +120,4 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   }
 }
 
-bindToBattleUi(BattleRemainTimeUI, BATTLE_UI, 'BattleRemainTimeUI')
+bindToBattleChild(BattleRemainTimeUI, 'UISkin', 'remainTimeUI')

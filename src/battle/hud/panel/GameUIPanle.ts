@@ -1,6 +1,6 @@
 import type { StopListening } from '#battle/context/BattleScope'
 import { isHumanGuide } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { restoreMusic } from '#battle/context/lateMusic'
 import { BattleEvent } from '#battle/define/BattleEvent'
@@ -128,6 +128,7 @@ export class GameUIPanle extends FuiComponent {
     DBParser.instance.destoryAllFactory(false)
     this.audience.checkTvAudience()
     this.widgets.get('HUD_HERO_ICON_UI')?.showUsersTitle()
+    this.widgets.createBattleSmallMapGuideUI()
     this.widgets.get('HUD_TV_AUDIENCE_UI')?.onBattleStart()
   }
 
@@ -211,4 +212,4 @@ export class GameUIPanle extends FuiComponent {
   }
 }
 
-bindToBattleUi(GameUIPanle, BATTLE_UI, 'GameUIPanle')
+bindToBattleChild(GameUIPanle, 'UISkin', 'gameUIComp')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { checkIsMyControlHero, logAction, passedTime } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -198,4 +198,4 @@ export class RightButtonsUI extends BaseBattleUI<BattleData> {
   }
 }
 
-bindToBattleUi(RightButtonsUI, BATTLE_UI, 'RightButtonsUI')
+bindToBattleChild(RightButtonsUI, 'UISkin', 'rightButtonsUI')

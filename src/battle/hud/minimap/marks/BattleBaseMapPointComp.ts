@@ -40,7 +40,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     this.look = this.getController('type')
     this.know = this.getController('know')
     this.label = this.getChild('labIndex')
-    this.visible = false
+    this.visible = this.touchable = false
   }
 
   get role(): RoleEntity | undefined {

@@ -1,5 +1,5 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
@@ -123,4 +123,4 @@ function playOnce(clip: FuiMovieClip): void {
   })
 }
 
-bindToBattleUi(BattleFiveMapComp, BATTLE_UI, 'FiveMapMark', 'FiveMapIcon')
+for (const item of ['UISkin', 'MapSelectPosUI']) bindToBattleChild(BattleFiveMapComp, item, ...ELEMENTS.map((element) => `five${element}`))

@@ -24,8 +24,7 @@ export class SignalMarks {
 
   show({ camp, type, index, x, y }: MinimapSignal): void {
     const { view } = this
-    // Ignored while the map window is closed, because the mark's animation would only play when the window opens.
-    if (camp !== CombatApi.viewEntity?.camp || (view.mapUseType !== MapUseType.SMALL && !view.isHostShown)) return
+    if (camp !== CombatApi.viewEntity?.camp) return
     const kind = KINDS[type]
     if (!kind) Log.e(LOG_TAG, `type:${type}类型没有实现`)
     const mark = kind && this.getUnusedMark(kind.item)

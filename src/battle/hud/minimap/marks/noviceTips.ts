@@ -1,5 +1,4 @@
 /** Lines from the minimap's edge that tell a new ghost player where to go. */
-
 import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -10,7 +9,6 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { Star2Config } from '#tables/readers/Star2Config'
 
@@ -43,7 +41,8 @@ export class HallwayOpeningTips extends FuiComponent {
     if (!nearest) return
     this.target = nearest
     this.setPosition(nearest.x, nearest.y)
-    setLineSize(this, nearest)
+    this.width = LINE_END - nearest.x
+    leadPastClock(this, nearest.y)
     view.addChild(this)
   }
 
@@ -69,7 +68,8 @@ export class KillAvailableTips extends FuiComponent {
 
   follow({ x, y }: Vec2): void {
     this.setPosition(x, y)
-    setLineSize(this.getChild('bg'), { x, y })
+    this.getChild('bg').width = LINE_END - x
+    leadPastClock(this, y)
   }
 
   override dispose(): void {
@@ -78,8 +78,10 @@ export class KillAvailableTips extends FuiComponent {
   }
 }
 
-function setLineSize(line: FuiObject, { x, y }: Vec2): void {
-  line.setSize(LINE_END - x, Math.max(0, BELOW_CLOCK - y))
+/** Where something stands beside the minimap's upper part, the package has a child that leads the line down past it. */
+function leadPastClock(tip: FuiComponent, y: number): void {
+  const drop = tip.findChild('drop')
+  if (drop) drop.height = Math.max(0, BELOW_CLOCK - y)
 }
 
 function nearestOpening(cofferMarkers: readonly BattleFiveMapComp[]): BattleFiveMapComp | undefined {

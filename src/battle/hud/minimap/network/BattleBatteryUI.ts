@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
@@ -37,4 +37,4 @@ export class BattleBatteryUI extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleBatteryUI, BATTLE_UI, 'BattleBatteryUI')
+bindToBattleChild(BattleBatteryUI, 'UISkin', 'battery')

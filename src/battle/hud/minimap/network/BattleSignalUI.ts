@@ -1,5 +1,5 @@
 import { guideClientBattle } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BATTLE_UI, bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { PingRecord } from '#battle/define/requests'
 import { isOnMobileData, PingReports } from '#battle/hud/minimap/network/PingReports'
@@ -176,4 +176,4 @@ function keepLast(list: number[], value: number, limit: number): void {
   if (list.push(value) > limit) list.shift()
 }
 
-bindToBattleUi(BattleSignalUI, BATTLE_UI, 'BattleSignalUI')
+bindToBattleChild(BattleSignalUI, 'UISkin', 'signalUI')

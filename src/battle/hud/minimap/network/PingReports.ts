@@ -23,7 +23,7 @@ export class PingReports {
 
   reportIfDue(engineTime: number): void {
     if (engineTime <= this.nextReportAt) return
-    this.nextReportAt = engineTime + 1000 * setting('delayDistance', 30)
+    this.nextReportAt = engineTime + setting('delayDistance', 30_000)
     CombatApi.link.requests.clientPing(this.forServer, socketType())
     this.forServer = []
   }

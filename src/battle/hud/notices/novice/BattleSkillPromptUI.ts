@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
@@ -42,4 +42,4 @@ export class BattleSkillPromptUI extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleSkillPromptUI, BATTLE_UI, 'BattleSkillPromptUI')
+bindToBattleChild(BattleSkillPromptUI, 'UISkin', 'skillPromptUI')

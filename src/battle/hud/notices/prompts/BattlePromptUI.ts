@@ -1,5 +1,5 @@
 import { BattlePromptInfo } from '#battle/comps/BattlePromptInfo'
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -122,4 +122,4 @@ function isForViewer({ showType }: BattlePromptTypeData, userId: Id | null, hero
   return viewer.roleType === (ROLE_TYPES[showType] ?? viewer.roleType)
 }
 
-bindToBattleUi(BattlePromptUI, BATTLE_UI, 'BattlePromptUI')
+bindToBattleChild(BattlePromptUI, 'UISkin', 'promptUI')

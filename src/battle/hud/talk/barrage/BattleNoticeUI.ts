@@ -1,5 +1,5 @@
 import { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -173,4 +173,4 @@ function streakNotice({ userID, userName, roleType, index, humanWinningStreak, g
   })
 }
 
-bindToBattleUi(BattleNoticeUI, BATTLE_UI, 'BattleNoticeUI')
+bindToBattleChild(BattleNoticeUI, 'UISkin', 'noticeUI')

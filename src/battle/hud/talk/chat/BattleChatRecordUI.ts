@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { AudienceLine } from '#battle/hud/talk/chat/BattleChatRecordItem'
 import { RecentLines } from '#battle/hud/talk/RecentLines'
@@ -16,4 +16,4 @@ export class BattleChatRecordUI extends RecentLines<AudienceLine> {
   }
 }
 
-bindToBattleUi(BattleChatRecordUI, BATTLE_UI, 'BattleChatRecordUI')
+bindToBattleChild(BattleChatRecordUI, 'UISkin', 'chatRecordUI')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime, refuse } from '#battle/context/player'
 import { BundleDefine, CustomizeType, FixType } from '#common/define/Enums'
@@ -72,4 +72,4 @@ function useSprayPaint(id: number): void {
   }
 }
 
-bindToBattleUi(BattleChatStickerPanel, BATTLE_UI, 'ChatStickerPanel')
+bindToBattleChild(BattleChatStickerPanel, 'ChatUI', 'stickerPanel', 'sprayPaintPanel')

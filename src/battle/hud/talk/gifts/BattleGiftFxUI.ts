@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
@@ -37,4 +37,4 @@ export class BattleGiftFxUI extends BaseBattleUI {
   }
 }
 
-bindToBattleUi(BattleGiftFxUI, BATTLE_UI, 'BattleGiftFxUI')
+bindToBattleChild(BattleGiftFxUI, 'UISkin', 'giftFxUI')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import type { GiftRecord } from '#battle/hud/talk/gifts/GiftRecord'
 import { RecentLines } from '#battle/hud/talk/RecentLines'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -14,4 +14,4 @@ export class BattleGiftRecordUI extends RecentLines<GiftRecord> {
   }
 }
 
-bindToBattleUi(BattleGiftRecordUI, BATTLE_UI, 'BattleGiftRecordUI')
+bindToBattleChild(BattleGiftRecordUI, 'UISkin', 'giftRecordUI')

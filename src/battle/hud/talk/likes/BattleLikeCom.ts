@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { BattleLikeType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { now } from '#platform/engine/time'
@@ -56,4 +56,4 @@ export class BattleLikeCom extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleLikeCom, BATTLE_UI, 'BattleLikeCom')
+bindToBattleChild(BattleLikeCom, 'HumanHeroComp', 'likeLoader')

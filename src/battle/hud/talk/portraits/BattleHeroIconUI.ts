@@ -1,5 +1,5 @@
 import { guideClientBattle } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { LikePush } from '#battle/define/pushes'
@@ -169,4 +169,4 @@ function shownRoles(): BattleRoleInfo[] {
   return camps.flatMap((camp) => model.getRolesByCamp(camp).sort((a, b) => a.index - b.index))
 }
 
-bindToBattleUi(BattleHeroIconUI, BATTLE_UI, 'BattleHeroIconUI')
+bindToBattleChild(BattleHeroIconUI, 'UISkin', 'heroIconUI')

@@ -1,5 +1,5 @@
 import { guideClientBattle } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
@@ -111,4 +111,4 @@ function voiceEntryFor(userId: string, mode: MenuMode): VoiceEntry {
   return isShielded ? VoiceEntry.Unshield : VoiceEntry.Shield
 }
 
-bindToBattleUi(MaskUI, BATTLE_UI, 'MaskUI')
+bindToBattleChild(MaskUI, 'UISkin', 'maskUI')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { MicroStatus } from '#common/define/Enums'
 import { VoiceType } from '#common/define/Enums'
@@ -51,4 +51,4 @@ export class BattleMicroRadioBtn extends UIButton {
   }
 }
 
-bindToBattleUi(BattleMicroRadioBtn, BATTLE_UI, 'MicroRadioBtn', 'MicroRadioOption')
+bindToBattleChild(BattleMicroRadioBtn, 'UISkin', 'microBtn', 'radioBtn', 'microList', 'radioList')

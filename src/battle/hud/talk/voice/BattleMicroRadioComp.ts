@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { refuse } from '#battle/context/player'
 import { VoiceControl } from '#battle/hud/talk/voice/VoiceControl'
@@ -68,4 +68,4 @@ export class BattleMicroRadioComp extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleMicroRadioComp, BATTLE_UI, 'MicroRadioComp')
+bindToBattleChild(BattleMicroRadioComp, 'UISkin', 'microRadioComp')
