@@ -74,7 +74,6 @@ export class AutoPopUpWinMgr {
   private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
   /** Queue cookies of popups that haven't been opened yet. */
   private readonly unopened = new Map<UnlockKey, number>()
-  private retryCookie: number | undefined
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
@@ -85,10 +84,6 @@ export class AutoPopUpWinMgr {
     const { activityProxy, delayProxy } = MVCMgr
     if (isSecondTutorialOpen() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
     if (CMD.instance.getBattlePomelo()?.isConnected()) return
-    if (!delayProxy.isIdle(STATE_NORMAL)) {
-      this.retryWhenIdle()
-      return
-    }
     this.showActivityTipQueue()
     // A reward tip that had to wait during the login is shown after these popups.
     const checkRewardTip = (cookie: number) => {
@@ -103,16 +98,6 @@ export class AutoPopUpWinMgr {
     this.checkCustomModeOpen(STATE_LOGIN)
     this.checkMatch5v1ModeOpen(STATE_LOGIN)
     this.newMapOpen(STATE_LOGIN)
-  }
-
-  /** Tries again when the popups that are queued already are over. The lobby may be on top a moment before the last one ends. */
-  private retryWhenIdle(): void {
-    const { delayProxy } = MVCMgr
-    if (this.retryCookie && delayProxy.hasCookie(this.retryCookie)) return
-    this.retryCookie = delayProxy.addDelayHandler((cookie) => {
-      delayProxy.delDelayNotice(cookie)
-      if (ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.isTop) this.autoOpenHud()
-    })
   }
 
   autoOpenRoom(): void {

@@ -7,6 +7,7 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 export class CommunityVideoProxy extends BaseProxy {
   static override readonly NAME = 'CommunityVideoProxy'
 
+  /** The server's last reply. A refusal has no list. */
   video: IVideoList | undefined
 
   setVideoList(reply: IVideoList): void {

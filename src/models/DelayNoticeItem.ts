@@ -56,10 +56,6 @@ export class DelayNoticeItem {
     return this.m_pNoticeArr.some((entry) => entry.cookie === cookie)
   }
 
-  get isIdle(): boolean {
-    return this.m_pNoticeArr.length === 0
-  }
-
   /** Whether a notification of the same name is in the queue. */
   getIsAlreadyFlg(notice: Notification): boolean {
     return this.noticesLike(notice).length > 0

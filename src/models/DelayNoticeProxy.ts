@@ -58,11 +58,6 @@ export class DelayNoticeProxy extends BaseProxy {
     return [...this.queues.values()].some((queue) => queue.hasCookie(cookie))
   }
 
-  /** Whether the queue is empty. */
-  isIdle(state: DelayState): boolean {
-    return this.queue(state)?.isIdle ?? true
-  }
-
   delDelayNoticeByState(state: DelayState): void {
     this.queue(state)?.delAllDelayNotice()
   }

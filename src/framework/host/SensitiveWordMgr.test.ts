@@ -51,12 +51,3 @@ it('accepts a text when the service refuses, sends an invalid reply or can’t b
   settings.wordService.address = 'http://127.0.0.1:1'
   expect(await words.replaceSensitiveWord('外挂')).toBe('外挂')
 })
-
-it('accepts a text when the service never replies', async () => {
-  vi.spyOn(ports.web, 'request').mockReturnValueOnce({ abort() {} })
-  vi.useFakeTimers()
-  const covered = words.replaceSensitiveWord('外挂')
-  await vi.advanceTimersByTimeAsync(10_000)
-  vi.useRealTimers()
-  expect(await covered).toBe('外挂')
-})

@@ -8,8 +8,6 @@ import { md5 } from '#platform/util/md5'
 type Findings = Record<string, unknown>
 
 const NOTHING_FOUND = '{}'
-/** Short, because a greeting, for instance, is only sent after the check. */
-const CHECK_TIMEOUT_MS = 5000
 
 /** Replaces forbidden words by asterisks. A web service finds them. While it can't be reached, texts stay unchanged. */
 export class SensitiveWordMgr {
@@ -43,7 +41,7 @@ export class SensitiveWordMgr {
 
   /** Never rejects: without a reply the text passes. `cache` stores only replies of the service, so such a text is checked again the next time. */
   async reqSerToCheck(text: string, byPinyin = true, cache = false): Promise<string> {
-    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin), CHECK_TIMEOUT_MS)
+    const { status, text: reply } = await web.get(this.formatUrl(text, byPinyin))
     if (status < 200 || status >= 400) return NOTHING_FOUND
     if (cache) this.replies.set(text, reply)
     return reply

@@ -154,10 +154,10 @@ export class ItemInfo {
     return !!this.endTime && DateUtil.secondsLeft(this.endTime) <= 0
   }
 
-  /** The last whole day on which it is valid. */
+  /** The last whole day on which it is valid, by the player's calendar. */
   get expiredTimeStr(): string {
     if (!this.endTime) return ''
-    const day = DateUtil.stampToDate(this.endTime)
+    const day = new Date(this.endTime * 1000)
     return DateUtil.millisecondsToDate(day.setDate(day.getDate() - 1), 'yyyy.MM.dd')
   }
 }

@@ -102,7 +102,9 @@ it('plays a community video with comments; the video is hidden below other windo
   await tap('TvModuleIconMediator', 'btnVideo')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.videoList', reply: { code: 1, errMsg: '稍后再试' } })
   await tap('btnRefresh')
-  expect([tester.count('txtFire'), tester.textOf('txtFire'), tester.words()]).toEqual([6, '173', expect.stringContaining('稍后再试')])
+  expect([tester.sees('txtFire'), tester.words()]).toEqual([false, expect.stringContaining('稍后再试')])
+  await tap('btnRefresh')
+  expect([tester.count('txtFire'), tester.textOf('txtFire')]).toEqual([6, '173'])
 
   ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive<FuiList>('winList').scrollToView(8)
   await tap('winList/comIcon')

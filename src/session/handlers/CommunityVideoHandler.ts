@@ -16,7 +16,7 @@ export class CommunityVideoHandler extends BaseHandler {
 
   async videoList(): Promise<IVideoList> {
     const reply = await this.sendClientRequest<IVideoList>(`${AREA}videoList`)
-    if (!reply.code) MVCMgr.communityVideoProxy.setVideoList(reply)
+    MVCMgr.communityVideoProxy.setVideoList(reply)
     return reply
   }
 

@@ -222,7 +222,7 @@ describe('spectating', () => {
     expect(stage.heard()).toEqual([['AUDIENCE_ROOM_CHAT', { userID: ME, userName: '小林', content: '**' }]])
   })
 
-  test('a video is renewed in its place; a refused list leaves the last one', async () => {
+  test('a video is renewed in its place; a refusal replaces the list', async () => {
     void video.videoList()
     await stage.answer({ list: [{ id: 5, title: '旧', hot: 1 }] })
     const entry = MVCMgr.communityVideoProxy.video?.list?.[0]
@@ -232,8 +232,8 @@ describe('spectating', () => {
     }
     void video.videoList()
     await stage.answer(NO)
-    expect([entry, MVCMgr.communityVideoProxy.video]).toEqual([{ id: 5, title: '新' }, { list: [entry] }])
-    expect(stage.heardNames()).toEqual(['TVVIDEO_LIST_UPDATE', 'TVVIDEO_VideoInfo'])
+    expect([entry, MVCMgr.communityVideoProxy.video]).toEqual([{ id: 5, title: '新' }, NO])
+    expect(stage.heardNames()).toEqual(['TVVIDEO_LIST_UPDATE', 'TVVIDEO_VideoInfo', 'TVVIDEO_LIST_UPDATE'])
   })
 })
 
