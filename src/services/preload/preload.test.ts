@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished, v
 import type { OnlineClient } from '#app/testing'
 import { enterLobby } from '#app/testing'
 import { CallBackVo } from '#common/CallBackVo'
-import { CustomizeType, GameModeID, RoleType } from '#common/define/Enums'
+import { BundleDefine, CustomizeType, GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { writeTable } from '#content/tables/writeTable'
 import { LoadMgr } from '#framework/load/LoadMgr'
@@ -23,8 +23,10 @@ import { PreloadPlan } from '#services/preload/run/PreloadPlan'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ConfigInit } from '#tables/ConfigInit'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { TableName, TableRow } from '#tables/tableColumns'
 import { tableColumns } from '#tables/tableColumns'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 let client: OnlineClient
 const preloader = BattlePreloadMgr.getInstance()
@@ -89,7 +91,7 @@ describe('a run', () => {
       'grass',
       'wall',
       'front_grass',
-      'front',
+      'front_crowns',
     ])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
     expect(assets.getBundle('effect')?.get('coffer_earth_ske', SkeletonAsset)).not.toBeNull()
@@ -133,6 +135,16 @@ describe('a run', () => {
     const [first, second] = [load(), load()]
     await client.tester.until(() => first.includes(100))
     expect(second).toEqual([])
+  })
+
+  it('that is stopped leaves the pictures that the lobby shows', async () => {
+    const item = ImageLoaderCom.create()
+    item.loadBundle(BundleDefine.ITEM_ICON, ItemConfig.inst.getTypeData(801)!.icon)
+    await client.tester.until(() => item.curTexture !== null)
+    const seen = load(sample, () => preloader.stopload())
+    await client.tester.until(() => seen.length > 0)
+    expect(item.curTexture?.isValid).toBe(true)
+    item.dispose()
   })
 
   it.each([-1, 1, 30])('that is stopped at %i reports nothing more, and does not disturb the next', async (at) => {

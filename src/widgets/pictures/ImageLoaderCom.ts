@@ -30,6 +30,8 @@ type Failed = Done<Error>
 /** A running load. Its results are ignored if the loader has started another one. */
 interface Request {
   key: string
+  /** "" for a web image. */
+  bundle: string
   failed?: Failed
   /** Callbacks that wait for an object of a package. */
   waiting: ((object: FuiObject) => void)[]
@@ -40,6 +42,8 @@ const LITE = 'ImageLoaderComLite'
 
 /** Free loaders by their item. */
 const pools: Readonly<Record<string, ImageLoaderCom[]>> = { [FULL]: [], [LITE]: [] }
+/** Loaders that show or load something. */
+const busy = new Set<ImageLoaderCom>()
 
 /**
  * Shows things that are not in a screen's own package: a picture from a bundle or from the web, or an object of a package
@@ -69,6 +73,11 @@ export class ImageLoaderCom extends FuiComponent {
   /** The container's loader, or a new one. */
   static inside(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
     return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
+  }
+
+  /** Whether something of the bundle is shown or awaited, if only on a closed screen that is kept. */
+  static isUsing(bundleName: string): boolean {
+    return [...busy].some(({ request }) => request?.bundle === bundleName)
   }
 
   private static take(item: string, container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
@@ -151,7 +160,7 @@ export class ImageLoaderCom extends FuiComponent {
   // --- loading: a repeated request for the same thing does nothing, even if the first one has failed
 
   loadBundle(bundleName: string, path: string | number, done?: Done<SpriteFrame>, failed?: Failed): void {
-    const request = this.begin(`${bundleName}/${path}`, failed)
+    const request = this.begin(`${bundleName}/${path}`, bundleName, failed)
     if (!request) return
     const show = (frame: SpriteFrame) => {
       if (this.showPicture(request, frame)) done?.(frame)
@@ -168,7 +177,7 @@ export class ImageLoaderCom extends FuiComponent {
   }
 
   loadUrl(url: string, done?: Done<Texture>, failed?: Failed): void {
-    const request = this.begin(url, failed)
+    const request = this.begin(url, '', failed)
     if (!request) return
     assets.loadRemoteImage(webAddress(url), (error, texture) => {
       if (!texture) this.fail(request, 'loadUrl', error as Error)
@@ -187,7 +196,7 @@ export class ImageLoaderCom extends FuiComponent {
     folder = '',
   ): void {
     const isShown = this.status === ImageLoaderStatus.SUCCESS && this.request?.waiting.length === 0
-    const request = this.begin(`${bundleName}/${pkgName}/${itemName}`, failed, pkgName)
+    const request = this.begin(`${bundleName}/${pkgName}/${itemName}`, bundleName, failed, pkgName)
     const callDone = (object: FuiObject) => done?.(object as T)
     if (!request && isShown && this.curFuiObj) callDone(this.curFuiObj)
     else this.request?.waiting.push(callDone)
@@ -209,13 +218,15 @@ export class ImageLoaderCom extends FuiComponent {
   /** Shows nothing. A load that is still running is ignored. */
   clear(): void {
     this.request = null
+    busy.delete(this)
     this.clearContent()
     this.showSign(ImageLoaderStatus.SUCCESS)
   }
 
-  private begin(key: string, failed?: Failed, pkgName?: string): Request | null {
-    if (this.isDisposed || key === this.request?.key) return null
-    this.request = { key, failed, waiting: [] }
+  private begin(key: string, bundle: string, failed?: Failed, pkgName?: string): Request | null {
+    if (this.isDisposed || (key === this.request?.key && !this.picture.isLost)) return null
+    this.request = { key, bundle, failed, waiting: [] }
+    busy.add(this)
     if (this.showsLoading) {
       this.clearContent(pkgName)
       this.loadStatus = ImageLoaderStatus.LOADING

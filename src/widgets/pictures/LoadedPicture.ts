@@ -31,6 +31,11 @@ export class LoadedPicture {
     this.sprite.gray = box.fuiGray
   }
 
+  /** Whether the texture was freed although the picture is shown. */
+  get isLost(): boolean {
+    return this.source !== null && !this.source.texture.isValid
+  }
+
   show(source: SpriteFrame | null): void {
     this.source = source
     this.setFrame(source?.clone() ?? null)

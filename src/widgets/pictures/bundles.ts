@@ -1,4 +1,5 @@
 /** Functions that load assets from bundles. */
+import type { Asset } from '#platform/engine/assets/Asset'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -15,7 +16,12 @@ export function withBundle(name: string, done: (bundle: Bundle) => void, failed:
 
 /** Loads all assets of a folder; "" is the whole bundle. */
 export function withFolder(bundleName: string, folder: string, done: (bundle: Bundle) => void, failed: LoadFailed): void {
-  withBundle(bundleName, (bundle) => bundle.loadDir(folder, null, (error) => (error ? failed(error, 'folder') : done(bundle))), failed)
+  const loaded = (bundle: Bundle, assets: readonly Asset[]) => {
+    // Whoever was the last to show something of the folder may have released it while this load waited for the rest.
+    if (assets.every((asset) => asset.isValid)) done(bundle)
+    else withFolder(bundleName, folder, done, failed)
+  }
+  withBundle(bundleName, (bundle) => bundle.loadDir(folder, null, (error, all) => (all ? loaded(bundle, all) : failed(error as Error, 'folder'))), failed)
 }
 
 /** Registers the package of a loaded folder. Returns an error if the package doesn't have the item. */

@@ -2,6 +2,8 @@ import { beforeAll, describe, expect, it, vi } from 'vitest'
 import type { Tester } from '#app/testing'
 import { startClient } from '#app/testing'
 import { AlignType, FixType } from '#common/define/Enums'
+import { assets } from '#platform/engine/assets/assets'
+import { Sprite } from '#platform/engine/render/Sprite'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
 import { TextureUtils } from '#widgets/pictures/TextureUtils'
@@ -75,6 +77,25 @@ describe('an image loader', () => {
     expect(object.localToGlobal()).toEqual({ x: 8, y: 8 })
     loader.clear()
     expect([object.isDisposed, FuiPackage.has('HeadBrass')]).toEqual([true, false])
+  })
+
+  it('has an object’s pictures also if its package is released by another loader meanwhile', async () => {
+    const [last, next] = [ImageLoaderCom.create(holder()), ImageLoaderCom.create(holder())]
+    const show = (loader: ImageLoaderCom) => loader.loadFuiObj('frameUi', 'HeadBrass', 'HeadBrass', null, null, null, 'HeadBrass')
+    show(last)
+    await settled(last)
+    show(next)
+    last.clear()
+    await settled(next)
+    const shown = next.curFuiObj!.node.getComponentsInChildren(Sprite).map(({ spriteFrame }) => spriteFrame?.texture.isValid)
+    expect([shown.length > 0, shown.includes(false), shown.includes(undefined)]).toEqual([true, false, false])
+  })
+
+  it('loads its picture again if that was released', async () => {
+    const loader = await figure(ImageLoaderCom.create(holder()))
+    assets.release(loader.curTexture!)
+    await figure(loader)
+    expect(loader.curTexture?.isValid).toBe(true)
   })
 
   it('aligns, clips and fits its picture, also after its container was resized', async () => {
