@@ -152,12 +152,14 @@ const ChatQuickListItem = bare(
   text('title', '', { x: 16, w: PAGE.w - 32, h: 50, looks: { c1: { down: { color: theme.words.accent } } } }),
 )
 
+/** As high as its words and the room below them, most of which the next line covers. */
 const ChatRecordListItem = bare(
   PAGE.w,
   84,
-  {},
-  text('txtName', '', { x: 4, size: 20, h: 25, color: 'accent' }),
-  text('txtContent', '', { x: 80, w: 316, size: 20, grow: true }),
+  { grow: 'h' },
+  text('txtName', '', { x: 4, w: 82, size: 20, h: 26, color: 'accent' }),
+  text('txtContent', '', { x: 88, w: 308, size: 20, grow: true }),
+  area('', { y: 26, w: PAGE.w, h: 58, follow: { txtContent: 'top-bottom' } }),
 )
 
 const fadeAway = steps({

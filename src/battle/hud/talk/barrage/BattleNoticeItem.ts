@@ -17,7 +17,7 @@ export class BattleNoticeItem extends NoticeItemBase {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.defaultColor = this.getChild('txtDesc').color
+    this.defaultColor = (this.findChild('txtTitle') ?? this.getChild('txtDesc')).color
   }
 
   protected fill({ userID, desc }: BattleBarrageInfo): void {

@@ -7,21 +7,21 @@ import { isMe } from '#common/users'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Color } from '#platform/util/Color'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
-import { selectPageIfThere } from '#widgets/selectPage'
+import { selectPage } from '#widgets/selectPage'
 
 /** Units a second. */
 const SPEED = 250
 /** In each frame the notice moves by this share of the way to `realX`. */
 const EASING = 1 / 6
-/** The fields that a notice may have, from left to right. All are plain text, so that typed tags aren't interpreted. */
-const FIELDS = ['txtRole', 'txtTitle', 'txtProp', 'txtDesc']
-const PADDING = 18
-const GAP = 6
 
-/** One line that flies across the screen. Each tick moves `realX`, and each frame eases the drawn position towards it. */
+/**
+ * One line that flies across the screen. Each tick moves `realX`, and each frame eases the drawn position towards it. The package places the fields,
+ * all of which are plain text, so that typed tags aren't interpreted.
+ */
 export abstract class NoticeItemBase extends FuiComponent {
   barrageInfo!: BattleBarrageInfo
   realX = 0
@@ -41,9 +41,11 @@ export abstract class NoticeItemBase extends FuiComponent {
   private offersReply = false
   private isMouseOver = false
   private btnReply: FuiButton | null = null
+  private ground!: FuiObject
 
   override onConstruct(): void {
     super.onConstruct()
+    this.ground = this.getChild('bg')
     this.btnReply = this.findChild('btnReply')
     this.btnReply?.onClick(this.sendReply, this)
     // Touches pass through, because notices fly over the controls.
@@ -56,7 +58,7 @@ export abstract class NoticeItemBase extends FuiComponent {
   }
 
   get myWidth(): number {
-    return this.width
+    return this.ground.width
   }
 
   get canReport(): boolean {
@@ -79,14 +81,14 @@ export abstract class NoticeItemBase extends FuiComponent {
   setData(info: BattleBarrageInfo): void {
     this.barrageInfo = info
     this.fill(info)
-    this.layOut(this.canReply)
+    this.offerReply(this.canReply)
   }
 
   update(elapsed: number): void {
     const { canReply } = this
     if (!this.isPaused(canReply)) this.realX -= (this.speed * elapsed) / 1000
     const offersReply = canReply && !this.isReplied
-    if (this.btnReply && offersReply !== this.offersReply) this.layOut(offersReply)
+    if (offersReply !== this.offersReply) this.offerReply(offersReply)
   }
 
   override onUpdate(dt: number): void {
@@ -129,19 +131,14 @@ export abstract class NoticeItemBase extends FuiComponent {
     return tip
   }
 
-  private layOut(offersReply: boolean): void {
+  /** Only the answer catches clicks. All others go to the buttons over which the notice flies. */
+  override fuiHit(globalX: number, globalY: number): FuiObject | null {
+    return this.touchable ? (this.btnReply?.fuiHit(globalX, globalY) ?? null) : null
+  }
+
+  private offerReply(offersReply: boolean): void {
     this.offersReply = offersReply
-    selectPageIfThere(this, 'canReply', offersReply)
-    let x = PADDING
-    for (const name of FIELDS) {
-      const field = this.findChild(name)
-      if (!field?.text) continue
-      field.x = x
-      x += field.width + (name === 'txtRole' ? GAP : 0)
-    }
-    const button = offersReply ? this.btnReply : null
-    if (button) button.x = x + GAP
-    this.width = Math.ceil(button ? button.x + button.width + GAP : x + PADDING)
+    selectPage(this, 'canReply', offersReply)
   }
 
   private onPress({ target }: RawTouch): void {

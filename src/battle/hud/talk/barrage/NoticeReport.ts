@@ -73,7 +73,7 @@ export class NoticeReport {
   private placeUnder(notice: NoticeItemBase): void {
     const button = this.btnReport
     const edge = GlobalValue.screenPaddingWidth
-    const x = notice.x + Math.floor(notice.width / 2) - Math.floor(button.width / 2)
+    const x = notice.x + Math.floor(notice.myWidth / 2) - Math.floor(button.width / 2)
     button.setPosition(Math.max(edge, Math.min(x, GlobalValue.getScreenSize().width - edge - button.width)), notice.y + notice.height)
   }
 

@@ -4,9 +4,8 @@ import type { ChatLine } from '#battle/model/BattleChat'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { MyScrollList } from '#widgets/lists/MyScrollList'
 
-/** Each row ends in this much empty room, which the next one covers. */
+/** Each row of the package ends in this much empty room, which the next one covers. */
 const OVERLAP = 50
-const ROW_GAP = 8
 /** A reader who is nearer to the end than this stays at the end. */
 const NEAR_END = 80
 const LAYOUT_EVERY_MS = 50
@@ -30,11 +29,10 @@ export class ChatRecordPage {
     else view.scrollToOffset(offset)
   }
 
-  /** Lays lines out again, because their width changes when the characters of rare fonts have arrived. */
+  /** Places the rows again, because their height changes when the characters of rare fonts have arrived. */
   keepLaidOut(engineTime: number): void {
     if (engineTime < this.updateTime) return
     this.updateTime = engineTime + LAYOUT_EVERY_MS
-    for (const row of this.list.itemList) arrange(row)
     this.list.updateContentLayout()
   }
 }
@@ -43,13 +41,4 @@ export class ChatRecordPage {
 function fill(row: FuiComponent, { name, content }: ChatLine): void {
   row.getChild('txtName').text = name
   row.getChild('txtContent').text = content
-  arrange(row)
-}
-
-function arrange(row: FuiComponent): void {
-  const name = row.getChild('txtName')
-  const content = row.getChild('txtContent')
-  content.x = name.x + name.width
-  content.width = row.width - content.x
-  row.height = content.height + ROW_GAP + OVERLAP
 }
