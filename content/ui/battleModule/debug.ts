@@ -2,7 +2,7 @@
 import { hudText, plate } from '../kit/hud'
 import { bare, button, check, input, markButton, text, use } from '../kit/index'
 
-const BattleDebugUI = bare(300, 160, { opaque: false }, hudText('title', '', { w: 300, h: 160, hidden: true }))
+const BattleDebugUI = bare(300, 160, { opaque: false }, hudText('title', '', { w: 300, h: 160 }))
 
 const DebugInputItem = bare(
   420,

@@ -4,6 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { RoomSwitcher } from '#services/voice/RoomSwitcher'
 
@@ -52,5 +53,26 @@ it('a gagged player joins with only his microphone muted; portraits mark who spe
   expect(marks()).toEqual([0, 0, 0])
   CombatApi.facade.sendNotification(MainNotes.AGORA_UPDATE_STREAM_LEVEL)
   expect(marks()).toEqual([1, 2, 0])
+  await battle.leave()
+})
+
+it('a gag during a battle also closes the microphone, and whom the player has blocked stays so when voice is switched off and on', async () => {
+  await withVoice()
+  const battle = await enterBattle({ quiet: true })
+  const [blocked] = CombatApi.battleProxy.roles.filter((role) => role.AIType).map((role) => role.userID)
+  battle.push('MSG_VOICE_STATUS_CHANGE', { userID: battle.userID, voiceType: 'microphone', status: MicroStatus.Camp })
+  battle.push('MSG_VOICE_SHIELDLIST_CHANGE', { userID: battle.userID, shieldList: [blocked] })
+  await battle.frames(2)
+  const muteMicrophone = vi.spyOn(OpenTarnApi, 'muteLocalAudio')
+  GlobalValue.userInfo.gagEndTime = -1
+  CombatApi.facade.sendNotification(MainNotes.USER_GAG)
+  expect(muteMicrophone.mock.calls).toEqual([[true]])
+
+  for (const type of [1, 0]) {
+    GlobalValue.userInfo.gmFunctionSwitch = type ? { [FUNCTION_SWITCH.GAME_VOICE]: 1 } : {}
+    CombatApi.facade.sendNotification(MainNotes.GM_FUNCTION_SWITCH, { ids: [FUNCTION_SWITCH.GAME_VOICE], type })
+    await battle.frames(2)
+  }
+  expect(voices.getMyVoiceData()?.shieldList).toEqual([blocked])
   await battle.leave()
 })

@@ -82,6 +82,8 @@ function mute(...types: VoiceType[]): void {
     if (role) role[fields.role] = MicroStatus.Mute
     if (record) record[fields.record] = MicroStatus.Mute
     voices[fields.self] = MicroStatus.Mute
+    // The server's push finds the record changed already, so the service has to be told here.
+    if (type === VoiceType.Micro) voices.selfMicroChange(record)
     CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.agoraStatusChange(type)
   }
 }

@@ -101,6 +101,8 @@ export class GameMainUI extends ModuleWindow {
   /** At the end of the battle, everything that is created here is disposed in reverse order. */
   initStart(snapshot: BattleData, extras: readonly BattleExtra[]): void {
     this.snapshot = snapshot
+    // A battle that is running already has server times in its snapshot, which become battle times.
+    if (snapshot.startTime) BattleTime.inst.setBattleStartTime(snapshot.startTime)
     this.register(createBattleModel(snapshot))
     CombatApi.link = this.scope.own(new BattleServerMgr(this.scope))
     CombatApi.sync = CombatApi.link.sync
@@ -173,6 +175,13 @@ export class GameMainUI extends ModuleWindow {
 
   cutThrougtShowUI(): void {
     this.panel.setUIpanleVisible(HIDE_REASON, true)
+  }
+
+  /** An opening may be played again, if the connection was lost before the start. */
+  hideHud(): void {
+    if (GlobalValue.isInSettlement) return
+    this.content.clipChildren = false
+    this.panel.setUIpanleVisible(HIDE_REASON, false)
   }
 
   /** Sets zoom and fog as after the opening pass, for a player who doesn't see it. */

@@ -87,8 +87,6 @@ export class RestoredHud {
         me.setGuessFiveElemId(me.userID)
       } else for (const element of FiveElemConfig.inst.getNoElem(rescued)) deduction.meFiveInfo(element, FiveState.NOT_MINE)
     }
-    for (const { userID, fiveElemId, rescues } of CombatApi.battleProxy.roles)
-      if (rescues.includes(me.userID) && relationOf(fiveElemId, me.fiveElemId)) me.setGuessFiveElemId(userID)
   }
 
   private checkHurtOnFloor(): void {

@@ -30,6 +30,7 @@ function play(events: string, isNormal = true): string {
     pass,
     startBattle: note('battle'),
     startGame: note('hud'),
+    hideHud: () => {},
     continueFrom: note('rebuild'),
     setReconnectData: note('rebuild'),
     showBattleView: note('fog'),

@@ -5,7 +5,7 @@ import { BattleTime } from '#common/BattleTime'
 import { BATTLE_STATUS, BattleStatus } from '#common/define/Enums'
 
 /** The parts of the main window and its opening pass that the handshake uses. */
-export interface BattleWindow extends Pick<GameMainUI, 'startBattle' | 'startGame' | 'continueFrom' | 'showBattleView' | 'setReconnectData'> {
+export interface BattleWindow extends Pick<GameMainUI, 'startBattle' | 'startGame' | 'hideHud' | 'continueFrom' | 'showBattleView' | 'setReconnectData'> {
   readonly pass: Pick<CutThroughMgr, 'isPlaying' | 'isNormal' | 'firstTargetPlayed' | 'beginAnim' | 'skipAnim' | 'backToGame'>
 }
 
@@ -77,6 +77,7 @@ export class StartHandshake {
 
   private prepare(): void {
     this.battleStatus = BattleStatus.PREPARING
+    this.window?.hideHud()
     this.window?.pass.beginAnim()
   }
 

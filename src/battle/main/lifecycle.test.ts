@@ -7,6 +7,7 @@ import { SceneMediator } from '#battle/scene/SceneMediator'
 import { Config } from '#common/Config'
 import { KICK_TYPE } from '#common/define/Enums'
 import { EventArea } from '#common/define/EventDefine'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
@@ -74,6 +75,17 @@ it.for<[string, beginAniType: number, startsEarly: boolean, panels: string[]]>([
   })
   await battle.walk(0, 300)
   expect([[...seen], activeCameras(), battle.sent('startMove').length > 0]).toEqual([panels, ['Main Camera'], true])
+  await battle.leave()
+})
+
+it('an opening that is played again, because the player was away before the start, hides the HUD again', async () => {
+  const battle = await beginBattle({ quiet: true })
+  battle.client.server.game.faults.add({ at: 'WispwoldBattle.battleHandler.prepareBattle', reply: { code: 1 } })
+  await battle.until(() => battle.tester.sees('unameTxt'))
+  CombatApi.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
+  expect([battle.window?.pass.isPlaying, battle.tester.sees('unameTxt')]).toEqual([true, false])
+  await battle.until(() => battle.isRunning && !battle.window?.pass.isPlaying)
+  expect(battle.tester.sees('unameTxt')).toBe(true)
   await battle.leave()
 })
 

@@ -221,15 +221,6 @@ it('works out from falls and rescues what the player knows of the elements', asy
   rescue(related)
   expect(battleProxy.deduction.descList.at(-1)).toBe(`救了${FIVE_NAME[related]}，与之相生，你是${FIVE_NAME[own]}`)
   expect([battleProxy.deduction.forecastFiveElemId, battleProxy.getFiveElementId(battle.userID)]).toEqual([own, own])
-
-  // Who has rescued the player has shown his element, if that is related to the player's.
-  const rescuers = [1, 2, 3, 4, 5].filter((element) => element !== own).map((element) => battleProxy.getRollInfoByColor(element)!)
-  rebuildWith(battle, ({ userList }) => {
-    for (const user of userList) if (rescuers.some(({ userID }) => userID === String(user.userID))) user.rescues = [battle.userID]
-  })
-  const isRelated = ({ fiveElemId }: { fiveElemId: number }) => [1, 2].some((relation) => FiveElemConfig.inst.getRelationById(fiveElemId, relation) === own)
-  expect(rescuers.filter(({ userID }) => battleProxy.getMyRoleInfo()!.getFiveElemId(userID))).toEqual(rescuers.filter(isRelated))
-  expect(rescuers.filter(isRelated)).toHaveLength(2)
   await battle.leave()
 })
 

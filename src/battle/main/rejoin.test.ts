@@ -171,6 +171,36 @@ it('sees somebody run who stood when the client came back', async () => {
   await battle.leave()
 })
 
+it('walks on by a stick that is held through a fall and the rescue', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  await battle.place({ x: 700, y: 960 })
+  match.life.hit(seat.hero, 10_000, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.wait(1000)
+  await battle.place(seat.hero.pos, mate.userID)
+  match.act(mate.userID, 'rescue', { targetHeroUid: seat.hero.uid })
+  await battle.wait(500)
+  battle.steer(0)
+  await battle.until(() => battle.hero.attributeComp.hp > 0)
+  const { x } = seat.hero.pos
+  await battle.wait(1000)
+  expect(seat.hero.pos.x).toBeGreaterThan(x + 50)
+  battle.release()
+  await battle.leave()
+})
+
+it('a spectator who still reads the results of one match is taken to the next', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { client, window } = battle
+  const { game } = client.server
+  GlobalValue.isAudience = GlobalValue.isInSettlement = true
+  game.push(client.player, 'LOGIN_BATTLE', { host: game.hostOf(client.player), port: game.ports.battle })
+  await battle.until(() => !!battle.window && battle.window !== window && battle.isRunning)
+  expect(window?.isDisposed).toBe(true)
+  await battle.leave()
+})
+
 it('walks on by a stick that is held through the cut', async () => {
   const battle = await enterBattle({ quiet: true })
   await battle.place({ x: 700, y: 960 })

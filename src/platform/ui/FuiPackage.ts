@@ -278,12 +278,16 @@ export class FuiPackage {
     bindClass(item, cls)
   }
 
-  /** Like `bindItem`, for what stands at the children of that name in the item, at any depth; of a list for its rows. False if nothing does. */
+  /**
+   * Like `bindItem`, for what stands at the children of that name in the item, at any depth; of a list for its rows. False if nothing does.
+   * A name that several children have gets those around it: "statusUI/list".
+   */
   static bindChild(url: string, childName: string, cls: FuiClass): boolean {
-    const item = FuiPackage.itemByUrl(url)
-    const items = item ? itemsAt(item, childName) : []
-    for (const one of items) bindClass(one, cls)
-    return [...items].length > 0
+    const outer = FuiPackage.itemByUrl(url)
+    let items = outer ? [outer] : []
+    for (const name of childName.split('/')) items = items.flatMap((item) => [...itemsAt(item, name)])
+    for (const item of items) bindClass(item, cls)
+    return items.length > 0
   }
 
   static bindKind(kind: 'button' | 'comboBox' | 'text' | 'inputText', cls: FuiClass): void {

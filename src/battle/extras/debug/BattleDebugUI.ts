@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { DebugValue } from '#common/DebugValue'
@@ -37,4 +37,4 @@ function describeRole(): string {
   ].join('\n')
 }
 
-bindToBattleUi(BattleDebugUI, BATTLE_UI, 'BattleDebugUI')
+bindToBattleChild(BattleDebugUI, 'UISkin', 'debugUI')

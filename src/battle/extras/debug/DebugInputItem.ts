@@ -1,4 +1,3 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** A row of a testers' panel with a text field. Its button calls the callback with the text, unless that is empty. */
@@ -24,5 +23,3 @@ export class DebugInputItem extends FuiComponent {
     this.callback = callback
   }
 }
-
-bindToBattleUi(DebugInputItem, BATTLE_UI, 'DebugInputItem')

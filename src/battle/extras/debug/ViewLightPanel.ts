@@ -1,7 +1,6 @@
-import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
+import { BATTLE_UI, bindToBattleChild, bindToBattleUi, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { DebugInputItem } from '#battle/extras/debug/DebugInputItem'
-import '#battle/extras/debug/DebugInputItem'
+import { DebugInputItem } from '#battle/extras/debug/DebugInputItem'
 import { DebugMeshMap } from '#battle/extras/debug/DebugMeshMap'
 import { LightMgr } from '#battle/light/LightMgr'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
@@ -124,3 +123,4 @@ export function openViewLightPanel(host: FuiComponent | null): void {
 }
 
 bindToBattleUi(ViewLightPanel, BATTLE_UI, 'ViewLightPanel')
+bindToBattleChild(DebugInputItem, 'ViewLightPanel', ...Object.keys(ENTRIES))

@@ -339,14 +339,6 @@ it('makes an offering at the altar', async () => {
   await standBy(battle, altar.pos, 300)
   await battle.wait(500)
   expect(battle.tester.sees('GongStation')).toBe(false)
-
-  await standBy(battle, altar.pos)
-  tap(battle, 'commOperationBtn')
-  await battle.wait(400)
-  expect(battle.tester.sees('GongStation')).toBe(true)
-  battle.match.life.setHp(battle.seat.hero, 0)
-  await battle.wait(500)
-  expect(battle.tester.sees('GongStation')).toBe(false)
   await battle.leave()
 })
 

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -121,4 +121,4 @@ function fitFog(fog: FuiComponent): void {
   fog.setPosition(width / 2, height / 2)
 }
 
-bindToBattleUi(AirLayer, BATTLE_UI, 'AirLayer')
+bindToBattleChild(AirLayer, 'UISkin', 'airLayer')

@@ -1,5 +1,5 @@
 import { guideClientBattle, isHumanGuide } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -60,8 +60,9 @@ export class BattleMoveUI extends BaseBattleUI {
 
   /** Without a role the joystick is removed for good. */
   setEntity(entity: CoreEntity | null): void {
-    if (entity) this.stopSteering()
-    else this.removeEvent()
+    // A revived hero comes back as the role that it was, and goes on by a stick that is still held.
+    if (entity !== this.m_pEntity) this.stopSteering()
+    if (!entity) this.removeEvent()
     this.m_pEntity = entity
     this.hashCode = entity?.hashCode ?? ''
   }
@@ -94,6 +95,8 @@ export class BattleMoveUI extends BaseBattleUI {
   }
 
   override dispose(): void {
+    // Otherwise the hero of an eliminated player would try to walk on.
+    if (this.role) this.role.roleMoveComp.userHandle = false
     this.removeEvent()
     super.dispose()
   }
@@ -199,4 +202,4 @@ function steer(role: RoleEntity, { radian }: JoystickData): void {
   if (!CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver) role.roleMoveComp.handleJoyStickMove(radian)
 }
 
-bindToBattleUi(BattleMoveUI, BATTLE_UI, 'BattleMoveUI')
+bindToBattleChild(BattleMoveUI, 'UISkin', 'joystickUI')

@@ -17,6 +17,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 /** The guide to the minimap makes sense only in the first ms of a battle. */
 const MAP_GUIDE_UNTIL = 1000
 
+const ACTION_PANELS: readonly HudKey[] = ['HUD_HUMAN_CONTROL_UI', 'HUD_GHOST_CONTROL_UI']
+
 /** Builds the HUD's widgets, keeps them by their keys, and registers them with the engine once that is there. */
 export class WidgetSet {
   private readonly built = new Map<HudKey, BaseBattleUI>()
@@ -37,8 +39,9 @@ export class WidgetSet {
   takePackageWidgets(): void {
     for (const [key, name] of Object.entries(PACKAGE_WIDGETS)) this.store(key as HudKey, this.root.findChild(name))
     // The class is only bound in builds for testers.
-    const debugText = this.root.getChild('debugUI')
+    const debugText = this.root.getChild<FuiComponent>('debugUI')
     if (debugText instanceof BaseBattleUI) this.store('HUD_DEBUG_UI', debugText)
+    else debugText.getChild('title').visible = false
   }
 
   /** `cancelArea`: where a finger is lifted to cancel an aimed skill. */
@@ -49,10 +52,13 @@ export class WidgetSet {
     }
     for (const row of MODE_WIDGETS) this.buildRow(row, facts)
     this.buildBronzeTip(facts)
-    for (const row of CAMP_WIDGETS) this.buildRow(row, facts)
+    for (const row of CAMP_WIDGETS) {
+      this.buildRow(row, facts)
+      // The portraits lie above the action panels, and below what comes later.
+      if (ACTION_PANELS.includes(row.key) && this.get(row.key)) this.bringToFront('HUD_HERO_ICON_UI')
+    }
     this.detachWarning()
     if (!facts.isSpectator) for (const panel of this.actionPanels) panel.setCancelBtn(cancelArea)
-    if (this.actionPanels.length > 0) this.bringToFront('HUD_HERO_ICON_UI')
     this.bringToFront('HUD_STATUS_UI')
   }
 

@@ -174,8 +174,10 @@ export class Items extends Topic {
 
   private setBar({ hero, row }: ItemUse, itemUid: Id, state: ProgressBarUIData): void {
     const record = { userId: hero.ownerBattleUserId, key: CombatDefine.BAR_TYPE_PRE_ITEM + itemUid, ...state }
-    if (row.getBarType() === KEY_BAR && row.keyColor) this.link.setCofeBoxBarUIData({ ...record, cofeBox: Number(row.keyColor) })
-    else this.link.setProgressBarUIData(record)
+    const isForCoffer = row.getBarType() === KEY_BAR && !!row.keyColor
+    if (isForCoffer) this.link.setCofeBoxBarUIData({ ...record, cofeBox: Number(row.keyColor) })
+    // After a reconnect the usual bar shows it.
+    if (!isForCoffer || state.isRemove) this.link.setProgressBarUIData(record)
   }
 
   /** Closes the hint that asks a new player who is chased to use an item. */

@@ -79,6 +79,11 @@ export class Talk extends Topic {
   }
 }
 
+/** The battle model keeps it too, because the voice manager forgets everybody while battle voice is switched off. */
 function changeVoice(body: VoiceChangePush): void {
+  const role = CombatApi.battleProxy.getRoleInfo(body.userID)
+  if (role && body.voiceType === 'microphone') role.microphoneStatus = body.status
+  if (role && body.voiceType === 'loudspeaker') role.loudspeakerStatus = body.status
+  if (role && body.shieldList) role.shieldList = body.shieldList
   AgoraReMgr.instance.voiceStatusChange(body)
 }

@@ -54,6 +54,6 @@ export function clockwiseRing(host: FuiComponent, name: string): BattleCircleBar
 }
 
 bindToBattleChild(BattleCircleBarUI, 'HumanControlUI', 'circleBar', 'greenMc')
-bindToBattleChild(BattleCircleBarUI, 'GhostControlUI', 'circleBar', 'bar', 'blueBar', 'greenBar')
+bindToBattleChild(BattleCircleBarUI, 'GhostControlUI', 'circleBar', 'attackComp/bar', 'blueBar', 'greenBar')
 bindToBattleChild(BattleCircleBarUI, 'searchBarUI', 'yellowComp', 'pipeComp')
 bindToBattleUi(BattleCircleBarUI, BattlePlugPkgName.HuntingUI, 'HuntingBlueBar', 'HuntingRedBar')

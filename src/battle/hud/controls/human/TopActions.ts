@@ -58,22 +58,24 @@ export class TopActions {
   }
 
   private onRemain(contacts: Contact[]): void {
+    if (this.role?.attributeComp.hurtInfloor) {
+      this.candidates.clear()
+      return
+    }
     for (let i = 0; i < contacts.length; i++) {
       const { entity } = contacts[i]
-      if (!this.role?.attributeComp.hurtInfloor && canBeOperated(entity)) this.candidates.add(entity)
-      else this.removeCandidate(entity)
+      if (canBeOperated(entity)) this.candidates.add(entity)
+      else this.candidates.remove(entity)
     }
   }
 
+  /** An altar's popup closes when the hero walks away. */
   private onLeave(contacts: Contact[]): void {
-    for (const { entity } of contacts) this.removeCandidate(entity)
-  }
-
-  /** An altar's popup closes when the hero walks away or falls. */
-  private removeCandidate(entity: CoreEntity): void {
-    if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) return
-    hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
-    CombatApi.link.elements.cancelDialogue(entity)
+    for (const { entity } of contacts) {
+      if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) continue
+      hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+      CombatApi.link.elements.cancelDialogue(entity)
+    }
   }
 
   private commOperationBtnClick(): void {

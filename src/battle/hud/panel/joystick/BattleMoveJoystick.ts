@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { KeyLights } from '#battle/hud/panel/joystick/KeyLights'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import { onScreen, touchIn } from '#battle/hud/touches'
@@ -79,4 +79,4 @@ export class BattleMoveJoystick extends MyJoystick {
   }
 }
 
-bindToBattleUi(BattleMoveJoystick, BATTLE_UI, 'MoveJoystick')
+bindToBattleChild(BattleMoveJoystick, 'UISkin', 'joystickUI/ui')

@@ -1,5 +1,5 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { StatusIconCom } from '#battle/hud/panel/status/StatusIconCom'
 import { BattleTime } from '#common/BattleTime'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -54,4 +54,4 @@ export class BattleStatusComp extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleStatusComp, BATTLE_UI, 'BattleStatusComp')
+bindToBattleChild(BattleStatusComp, 'UISkin', 'statusUI/list')

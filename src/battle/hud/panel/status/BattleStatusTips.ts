@@ -1,5 +1,5 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { BattleTime } from '#common/BattleTime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -32,4 +32,4 @@ export class BattleStatusTips extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleStatusTips, BATTLE_UI, 'BattleStatusTips')
+bindToBattleChild(BattleStatusTips, 'UISkin', 'statusUI/tips')

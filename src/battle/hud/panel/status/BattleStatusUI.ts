@@ -1,6 +1,6 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { isHumanGuide } from '#battle/context/battleKind'
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
@@ -73,4 +73,4 @@ function belongsInBar(status: StatusInfo): boolean {
   return status.id !== CombatDefine.FIRST_OPEN_COFFER_STATUS || !isHumanGuide()
 }
 
-bindToBattleUi(BattleStatusUI, BATTLE_UI, 'BattleStatusUI')
+bindToBattleChild(BattleStatusUI, 'UISkin', 'statusUI')
