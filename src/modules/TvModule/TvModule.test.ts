@@ -197,14 +197,15 @@ it('a running match can be watched with a minute of delay', async () => {
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
 }, 240_000)
 
-it('shows a message if a recording cannot be loaded, or is interrupted', async () => {
+it('leaves the audience room if a recording cannot be loaded, and shows a message if it is interrupted', async () => {
   const { tester, server, player } = client
   await openChannels()
   const id = String(liveMatches(server.game).at(-1)!.plan.battleID)
   const files = server.game.records.get(id)!
   server.game.records.set(id, [])
+  const left = sent('exitAudience').length
   await tap('btnAudience')
-  await tester.reads('观战加载失败')
+  await until(() => sent('exitAudience').length > left)
   expect(audienceOf(server.game).has(player)).toBe(false)
   server.game.records.set(id, files)
   await watch()

@@ -4,10 +4,10 @@ import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import type { AUDIENCE_TYPE } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
 import type { Received } from '#net/PomeloBase'
@@ -164,12 +164,6 @@ export class RecordPlayer {
     if (!this.isWatchRecord && !GlobalValue.watchRecord && !GlobalValue.isInBattle) AudienceTvHandler.instance.exitAudience()
   }
 
-  /** Shows the failure only for a running battle that isn't on the screen yet: the caller of a whole record is told of it, and a battle notices by itself. */
-  private fail(): void {
-    if (this.loadingRecord && !this.isWatchRecord && !GlobalValue.watchRecord) Toasts.show('观战加载失败，请稍后再试')
-    this.cancelWatch()
-  }
-
   // --- downloading
 
   private fetchNext(callback?: StatusCallback): void {
@@ -200,7 +194,7 @@ export class RecordPlayer {
     this.watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
     if (failure || status === STATUS_ERROR) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.fail()
+    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.cancelWatch()
   }
 
   /** Puts the record into the replay cache. */
@@ -248,7 +242,7 @@ export class RecordPlayer {
     const watch = this.watch
     if (this.isWatchRecord || ++watch.unreadable >= MAX_UNREADABLE) {
       watch.hasFailed = true
-      this.fail()
+      this.cancelWatch()
       callback?.(STATUS_ERROR, false)
       return
     }
@@ -268,10 +262,22 @@ export class RecordPlayer {
   }
 
   protected startLoadBattle(loadInfo: RecordLoadInfo): void {
+    const isFirst = !GlobalValue.watchRecord && this.loadingRecord
     GlobalValue.isAudience = true
     GlobalValue.audienceType = this.audienceType
-    if (!GlobalValue.watchRecord && this.loadingRecord) ModuleMgr.openModule(loadingScreenOf(loadInfo.battleData), true, { loadInfo, loadType: 1 })
     GlobalValue.watchRecord = true
+    if (!isFirst) return
+    const screen = loadingScreenOf(loadInfo.battleData)
+    ModuleMgr.afterOpening(screen, (isOpen) => isOpen || this.abandon())
+    ModuleMgr.openModule(screen, true, { loadInfo, loadType: 1 })
+  }
+
+  /** The battle can't be shown. Otherwise the player's next one would be played as a replay, without a connection. */
+  abandon(): void {
+    if (!GlobalValue.watchRecord || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return
+    GlobalValue.watchRecord = false
+    this.clearSubFile()
+    this.cancelWatch()
   }
 
   // --- playing

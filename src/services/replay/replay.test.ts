@@ -16,6 +16,7 @@ import type { BattleScript, Push } from '#server/records/recordBattle'
 import { recordBattle, writeSubFiles } from '#server/records/recordBattle'
 import { RecordMgr } from '#services/replay/RecordMgr'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { abandonLoading } from '#session/battle/loadingScreens'
 
 let client: OnlineClient
 let heard: string[]
@@ -170,6 +171,16 @@ describe('a whole record', () => {
     interrupt(player().watchWholeRecord(urlOf('sample'), '7', AUDIENCE_TYPE.RECORD))
     await settled()
     expect([opened.mock.calls, player().loadingRecord]).toEqual([[], false])
+  })
+
+  it.each([
+    ['its loading screen', () => void vi.spyOn(ModuleMgr, 'afterOpening').mockImplementationOnce((_id, done) => done(false)), () => {}],
+    ['its battle', () => {}, abandonLoading],
+  ])('that fails to open %s leaves the player’s next battle his own', async (_what, before, after) => {
+    before()
+    await watchWhole(publish(recordBattle(script(5))))
+    after()
+    expect([GlobalValue.watchRecord, GlobalValue.isAudience, player().loadingRecord]).toEqual([false, false, false])
   })
 
   it('leaves the player a spectator of the custom match that has begun meanwhile', async () => {
