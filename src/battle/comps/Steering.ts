@@ -130,7 +130,7 @@ export class Steering {
   }
 
   private lengthen(end: Pos): void {
-    const wanted = pointAlong(end, this.radian, this.mover.currSpeed * CommConfig.inst.movePredictSpeedScale)
+    const wanted = pointAlong(end, this.radian, this.mover.currSpeed)
     this.canLengthen = isUnblocked(this.testPath(end, { ...wanted }, false), wanted)
     // At a wall the new leg would begin beside the old line, so there it is requested only at the end of the old leg.
     if (this.canLengthen) this.requestLeg({ x: Math.round(wanted.x), y: Math.round(wanted.y) }, true)

@@ -132,19 +132,22 @@ export class CombatDefine {
   static readonly PROMPT_TYPE_CLEAR_STATUS_SCENEELEMENT = 38
   static readonly PROMPT_TYPE_LINGHE_APPEAR = 39
 
+  // --- rows of the effect table that are ours alone: far from all others, so that another table has nothing in their place
+
+  /** Followed by those of the five elements. */
+  static readonly EFFECT_HALO = 899_050
+  static readonly EFFECT_DOWNED_MARK = 899_056
+  /** The ghost sees one of these instead: he can eliminate the human now, or has to wait for the human's turn. */
+  static readonly EFFECT_DUE_MARK = 899_064
+  static readonly EFFECT_WAITING_MARK = 899_065
+  /** The halos of others than the viewer in battles with several teams. */
+  static readonly EFFECT_FRIEND_HALO = 899_067
+  static readonly EFFECT_ENEMY_HALO = 899_068
+  static readonly EFFECT_FOOTPRINT = 899_057
+
   // --- rows of the effect table
 
   static readonly EFFECT_OPENING_COFFER_ARROW = 66
-  /** Followed by those of the five elements. */
-  static readonly EFFECT_HALO = 50
-  static readonly EFFECT_DOWNED_MARK = 56
-  /** The ghost sees one of these instead: he can eliminate the human now, or has to wait for the human's turn. */
-  static readonly EFFECT_DUE_MARK = 64
-  static readonly EFFECT_WAITING_MARK = 65
-  /** The halos of others than the viewer in battles with several teams. */
-  static readonly EFFECT_FRIEND_HALO = 67
-  static readonly EFFECT_ENEMY_HALO = 68
-  static readonly EFFECT_FOOTPRINT = 57
   static readonly EFFECT_LEAF = 85
   static readonly EFFECT_ADD_HP = 111
   static readonly EFFECT_HUNTING_EYE = 509
