@@ -129,7 +129,7 @@ export class GlobalValue {
   }
 
   static updateScreenPaddingWidth(): void {
-    GlobalValue.screenPaddingWidth = getScreenPadding(GlobalValue.designScreeWidth)
+    GlobalValue.screenPaddingWidth = getScreenPadding()
     facade.sendNotification(MainNotes.SCREEN_PADDING_INITED)
   }
 

@@ -57,16 +57,6 @@ it('the render scale is only computed again after a resize', () => {
   expect(GlobalValue.renderScale).toBe(2)
 })
 
-it.each([
-  [1280, 0],
-  [1360, 20],
-  [1560, 32],
-])('leaves more air at the sides of a wide screen: %i', (width, air) => {
-  ports.screen.resize(width, 720)
-  GlobalValue.updateScreenPaddingWidth()
-  expect(GlobalValue.screenPaddingWidth).toBe(air)
-})
-
 it('the notch of an Android phone stays free, with its width from the table or from the app', () => {
   Object.assign(ports.facts, { isNative: true, isMobile: true, os: 'android' })
   globals.publish('OpenTarnApi', { getEquipmentInfo: () => ({ MODEL: 'VOG' }) })

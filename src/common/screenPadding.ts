@@ -3,19 +3,13 @@ import { hostBridge } from '#common/hostBridge'
 import { app } from '#platform/engine/App'
 import { storage } from '#platform/engine/storage'
 
-/** The most that a wide screen without a notch gets. */
-const MAX_WIDE_SCREEN_PADDING = 32
-
-/** Width in design units that controls leave free at the left and right edge. A tester can set it. */
-export function getScreenPadding(designWidth: number): number {
+/**
+ * Width that controls leave free at the left and right edge, for a notch. It is the same on both sides, so that the middle of the
+ * screen stays the middle. A tester can set it.
+ */
+export function getScreenPadding(): number {
   const isSetByTester = storage.getItem('debugScreenPadding') === '1'
   if (isSetByTester) return Number(storage.getItem('debugScreenPaddingWidth') ?? 0)
-  // The same on both sides, so that the middle of the screen stays the middle.
-  const quarterOfExtraWidth = (app.getScreenSize().width - designWidth) / 4
-  return Math.max(getNotchWidth(), Math.min(MAX_WIDE_SCREEN_PADDING, Math.max(0, quarterOfExtraWidth)))
-}
-
-function getNotchWidth(): number {
   const area = app.getSafeArea()
   const width = Math.max(area.x, app.getScreenSize().width - area.width - area.x)
   return width === 0 && app.isNative && app.os === 'android' ? getAndroidNotch() : width

@@ -156,7 +156,7 @@ export const tableColumns = {
   },
   matchLoadTips: { key: '_id', number: '_id type platType roleID', string: 'tipsDesc' },
   mode: { key: 'id', number: 'id humanNum ghostNum', string: 'name', table: 'openCondition misc' },
-  moduleIcon: { key: 'moduleName', number: 'isClose', string: 'moduleName iconName', table: 'iconUrlData iconPosData' },
+  moduleIcon: { key: 'moduleName', repeats: true, number: 'isClose', string: 'moduleName iconName', table: 'iconUrlData iconPosData' },
   monthAndWeeklyCard: {
     key: 'channel',
     number: 'channel RMB emoney day totalRMB shengRMB flow',

@@ -29,7 +29,7 @@ export default sample(
     { id: 12001, type: FrameType.paint, name: '素卷', icon: 'plainScroll', ...usual },
     { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', time: 30, getSource: '赛季奖励', state: 5 },
     { id: 12004, type: FrameType.paint, name: '紫夜', icon: 'nobleScroll', ...noble(6) },
-    { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', time: 30, getSource: '开服第一周的登录奖励', endScript: 'loginDay > 7' },
+    { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', time: 30, getSource: '开服第一周的登录奖励', endScript: 'return loginDay > 7;' },
   ],
   { item: (row) => [row.itemID] },
 )

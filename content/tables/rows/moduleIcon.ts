@@ -6,7 +6,7 @@ const icon = (...[moduleName, look]: Parameters<typeof iconOf>) => ({ moduleName
 export default sample('moduleIcon', [
   icon('ActivityCenter', { url: 'activity' }),
   icon('ActivityCenter2', { url: 'discount' }),
-  icon('NewYear', { url: 'newYear' }),
+  { ...icon('NewYear', { url: 'newYear' }), moduleName: 'ActivityCenter', iconName: 'NewYear' },
   icon('RmbTicket', { url: 'voucher' }),
   icon('UiPassCheck', { pkgName: 'PassCheckIcon', resName: 'IconCom' }),
   icon('FirstWin', { url: 'firstWin' }),

@@ -22,7 +22,7 @@ export class ModuleIcons {
   panel: GameIconPanle | null = null
 
   load(moduleName: string, key: string): void {
-    const row = ModuleIconConfig.inst.getTypeData(key)
+    const row = ModuleIconConfig.inst.getByIcon(key)
     if (!row) {
       console.error(`模块ICON不存在：${key}`)
       return

@@ -15,6 +15,7 @@ const COMMON_SLOTS: readonly number[] = [ItemSubType.Dao, ItemSubType.Gui]
 
 /** A role of the player. Records of the server are copied onto it, key by key. */
 export class RoleInfo {
+  id = 0
   level = 0
   exp = 0
   weekExp = 0
@@ -34,20 +35,10 @@ export class RoleInfo {
   /** By `CustomizeType`. */
   useCustomize: Record<number, unknown> | undefined
 
-  private _id = 0
   private _day = 0
   private _useSkinID = 0
   private _skins: Record<number, RoleSkinInfo> = {}
   private talents: Record<number, RoleTalentInfo> = {}
-
-  get id(): number {
-    return this._id
-  }
-
-  /** Servers may send it as a text. */
-  set id(id: number | string) {
-    this._id = Number(id)
-  }
 
   get typeData(): RoleTypeData {
     return RoleConfig.getInstance().getTypeData(this.id)!

@@ -7,9 +7,13 @@ import { registerTable } from '#tables/registry'
 export class ModuleIconTypeData extends IconTypeData {
   moduleName!: string
   /** Under which the icon's class is registered, where it isn't the module's id: one module may bring several icons. */
-  iconName: string | undefined
+  iconName!: string
   /** Only rows with `isClose` hide their icon. */
   isClose = 0
+
+  get iconKey(): string {
+    return this.iconName || this.moduleName
+  }
 }
 
 export class ModuleIconConfig extends BaseConfig<ModuleIconTypeData> {
@@ -18,9 +22,11 @@ export class ModuleIconConfig extends BaseConfig<ModuleIconTypeData> {
 
   /** After the login: every row that says how its icon looks gets one. */
   checkAllIcon(): void {
-    for (const { moduleName, iconName, iconUrlData } of Object.values(this.dic)) {
-      if (iconUrlData) above.ModuleMgr?.loadModuleIcon(moduleName, iconName || moduleName)
-    }
+    for (const { moduleName, iconKey, iconUrlData } of this.dicList) if (iconUrlData) above.ModuleMgr?.loadModuleIcon(moduleName, iconKey)
+  }
+
+  getByIcon(iconKey: string): ModuleIconTypeData | undefined {
+    return this.dicList.find((row) => row.iconKey === iconKey)
   }
 }
 

@@ -9,7 +9,7 @@ export class BaseModuleIconMediator extends BaseIconMediator {
   declare typeData: ModuleIconTypeData
 
   override getMediatorName(): string {
-    return `${this.moduleName}IconMediator`
+    return `${this.typeData.iconKey}IconMediator`
   }
 
   get width(): number {

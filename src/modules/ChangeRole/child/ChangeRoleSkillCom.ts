@@ -10,6 +10,11 @@ const ROW_HEIGHT = 80
 export class ChangeRoleSkillCom extends MyFuiComponent {
   private skillIconList!: FuiList
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.skillIconList.selectedOnTouchStart()
+  }
+
   setRoleData(role: RoleTypeData): void {
     const list = this.skillIconList
     const skills = listOf(role.showSkills)

@@ -69,7 +69,7 @@ export function compareFrames(a: FrameInfo, b: FrameInfo): number {
 }
 
 export function isFrameListed({ showScript }: FrameTypeData): boolean {
-  return !showScript || evaluate(showScript) !== 0
+  return !showScript || !!evaluate(showScript)
 }
 
 export function actionFor({ data, isLocked }: FrameInfo): FrameAction {
@@ -79,10 +79,10 @@ export function actionFor({ data, isLocked }: FrameInfo): FrameAction {
   return data.state === OUT_OF_REACH ? FrameAction.None : FrameAction.Get
 }
 
-/** Evaluates a condition of the table, like "loginDay > 7". Its variables are the keys of `facts`. */
+/** Evaluates a condition of the table, like "return loginDay > 7;". Its variables are the keys of `facts`. */
 function evaluate(condition: string): number | undefined {
   const { loginDay, noble, monthCard, weeklyCard, passCheck } = GlobalValue.userInfo
   const passOpen = Number(!!passCheck.vs && PassCheckSeasonConfig.inst.checkIsOpenSeason(passCheck.vs))
   const facts = { loginDay, monthCard, weeklyCard, nobleLevel: noble?.level ?? 0, passSeason: passCheck.vs ?? 0, passOpen }
-  return TableFormula.compile([...Object.keys(facts), `(${condition})`])?.call(...Object.values(facts))
+  return TableFormula.compile([...Object.keys(facts), condition])?.call(...Object.values(facts))
 }
