@@ -121,7 +121,8 @@ it('reports each name that its package lacks, with the item, unless it is option
     'ui://Shop/Main has no child "btnBy"',
     'ui://Shop/Main has no transition "shwo"',
   ])
-  expect(report).toHaveBeenCalledTimes(4)
+  // A missing button isn't reported to the operators.
+  expect(report).toHaveBeenCalledTimes(3)
   report.mockRestore()
   missingNames.clear()
   window.dispose()

@@ -2,7 +2,7 @@
 
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
-import { reportMissing } from '#platform/ui/missingNames'
+import { noteMissing, reportMissing } from '#platform/ui/missingNames'
 
 type Members = Record<string, unknown>
 type Method = (...args: unknown[]) => unknown
@@ -108,22 +108,26 @@ export function hearsClicksOn(target: FuiComponent, child: string): boolean {
 }
 
 /** null for a child that the package lacks. */
-function findBoundObject(target: FuiComponent, { child, optional }: Binding): FuiObject | null {
+function findBoundObject(target: FuiComponent, { child }: Binding): FuiObject | null {
   const holder = child === undefined ? target : (target as unknown as Members)[child]
-  if (holder instanceof FuiObject) return holder
-  return optional ? null : reportMissing(target, 'child', String(child))
+  return holder instanceof FuiObject ? holder : null
 }
 
 function bindController(target: FuiComponent, binding: ControllerBinding): void {
   const holder = findBoundObject(target, binding)
-  if (!holder) return
+  if (!holder) {
+    if (!binding.optional) reportMissing(target, 'child', String(binding.child))
+    return
+  }
   const controller = holder instanceof FuiComponent ? holder.findController(nameInPackage(target, binding.name)) : null
   if (controller) (target as unknown as Members)[binding.member] = controller
   else if (!binding.optional) reportMissing(holder, 'controller', binding.name)
 }
 
 function bindClick(target: FuiComponent, binding: ClickBinding): void {
-  findBoundObject(target, binding)?.onClick((target as unknown as Record<string, Method>)[binding.method], target)
+  const button = findBoundObject(target, binding)
+  if (button) button.onClick((target as unknown as Record<string, Method>)[binding.method], target)
+  else if (!binding.optional) noteMissing(target, 'child', String(binding.child))
 }
 
 /** Members declared as `btnBuy!: FuiButton` that no child has filled. Only tests list them, in `boundNames` of their class. */

@@ -322,3 +322,12 @@ test('a team call in the world leads into its room, where the room channel is sh
   await tester.until(() => lines().length === 2 && tester.sees('tabRoomBtn'))
   expect(game.rooms.of(client.player)).toBe(room)
 })
+
+test('a private chat begins from a card that was opened in the chat', LONG, async () => {
+  const { tester } = town
+  open(ChatingType.WorldChannel)
+  await tester.tap('tabGiftBtn')
+  await tester.tap('sendIcon')
+  await tester.tap('btnChat')
+  await tester.until(() => tester.sees('sendBtn'))
+})

@@ -4,13 +4,18 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 /** Names that code has looked for and packages lacked. Tests fail if there are any. */
 export const missingNames = new Set<string>()
 
-/** Reports a name that the package lacks. The caller goes on with null. */
-export function reportMissing(owner: FuiObject, kind: string, name: string | number): never {
+/** For names that a package may lack although ours has them: only tests hear of it. Returns the message, or "" if it isn't new. */
+export function noteMissing(owner: FuiObject, kind: string, name: string | number): string {
   const message = `${nameOf(owner)} has no ${kind} "${name}"`
-  if (!missingNames.has(message)) {
-    missingNames.add(message)
-    reportError(new Error(message))
-  }
+  if (missingNames.has(message)) return ''
+  missingNames.add(message)
+  return message
+}
+
+/** Reports a name that the package lacks, once. The caller goes on with null. */
+export function reportMissing(owner: FuiObject, kind: string, name: string | number): never {
+  const message = noteMissing(owner, kind, name)
+  if (message) reportError(new Error(message))
   return null as never
 }
 
