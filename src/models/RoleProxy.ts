@@ -51,18 +51,13 @@ type StoryVotes = Record<number, Record<number, StoryVoteInfo>>
 
 const UNKNOWN_ROLE = '更新的角色不存在！'
 
-/** A newer server may send roles that the client's table lacks. They are ignored, because no screen could show them. */
-function hasRow(id: number): boolean {
-  return RoleConfig.getInstance().getTypeData(id) !== null
-}
-
 /** The player's roles. Lists are sorted by id. */
 export class RoleProxy extends BaseProxy {
   static override readonly NAME = 'RoleProxy'
 
   /** Set when the login has brought the roles. */
   isInited = false
-  /** All roles that the server has sent, owned or not. */
+  /** All roles that the server has sent, owned or not. After the login a newer server may add some that the client's table lacks. */
   private readonly m_pDic: Record<number, RoleInfo> = {}
   /** Roles that are owned for a limited time. */
   private readonly lastDic: Record<number, RoleInfo> = {}
@@ -79,23 +74,21 @@ export class RoleProxy extends BaseProxy {
 
   initRole(roleData: Record<string, RoleRecord>): void {
     this.isInited = true
-    for (const record of Object.values(roleData ?? {})) if (hasRow(record.id)) this.trackExpiry(this.createInfo(record))
+    for (const record of Object.values(roleData ?? {})) if (RoleConfig.inst.getTypeData(record.id)) this.trackExpiry(this.createInfo(record))
   }
 
   /** Called after a reconnect. */
   updateRoleInfo(userData: { roleData?: Record<string, Partial<RoleRecord>> } | null | undefined): void {
     for (const [key, record] of Object.entries(userData?.roleData ?? {})) {
       const id = Number(key)
-      if (!hasRow(id)) continue
       this.m_pDic[id] ??= newRole(id)
-      PropertyMapping.commMapping(this.m_pDic[id], record, PropertyMapping.ROLE_INFO_MAP, false)
+      copyOnto(this.m_pDic[id], record)
       this.trackExpiry(this.m_pDic[id])
     }
     if (userData?.roleData) this.sendNotification(MainNotes.ROLE_DATA_UPDATE)
   }
 
   AddRole(record: RoleRecord): void {
-    if (!hasRow(record.id)) return
     const info = this.createInfo(record)
     if (!info.canUse) return
     this.trackExpiry(info)
@@ -117,7 +110,7 @@ export class RoleProxy extends BaseProxy {
       return
     }
     const oldInfo = ObjUtil.deepCopy<OldRoleInfo>(info)
-    PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+    copyOnto(info, record)
     // The role may have expired, and is renewed now.
     this.trackExpiry(info)
     this.sendNotification(MainNotes.ROLE_DATA_UPDATE, { info, oldInfo } satisfies RoleChange)
@@ -178,7 +171,7 @@ export class RoleProxy extends BaseProxy {
 
   private createInfo(record: RoleRecord): RoleInfo {
     const info = newRole(record.id)
-    PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+    copyOnto(info, record)
     this.m_pDic[info.id] = info
     // Otherwise the end of the earlier record would count for the new one.
     delete this.lastDic[info.id]
@@ -268,6 +261,12 @@ export class RoleProxy extends BaseProxy {
     }
     queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.RoleLevelImprovement, false, Object.assign(data, { delayCookie })))
   }
+}
+
+/** Some servers send ids as texts; the tables have numbers. */
+function copyOnto(info: RoleInfo, record: Partial<RoleRecord>): void {
+  PropertyMapping.commMapping(info, record, PropertyMapping.ROLE_INFO_MAP, false)
+  info.id = Number(info.id)
 }
 
 /** Sets the id first, because other fields read the role's table row when they are set. */

@@ -8,6 +8,7 @@ import { EquipModel } from '#models/EquipModel'
 import type { RoleRecord } from '#models/RoleProxy'
 import { setTables, startModels } from '#models/testing'
 import { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
+import { ownedRoles } from '#widgets/features/roles/roleFacts'
 
 const { ports, heard, stampIn } = startModels()
 const { roleProxy: roles, itemProxy: bag, userProxy } = MVCMgr
@@ -73,12 +74,13 @@ describe('roles', () => {
     expect(heard()[0]).toEqual(['ROLE_DATA_OUTLINE', { roleIdList: [2] }])
   })
 
-  it('roles that are missing in the tables are ignored', () => {
-    const roleData = { 404: { id: 404, level: 1, day: -1 } }
+  it('roles that are missing in the tables are left out at the login only', () => {
+    const roleData = { 404: { id: '404' as unknown as number, level: 1, day: -1 } }
     roles.initRole(roleData)
-    roles.updateRoleInfo({ roleData })
-    roles.AddRole(roleData[404])
     expect(roles.getRoleInfo(404)).toBeUndefined()
+    roles.updateRoleInfo({ roleData })
+    expect([roles.hasRole(404), roles.getRoleInfo(404)?.id, ownedRoles(RoleType.ALL).some(({ id }) => id === 404)]).toEqual([true, 404, false])
+    roles.DeleteRole({ id: 404 })
   })
 
   it('the first skin is owned as long as the role; others have an end of their own', () => {

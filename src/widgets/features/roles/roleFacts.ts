@@ -27,9 +27,9 @@ export function roleInUse(camp: RoleType | undefined): UsedRole | undefined {
   return camp ? GlobalValue.userInfo.useRole[camp] : undefined
 }
 
-/** The roles of one camp, or with `ALL` of both, by ascending id. */
+/** The roles of one camp, or with `ALL` of both, by ascending id. Roles that the table lacks have no camp. */
 export function ownedRoles(camp: RoleType): RoleInfo[] {
-  return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL || role.type === camp))
+  return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL ? role.type : role.type === camp))
 }
 
 /** When the tables lack the skin, one without pictures, so that the role can still be listed and used. */
