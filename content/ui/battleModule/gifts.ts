@@ -18,7 +18,7 @@ const GiftRecordItem = bare(
     hudText('tfSender', '', { color: 'accent' }),
     hudText('', '送给'),
     hudText('tfReceiver', '', { color: 'accent' }),
-    holder('iconBox', 32, 32),
+    holder('iconBox', 48, 48, { scale: 0.7 }),
     hudText('tfNum'),
   ),
 )

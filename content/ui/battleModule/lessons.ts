@@ -31,7 +31,7 @@ const SkillHintUI = bare(
   loader('imageLoader', { y: BELOW_NAMES, w: 300, h: 126 }),
   part(
     'closeBtn',
-    { y: 122 + BELOW_NAMES, w: 300, h: 48 },
+    { y: 122 + BELOW_NAMES, w: 300, h: 48, as: 'button' },
     line('', '知道了', 104, 64, { size: 20, color: 'accent' }),
     line('time', '', 172, 30, { size: 20, color: 'dim' }),
   ),
@@ -49,7 +49,7 @@ const BattleSkillPromptUI = bare(
     text('skillName', '', { style: 'label', w: 270, h: 28, color: 'accent' }),
     text('skillDesc', '', { style: 'hint', y: 30, w: 290, h: 54, color: 'main', shrink: true }),
   ),
-  part('closeBtn', { x: 364, w: 56, h: 56 }, icon('cancel', 22, 'dim', { at: 'center' })),
+  part('closeBtn', { x: 364, w: 56, h: 56, as: 'button' }, icon('cancel', 22, 'dim', { at: 'center' })),
 )
 
 const BattleRunGuideCom = bare(

@@ -13,6 +13,7 @@ const CLOCK = { w: 132, h: 48 }
 const digits = (color: string) => line('txtTime', '00:00', 44, 84, { size: 28, color })
 const watch = (color: string) => icon('time', 24, color, { at: 'left', x: 14 })
 const flash = steps({
+  greenCom: [[0, { alpha: 0 }]],
   redCom4Fx: [
     [0, { scale: 1, alpha: 1 }],
     [0.6, { scale: 1.6, alpha: 0 }],
@@ -119,7 +120,7 @@ const EvaluateUI = notice(
     picture('img', ringDrawing(34, theme.lamp[1], 3), { x: 10, y: 9, fill: 'radial' }),
     holder('boxComp', 20, 20, { x: 17, y: 16 }),
     text('nameTxt', '', { style: 'label', size: 18, x: 54, y: 3, w: 110, h: 24 }),
-    text('scoreTxt', '', { style: 'label', size: 18, x: 54, y: 26, w: 110, h: 24, color: 'accent', looks: { scoreType: { skill: { color: 'good' } } } }),
+    text('scoreTxt', '{score}', { style: 'label', size: 18, x: 54, y: 26, w: 110, h: 24, color: 'accent', looks: { scoreType: { skill: { color: 'good' } } } }),
   ),
 )
 

@@ -1,7 +1,7 @@
 /** The panels of a hunt. */
 import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, brush, button, fade, icon, list, loader, part, picture, progress, screen, text, theme, use, veil } from '../kit/index'
+import { bare, brush, button, fade, icon, list, loader, part, picture, screen, text, theme, use, veil } from '../kit/index'
 import { comeIn, passing, pivotFor, ringDrawing } from '../kit/notices'
 
 // Code puts these three one below the other in the middle of the screen. They are drawn beside the portraits, because a hunt has few of those.
@@ -15,7 +15,16 @@ const BattleHuntingTaskUI = bare(
   part('mc', { ...BY_CENTRE, x: 180, y: 120, w: 360, h: 80, transitions: { t0: passing(1.6) } }, brush('新的回合', 60, { at: 'center' })),
 )
 
-const EyeRing = progress('', { w: 54, h: 54, fill: 'radial', max: 1 })
+const eyeRing = () =>
+  bare(
+    54,
+    54,
+    { opaque: false },
+    picture('', ringDrawing(54, theme.night[0], 4), { alpha: 0.8 }),
+    picture('img', ringDrawing(54, theme.lamp[1], 4), { fill: 'radial' }),
+  )
+const HuntingBlueBar = eyeRing()
+const HuntingRedBar = eyeRing()
 const eye = (size: number): Place => ({ x: 254 - size / 2, y: 44 - size / 2, w: size, h: size })
 const BattleHuntingEyeUI = bare(
   0,
@@ -25,7 +34,7 @@ const BattleHuntingEyeUI = bare(
   hudDisc(48, 'danger', { ...eye(48), show: { c1: 'open' } }),
   icon('dark', 28, 'dim', { ...eye(28), show: { c1: 'shut' } }),
   icon('sense', 32, 'main', { ...eye(32), show: { c1: 'open' } }),
-  loader('circleComp', { ...eye(54), url: 'EyeRing' }),
+  loader('circleComp', { ...eye(54), url: 'HuntingBlueBar', looks: { c1: { open: { url: 'HuntingRedBar' } } } }),
 )
 
 const HuntingChangeSkinTimeUI = bare(
@@ -87,7 +96,8 @@ const HuntingThreeKill = screen(
 
 export const items = {
   BattleHuntingTaskUI,
-  EyeRing,
+  HuntingBlueBar,
+  HuntingRedBar,
   BattleHuntingEyeUI,
   HuntingChangeSkinTimeUI,
   EvaluateCountItem,

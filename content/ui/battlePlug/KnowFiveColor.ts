@@ -60,7 +60,7 @@ const KnowFiveUI = screen(
         { ...slot(element.id), pivot: [0.5, 0.5], transitions: { t0: fade(0.45, 0.45), t1: fade(1, 1) } },
         ...elementBadge(element, BADGE),
       ),
-      part(`die${element.id}`, slot(element.id), icon('attack', BADGE, theme.state.down)),
+      part(`die${element.id}`, { ...slot(element.id), transitions: { t0: fade(0, 1, 0.2) } }, icon('attack', BADGE, theme.state.down)),
     ]),
     part(
       'knowMC',

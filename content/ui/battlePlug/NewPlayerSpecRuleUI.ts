@@ -1,6 +1,6 @@
 /** A page for each row of the table "newPlayerSpecRule", named by its id. */
 import { plate } from '../kit/hud'
-import { bare, fade, icon, part, slide, theme } from '../kit/index'
+import { bare, fade, icon, named, part, slide, theme } from '../kit/index'
 import type { Lesson } from '../kit/lessonCard'
 import { lessonCard } from '../kit/lessonCard'
 
@@ -20,7 +20,7 @@ const NewPlayerSpecRuleUI = bare(
   plate({ x: 16, y: 16, ...SIZE }),
   part(
     'typeCom',
-    { x: 16, y: 16, ...SIZE, controllers: { c1: Object.keys(RULES) } },
+    { x: 16, y: 16, ...SIZE, controllers: { c1: named(...Object.keys(RULES)) } },
     ...Object.values(RULES).map((rule, page) => lessonCard(rule, { ...SIZE, show: { c1: page } })),
   ),
   icon('human', 22, theme.camp.human, { x: 286, y: 26, show: { c1: 'human' } }),

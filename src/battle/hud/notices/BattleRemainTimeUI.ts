@@ -101,10 +101,12 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   private showTime(look: Look, seconds: number): void {
     if (look === this.look && seconds === this.shownSeconds) return
     const isRed = look !== 'green'
-    if (isRed === (this.look === 'green')) this.getTransition(isRed ? 't0' : 't1').play()
+    const turns = isRed === (this.look === 'green')
     this.look = look
     this.shownSeconds = seconds
-    this.green.visible = !isRed
+    if (turns) this.getTransition(isRed ? 't0' : 't1').play(() => this.hideGreenWhenRed())
+    else this.hideGreenWhenRed()
+    if (!isRed) this.green.visible = true
     this.red.visible = this.getChild('redCom4Fx').visible = isRed
     selectPage(this.red, 'c1', look === 'final')
     const text = clockText(seconds)
@@ -113,9 +115,14 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     else setTexts(this.green, { txtTime: text })
   }
 
+  /** The green block stays until the red one has come. */
+  private hideGreenWhenRed(): void {
+    if (this.look !== 'green' && !this.getTransition('t0').playing) this.green.visible = false
+  }
+
   private showFinalSeconds(text: string): void {
     setTexts(this, { 'redCom/txtTime': text.slice(0, -1), 'redCom/mc': text.slice(-1), 'redCom4Fx/txtTime': text })
-    childAt(this.red, 'mc').getTransition('t0').play()
+    childAt(this.red, 'mc').getTransitionAt(0)?.play()
     SoundMgr.instance.playEffect(SoundEnum.RemainTime)
   }
 }

@@ -68,6 +68,7 @@ export class BattleKillKnowColorUI extends FuiComponent {
       const isKnown = known.includes(element)
       const isLinked = isKnown && (known.includes(nextElement(element)) || nextElement(element) === dieColor)
       part('know').visible = part('die').visible = false
+      part('die').getTransition('t0').stop()
       part('bar').visible = isLinked
       selectPage(part('bar'), 'c1', isLinked)
       part('FiveComp')

@@ -1,27 +1,26 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { EvaluatePush } from '#battle/define/pushes'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { childAt, setTexts, signed } from '#battle/hud/notices/pieces/views'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const MAX_SHOWN_MS = 2000
 
 /** Shows points that the player has just earned, and how much of the limit for that kind of points is reached. While hidden, it can be used again. */
 export class BattleEvaluateUI extends FuiComponent {
-  private picture!: IconBox
   private timer: TimerId = 0
 
   override onConstruct(): void {
     super.onConstruct()
     this.touchable = false
     this.visible = false
-    this.picture = new IconBox(childAt(this, 'mc/boxComp'))
   }
 
   setData(record: EvaluatePush | null | undefined): void {
@@ -30,9 +29,10 @@ export class BattleEvaluateUI extends FuiComponent {
     if (!record || !kind) return
     const card = childAt(this, 'mc')
     card.getChild<FuiImage>('img').fillAmount = Math.min(1, (record.curScore ?? 0) / (kind.limit * kind.score) || 0)
-    setTexts(card, { nameTxt: kind.desc, scoreTxt: signed(record.score) })
+    setTexts(card, { nameTxt: kind.desc })
+    card.getChild<FuiTextField>('scoreTxt').setVar('score', signed(record.score)).flushVars()
     selectPageIfThere(card, 'scoreType', kind.type ?? 0)
-    this.picture.show(BundleDefine.EVALUATE, kind.url)
+    showPicture(card.getChild('boxComp'), BundleDefine.EVALUATE, kind.url).setFixed(FixType.FIX_HEIGHT)
     this.visible = true
     this.getTransition('t0').play(() => this.getTransition('t1').play(() => this.hide()))
     this.timer = CombatApi.scope.once(() => this.hide(), MAX_SHOWN_MS)

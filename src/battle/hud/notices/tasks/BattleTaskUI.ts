@@ -47,10 +47,8 @@ export class BattleTaskUI extends BaseBattleUI {
     const line = this.m_pGameTaskUI
     this.m_pCampTaskUI?.onEcsUpdate()
     line?.onEcsUpdate()
-    if (!line) return
-    const isOut = CombatApi.battleProxy.getMyRoleInfo()?.isOver
-    if (!isOut && !line.isComplete) return
-    line.info = isOut ? undefined : taskAt((line.info?.typeData?.step ?? 0) + 1)
+    if (!line?.isComplete) return
+    line.info = taskAt((line.info?.typeData?.step ?? 0) + 1)
     if (line.info) return
     line.dispose()
     this.m_pGameTaskUI = null

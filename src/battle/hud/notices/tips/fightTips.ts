@@ -7,8 +7,7 @@ import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DamageType, RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
-import { fittingName } from '#widgets/features/profile/playerName'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface Hit {
   attacker: Id
@@ -17,8 +16,6 @@ export interface Hit {
 }
 
 const ELEMENTS = [1, 2, 3, 4, 5]
-/** In widths of a Chinese character. */
-const NAME_WIDTH = 6
 /** The element of the eliminated player is shown for this long before its animation. */
 const ELIMINATION_DELAY_SECONDS = 0.25
 
@@ -39,7 +36,7 @@ export function fillEliminated(view: FuiComponent, { target }: Hit): void {
 export function fillDowned(view: FuiComponent, { attacker, target }: Hit): void {
   const killer = CombatApi.battleProxy.getRoleInfo(attacker)
   setTexts(view, { lblKillCnt: killer?.killNum ?? 1, txtIndex: seatOf(target) })
-  selectPage(view, 'c1', !killer)
+  selectPageIfThere(view, 'c1', !killer)
   const loader = view.getChild<FuiLoader>('bgLoader')
   loadHonorTip(loader, attacker, RoleType.GHOST)
   const leaving = view.getTransition('t1')
@@ -62,6 +59,6 @@ export function outKillWhoBattleGround(view: FuiComponent, hit: Hit, isOut: bool
   selectPage(childAt(view, 'outType'), 'c1', !isOut)
   selectPage(childAt(view, 'killerComp'), 'c1', 0)
   selectPage(childAt(view, 'outComp'), 'c1', 1)
-  const nameOf = (role: BattleRoleInfo | undefined, other: string) => (role ? fittingName(role.userName, NAME_WIDTH) : other)
-  setTexts(view, { 'killerComp/nameTxt': nameOf(killerOf(hit), '迷雾'), 'outComp/nameTxt': nameOf(CombatApi.battleProxy.getRoleInfo(hit.target), '') })
+  const target = CombatApi.battleProxy.getRoleInfo(hit.target)
+  setTexts(view, { 'killerComp/nameTxt': killerOf(hit)?.userName ?? '迷雾', 'outComp/nameTxt': target?.userName ?? '' })
 }

@@ -65,7 +65,7 @@ export class BattleChatUI extends ChatPanelBase {
 
   override show(isShown: boolean): void {
     super.show(isShown)
-    if (isShown) this.showChannel()
+    if (isShown) this.showChannel(false)
   }
 
   setChannel(channel: BattleChatChannel): void {
@@ -100,12 +100,13 @@ export class BattleChatUI extends ChatPanelBase {
     return checkChatInService()
   }
 
-  private showChannel(): void {
+  /** `toEnd`: the record is scrolled to its end; else a reader stays where he was. */
+  private showChannel(toEnd = true): void {
     selectPage(this, 'channel', this.curChannel)
     for (const { channel, tab } of this.tabs) tab.selected = channel === this.curChannel
     this.btnBlock.selected = this.isBlockCurrentChannel
     this.updateQuickBarrageList()
-    this.updateRecord(true)
+    this.updateRecord(toEnd)
   }
 
   /** When the current channel closes, the one used before takes its place. */

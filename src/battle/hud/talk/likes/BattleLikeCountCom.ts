@@ -15,6 +15,11 @@ export class BattleLikeCountCom extends FuiComponent {
   private readonly showList: BattleLikeCountItem[] = []
   private readonly itemList: BattleLikeCountItem[] = []
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+  }
+
   setLikeData(like: LikePush): void {
     this.dataList.push(like)
     this.showLikeItem()

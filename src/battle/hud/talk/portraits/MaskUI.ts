@@ -13,6 +13,7 @@ import type { RawTouch } from '#platform/engine/input'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { selectPage } from '#widgets/selectPage'
@@ -86,7 +87,7 @@ export class MaskUI extends FuiComponent {
   private onTouchAnywhere({ target }: RawTouch): void {
     this.isClickToClose = target === this.lastTouchedObj && target.owner instanceof BattleBaseHeroIComp && !this.isClickToClose
     this.lastTouchedObj = target
-    if (!target.engIsIn(this.node)) this.hideUI(false)
+    if (!isOnButton(target)) this.hideUI(false)
   }
 
   private onBtnClick(name: string): void {
@@ -98,6 +99,12 @@ export class MaskUI extends FuiComponent {
     this.hideUI()
     this.battleHeroComp = null
   }
+}
+
+/** Every button's name has "btn" in it. A touch may begin on a part of one. */
+function isOnButton(target: SceneNode): boolean {
+  for (let node: SceneNode | null = target; node; node = node.parent) if (node.owner instanceof FuiObject && node.owner.name.includes('btn')) return true
+  return false
 }
 
 function pageFor({ roleInfo }: BattleBaseHeroIComp, mode: MenuMode): MenuMode {
