@@ -191,7 +191,12 @@ const PRINTS = {
 const [ghostPale, ghostMain] = fxColours.ghost
 const [cloud, out] = puff({ pale: ghostPale, main: ghostMain, size: 60 })
 
+const [lampPale, lampMain] = fxColours.lamp
+/** Battles place it beside the forehead. It stands over the highest hats like other marks. */
+const encounter = badge({ pale: lampPale, main: lampMain, size: 30, detail: 'altar' }).map((part): Part => ({ ...part, at: [-20, -80] }))
+
 const byHand = [
+  assemble('encounter', encounter, { newAnimation: endless(36, { mark: { y: swing(36, 0, -5) } }) }),
   { ...assemble('ghostBoyLeaves', cloud, { out }), soft: true as const },
   assemble('shadow', [{ name: 'shadow', look: within(25, 7, 7, oval(0, 0, 24, 6, '#03050C', { alpha: 0.5 })) }], { newAnimation: once(1) }),
   ...Object.entries(PRINTS).map(([suffix, print]) =>

@@ -74,7 +74,7 @@ const altar: Kit = {
     { id: 3051, ...fx('halo', 'good', 52), ...k.fading },
     { id: 3052, ...fx('trail', 'good', 40), ...k.fading },
     { id: 306, ...fx('mark', 'danger', 30, 'curse'), ...k.overHead, scripts: [script('effect_1021')] },
-    { id: 76, ...fx('mark', 'lamp', 30, 'altar'), ...k.overHead },
+    { id: 76, ...drawn('encounter', 'newAnimation'), ...k.overHead, topside: 8, shaderName: 'noAdd' },
     { id: 3006, ...drawn('ghostBoyLeaves', 'out', 1), topside: 8, shaderName: 'noAdd', ...k.staying(30), startSound: Sound.vanish },
   ],
 }
@@ -91,7 +91,7 @@ const byElement = elements.flatMap(({ id, colour }): Effect[] => [
 ])
 
 const onFigures: Effect[] = [
-  { id: 33, ...fx('pop', 'lamp', 40, 'relight'), ...k.atFeet },
+  { id: 33, ...fx('glow', 'lamp', 50), ...k.atFeet },
   { id: 899_050, ...fx('halo', 'lamp', 36), ...k.atFeet },
   { id: 899_056, ...fx('mark', 'danger', 30, 'relight'), ...k.following(84) },
   { id: 899_064, ...fx('mark', 'danger', 44, 'kill'), ...k.following(92) },
