@@ -11,14 +11,11 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  MainLoading
   10402bg BgTown CommHint PassExch PassReward commui
   BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
   arrowFui
   GiftFx battleModule smallMapPoint
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
-  Agreement BattleSettingModule Feedback HudMain OfficialAccount RaviziModule TopLayerModule
-  BackRoom BattleHuntingLoad BattleLoadModule BattlegroundLoad Commentator Convene CustomActiavtion RoomModule SelectMode
   BattleTitle Credit DanUpdate Evaluate GameoverAnim HuttingSettlement Rank Settlement
   FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
   RoleAbilityUp guide
