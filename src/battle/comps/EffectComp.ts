@@ -9,6 +9,7 @@ import { RoleType } from '#common/define/Enums'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { listOf } from '#tables/listOf'
 import type { EffectTypeData } from '#tables/readers/EffectConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** The parameters of a new effect. The record is also passed to the effect's scripts, so it may contain further fields for them. */
 export interface EffectRecord extends SceneOffset {
@@ -50,6 +51,7 @@ export class EffectComp extends BaseComponent {
   typeData!: EffectTypeData
   exData: EffectRecord = {}
   startAudioItem: AudioItem | null = null
+  private isStartSoundDue = false
   /** Set to let the effect leave its loop, play its ending and be removed. */
   willEnd = false
   /** Set by a script that shows its animation again and again, so that the effect doesn't end with it. */
@@ -95,7 +97,9 @@ export class EffectComp extends BaseComponent {
     if (loopData) skin.play(name, 1)
     else if (loop !== 0) skin.play(name, Math.max(loop, 0))
     else if (name) skin.stop(name)
-    this.playStartSound()
+    this.stopSound()
+    this.isStartSoundDue = true
+    this.playDueSound()
   }
 
   /** Hides the effect by its own course. There may be other reasons, too. */
@@ -112,11 +116,27 @@ export class EffectComp extends BaseComponent {
     const { entity, typeData: row, source } = this
     if (!id || id < 0 || !isForViewer(row.getSoundPlayType, entity)) return null
     const sound = source?.attributeComp ? getSoundIdBySkin(source.attributeComp, id) : id
-    const isHidden = row.soundCheckVisible && source !== CombatApi.viewEntity && source?.statusComp?.isVisible && !source.visibleComp?.visible
-    return isHidden ? null : playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
+    return playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
+  }
+
+  /**
+   * Plays the start sound as soon as it is known whether the viewer sees the effect, which takes an update for a new one of another player.
+   * Unless the row says otherwise, an effect out of sight is silent; an endless sound begins when the effect comes into sight.
+   */
+  playDueSound(): void {
+    if (!this.isStartSoundDue) return
+    const { entity, typeData: row, exData } = this
+    const id = (exData.playSoundId ?? -1) >= 0 ? exData.playSoundId : row.startSound
+    const viewer = CombatApi.viewEntity
+    const sight = row.soundCheckVisible && viewer && viewer.ownerBattleUserId !== entity.ownerBattleUserId ? entity.visibleComp : undefined
+    if (sight && sight.delayShowFrame > 0) return
+    const isHeard = sight?.visible ?? true
+    this.isStartSoundDue = !isHeard && !!id && (MusicConfig.inst.getTypeData(id, false)?.loopNum ?? 1) <= 0
+    if (isHeard) this.startAudioItem = this.playSound(id, false)
   }
 
   stopSound(): void {
+    this.isStartSoundDue = false
     this.startAudioItem?.dispose()
     this.startAudioItem = null
   }
@@ -125,11 +145,5 @@ export class EffectComp extends BaseComponent {
     // An endless sound is always stopped, because nothing could stop it later.
     if (this.typeData.destorySound || (this.startAudioItem?.loopNum ?? 1) <= 0) this.stopSound()
     super.dispose()
-  }
-
-  private playStartSound(): void {
-    const { playSoundId = -1 } = this.exData
-    this.stopSound()
-    this.startAudioItem = this.playSound(playSoundId >= 0 ? playSoundId : this.typeData.startSound, false)
   }
 }

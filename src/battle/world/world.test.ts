@@ -7,12 +7,14 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { othersOf } from '#battle/link/testing'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 import { effectRow, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { SoundMgr } from '#services/sound/SoundMgr'
 
 let battle: TestBattle
 let creator: Creator
@@ -111,6 +113,21 @@ describe('effects', () => {
     expect(counts()).toEqual([0, 0, 1])
     expect(() => creator.createEffect(799_999)).toThrow('没找到ID为 799999 的特效配置!')
     expect(creator.createEffect(effectRow({ showType: 2 }))).toBeUndefined()
+  })
+
+  it('of other players are heard only if they are in sight, unless their row says otherwise', async () => {
+    const played = vi.spyOn(SoundMgr.instance, 'playEffect')
+    const { x, y } = battle.hero.positionComp
+    const heard = async (source: CoreEntity, isSeen: boolean, misc: object | null = null) => {
+      played.mockClear()
+      const entity = creator.createEffect(effectRow({ posType: 0, misc }), { source, posX: x, posY: y })!
+      if (!isSeen) entity.visibleComp.visibleBool.flag('wall')
+      await battle.frames(3)
+      return played.mock.calls.filter(([id]) => id === entity.effectComp.typeData.startSound).length
+    }
+    const [other] = othersOf(battle)
+    expect([await heard(other, true), await heard(other, false), await heard(battle.hero, false)]).toEqual([1, 0, 1])
+    expect(await heard(other, false, { soundCheckVisible: 0 })).toBe(1)
   })
 
   it('stay in their loop, and play their ending when they are removed', async () => {

@@ -51,13 +51,13 @@ export class VisibleSystem extends BaseSystem {
     for (let node = this.displays.head; node; node = node.next) {
       const { visibleComp, displayComp, posComp } = node
       if (!displayComp.content) continue
+      this.updateViewGrass(node, viewer, viewerGrass)
       if (visibleComp.delayShowFrame > 0) {
         visibleComp.delayShowFrame--
         displayComp.content.visible = false
         continue
       }
       visibleComp.updateShape(posComp, displayComp)
-      this.updateViewGrass(node, viewer, viewerGrass)
       displayComp.content.visible = visibleComp.visible && !this.isOffScreen(node, viewer)
     }
   }

@@ -24,6 +24,7 @@ export class EffectSystem extends NodeSystem<EffectNode> {
       if (effect.age >= row.delay) startEffect(entity, effect)
       return
     }
+    effect.playDueSound()
     if (row.removeTime > 0 && effect.age >= row.removeTime && !effect.willEnd) this.engine.removeEntity(entity)
     else if (effect.isInLoop) keepLooping(effect, skin)
     else if (!effect.isFinished && (effect.willEnd || !effect.outlastsAnimation) && hasEnded(effect, skin)) this.finish(entity, effect)
