@@ -1,4 +1,5 @@
 /** Decorators that make getters: `@decorator readonly name!: Type`. */
+import { listOf } from '#tables/listOf'
 
 type Decorator<Owner> = (prototype: Owner, name: string) => void
 
@@ -30,6 +31,8 @@ export function settingsOf<Column extends string>(column: Column) {
   return {
     /** The setting as it is. */
     value: (otherwise?: unknown, key?: string) => rule(key, (isSet, value) => (isSet ? value : otherwise)),
+    /** The same for a list, which may have been written as "{}". */
+    list: (otherwise?: readonly never[], key?: string) => rule(key, (isSet, value) => (isSet ? listOf(value as readonly unknown[]) : otherwise)),
     /** 0 and "" give the default too. */
     filled: (otherwise: unknown, key?: string) => rule(key, (_, value) => value || otherwise),
     /** A value that isn't a number gives the default too. */

@@ -123,7 +123,7 @@ describe('effects', () => {
       const entity = creator.createEffect(effectRow({ posType: 0, misc }), { source, posX: x, posY: y })!
       if (!isSeen) entity.visibleComp.visibleBool.flag('wall')
       await battle.frames(3)
-      return played.mock.calls.filter(([id]) => id === entity.effectComp.typeData.startSound).length
+      return played.mock.calls.filter(([id]) => id === entity.effectComp?.typeData.startSound).length
     }
     const [other] = othersOf(battle)
     expect([await heard(other, true), await heard(other, false), await heard(battle.hero, false)]).toEqual([1, 0, 1])

@@ -84,7 +84,7 @@ export class EffectTypeData extends rowOf<'effect', 'className' | 'shaderName'>(
   centerScope = 0
   calcOcclusion = 1
   useNormalMap = 0
-  @misc.value() readonly lightList!: number[] | undefined
+  @misc.list() readonly lightList!: number[] | undefined
 
   // --- sounds
   /** Not 0: the sounds are heard from any distance. */

@@ -91,7 +91,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   @misc.value('') readonly gymItemUseResName!: string
   @misc.value('') readonly areaCircleName!: string
   /** Prompts that its use shows. */
-  @misc.value() readonly promptList!: number[] | undefined
+  @misc.list() readonly promptList!: number[] | undefined
   @misc.value() readonly arrowName!: string | undefined
   @misc.value() readonly arrowName_s!: string | undefined
   @misc.value() readonly keyColor!: string | number | undefined
@@ -117,10 +117,10 @@ export class ItemTypeData extends rowOf<'item'>() {
   @exData.value(0) readonly day!: number
   @exData.value(undefined, 'titleId') readonly refTitleId!: number | undefined
   @exData.value() readonly refCustomize!: { type: number; id: number } | undefined
-  @exData.value() readonly customizeList!: { customizeType: number; id: number; date?: string }[] | undefined
+  @exData.list() readonly customizeList!: { customizeType: number; id: number; date?: string }[] | undefined
   @exData.value(0) private readonly customize!: number
 
-  @entryMisc.value([]) readonly lockList!: readonly number[]
+  @entryMisc.list([]) readonly lockList!: readonly number[]
 
   @clientArg.value(0) readonly skinID!: number
   @clientArg.value(0) readonly roleID!: number

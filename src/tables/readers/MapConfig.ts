@@ -29,7 +29,7 @@ export class MapTypeData extends rowOf<'map'>() {
   /** The last round of the poison fog. */
   @misc.value(0) readonly maxRound!: number
   /** Skins to disguise oneself with. */
-  @misc.value([]) readonly moyuSkinList!: readonly number[]
+  @misc.list([]) readonly moyuSkinList!: readonly number[]
   @misc.isOne(false) readonly oxygenProgress!: boolean
   /** When the hunt begins, ms. */
   @misc.value(0) readonly prepareTime!: number

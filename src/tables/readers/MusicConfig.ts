@@ -21,7 +21,7 @@ export class MusicTypeData extends rowOf<'music'>() {
   @misc.flag(false) readonly isSettlementRemainPlay!: boolean
   @preLoadData.filled(0, 'comm') readonly commPreLoad!: number
   @preLoadData.filled(0, 'role') readonly rolePreLoad!: number
-  @preLoadData.value(undefined, 'itemList') readonly itemPreLoadList!: number[] | undefined
+  @preLoadData.list(undefined, 'itemList') readonly itemPreLoadList!: number[] | undefined
 }
 
 export class MusicConfig extends BaseConfig<MusicTypeData> {

@@ -76,8 +76,8 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   @topside.value(Number.MAX_VALUE) readonly layerIndex!: number
   @topside.value(0, 'viewOnTopLayer') private readonly onTopLayer!: number
   /** Customizations that come with it. */
-  @misc.value([]) readonly customizeList!: readonly { customizeType: number; id: number }[]
-  @misc.value() readonly viewZhuizhuSoundList!: number[] | undefined
+  @misc.list([]) readonly customizeList!: readonly { customizeType: number; id: number }[]
+  @misc.list() readonly viewZhuizhuSoundList!: number[] | undefined
   @misc.value('') readonly skillArrowSubfix!: string
   @misc.value(1) readonly effectScale!: number
 

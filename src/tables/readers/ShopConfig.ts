@@ -43,8 +43,8 @@ export class ShopTypeData extends rowOf<'shop'>() {
   @misc.value() readonly roleID!: number | undefined
   @misc.value() readonly roleType!: RoleType | undefined
   @misc.value() private readonly activityID!: number | undefined
-  @bonus.value() readonly roleList!: { id: number; day?: number }[] | undefined
-  @bonus.value() readonly skinList!: { id: number; day?: number }[] | undefined
+  @bonus.list() readonly roleList!: { id: number; day?: number }[] | undefined
+  @bonus.list() readonly skinList!: { id: number; day?: number }[] | undefined
 
   get showPrice(): number {
     return Number(this.price?.[this.showCurrencyType]) || 0

@@ -24,9 +24,9 @@ export class StatusTypeData extends rowOf<'status'>() {
   /** Whether the client ends this status by itself. */
   @misc.flag(false) readonly isClient!: boolean
   /** The skills that its rules forbid; undefined: all. */
-  @misc.value() readonly forBidSkillList!: number[] | undefined
+  @misc.list() readonly forBidSkillList!: number[] | undefined
   @misc.value() readonly pairVisible!: { camp: number; statusId: number } | undefined
-  @misc.value() readonly promptList!: { id: number; subType: number }[] | undefined
+  @misc.list() readonly promptList!: { id: number; subType: number }[] | undefined
   /** Alpha of a role that this status hides. */
   @misc.value(0.3) readonly visableAlpha!: number
   @misc.value(0, 'item_view_distance') readonly itemViewDistance!: number

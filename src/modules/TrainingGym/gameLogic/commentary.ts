@@ -4,6 +4,7 @@ import { StringUtil } from '#common/StringUtil'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import { listOf } from '#tables/listOf'
 import { GymBrocastText } from '#tables/readers/GymBrocastText'
 import { GymCommTips } from '#tables/readers/GymCommTips'
 import { GymSpState } from '#tables/readers/GymSpState'
@@ -67,7 +68,7 @@ export function commonCell(name: string): unknown {
 }
 
 /** The description of the hero's state with the greatest weight, among these states. */
-export function findSpecialStatus({ statusList }: Hero, stateIds: readonly number[] = []): string | undefined {
-  const states = stateIds.flatMap((id) => GymSpState.inst.getTypeData(id, false) ?? [])
+export function findSpecialStatus({ statusList }: Hero, stateIds: readonly number[] | undefined): string | undefined {
+  const states = listOf(stateIds).flatMap((id) => GymSpState.inst.getTypeData(id, false) ?? [])
   return states.filter(({ effectId }) => statusList.has(String(effectId))).sort((a, b) => b.weight - a.weight)[0]?.desc
 }
