@@ -10,6 +10,7 @@ import { ghostOf } from '#battle/link/testing'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scripts/testing'
 import type { BattleParticleCom } from '#battle/skins/BattleParticleCom'
+import { EffectSystem } from '#battle/world/systems/EffectSystem'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -195,7 +196,7 @@ it('winds the middle of a one-piece pointer back while the opening lasts, and cl
   vi.spyOn(skin, 'animationState', 'get').mockReturnValue(state as never)
   vi.spyOn(skin, 'currentTime').mockImplementation(() => Math.round(state.currentTime * 1000))
   vi.spyOn(skin, 'getTotalTime').mockReturnValue(1200)
-  vi.spyOn(skin, 'playComplete').mockReturnValue(false)
+  const isComplete = vi.spyOn(skin, 'playComplete').mockReturnValue(false)
   const at = (distance: number, ms: number) => {
     boxEntity.positionComp!.moveTo(SQUARE.x + distance, SQUARE.y)
     state.currentTime = ms / 1000
@@ -211,6 +212,13 @@ it('winds the middle of a one-piece pointer back while the opening lasts, and cl
     [50, 1150, 0],
     [240, 0, 1],
   ])
+  // A row that plays once ends with its animation, but not before the opening does.
+  const effect = pointer.effectComp!
+  effect.typeData = Object.create(effect.typeData, { loop: { value: 1 } })
+  isComplete.mockReturnValue(true)
+  CombatApi.creator.getSystem(EffectSystem)!.update(34, 0, 34)
+  expect(pointer.isAlive).toBe(true)
+  isComplete.mockReturnValue(false)
   boxEntity.boxComp!.removeOpenUserID('somebody')
   expect(at(1000, 400)).toEqual([240, 830, 1])
   at(1000, 1150)
@@ -281,7 +289,9 @@ it('fades an echo near its role, and at once while the skill cools down', () => 
   const isCd = vi.spyOn(skill, 'isCd', 'get').mockReturnValue(false)
   const echo = scripted('effect_2002', { skillId: skill.skillId, distance: 10_000 })
   echo.positionComp.x = SQUARE.x + 100
+  skill.backTime = 8000
   const fading = alphasOver(60, echo)
+  expect(battle.hero.positionComp.trailMs).toBe(8000)
   expect([fading[0], fading[59]]).toEqual([0.98, 0.01])
   echo.positionComp.x++
   expect(alphasOver(60, echo).at(-1)).toBe(1)

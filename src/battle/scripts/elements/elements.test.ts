@@ -7,8 +7,10 @@ import { passedTime } from '#battle/context/player'
 import { SceneElementDropType } from '#battle/define/BattleEnums'
 import type { EffectEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import { othersOf, shownEffects } from '#battle/link/testing'
-import { volumeAt } from '#battle/scripts/OwnSound'
+import { OwnSound, volumeAt } from '#battle/scripts/OwnSound'
 import { attach, slices } from '#battle/scripts/testing'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { GlobalValue } from '#common/GlobalValue'
 import { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { MusicConfig } from '#tables/readers/MusicConfig'
@@ -156,4 +158,15 @@ it('a critter that naps sets off by itself, and rests on its way', () => {
   })
   expect(way).toEqual([0, 0, 0, 0, 0, 100, 200, 200, 200, 200, 300, 400])
   CombatApi.creator.removeEntity(critter)
+})
+
+it('a sound of scripts is silent behind the results', () => {
+  const bell = new OwnSound(SoundEnum.Lingdan)
+  bell.keep()
+  expect(bell.isPlaying).toBe(true)
+  bell.stop()
+  GlobalValue.isInSettlement = true
+  bell.keep()
+  GlobalValue.isInSettlement = false
+  expect(bell.isPlaying).toBe(false)
 })

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
+import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { ghostOf, othersOf, watchHud } from '#battle/link/testing'
@@ -58,6 +59,20 @@ it('points the compass at the nearest friend who stands, never at the bearer, an
   expect(reading().slice(0, 2)).toEqual([[near.key], false])
   Object.assign(far.attributeComp, { hp: 1, beRescueCount: 1 })
   expect(reading()).toEqual([[far.key], true, 4 + far.attributeComp.FiveElements])
+})
+
+it('goes on with the action of a second status that takes over the scripts of the first', () => {
+  const { hero } = battle
+  const [first, second] = [805, 811].map((id) => hero.statusComp.addStatus(id))
+  const begin = (status: StatusInfo, action_id: number) => {
+    attach(hero, 'status_1005', { action_id }, status)
+    attach(hero, 'status_1003', { action_id: 0 }, status)
+    return hero.roleActionComp.actionTypeData?.id
+  }
+  expect([begin(first, 12), begin(second, 14)]).toEqual([12, 14])
+  hero.statusComp.removeStatus(second.id)
+  hero.scriptComp.removeScript('status_1003')
+  expect(hero.roleActionComp.actionTypeData?.id).not.toBe(14)
 })
 
 it('notices humans up to the edge of the alert area, which grows with the eliminated', async () => {
