@@ -111,7 +111,6 @@ export class BattleMapMgr {
     this.views.clear()
     this.tags.clear()
     this.warningTipDic.clear()
-    this.sharedFog?.dispose()
     this.sharedFog = undefined
   }
 

@@ -1,10 +1,10 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
+import { FogLayer } from '#battle/hud/minimap/FogLayer'
 import { FOG_SIZE } from '#battle/hud/minimap/MapFog'
 import { BattleTime } from '#common/BattleTime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
-import { FuiImage } from '#platform/ui/FuiImage'
 import type { Vec2 } from '#platform/util/geometry'
 import { selectPage } from '#widgets/selectPage'
 
@@ -22,7 +22,7 @@ enum RoomLook {
 export class BattleSmallMapImgComp extends FuiComponent {
   private poison: FuiController | null = null
   private rooms: { id: number; look: FuiController }[] = []
-  private fogPicture: FuiImage | null = null
+  private fogLayer: FogLayer | null = null
   private sinceFogStep = 0
 
   override onConstruct(): void {
@@ -46,19 +46,17 @@ export class BattleSmallMapImgComp extends FuiComponent {
 
   /** Switches the fog. */
   showGraphis(isShown: boolean): void {
-    if (isShown && !this.fogPicture) {
-      this.fogPicture = this.addChild(new FuiImage())
-      this.fogPicture.spriteFrame = BattleMapMgr.instance.fog.frame
-      this.fogPicture.setSize(this.width, this.height)
-    }
-    if (this.fogPicture) this.fogPicture.visible = isShown
+    if (isShown) this.fogLayer ??= this.addChild(new FogLayer(this.width, this.height))
+    if (this.fogLayer) this.fogLayer.visible = isShown
   }
 
   /** `explorer` is the player's point, in the view that clears the fog. At the origin it has not been placed yet. */
   OnEcsUpdate(elapsed: number, explorer: Vec2 | undefined): void {
     this.updateRooms()
     this.sinceFogStep += elapsed
-    if (!this.fogPicture?.visible || this.sinceFogStep < FOG_INTERVAL_MS || !explorer || (explorer.x === 0 && explorer.y === 0)) return
+    if (!this.fogLayer?.visible) return
+    this.fogLayer.cut(BattleMapMgr.instance.fog.clearings)
+    if (this.sinceFogStep < FOG_INTERVAL_MS || !explorer || (explorer.x === 0 && explorer.y === 0)) return
     this.sinceFogStep = 0
     this.draw(explorer.x, explorer.y)
     BattleMapMgr.instance.fog.saveIfDue()
@@ -66,7 +64,7 @@ export class BattleSmallMapImgComp extends FuiComponent {
 
   /** Clears the fog around a point of the view. */
   draw(x: number, y: number): void {
-    if (!this.fogPicture?.visible) return
+    if (!this.fogLayer?.visible) return
     const fogX = (x * FOG_SIZE) / (this.width * this.scaleX)
     const fogY = (y * FOG_SIZE) / (this.height * this.scaleY)
     BattleMapMgr.instance.fog.explore(fogX, fogY)

@@ -1,8 +1,7 @@
 import type { Id } from '#battle/define/snapshot'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { DataTexture } from '#platform/engine/render/DataTexture'
-import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** Width and height of the fog, in units of the minimap in the corner. Other views convert their positions. */
 export const FOG_SIZE = 220
@@ -10,22 +9,12 @@ const CELL_SIZE = 8
 const COLUMNS = Math.round(FOG_SIZE / CELL_SIZE)
 const CELLS_PER_SAVE = 15
 
-// Sizes in texels; a unit has two.
-const TEXELS = 2 * FOG_SIZE
-const CLEARING_RADIUS = 25
-const SOFT_EDGE = 10
-const FOG_COLOR = [16, 23, 54, 175]
-
-/**
- * Where the player has been. Memory keeps the cells over a reconnect, storage over a restart of the client. All views show
- * one picture, which is painted and uploaded only when a new cell is explored.
- */
+/** Where the player has been. Memory keeps the cells over a reconnect, storage over a restart of the client. */
 export class MapFog {
-  readonly frame: SpriteFrame
+  /** The middle of each clearing, the latest last. Every view draws those that it hasn't drawn yet. */
+  readonly clearings: Vec2[] = []
   /** 1 for an explored cell, row after row. */
   private readonly cells: (number | null)[]
-  private readonly texture = new DataTexture(TEXELS, TEXELS)
-  private readonly texels = new Uint8Array(TEXELS * TEXELS * 4)
   private unsavedCells = 0
 
   constructor(private readonly battleId: Id) {
@@ -33,12 +22,8 @@ export class MapFog {
     const stored = GlobalValue.watchRecord ? [] : (GlobalValue.pointMap ?? LocalStorageMgr.instance.getMapFog(battleId))
     this.cells = Array.from({ length: COLUMNS * COLUMNS }, (_, cell) => (stored[cell] === 1 ? 1 : null))
     GlobalValue.pointMap = this.cells
-
-    for (let at = 0; at < this.texels.length; at++) this.texels[at] = FOG_COLOR[at & 3]
     for (const [cell, isExplored] of this.cells.entries())
-      if (isExplored) this.clearAround(CELL_SIZE * (cell % COLUMNS), CELL_SIZE * Math.floor(cell / COLUMNS))
-    this.texture.update(this.texels)
-    this.frame = new SpriteFrame(this.texture)
+      if (isExplored) this.clearings.push({ x: CELL_SIZE * (cell % COLUMNS), y: CELL_SIZE * Math.floor(cell / COLUMNS) })
   }
 
   isExplored(x: number, y: number): boolean {
@@ -51,32 +36,13 @@ export class MapFog {
     if (this.cells[cell] !== null) return
     this.cells[cell] = 1
     this.unsavedCells++
-    this.clearAround(x, y)
-    this.texture.update(this.texels)
+    this.clearings.push({ x, y })
   }
 
   saveIfDue(): void {
     if (this.unsavedCells < CELLS_PER_SAVE) return
     this.unsavedCells = 0
     LocalStorageMgr.instance.setMapFog(this.battleId, this.cells)
-  }
-
-  dispose(): void {
-    this.frame.destroy()
-    this.texture.destroy()
-  }
-
-  private clearAround(x: number, y: number): void {
-    const reach = CLEARING_RADIUS + SOFT_EDGE / 2
-    const lastRow = Math.min(TEXELS - 1, 2 * y + reach)
-    const lastColumn = Math.min(TEXELS - 1, 2 * x + reach)
-    for (let row = Math.max(0, Math.floor(2 * y - reach)); row <= lastRow; row++) {
-      for (let column = Math.max(0, Math.floor(2 * x - reach)); column <= lastColumn; column++) {
-        const density = (Math.sqrt((column - 2 * x) ** 2 + (row - 2 * y) ** 2) - CLEARING_RADIUS) / SOFT_EDGE + 0.5
-        const alphaAt = (row * TEXELS + column) * 4 + 3
-        this.texels[alphaAt] = Math.min(this.texels[alphaAt], Math.max(0, density * FOG_COLOR[3]))
-      }
-    }
   }
 }
 

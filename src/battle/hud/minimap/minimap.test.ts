@@ -12,7 +12,7 @@ import { shownEffects } from '#battle/link/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { DataTexture } from '#platform/engine/render/DataTexture'
+import { Graphics } from '#platform/engine/render/Graphics'
 import { rebuildPending } from '#platform/engine/render/rebuild'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { LIFE } from '#server/battle/tuning'
@@ -31,17 +31,17 @@ const largeMap = () => mapWindow().getChild<FuiComponent>('container').getChild<
 const tagsOf = (view: BattleSmallMapComp, res: string) =>
   view.otherBox.children.filter((mark) => mark instanceof BattleOtherPointComp && mark.visible && mark.smallMapTagTypeData.res === res)
 
-it('the own point follows the hero and clears the fog, which is painted only then and comes back from storage', async () => {
+it('the own point follows the hero and clears the fog, which is cut only then and comes back from storage', async () => {
   const battle = await enterBattle({ quiet: true })
   const { fog } = BattleMapMgr.instance
   const point = minimap().points.mine!
   await battle.wait(700)
   expect([point.visible, point.x, fog.isExplored(point.x, point.y)]).toEqual([true, battle.hero.positionComp.sceneX * minimap().curScaleX, true])
 
-  const uploads = vi.spyOn(fog.frame.texture as DataTexture, 'update')
+  const circles = vi.spyOn(Graphics.prototype, 'circle')
   fog.explore(224, 10)
   await battle.wait(1300)
-  expect([fog.frame.texture instanceof DataTexture, uploads.mock.calls.length, fog.isExplored(0, 18)]).toEqual([true, 0, false])
+  expect([circles.mock.calls.length, fog.isExplored(0, 18)]).toEqual([0, false])
 
   for (let cell = 0; cell < 15; cell++) fog.explore(8 * cell, 0)
   await battle.wait(700)
@@ -49,7 +49,7 @@ it('the own point follows the hero and clears the fog, which is painted only the
   const explored = GlobalValue.pointMap
   const later = (battleId: string | number, memory: typeof explored, watchRecord = false) => {
     Object.assign(GlobalValue, { pointMap: memory, watchRecord })
-    const isExplored = CombatApi.scope.own(new MapFog(battleId)).isExplored(80, 0)
+    const isExplored = new MapFog(battleId).isExplored(80, 0)
     GlobalValue.watchRecord = false
     return isExplored
   }
