@@ -13,7 +13,6 @@ fuiConfig.skipsOptional = true
 const NOT_YET = `
   10402bg BgTown CommHint PassExch PassReward commui
   BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
-  arrowFui
   GiftFx battleModule smallMapPoint
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
   BattleTitle Credit DanUpdate Evaluate GameoverAnim HuttingSettlement Rank Settlement
