@@ -15,7 +15,6 @@ const NOT_YET = `
   BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
   GiftFx battleModule smallMapPoint
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
-  BattleTitle Credit DanUpdate Evaluate GameoverAnim HuttingSettlement Rank Settlement
   FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
   RoleAbilityUp guide
   ChangeRole CopyLevel ExpBookBlessBag ExpCard NewRoleTips RoleBook RoleLevelImprovement RoleSkillDesc RoleSkillVideo RoleStory
