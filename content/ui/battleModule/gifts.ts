@@ -18,7 +18,7 @@ const GiftRecordItem = bare(
     hudText('tfSender', '', { color: 'accent' }),
     hudText('', '送给'),
     hudText('tfReceiver', '', { color: 'accent' }),
-    holder('iconBox', 48, 48, { scale: 0.7 }),
+    holder('iconBox', 48, 48, { scale: 0.7, pivot: [0.5, 0.5] }),
     hudText('tfNum'),
   ),
 )
