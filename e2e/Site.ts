@@ -33,6 +33,8 @@ export class Site {
     readonly server: LocalServer,
     /** Every file that the web host has sent, with its size on the wire. */
     readonly sent: readonly Sent[],
+    /** Files that the host answers with wrong content, once each. */
+    readonly damaged: RegExp[],
     private readonly host: Server,
     private readonly browser: Browser,
   ) {}
@@ -40,10 +42,11 @@ export class Site {
   static async open(options: ServerOptions = {}): Promise<Site> {
     const server = await startLocalServer({ port: 0, host: '127.0.0.1', seed: 1, log: () => {}, ...options })
     const sent: Sent[] = []
-    const host = await serveFiles(sent)
+    const damaged: RegExp[] = []
+    const host = await serveFiles(sent, damaged)
     // The build isn't changed: the browser maps the gate's usual address to this server.
     const rules = `MAP ${settings.gateHost}:${settings.gatePort} 127.0.0.1:${server.ports.gate}`
-    return new Site(server, sent, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
+    return new Site(server, sent, damaged, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }
 
   /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
@@ -78,11 +81,12 @@ export class Site {
   }
 }
 
-async function serveFiles(sent: Sent[]): Promise<Server> {
+async function serveFiles(sent: Sent[], damaged: RegExp[]): Promise<Server> {
   const host = createServer(async (request, response) => {
     const { pathname } = new URL(request.url ?? '/', 'http://site')
     const file = join(FOLDER, pathname === '/' ? 'index.html' : pathname)
-    const bytes = await readFile(file).catch(() => null)
+    const fault = damaged.findIndex((files) => files.test(pathname))
+    const bytes = damaged.splice(fault, fault < 0 ? 0 : 1).length > 0 ? Buffer.from('{}garbage') : await readFile(file).catch(() => null)
     const type = TEXT_TYPES[extname(file)]
     if (!bytes) {
       response.writeHead(404).end()

@@ -29,6 +29,15 @@ it('a list without an answer and a damaged picture are requested again; a lost d
   await visitor.page.close()
 })
 
+it('files that once came damaged, and that the browser has kept so, are asked for anew', async () => {
+  site.damaged.push(/commui\/index/, /config\/index/, /config\/\w+\.bin/, /protos\/index/, /HudMain\/index/)
+  const visitor = await site.visit(SMALL)
+  await visitor.logIn()
+  await visitor.find('btnStartGame')
+  expect(site.damaged).toEqual([])
+  await visitor.page.close()
+})
+
 it('a broken start script, missing pictures and a broken module each offer a retry', async () => {
   const visitor = await site.visit({ ...SMALL, prepare: (page) => page.route(/assets\/base-.*\.js/, garble, { times: 1 }) })
   const { page } = visitor

@@ -83,16 +83,23 @@ async function passToReaders(sources: readonly Source[], onProgress: Progress): 
   await Promise.all(sources.map(take))
 }
 
-async function openArchive(): Promise<Source[]> {
+/** A damaged archive is loaded once more. */
+function openArchive(): Promise<Source[]> {
+  return readArchive().catch(readArchive)
+}
+
+async function readArchive(): Promise<Source[]> {
   const archive = await loadBytes(ARCHIVE)
   try {
     const entries = await openZip(archive.bytes.subarray(PREFIX_BYTES))
     const tables = entries.filter((entry) => !entry.isFolder)
     if (tables.length === 0) throw new Error('the archive of the tables is empty')
-    return tables.map(({ name, read }) => ({ path: name, read }))
-  } finally {
-    // Its bytes are in memory now, so the entries can still be read. A retry loads the file again.
+    // Its bytes are in memory now, so the entries can still be read.
     assets.release(archive)
+    return tables.map(({ name, read }) => ({ path: name, read }))
+  } catch (error) {
+    assets.reject(archive)
+    throw error
   }
 }
 

@@ -168,6 +168,7 @@ export class FuiPackage {
       return pkg
     } catch (error) {
       fuiHooks.log('error', 'FuiPackage.add', `"${key}" is no package that can be read:`, error)
+      assets.reject(file)
       return null
     }
   }

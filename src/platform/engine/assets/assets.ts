@@ -33,11 +33,31 @@ const codes = new Map<string, BundleCode>()
 const remoteImages = new Map<string, AssetEntry>()
 let list: Promise<BundleList> | null = null
 
+/** Damaged content is asked for once more, past the browser's cache, which would give the same again. */
+async function readJson<T>(url: string, fits: (value: T) => boolean): Promise<T> {
+  const port = ports().assets
+  const first = parsed(await port.readText(url), fits)
+  if (first) return first
+  port.distrust?.(url)
+  const second = parsed(await port.readText(url), fits)
+  if (!second) throw new Error(`${url} is damaged`)
+  return second
+}
+
+function parsed<T>(text: string, fits: (value: T) => boolean): T | null {
+  try {
+    const value = JSON.parse(text)
+    return fits(value) ? value : null
+  } catch {
+    return null
+  }
+}
+
 /** Loads the list once. After a failure the next bundle tries again. */
 function readList(): Promise<BundleList> {
   if (!list) {
     const { assets: port } = ports()
-    list = port.readText(port.address('', 'bundles.json')).then(JSON.parse)
+    list = readJson<BundleList>(port.address('', 'bundles.json'), (value) => typeof value === 'object' && value !== null)
     list.catch(() => {
       list = null
     })
@@ -60,8 +80,7 @@ async function readBundle(place: string, name: string, version?: string): Promis
     else if (codes.has(name)) return new Bundle({ name, version: '', assets: [] }, address)
     else throw new Error(`there is no bundle "${name}"`)
   }
-  const index = JSON.parse(await port.readText(port.address(place, 'index.json', version)))
-  if (!isIndex(index)) throw new Error(`the index of bundle "${name}" is broken`)
+  const index = await readJson<BundleIndex>(port.address(place, 'index.json', version), isIndex)
   return new Bundle({ ...index, name }, address)
 }
 
@@ -186,6 +205,12 @@ export const assets = {
         (texture) => later(() => done(null, texture as Texture)),
         (error) => later(() => done(error, null)),
       )
+  },
+
+  /** For whoever can't use what the file holds: the next load asks the host for it, past the browser's cache. */
+  reject(asset: Asset): void {
+    ports().assets.distrust?.(asset.nativeUrl)
+    asset.destroy()
   },
 
   /** Frees its memory, also for everyone who still holds it. */
