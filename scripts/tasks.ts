@@ -131,12 +131,17 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
   bench,
 }
 
+/** Errors that say by themselves what to do need no stack. */
+function explained(error: unknown): unknown {
+  const { name, message, cause } = error as Error & { cause?: NodeJS.ErrnoException }
+  return name === 'ContentError' || cause?.code === 'EADDRINUSE' ? message : error
+}
+
 export async function run(name: string, args: string[]): Promise<void> {
   try {
     await tasks[name](args)
   } catch (error) {
-    // Only the message, because errors of the content build name file and item already.
-    console.error(error instanceof Error && error.name === 'ContentError' ? error.message : error)
+    console.error(explained(error))
     process.exit(1)
   }
 }

@@ -86,7 +86,7 @@ async function listen(server: Server, port: number, host: string): Promise<numbe
   await new Promise<void>((resolve, reject) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
       const taken = error.code === 'EADDRINUSE'
-      reject(taken ? new Error(`Port ${port} is taken: another game server is running.`, { cause: error }) : error)
+      reject(taken ? new Error(`Port ${port} is taken, probably because Wispwold is running already: play there, or stop it and start again.`, { cause: error }) : error)
     })
     server.listen(port, host, resolve)
   })
