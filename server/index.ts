@@ -85,8 +85,9 @@ function open(endpoint: Endpoint, game: Game): Server {
 async function listen(server: Server, port: number, host: string): Promise<number> {
   await new Promise<void>((resolve, reject) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
-      const taken = error.code === 'EADDRINUSE'
-      reject(taken ? new Error(`Port ${port} is taken, probably because Wispwold is running already: play there, or stop it and start again.`, { cause: error }) : error)
+      if (error.code !== 'EADDRINUSE') return reject(error)
+      const advice = 'probably because Wispwold is running already: play there, or stop it and start again'
+      reject(new Error(`Port ${port} is taken, ${advice}.`, { cause: error }))
     })
     server.listen(port, host, resolve)
   })
