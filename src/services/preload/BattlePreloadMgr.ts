@@ -16,6 +16,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleKind } from '#session/battle/battleRecords'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { DBParser } from '#widgets/skins/DBParser'
 
 /** Bundles that nearly every battle needs something of. */
@@ -100,11 +101,13 @@ export class BattlePreloadMgr {
     if (this.run) this.destory()
   }
 
-  /** Bundles of which a finished run loaded only single assets (icons, effects) are kept for the next battle. */
+  /**
+   * Bundles of which a finished run loaded only single assets (icons, effects) are kept for the next battle. So are those of pictures that the lobby shows.
+   */
   destory(): void {
     LoadMgr.asyncLoadMode = true
     this.run?.stop()
-    const used = this.run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name)) ?? []
+    const used = this.run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name) && !ImageLoaderCom.isUsing(name)) ?? []
     for (const name of [...ALWAYS_RELEASED, ...used]) release(name)
   }
 

@@ -1,4 +1,5 @@
 /** The screens that are shown while a battle loads. */
+import { above } from '#common/above'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -50,6 +51,7 @@ export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
   cancelOpeningScreens()
   removeSingleBar()
+  above.RecordPlayer?.inst.abandon()
   MVCMgr.roomProxy.isMatching = false
 }
 
