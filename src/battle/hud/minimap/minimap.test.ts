@@ -7,6 +7,7 @@ import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapFog } from '#battle/hud/minimap/MapFog'
 import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
+import { PingReports } from '#battle/hud/minimap/network/PingReports'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
 import { shownEffects } from '#battle/link/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
@@ -64,6 +65,17 @@ it('the own point follows the hero and clears the fog, which is cut only then an
   const next = await enterBattle({ quiet: true })
   expect(BattleMapMgr.instance.fog.isExplored(80, 0)).toBe(false)
   await next.leave()
+})
+
+it('reply times reach the battle server every half minute', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const sent = vi.spyOn(CombatApi.link.requests, 'clientPing').mockReturnValue()
+  const reports = new PingReports()
+  reports.reportIfDue(1)
+  reports.add(80)
+  for (const time of [29_000, 30_002]) reports.reportIfDue(time)
+  expect(sent.mock.calls.map(([pings]) => pings)).toEqual([[], [80]])
+  await battle.leave()
 })
 
 it('writes nothing to the screen while nobody moves', async () => {
