@@ -28,10 +28,10 @@ const HUB = 'battleMiscUI'
 /** It announces the rewards of daily tasks, which depend on the battles before. */
 const REWARDS = 'TopLayerModule/MainUI'
 /** They change by themselves or with daily tasks, or always look the same. */
-const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|dieTxt|joystickUI|debugUI|signalUI|timeLab|likeLoader|cdProgress|txtTips|UiPassCheckIconMediator)$/
+const LEFT_OUT = /^(?:unameTxt|txtPing|txtTime|dieTxt|joystickUI|debugUI|signalUI|timeLab|likeLoader|__hpBar|cdProgress|txtTips|UiPassCheckIconMediator)$/
 /** The clock's last digit. */
 const LAST_SECONDS = 'redCom/mc'
-const PAGES_LEFT_OUT = /\.(?:ctrlOperationMode|spaceCtrl|element|gender|haveTitle|ctrlStyleColor|showWord)=|^PromptComp\.c1=|=(?:none|plain)$/
+const PAGES_LEFT_OUT = /\.(?:ctrlOperationMode|isFilled|spaceCtrl|element|gender|haveTitle|ctrlStyleColor|showWord)=|^PromptComp\.c1=|=(?:none|plain)$/
 /** Places for something, which say nothing by themselves. */
 const PLACE = /^(?:itembg\d|bg|bgTips|skillIconBg\d?|itemBg|greenCom|cdMc|startCd|effect|Bg|evaluateBg|modalLayer|ModalLayer)$/
 /** The large map, the loading screen, and windows of a single component. */
