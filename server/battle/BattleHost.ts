@@ -158,8 +158,9 @@ export class BattleHost {
 
   // --- entering
 
-  /** Called when a client has connected for the first time. It gets everything that it has to load. */
+  /** The client gets everything that it has to load. One that comes back while others are still awaited enters again. */
   enter(player: Player): void {
+    this.attendees.get(player)!.hasEntered = true
     this.send(player, 'prepareStartBattle', this.battleData)
     if (this.match.status >= Phase.OpeningPass) this.send(player, 'allLoadOk')
     this.rejoin(player)
@@ -168,7 +169,7 @@ export class BattleHost {
   /** A new connection gets no pushes of the match until it has asked for a snapshot. */
   rejoin(player: Player): void {
     const attendee = this.attendees.get(player)!
-    Object.assign(attendee, { hasEntered: true, isLoaded: false, isListening: false })
+    Object.assign(attendee, { isLoaded: false, isListening: false })
     for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
     this.startIfReady()
   }

@@ -126,6 +126,21 @@ it.for(['blocked', 'unbindable'] as const)('takes a websocket after three tries 
   expect(reports.mock.calls).toEqual([[ClientLogEnum.BATTLE_UDP_FAIL, { userId: player.userID, ip: HOST, port: String(server.ports.battle) }]])
 })
 
+it("repeats a trial's command after a loss also behind a battle connector", async () => {
+  await enterBattle(ScoketType.tcp)
+  socket.setServerName('battleConnector')
+  const command = 'battleConnector.battleATHandler.ATHandle'
+  server.game.faults.add({ at: command, silent: true })
+  const asked = vi.spyOn(server.game, 'answer')
+  const answered = vi.fn()
+  socket.Request('WispwoldBattle.battleATHandler.ATHandle', { oper: 'rescue' }, answered)
+  await clock.until(() => asked.mock.calls.length === 1)
+  socket.reSend()
+  await clock.until(() => answered.mock.calls.length === 1)
+  expect(asked.mock.calls.map(([, route]) => route)).toEqual([command, command])
+  asked.mockRestore()
+})
+
 it('spreads many messages over several frames, and handles a kick only after them', async () => {
   await enterBattle(ScoketType.tcp)
   const heard: (number | string)[] = []

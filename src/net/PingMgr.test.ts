@@ -72,6 +72,19 @@ test('at most four pings run at once', async () => {
   expect(ping.getPingCacheList().map(({ ip }) => ip)).toEqual(['h1', 'h2', 'h3'])
 })
 
+test('answers that come after the start of the next measurement are ignored', async () => {
+  Object.assign(facts, { isNative: true, isMobile: true, os: 'android' })
+  const waiting: ((ms: number) => void)[] = []
+  globals.publish('OpenTarnApi', { cancelAllPings() {}, pingAsync: () => new Promise((resolve) => waiting.push(resolve)) })
+  for (let round = 0; round < 2; round++) {
+    measure([{ host: 'a.example', port: 1, pingNum: 2 }])
+    clock.advance(20)
+  }
+  for (const [i, ms] of [-1, -1, 20, 30].entries()) waiting[i](ms)
+  await settle()
+  expect(ping.getPingCacheList()).toEqual([{ ip: 'a.example', ping: 20 }])
+})
+
 test('a browser opens connections of its own for pings; unreachable hosts get no result and don’t delay the others', async () => {
   globals.remove('OpenTarnApi')
   const server = await startLocalServer({ port: 0, log() {} })
@@ -101,8 +114,9 @@ test('rates hosts by their results; without any result all count as bad, except 
   ping.setPingCacheList([
     { ip: 'a:2005', ping: 150 },
     { ip: 'b:2005', ping: 149 },
+    { ip: '10.0.0.12', ping: 150 },
   ])
-  expect([ping.hostIsBad('a'), ping.hostIsBad('b'), ping.hostIsBad('c'), ping.allHostIsBad()]).toEqual([true, false, false, false])
+  expect([ping.hostIsBad('a'), ping.hostIsBad('b'), ping.hostIsBad('10.0.0.1'), ping.allHostIsBad()]).toEqual([true, false, false, false])
   Object.assign(facts, { isNative: true, os: 'ios' })
   expect(ping.hostIsBad('a')).toBe(false)
   expect([ping.checkPing(), ping.checkPing()]).toEqual([true, false])

@@ -85,7 +85,7 @@ export class PingMgr {
   hostIsBad(host: string): boolean {
     if (Config.isIOS) return false
     if (!this.m_pPingCacheList?.length) return true
-    return this.m_pPingCacheList.some(({ ip, ping }) => ip.includes(host) && ping >= this.badNetValue)
+    return this.m_pPingCacheList.some(({ ip, ping }) => (ip === host || ip.startsWith(`${host}:`)) && ping >= this.badNetValue)
   }
 
   allHostIsBad(): boolean {
@@ -136,6 +136,11 @@ export class PingMgr {
     }
   }
 
+  /** false for a task of an earlier collection, whose answer comes too late. */
+  private isRunning(taskId: number): boolean {
+    return this.m_pCurPingTaskIdList.has(taskId)
+  }
+
   private endTask(taskId: number): void {
     this.m_pCurPingTaskIdList.delete(taskId)
   }
@@ -152,7 +157,8 @@ export class PingMgr {
       socket.disconnect()
     })
     socket.init(task.host, String(task.port), () => {
-      this.addPings(task, socket)
+      if (this.isRunning(task.taskId)) this.addPings(task, socket)
+      else socket.disconnect()
       this.endTask(task.taskId)
     })
   }
@@ -167,35 +173,38 @@ export class PingMgr {
     else void this.androidDoPing(task)
   }
 
-  private socketPing({ taskId, host, isClose }: PingTask, socket: PomeloScoket): void {
+  private socketPing(task: PingTask, socket: PomeloScoket): void {
+    const { taskId, isClose } = task
     if (!socket.isConnected()) {
       this.endTask(taskId)
       return
     }
     const sentAt = now()
     const onReply = (reply: Reply) => {
-      this.doSetPingValue(host, isAccepted(reply) ? reply.revTime - sentAt : FAILED_PING, isClose)
+      this.doSetPingValue(task, isAccepted(reply) ? reply.revTime - sentAt : FAILED_PING, isClose)
       this.endTask(taskId)
     }
     socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(onReply))
   }
 
-  private async androidDoPing({ taskId, host, isClose }: PingTask): Promise<void> {
-    const value = await hostBridge()?.pingAsync(host, 1)
-    this.doSetPingValue(host, toSample(value), isClose)
-    this.endTask(taskId)
+  private async androidDoPing(task: PingTask): Promise<void> {
+    const value = await hostBridge()?.pingAsync(task.host, 1)
+    this.doSetPingValue(task, toSample(value), task.isClose)
+    this.endTask(task.taskId)
   }
 
   /** All samples of the host come at once. */
-  private async iosDoPing({ taskId, host, pingNum }: PingTask): Promise<void> {
+  private async iosDoPing(task: PingTask): Promise<void> {
+    const { taskId, host, pingNum } = task
     const values = ((await hostBridge()?.pingAsync(host, pingNum)) as number[] | undefined) ?? new Array<number>(pingNum).fill(FAILED_PING)
     values.forEach((value, i) => {
-      this.doSetPingValue(host, toSample(value), i === values.length - 1)
+      this.doSetPingValue(task, toSample(value), i === values.length - 1)
     })
     this.endTask(taskId)
   }
 
-  private doSetPingValue(host: string, value: number, isLast: boolean): void {
+  private doSetPingValue({ taskId, host }: PingTask, value: number, isLast: boolean): void {
+    if (!this.isRunning(taskId)) return
     const samples = this.cacheList.get(host) ?? []
     this.cacheList.set(host, samples)
     samples.push(value)

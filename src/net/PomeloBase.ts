@@ -105,10 +105,12 @@ export abstract class PomeloBase {
   }
 
   private request(wantedRoute: string, msg: object & { route?: string }, callback?: ReplyFn): void {
-    const route = this.routeToSend(wantedRoute || msg.route || '')
-    if (!route) return
+    const asked = wantedRoute || msg.route || ''
+    if (!asked) return
+    const route = this.routeToSend(asked)
     const id = ++this.reqId
-    this.callbacks.set(id, this.needRecordRoutes.includes(route) ? this.record(id, route, msg, callback) : callback)
+    // Recorded as it was asked: behind a battle connector it is sent under another name.
+    this.callbacks.set(id, this.needRecordRoutes.includes(asked) ? this.record(id, asked, msg, callback) : callback)
     this.routeMap.set(id, route)
     if (!this.isConnected()) {
       console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)

@@ -119,7 +119,7 @@ test.each([
   expect(server.received).toEqual(['TYPE_HANDSHAKE'])
 })
 
-test('answers heartbeats after the interval and disconnects when the server sends nothing any more', () => {
+test('answers heartbeats after the interval and disconnects when the server sends nothing any more', async () => {
   connect({ heartbeat: 10 })
   const heartbeat = Package.encode(PackageType.TYPE_HEARTBEAT)
   const beats = () => server.received.filter((name) => name === 'TYPE_HEARTBEAT').length
@@ -135,8 +135,9 @@ test('answers heartbeats after the interval and disconnects when the server send
   ports.clock.advance(19_000)
   expect(heard).toEqual(['ready'])
   ports.clock.advance(1_100)
+  await Promise.resolve()
   // The client closes at once, without waiting for the connection's close event.
-  expect(heard).toEqual(['ready', ['heartbeat timeout', undefined], ['close', { type: 'close', reason: 'heartbeat timeout' }]])
+  expect(heard).toEqual(['ready', ['heartbeat timeout', undefined], ['close', { type: 'close', reason: 'disconnect' }]])
   expect(socket.isConnected()).toBe(false)
 
   // Without heartbeats nothing is ever sent or missed.

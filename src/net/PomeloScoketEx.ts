@@ -96,11 +96,17 @@ export class PomeloScoketEx {
     this.socket?.send(bytes)
   }
 
-  /** The event "close" follows later. */
+  /** The event "close" follows as soon as the caller has ended. The browser reports the end of a dead line only a minute later. */
   disconnect(): void {
-    this.socket?.close()
+    const { socket } = this
     console.log('disconnect')
     this.stopHeartbeat()
+    if (!socket || socket.readyState >= Socket.CLOSING) return
+    detach(socket)
+    socket.close()
+    queueMicrotask(() => {
+      if (socket === this.socket) guard(this.connectionLost, this, EVENT_CLOSE, 'socket close: ', { type: 'close', reason: 'disconnect' } as const)
+    })
   }
 
   /** Closes the connection for good; nothing more is reported. */
@@ -110,11 +116,10 @@ export class PomeloScoketEx {
     this.disconnect()
   }
 
-  /** The old socket reports nothing more, not even its close. */
   private closeOldSocket(): void {
     const old = this.socket
     if (!old) return
-    old.onopen = old.onmessage = old.onerror = old.onclose = null
+    detach(old)
     old.close()
     this.m_bOpen = false
   }
@@ -178,12 +183,7 @@ export class PomeloScoketEx {
       }
       console.error('server heartbeat timeout')
       this.listener.emit('heartbeat timeout')
-      // Closed here, because the browser reports the end of a lost connection only a minute later.
-      const { socket } = this
-      const report = socket?.onclose
-      if (socket) socket.onclose = null
       this.disconnect()
-      report?.({ type: 'close', reason: 'heartbeat timeout' })
     }, ms)
   }
 
@@ -192,6 +192,11 @@ export class PomeloScoketEx {
     timers.clear(this.heartbeatTimeoutId)
     this.heartbeatId = this.heartbeatTimeoutId = 0
   }
+}
+
+/** From now on the socket reports nothing, not even its close. */
+function detach(socket: Socket): void {
+  socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
 }
 
 function readJson(body?: Uint8Array): unknown {

@@ -19,7 +19,13 @@ const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
   private queue: TaskQueueHelper | undefined
-  private isPreloading = false
+  /** Set while the battle's resources are being loaded. */
+  private preload: CallBackVo | undefined
+
+  /** false while the match is still being made. */
+  get isLoading(): boolean {
+    return this.queue !== undefined
+  }
 
   showLoading(): void {
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view fills it in
@@ -35,10 +41,9 @@ export class SingleBattleLoadMediator extends Mediator {
       (progress) => FullViewLoading.setProgress(LOADBAR_NAME, progress),
     )
     this.queue = queue
-    this.isPreloading = true
     const onPreloadProgress = (percent: number) => {
       if (percent >= 100) {
-        this.isPreloading = false
+        this.preload = undefined
         queue.finishTask(TASK_RES_LOAD)
         // Removes the bar if the battle can't be opened.
         ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
@@ -48,7 +53,9 @@ export class SingleBattleLoadMediator extends Mediator {
       }
       queue.setProgress(TASK_RES_LOAD, percent / 100)
     }
-    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, new CallBackVo(onPreloadProgress)), 1, TASK_RES_LOAD, 80)
+    const preload = new CallBackVo(onPreloadProgress)
+    this.preload = preload
+    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, preload), 1, TASK_RES_LOAD, 80)
     // The battle reports the end of these two tasks.
     queue.addTask(() => {}, 1, TASK_MESH_INIT, 15)
     queue.addTask(() => {}, 1, TASK_BATTLE_DATA_INIT, 5)
@@ -75,7 +82,7 @@ export class SingleBattleLoadMediator extends Mediator {
 
   override onRemove(): void {
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.isPreloading) above.BattlePreloadMgr?.getInstance().stopload()
+    if (this.preload) above.BattlePreloadMgr?.getInstance().stopload(this.preload)
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this.queue?.dispose()
     FullViewLoading.closeLoading(LOADBAR_NAME)

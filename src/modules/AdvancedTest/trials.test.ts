@@ -134,6 +134,22 @@ it('one that ends while its battle is still being set up leads back to the lobby
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
 })
 
+it('one that finds all matches taken leaves the lobby free when the wait is over', async () => {
+  const { tester, server } = client
+  const { options } = server.game
+  const { maxMatches } = options
+  options.maxMatches = 0
+  await openTrials()
+  await tester.wait(1000)
+  tapTopmost('btnEnter')
+  await tester.until(() => tester.sees('waitTime'))
+  options.maxMatches = maxMatches
+  server.game.pushAll('MSG_CANCEL_MATCH_WAIT')
+  await tester.until(() => !tester.sees('waitTime'))
+  await tester.wait(1000)
+  expect(tester.words()).not.toContain('加载中')
+})
+
 it('a human gives up, fails and leaves, then fails, tries again and passes', LONG, async () => {
   const { tester, player } = client
   const before = structuredClone([player.userInfo.modeData, player.userInfo.credit])

@@ -1,13 +1,17 @@
 /** From a room through the loading screens, against the local server. */
-import { beforeAll, expect, it } from 'vitest'
+import { beforeAll, expect, it, onTestFinished } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { step, waitFor } from '#content/tutorials/steps'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ShortGuide } from '#modules/guide/steps/testing'
+import { app } from '#platform/engine/App'
+import { Sprite } from '#platform/engine/render/Sprite'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
@@ -116,8 +120,31 @@ it('comes out of a match that is called off while it loads, and goes on after a 
   await backToLobby()
 })
 
-it('leaves a player who enters without a room to the plain bar', LONG, async () => {
+it('goes on loading the match when somebody else has already left it', LONG, async () => {
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  await findMatch()
+  await until(() => BattlePreloadMgr.getInstance().loaded)
+  client.server.game.push(client.player, 'BATTLE_SETTLEMENT', { settlementUserID: 'AI1' }, 'battle')
+  await until(() => isInBattle() || !GlobalValue.isInBattle)
+  expect(isInBattle()).toBe(true)
+  await backToLobby()
+})
+
+it('still shows the map of a match that a tutorial has loaded too', LONG, async () => {
+  ShortGuide.run('ShortGuide', { 1: [step('OPEN_BATTLE_LOAD_UI'), waitFor('GUIDE_TRAP_PUT')] })
+  onTestFinished(() => void MVCMgr.facade.removeMediator('ShortGuide'))
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  await findMatch()
+  await until(isInBattle)
+  const pictures = app.scene.root.getComponentsInChildren(Sprite)
+  expect(pictures.filter(({ spriteFrame }) => spriteFrame?.texture.isValid === false)).toHaveLength(0)
+  await backToLobby()
+})
+
+it('leaves a player who enters without a room to the plain bar, also after a cut', LONG, async () => {
   host = seatInBattle(client.server.game, [{ player: client.player }])
+  await until(() => BattlePreloadMgr.getInstance().loaded)
+  client.server.game.drop(client.player, 'battle')
   await until(() => isOpen(UIDefine.BattleModule) || isLoadingScreenOpen())
   expect(isLoadingScreenOpen()).toBe(false)
   await until(() => GlobalValue.gameStart)

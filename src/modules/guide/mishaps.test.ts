@@ -143,14 +143,16 @@ test('the button that the lobby points at leaves an alert about the network with
   await pupil.follow(() => kept() >= 1240)
 })
 
-test('a new login takes him back into his first match without asking', async () => {
+test.for(['runs', 'waits for its players'])('a new login takes him back into his first match without asking while it %s', async (state) => {
   vi.resetModules()
   const [{ Pupil }, { seatInBattle }] = await Promise.all([import('#modules/guide/testing'), import('#server/battle/testing')])
   pupil = await Pupil.logIn('human', { guide: { id: 1000, isOver: false } }, (player, game) => {
     const host = seatInBattle(game, [{ player, as: 'human' }], { quiet: true })
-    host.enter(player)
-    host.onLoaded(player)
-    host.onOpeningSeen(player)
+    if (state === 'runs') {
+      host.enter(player)
+      host.onLoaded(player)
+      host.onOpeningSeen(player)
+    }
     host.onDisconnect(player)
   })
   await pupil.follow(() => pupil.player.userInfo.guide.isOver)

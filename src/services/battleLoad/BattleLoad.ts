@@ -40,6 +40,7 @@ export class BattleLoad {
   private readonly openTasks = new Set(Object.values(LoadTask))
   private readonly percents = { [LoadTask.RES]: 0, [LoadTask.MESH]: 0, [LoadTask.BATTLE_DATA]: 0 }
   private battle: BattleData | null = null
+  private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
   private isStopped = false
   private stallTimer = 0
   private loadOutTimer = 0
@@ -74,7 +75,7 @@ export class BattleLoad {
     this.battle = battle
     this.watchLoadOut()
     this.watchStall()
-    BattlePreloadMgr.getInstance().load(battle, new CallBackVo((percent: number) => this.onPreloadProgress(battle, percent)))
+    BattlePreloadMgr.getInstance().load(battle, this.onPreload)
   }
 
   /** Progress that is reported before `start` belongs to another battle. */
@@ -97,11 +98,11 @@ export class BattleLoad {
     timers.clear(this.loadOutTimer)
     if (!this.battle) return
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.openTasks.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload()
+    if (this.openTasks.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload(this.onPreload)
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
 
-  private onPreloadProgress(battle: BattleData, percent: number): void {
+  private onPreloadProgress(percent: number): void {
     if (this.isStopped) return
     if (percent < 100) {
       this.advance(LoadTask.RES, percent)
@@ -112,7 +113,7 @@ export class BattleLoad {
     ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
       if (!isOpen && !this.isStopped) abandonLoading()
     })
-    ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
+    ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle!)
   }
 
   private loadComplete(): void {

@@ -49,8 +49,8 @@ export class BattlePreloadMgr {
 
   /** The last run, also when it has ended: its lists are still needed. */
   private run: PreloadRun | undefined
-  /** Counts calls of `stopload`, so that a `load` that still waits knows whether it was cancelled. */
-  private stopCount = 0
+  /** Whom the load that is under way reports to. */
+  private listener: CallBackVo | undefined
 
   static getInstance(): BattlePreloadMgr {
     BattlePreloadMgr.instance ??= new BattlePreloadMgr()
@@ -60,6 +60,11 @@ export class BattlePreloadMgr {
   /** Whether a run is under way. */
   get loaded(): boolean {
     return this.run?.isRunning ?? false
+  }
+
+  /** Whether somebody has asked for a battle's resources and doesn't have them yet. */
+  get isLoading(): boolean {
+    return this.listener !== undefined
   }
 
   /**
@@ -75,29 +80,34 @@ export class BattlePreloadMgr {
   }
 
   /**
-   * The callback gets the progress in whole percent, rising, and 100 once, even if something could not be loaded. While another run is under way
-   * the call does nothing.
+   * The callback gets the progress in whole percent, rising, and 100 once, even if something could not be loaded. While another load is under
+   * way the call does nothing.
    */
   load(battleData: BattleSnapshot, callback: CallBackVo): void {
-    const stopCount = this.stopCount
+    if (this.listener) return
+    this.listener = callback
     // Whether an effect has a customized variant is looked up in the index of its bundle.
     const effectBundles = new Promise<void>((done) => LoadMgr.getInstance().loadBundleList(EffectConfig.inst.getBundleList(), done))
     Promise.all([loadScript(() => import('#services/preload/run/PreloadRun')), effectBundles])
       .then(([{ PreloadRun }]) => {
-        if (stopCount !== this.stopCount || this.loaded) return
+        if (this.listener !== callback) return
         prepareForBattle(battleData)
         this.run = new PreloadRun(battleData, (fractions) => this.report(fractions, callback))
         this.run.start()
       })
       .catch((error) => {
         app.reportError(error)
+        if (this.listener !== callback) return
+        this.listener = undefined
         // No battle will come: the screen must not stay covered.
-        if (stopCount === this.stopCount) abandonLoading()
+        abandonLoading()
       })
   }
 
-  stopload(): void {
-    this.stopCount++
+  /** With `callback`: only if the load reports to it, because several screens may have asked for the same battle. */
+  stopload(callback?: CallBackVo): void {
+    if (callback && callback !== this.listener) return
+    this.listener = undefined
     if (this.run) this.destory()
   }
 
@@ -106,6 +116,7 @@ export class BattlePreloadMgr {
    */
   destory(): void {
     LoadMgr.asyncLoadMode = true
+    if (this.loaded) this.listener = undefined
     this.run?.stop()
     const used = this.run?.bundlesInUse().filter((name) => !NEVER_RELEASED.includes(name) && !ImageLoaderCom.isUsing(name)) ?? []
     for (const name of [...ALWAYS_RELEASED, ...used]) release(name)
@@ -119,7 +130,10 @@ export class BattlePreloadMgr {
   private report({ customize, bundle, resource, music }: Fractions, callback: CallBackVo): void {
     const { customizeResProgress, bundleProgress, otherProgress, musicProgress } = BattlePreloadMgr
     const progress = Math.floor(customize * customizeResProgress + bundle * bundleProgress + resource * otherProgress + music * musicProgress)
-    if (progress >= 100) this.run?.stop()
+    if (progress >= 100) {
+      this.run?.stop()
+      this.listener = undefined
+    }
     callback.apply(progress)
     if (progress >= 100) SoundMgr.instance.stopAll()
   }

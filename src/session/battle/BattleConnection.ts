@@ -1,11 +1,13 @@
+import { above } from '#common/above'
 import { DebugDisconnectType } from '#common/DebugValue'
 import { BATTLE_STATUS, ClientBattleType, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import type { IBattleSettlement } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { DESKTOP_NETWORK } from '#common/networkNumber'
-import { isMe } from '#common/users'
+import { isMe, isSameUser } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -137,7 +139,9 @@ export class BattleConnection {
     socket.on('allLoadOk', () => this.onAllLoaded())
     socket.on('startBattle', (start) => this.start(start))
     // Replaced by the battle's own listener as soon as it can show a settlement: a socket has one listener for each name.
-    socket.on('BATTLE_SETTLEMENT', () => this.leaveEndedBattle())
+    socket.on('BATTLE_SETTLEMENT', (settlement) => {
+      if (concernsPlayer(settlement)) this.leaveEndedBattle()
+    })
     socket.on('leaveBattle', ({ userID }) => {
       if (isMe(userID)) this.loadOk = false
     })
@@ -151,6 +155,8 @@ export class BattleConnection {
     this.session.prepareStartBattleData = battle
     this.session.debugDisconnect(DebugDisconnectType.prepareStartBattle)
     this.send(MainNotes.GET_PREPARE_START_BATTLE, battle)
+    // A player who has returned to his battle before its start may have loaded it, and a tutorial loads its battle itself.
+    if (this.loadOk || above.BattlePreloadMgr?.getInstance().isLoading) return
     // Without a loading screen, because the start of the matching was missed, the plain bar is shown.
     if (!hasSingleBar(battle) && isLoadingScreenOpenOrOpening()) return
     this.session.clearLoadData()
@@ -293,6 +299,7 @@ export class BattleConnection {
 
   private releaseSocket(): BattlePomeloScoket | null {
     const socket = this.session.m_pBattlePomelo
+    this.session.isReconnecting = false
     socket?.removeAllListeners()
     this.session.m_pBattlePomelo = null
     return socket
@@ -309,6 +316,11 @@ function backToRoom(): void {
     closeIfOpen(UIDefine.RoomModule)
     if (code) openUnlessOpen(UIDefine.HudMain)
   })
+}
+
+/** A settlement without a user is that of the whole battle. Others may come for each player who leaves it early. */
+function concernsPlayer({ settlementUserID }: Partial<IBattleSettlement> = {}): boolean {
+  return !settlementUserID || isSameUser(settlementUserID, GlobalValue.watchUserId || GlobalValue.userInfo.userID)
 }
 
 function checkBattleHost(host: string): void {

@@ -13,7 +13,7 @@ import { LOST } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
-import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, loadingScreenOf } from '#session/battle/loadingScreens'
+import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, isSingleBarShown, loadingScreenOf } from '#session/battle/loadingScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
@@ -100,7 +100,7 @@ export class BattleRejoin {
   private resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
     if (isLoadingScreenOpen()) this.session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
     else if (isTutorial(battleData)) this.session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
-    else if (hasSingleBar(battleData) || !ModuleMgr.hasModule(loadingScreenOf(battleData))) createLoadMediator(battleData)
+    else if (hasSingleBar(battleData) || isSingleBarShown() || !ModuleMgr.hasModule(loadingScreenOf(battleData))) createLoadMediator(battleData)
     else {
       battleData.reconnectType = 1
       MVCMgr.roomProxy.initReconnectData(loadInfo.loadData?.usersInfo ?? [])

@@ -1,5 +1,7 @@
-import { expect, it, vi } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import { inLobby } from '#app/session/testing'
+import type { OnlineOptions } from '#app/testing'
 import { AUDIENCE_TYPE, BATTLE_STATUS, ClientBattleType, GameModeID, KICK_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { ReplyFn } from '#net/reply'
@@ -11,8 +13,8 @@ const normal = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMA
 const trial = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY }
 const running = { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
 
-async function inBattle(battle: Battle = { battleData: running }) {
-  const client = await inLobby()
+async function inBattle(battle: Battle = { battleData: running }, options?: OnlineOptions) {
+  const client = await inLobby(options)
   const { tester, game, player, asked } = client
   sendIntoBattle(player, battle, game)
   await tester.until(() => asked('battleHandler.entry').length === 1)
@@ -73,6 +75,18 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
   await tester.until(() => notes.length > 0, 4500)
   expect(notes).toMatchObject([['RECONNECT_GET_BATTLE_DATA', running]])
   expect([asked('reconnect').length, asked('readyOk').length, session.isReconnecting]).toEqual([1, 1, false])
+})
+
+it('is back in its battle soon after the line has died without a word', async () => {
+  const { tester, game, CMD, hear } = await inBattle({ battleData: running }, { server: { heartbeat: 2 } })
+  CMD.instance.resReadyOk()
+  await tester.wait(500)
+  const notes = hear('RECONNECT_GET_BATTLE_DATA')
+  // On a dead line, a browser reports the close only after a minute.
+  const close = vi.spyOn(WebSocket.prototype, 'close').mockImplementation(() => {})
+  onTestFinished(() => void close.mockRestore())
+  game.faults.add({ at: 'battle:heartbeat' })
+  await tester.until(() => notes.length > 0, 20_000)
 })
 
 it('if the connection is lost before the reply to a rejoin, the next connection tries again', async () => {
@@ -149,11 +163,20 @@ it('loads a battle without a screen of its own behind one bar', async () => {
   expect([tester.words().includes('加载中'), ModuleMgr.moduleIsOpen('HudMain')]).toEqual([false, false])
 })
 
+it('shows no bar for a battle that a tutorial loads already', async () => {
+  const { tester, push } = await inBattle()
+  const { above } = await import('#common/above')
+  const load = vi.fn()
+  Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ isLoading: true, load, stopload() {} }) } })
+  await push('prepareStartBattle', normal)
+  expect([tester.words().includes('加载中'), load.mock.calls.length]).toEqual([false, 0])
+})
+
 const { GAME_OVER, NO_BATTLE_OBJ } = KICK_TYPE
-it.for([undefined, GAME_OVER, NO_BATTLE_OBJ])(
-  'frees the lobby of a battle that ends while it is loading, told by kick %s or missed at a reconnect',
+it.for([undefined, 'settlement', GAME_OVER, NO_BATTLE_OBJ] as const)(
+  'frees the lobby of a battle that ends while it is loading, told by a kick or settlement (%s) or missed at a reconnect',
   async (reason) => {
-    const { tester, game, player, MVCMgr, GlobalValue, push } = await inBattle()
+    const { tester, game, player, session, MVCMgr, GlobalValue, push } = await inBattle()
     const { above } = await import('#common/above')
     const stopload = vi.fn()
     Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ load() {}, stopload }) } })
@@ -161,11 +184,14 @@ it.for([undefined, GAME_OVER, NO_BATTLE_OBJ])(
     await push('prepareStartBattle', trial)
     await tester.reads('加载中')
 
+    // He was on the way back into it.
+    session.isReconnecting = true
     game.battles.clear()
     if (reason === undefined) game.drop(player)
+    else if (reason === 'settlement') await push('BATTLE_SETTLEMENT', {})
     else game.kick(player, reason, 'battle')
     await tester.until(() => !tester.words().includes('加载中'))
-    expect([stopload.mock.calls.length, MVCMgr.roomProxy.isMatching, GlobalValue.isInBattle]).toEqual([1, false, false])
+    expect([stopload.mock.calls.length, MVCMgr.roomProxy.isMatching, GlobalValue.isInBattle, GlobalValue.isReconnecting]).toEqual([1, false, false, false])
   },
 )
 

@@ -77,6 +77,12 @@ export function isSingleBarShown(): boolean {
   return MVCMgr.facade.hasMediator(SingleBattleLoadMediator.NAME)
 }
 
+/** No match has come of the matching: removes the bar, unless it loads a battle already. */
+export function removeWaitingBar(): void {
+  const bar = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME)
+  if (bar && !bar.isLoading) removeSingleBar()
+}
+
 export function removeSingleBar(): void {
   MVCMgr.facade.removeMediator(SingleBattleLoadMediator.NAME)
 }

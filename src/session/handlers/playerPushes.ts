@@ -13,6 +13,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { SocketListener } from '#net/PomeloBase'
+import { removeWaitingBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isPlaying, queueModule } from '#session/rules/popups'
@@ -148,8 +149,9 @@ function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) =
   if (hints) MVCMgr.delayProxy.addDelayHandler((cookie) => show(hints, cookie))
 }
 
-/** The server has chosen a match for the player. */
+/** All matches are taken. The player waits outside of his room, until the server cancels the wait. */
 function waitForMatch(match: object): void {
+  removeWaitingBar()
   if (MVCMgr.roomProxy.roomId > 0) MatchHandler.instance.exitTeamRoom()
   ModuleMgr.openModule(UIDefine.MsgMatchWait, true, match)
 }

@@ -20,6 +20,7 @@ import { SingleTimer } from '#session/SingleTimer'
 enum EntryCode {
   REFUSED = 1,
   STOPPED = 3,
+  FAILED = 500,
 }
 
 enum AssignmentCode {
@@ -91,7 +92,7 @@ export class GateLogin {
   }
 
   private gateEntry(gate: PomeloScoket, reply: GateReply, done: LoginDone): void {
-    if (reply.code === EntryCode.REFUSED) this.showRefusal(reply.errMsg)
+    if (reply.code === EntryCode.REFUSED || reply.code === EntryCode.FAILED) this.showRefusal(reply.errMsg)
     else if (reply.code === EntryCode.STOPPED) this.showStopNotice(reply.stopNotice)
     else this.onEntered(gate, reply, done)
   }
@@ -110,8 +111,9 @@ export class GateLogin {
     session.sendNotification(MainNotes.SERVER_BUSY, { busy: isBusy })
   }
 
+  /** After the entry, the close that follows tells the login screen. Before it, only the board tells the player. */
   private gateError(): void {
-    this.endLogin()
+    if (!this.session.logined) this.endLogin()
     doCheckDamBoard()
   }
 

@@ -82,6 +82,7 @@ it.for<[Fault, string]>([
   [{ at: 'gate:handshake', reply: { code: 501 } }, GATE_FAILED],
   [{ at: GATE_ENTRY, drop: true }, GATE_FAILED],
   [{ at: GATE_ENTRY, silent: true }, GATE_FAILED],
+  [{ at: GATE_ENTRY, reply: { code: 500 } }, GATE_FAILED],
   [{ at: GATE_ENTRY, reply: { code: 1, errMsg: '不在白名单' } }, '不在白名单'],
   [{ at: GATE_ENTRY, reply: { code: 1, errMsg: '平台登录验证失败(3)' } }, '当前登录数据已失效，请重新登录'],
   [{ at: GATE_ENTRY, reply: { code: 3, stopNotice: '明早再来' } }, '明早再来'],
@@ -166,4 +167,19 @@ it('reads the notice board also when the gate fails after the entry', async () =
   client.game.entrance.state = 'maintenance'
   client.session.m_pGatePomelo?.emit('io-error')
   await client.tester.reads(client.game.entrance.stopNotice)
+})
+
+it('lets a player who waits in the queue start anew when the gate fails and the board has nothing for him', async () => {
+  const client = await atLoginScreen()
+  const { tester, game, ports, session } = client
+  await toGate(client)
+  game.entrance.state = 'full'
+  await client.pressStart()
+  await tester.reads('排队')
+  ports.web.request = () => ({ abort() {} })
+  for (const event of ['io-error', 'close']) session.m_pGatePomelo!.emit(event)
+  await tester.reads('服务器断开，请重新登录')
+  expect(tester.words()).not.toContain('排队')
+  await tester.tap('sureBtn')
+  expect(ports.restarts).toBe(1)
 })

@@ -152,6 +152,8 @@ export class Reconnector {
     this.setPhase('attempting')
     this.m_pInitCookie.set(ATTEMPT_TIMEOUT_MS, () => this.reconnectError(0))
     this.connect(() => {
+      // While the connector answers, the player is only told to wait.
+      this.m_pClientConnetNum = 0
       this.session.debugDisconnect(DebugDisconnectType.reconnectClientInited)
       this.request<ReconnectReply>('connector.reconnectHandler.reconnect', reconnectBody(), (reply) => this.reconnectResule(reply))
     })

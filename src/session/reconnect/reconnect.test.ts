@@ -75,10 +75,6 @@ it('keeps a connection that has heartbeats, and replaces one without', async () 
 it.for<Fault>([
   { at: 'connector:handshake', drop: true },
   { at: 'connector:handshake', reply: { code: 500 } },
-  { at: RECONNECT, silent: true },
-  { at: RECONNECT, drop: true },
-  { at: RECONNECT, reply: { code: 500 } },
-  { at: RECONNECT, reply: { code: 1 } },
 ])('bears %j five times in a row, and gives up at the sixth', async (fault) => {
   const { tester, game, player, ports, hear } = await inLobby()
   const notes = hear(BACK, 'EXIT_GAME')
@@ -93,6 +89,21 @@ it.for<Fault>([
   expect(tester.words()).not.toContain(OVERLAY)
   await tester.tap('sureBtn')
   expect([notes.map(([name]) => name), ports.restarts]).toEqual([[BACK, BACK, 'EXIT_GAME'], 1])
+})
+
+it.for<Fault>([
+  { at: RECONNECT, silent: true },
+  { at: RECONNECT, drop: true },
+  { at: RECONNECT, reply: { code: 500 } },
+  { at: RECONNECT, reply: { code: 1 } },
+])('goes on trying while the connector can be reached, with pauses, whatever comes of it: %j', async (fault) => {
+  const { tester, game, player, hear } = await inLobby()
+  const notes = hear(BACK)
+  game.faults.add({ ...fault, times: 7 })
+  game.drop(player)
+  await tester.wait(34_000)
+  expect([notes.length, tester.words().includes(OVERLAY)]).toEqual([0, true])
+  await tester.until(() => notes.length === 1)
 })
 
 it('logs in again when the server has forgotten the session, and says so if that fails', async () => {

@@ -5,13 +5,14 @@ import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MatchTimes, RoomInfo } from '#models/vo/rooms'
 import type { SocketListener } from '#net/PomeloBase'
 import type { Reply } from '#net/reply'
 import { LOST, showMessage } from '#net/reply'
-import { cancelOpeningScreens } from '#session/battle/loadingScreens'
+import { cancelOpeningScreens, removeWaitingBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import type { MatchHandler } from '#session/handlers/MatchHandler'
 import { openLoadingScreen, openOverLobby, openUnlessOpen, reportRoom, showAfterCancel } from '#session/handlers/match/roomScreens'
@@ -42,7 +43,10 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
       handler.getTeamRoomInfo(({ code }) => {
         if (code) returnToLobby(handler, code)
       }),
-    leaveRoom: (body) => room().leaveRoom(body),
+    leaveRoom: (body) => {
+      if (isMe(body.userID)) removeWaitingBar()
+      room().leaveRoom(body)
+    },
     startMatch,
     cancelMatch,
     updateSelectItems: (body) => room().updateSelectItems(body),
@@ -100,6 +104,7 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
 function cancelMatch(): void {
   room().isMatching = false
   cancelOpeningScreens()
+  removeWaitingBar()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
   if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
 }
