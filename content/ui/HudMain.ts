@@ -66,7 +66,7 @@ const HudMainUI = screen(
     w: 308,
     h: 88,
     style: 'primary',
-    parts: [holder('fingerBox', 1, 1, { x: 290, y: 70, touch: false })],
+    parts: [holder('fingerBox', 1, 1, { x: 290, y: 70, touch: false, optional: true })],
   }),
 
   use('playerCom', PlayerCom, topLeft(24, 16)),

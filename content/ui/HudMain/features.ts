@@ -1,5 +1,5 @@
 /** Entries of single features, ready for a lobby that places them. */
-import { bare, glow, icon, iconButton, list, loop, part, pulse, row, tag, text, tile, well } from '../kit/index'
+import { bare, glow, icon, iconButton, list, loop, named, part, pulse, row, tag, text, tile, well } from '../kit/index'
 import { dotAt, entry } from './edges'
 
 const locked = (sign: string, title: string) => entry('', sign, title, {}, icon('lock', 24, 'accent', { x: 50, y: 28 }))
@@ -25,7 +25,7 @@ const slotWords = { style: 'label', size: 18, w: 116, align: 'center', outline: 
 const boxSlot = bare(
   120,
   132,
-  { controllers: { status: ['empty', 'free', 'box'], box: BOX_SIGNS.map((_, i) => `${i + 1}`) } },
+  { controllers: { status: ['empty', 'free', 'box'], box: named(...BOX_SIGNS.map((_, i) => `${i + 1}`)) } },
   well({ at: 'fill' }),
   part('comLight', { at: 'center', w: 120, h: 120, touch: false }, glow(120)),
   icon('gift', 56, undefined, { at: 'center', show: { status: 'free' } }),

@@ -25,6 +25,7 @@ export class NoticeUI extends MyModuleWindow {
   override onStartUp(notice: string): void {
     this.notice = notice
     this.labText.text = notice
+    this.btnCheck.visible = true
   }
 
   @Click('btnClose')

@@ -162,7 +162,10 @@ describe('the panel', () => {
     expect(await answer('sureBtn')).toEqual(['frame_60_test', true])
   })
 
-  it('a tip goes with a second tap or a touch beside it, and outlives the window', async () => {
+  it.each(['the lobby', 'a battle'])('over %s, a tip goes with a second tap or a touch beside it, and outlives the window', async (place) => {
+    // Buttons that are made during a battle hear touches in another way.
+    ModuleMgr.disposeModule(ID)
+    GlobalValue.isInBattle = place === 'a battle'
     const tipAfter = async (name: string) => {
       await tester.tap(name)
       return tester.textOf('SettingTips/txtDesc')?.slice(0, 3)
@@ -174,6 +177,8 @@ describe('the panel', () => {
     ModuleMgr.disposeModule(ID)
     await open()
     expect(await tipAfter('btnPicTips')).toBe('画面卡')
+    GlobalValue.isInBattle = false
+    ModuleMgr.disposeModule(ID)
   })
 })
 

@@ -37,10 +37,10 @@ export class HudStage {
   switchRoleAndBg(): void {
     const index = this.dragonIdx
     const path = this.switchHudDragonRole[index] || lastUsedSkeleton()
+    this.background.selectedIndex = index > 0
     if (!path || path === this.mainRoleUrl) return
     this.mainRoleUrl = path
     this.createDbSkin()
-    this.background.selectedIndex = index > 0
   }
 
   createDbSkin(path = this.mainRoleUrl): void {

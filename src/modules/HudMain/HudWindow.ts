@@ -118,11 +118,11 @@ export class HudWindow extends MyModuleWindow {
   override adaptScreen = true
   override showModal = false
 
-  private playerCom!: PlayerInfoCom
-  private ctrlCom!: HudCtrlCom
-  private chatCom!: HudChatCom
-  private leftCom!: HudLeftCom
-  private bottomCom!: HudBottomCom
+  declare private playerCom: PlayerInfoCom
+  declare private ctrlCom: HudCtrlCom
+  declare private chatCom: HudChatCom
+  declare private leftCom: HudLeftCom
+  declare private bottomCom: HudBottomCom
   private moneyCom!: MoneyCom
   private trainingGymState!: FuiButton
   private btnHunting!: FuiButton
@@ -148,7 +148,7 @@ export class HudWindow extends MyModuleWindow {
     for (const part of [this.playerCom, this.ctrlCom, this.chatCom, this.leftCom, this.bottomCom]) part.initView()
     this.bottomCom.updateUserData()
     this.bottomCom.updateRoleStoryData()
-    this.labUserId.text = `ID:${GlobalValue.userInfo.userID}`
+    this.labUserId.text = `userID:${GlobalValue.userInfo.userID}`
     FriendHandler.instance.getUnreadMsgNum()
     // The first step of the tutorial has music of its own.
     if (GlobalValue.userInfo.guideId !== 1) SoundMgr.instance.playLobbyMusic()
@@ -165,10 +165,20 @@ export class HudWindow extends MyModuleWindow {
   }
 
   private initResource(): void {
+    this.playerCom = this.partOf(PlayerInfoCom)
+    this.ctrlCom = this.partOf(HudCtrlCom)
+    this.chatCom = this.partOf(HudChatCom)
+    this.leftCom = this.partOf(HudLeftCom)
+    this.bottomCom = this.partOf(HudBottomCom)
     this.m_pIconPanel = this.getComponent('iconPanel')!
     this.moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
     this.startFingers = new StartFingers(this.getComponent('btnStartGame'))
     this.stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
+  }
+
+  /** These parts are known by their items; their names in the content are the package's own. */
+  private partOf<T extends FuiComponent>(type: new () => T): T {
+    return this.contentPane!.children.find((child) => child instanceof type) as T
   }
 
   protected override initEvent(): void {

@@ -134,7 +134,7 @@ async function rebuildLobby(): Promise<void> {
 describe('the player', () => {
   it('is shown as the server has him, and follows its pushes', async () => {
     expect(tester.textOf('playerCom/nameTxt')).toBe(client.player.userInfo.userName)
-    expect(tester.textOf('labUserId')).toBe(`ID:${client.player.userID}`)
+    expect(tester.textOf('labUserId')).toBe(`userID:${client.player.userID}`)
     expect(tester.textOf('money')).toBe('10000')
     await tester.until(() => find('avatarBox').numChildren > 0)
 
@@ -435,7 +435,7 @@ describe('boxes', () => {
 })
 
 describe('the chat strip', () => {
-  const page = () => find('chatCom').getController('state')!.selectedPage
+  const page = () => ['lines', 'quiet', 'closed'][find('chatCom').getController('state')!.selectedIndex]
   const say = (line: Body) => push('msgWorldChat', { userID: '7', userName: '小满', ...line })
   const lines = () => {
     const rows = [...find<FuiList>('msgList').children].filter((row) => row.alpha > 0).sort((a, b) => a.y - b.y) as FuiComponent[]

@@ -251,8 +251,9 @@ export class BattleSettingCom extends MyFuiComponent {
   onSettingStage({ pos }: FuiEvent): void {
     const tip = this.settingTips
     if (!tip?.visible) return
-    const { x, y } = tip.globalToLocal(pos.x, pos.y)
-    if (x < 0 || y < 0 || x > tip.width || y > tip.height) tip.visible = false
+    // In battles a tap on one of the buttons comes here too, after the button has shown its tip.
+    const buttons = Object.keys(TIP_ROWS).map((name) => this.getChild(name))
+    if (![tip, ...buttons].some((part) => part.containsPoint(pos.x, pos.y))) tip.visible = false
   }
 
   /** Shows the tip above its button; a second tap hides it. */

@@ -7,8 +7,6 @@ import { escapeMarkup } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
 const NAME_LENGTH = 12
-/** Between name and text. */
-const GAP = 6
 
 const MODE_NAMES: Record<number, string | undefined> = { [GameModeID.hunting]: '幽分狩猎', [GameModeID.battleground]: '菁英选拔' }
 
@@ -26,6 +24,8 @@ export class HudMsgItemCom extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    // Its width tells how much of a line fits.
+    this.contentTxt.autoSize = 'both'
     // The text is fitted again when a font has been loaded, because rare characters change their width then.
     for (const field of [this.nameTxt, this.contentTxt]) field.on(FuiEvents.SIZE_CHANGED, this.fit, this)
   }
@@ -46,7 +46,7 @@ export class HudMsgItemCom extends MyFuiComponent {
   /** Shows a player's text after his name, without interpreting tags, and cuts it to the width of the row. */
   private fit(): void {
     const { nameTxt, contentTxt: field, playerText: words } = this
-    field.x = nameTxt.x + (words === null ? 0 : nameTxt.width + GAP)
+    field.x = nameTxt.x + (words === null ? 0 : nameTxt.width)
     if (words === null || this.isUpdating) return
     this.isUpdating = true
     const room = this.width - field.x
