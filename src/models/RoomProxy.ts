@@ -177,7 +177,8 @@ export class RoomProxy extends BaseProxy {
     // When the player changes seats, he leaves the old one first, which has closed the bar that leads back to the room.
     if (info === this.myRoomMemberVo && this.pauseRoom) showBackBar()
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
-    above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
+    // Custom rooms have no voice chat; a record would make the service enter the last channel again.
+    if (this.mode !== GameModeID.customRoom) above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
     this.notifyCount()
   }
 

@@ -9,10 +9,15 @@ export async function joinRoomVoice(room: RoomProxy): Promise<void> {
   const own = room.myRoomMemberVo
   if (!voice || !own) return
   const { userInfo } = GlobalValue
-  const switchedOff = !!userInfo.gmFunctionSwitch[FUNCTION_SWITCH.ROOM_VOICE]
-  if (switchedOff) voice.selfRadioStatus = MicroStatus.Mute
-  if (switchedOff || userInfo.checkGagSpeak()) voice.selfMicroStatus = MicroStatus.Mute
+  if (userInfo.gmFunctionSwitch[FUNCTION_SWITCH.ROOM_VOICE]) {
+    voice.selfRadioStatus = voice.selfMicroStatus = MicroStatus.Mute
+    // With records of users the service would enter the last channel again.
+    void voice.leaveChannel()
+    return
+  }
+  // The service makes its records from the members, and would switch the microphone on again.
+  if (userInfo.checkGagSpeak()) own.microphoneStatus = voice.selfMicroStatus = MicroStatus.Mute
   if (room.mode === GameModeID.customRoom) return
-  if (!switchedOff) await voice.joinChannel(room.voiceID, own.agoraToken ?? '', userInfo.userID)
+  await voice.joinChannel(room.voiceID, own.agoraToken ?? '', userInfo.userID)
   voice.initUsersStatus([...room.allUserDic.values()], room.roomId)
 }

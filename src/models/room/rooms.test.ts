@@ -130,13 +130,13 @@ describe('into a room', () => {
     ['an ordinary room', 2, {}, true, true, MicroStatus.All, MicroStatus.All],
     ['a custom room', 5, {}, false, false, MicroStatus.All, MicroStatus.All],
     ['a gagged player', 2, { gagEndTime: -1 }, true, true, MicroStatus.Mute, MicroStatus.All],
-    ['voice switched off', 2, { gmFunctionSwitch: { 6: 1 } }, false, true, MicroStatus.Mute, MicroStatus.Mute],
+    ['voice switched off', 2, { gmFunctionSwitch: { 6: 1 } }, false, false, MicroStatus.Mute, MicroStatus.Mute],
   ])('voice with %s', async (_name, mode, user, joins, lists, microphone, loudspeaker) => {
     const voice = Object.assign(above.AgoraReMgr!.instance, { selfMicroStatus: MicroStatus.All, selfRadioStatus: MicroStatus.All })
     const join = vi.spyOn(voice, 'joinChannel').mockResolvedValue()
-    const list = vi.spyOn(voice, 'initUsersStatus').mockReturnValue()
+    const list = vi.spyOn(voice, 'initUsersStatus')
     Object.assign(GlobalValue.userInfo, user)
-    await room().initData(roomOf({ mode, userArr: [member(ME, { agoraToken: 't' })] }))
+    await room().initData(roomOf({ mode, userArr: [member(ME, { agoraToken: 't', microphoneStatus: MicroStatus.All, loudspeakerStatus: MicroStatus.All })] }))
     expect(join.mock.calls).toEqual(joins ? [['v40', 't', ME]] : [])
     expect([list.mock.calls.length > 0, voice.selfMicroStatus, voice.selfRadioStatus]).toEqual([lists, microphone, loudspeaker])
   })
