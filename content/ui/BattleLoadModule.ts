@@ -1,4 +1,4 @@
-import { HandMoveAni, SpecialLoadUI } from './BattleLoadModule/rules'
+import { GhostRules, HandMoveAni, HumanRules, SpecialLoadUI } from './BattleLoadModule/rules'
 import { GhostItem, LoadImgItem, LoadTxtItem, SEAT } from './BattleLoadModule/seats'
 import { bare, brush, drawing, group, page, part, picture, progress, screen, sealWord, steps, text, theme, uiPackage, use, veil } from './kit/index'
 import { loadingScreen, refreshPanel } from './kit/loading'
@@ -64,4 +64,4 @@ const SingleLoadUI = screen(
   text('title', '加载中0%', { style: 'label', size: 22, at: 'bottom', y: -64, w: 680, align: 'center' }),
 )
 
-uiPackage('BattleLoadModule', { UISkin, LoadImgItem, LoadTxtItem, GhostItem, FiveBlackAni, SpecialLoadUI, HandMoveAni, SingleLoadUI })
+uiPackage('BattleLoadModule', { UISkin, LoadImgItem, LoadTxtItem, GhostItem, FiveBlackAni, HumanRules, GhostRules, SpecialLoadUI, HandMoveAni, SingleLoadUI })

@@ -1,5 +1,5 @@
 import type { Box, Place } from './kit/index'
-import { bare, button, dialog, holder, list, markButton, stain, text, uiPackage, use } from './kit/index'
+import { bare, button, dialog, holder, list, markButton, part, stain, text, uiPackage, use } from './kit/index'
 
 const ROW = { w: 624, h: 80 }
 const close = markButton('btnClose', 'close', { at: 'top-right', x: -20, y: 18 })
@@ -35,22 +35,31 @@ const ShowItem = bare(
 const ApplyUI = dialog(
   '解说申请',
   { w: 720, h: 560, icon: 'voice', close: false },
-  close,
-  list('applyList', 'ApplyItem', { x: 48, y: 118, w: ROW.w, h: 320, select: 'none' }),
-  text('txtEmpty', '暂时没有人申请', { style: 'hint', at: 'center', w: 300, align: 'center', hidden: true }),
-  button('btnClear', '清空', { at: 'bottom', x: -112, y: -40, w: 200 }),
-  button('btnRefresh', '刷新', { at: 'bottom', x: 112, y: -40, w: 200 }),
+  part(
+    'uiCom',
+    { at: 'fill', w: 720, h: 560, opaque: false },
+    close,
+    list('applyList', 'ApplyItem', { x: 48, y: 118, w: ROW.w, h: 320, select: 'none' }),
+    text('txtEmpty', '暂时没有人申请', { style: 'hint', at: 'center', w: 300, align: 'center', hidden: true, optional: true }),
+    button('btnClear', '清空', { at: 'bottom', x: -112, y: -40, w: 200 }),
+    button('btnRefresh', '刷新', { at: 'bottom', x: 112, y: -40, w: 200 }),
+  ),
 )
 
 const ShowUI = dialog(
   '旁观席',
-  { w: 720, h: 656, icon: 'spectator', close: false, controllers: { showC: 2 } },
-  close,
-  text('', '解说', { style: 'label', color: 'dim', x: 48, y: 112, show: { showC: 1 } }),
-  use('commentatorItem', 'ShowItem', { x: 48, y: 144, show: { showC: 1 } }),
-  text('', '旁观者', { style: 'label', color: 'dim', x: 48, y: 238, show: { showC: 1 } }),
-  list('audienceList', 'ShowItem', { x: 48, y: 270, w: ROW.w, h: 344, select: 'none', looks: { showC: { 0: { y: 124 } } } }),
-  text('txtEmpty', '还没有人旁观', { style: 'hint', at: 'center', y: 90, w: 300, align: 'center', hidden: true }),
+  { w: 720, h: 656, icon: 'spectator', close: false },
+  part(
+    'uiCom',
+    { at: 'fill', w: 720, h: 656, opaque: false, controllers: { showC: 2 } },
+    close,
+    // Also while nobody can apply, because there may be a commentator already.
+    text('', '解说', { style: 'label', color: 'dim', x: 48, y: 112 }),
+    use('commentatorItem', 'ShowItem', { x: 48, y: 144 }),
+    text('', '旁观者', { style: 'label', color: 'dim', x: 48, y: 238 }),
+    list('audienceList', 'ShowItem', { x: 48, y: 270, w: ROW.w, h: 344, select: 'none' }),
+    text('txtEmpty', '还没有人旁观', { style: 'hint', at: 'center', y: 90, w: 300, align: 'center', hidden: true, optional: true }),
+  ),
 )
 
 uiPackage('Commentator', { ApplyItem, ShowItem, ApplyUI, ShowUI })

@@ -1,10 +1,20 @@
+import { tickBox } from './kit/controls'
 import type { Box } from './kit/index'
-import { area, bare, button, check, dialog, icon, list, markButton, part, slip, text, uiPackage, veil } from './kit/index'
+import { area, bare, button, check, dialog, icon, list, markButton, part, slip, text, uiPackage, use, veil } from './kit/index'
 import { theme } from './kit/theme'
 
 const SHEET = { w: 760, h: 560 }
 const FIELD = { x: 180, w: 524 }
 const ROW = { w: FIELD.w - 16, h: 52 }
+
+/** Ticked while the call says how good the sender's equipment is. */
+const EquipsCheck = bare(
+  FIELD.w,
+  ROW.h,
+  { as: 'check', on: 'paper', controllers: { roleTypeC: 3 } },
+  ...tickBox('paper'),
+  text('title', '', { size: 20, at: 'left', x: 46, w: FIELD.w - 46 }),
+)
 
 const option = () =>
   bare(
@@ -36,7 +46,7 @@ function dropDown(name: string, listName: string, item: string, y: number): Box 
 const MainUI = dialog(
   '召集队友',
   { ...SHEET, icon: 'call', close: false, controllers: { contentDrop: 2, starDrop: 2, typeC: 2, addC: 3 } },
-  markButton('btnClose', 'close', { at: 'top-right', x: -20, y: 18 }),
+  markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
   text('labCamp', '', { style: 'heading', x: 56, y: 122, w: 500 }),
   text('labCurCount', '', { style: 'number', color: 'accent', x: 610, y: 122, w: 40, align: 'right' }),
   text('', '/', { style: 'number', x: 654, y: 122 }),
@@ -46,10 +56,10 @@ const MainUI = dialog(
   text('', '附上段位', { style: 'label', color: 'dim', x: 56, y: 344 }),
   text('', '附上评分', { style: 'label', color: 'dim', x: 56, y: 396 }),
   check('chkMyDan', '我的段位', { x: FIELD.x, y: 332, w: FIELD.w, h: 52 }),
-  check('chkFinishDegree', '装备评分', { x: FIELD.x, y: 384, w: FIELD.w, h: 52 }),
+  use('chkFinishDegree', EquipsCheck, { x: FIELD.x, y: 384, link: ['addC', 2] }),
   button('btnSend', '发送召集', { at: 'bottom', y: -40, w: 260, style: 'primary' }),
   dropDown('content', 'lstContent', 'ContentItem', 244),
   dropDown('star', 'lstStar', 'StarItem', 316),
 )
 
-uiPackage('Convene', { ContentItem: option(), StarItem: option(), MainUI })
+uiPackage('Convene', { ContentItem: option(), StarItem: option(), EquipsCheck, MainUI })

@@ -46,7 +46,11 @@ const UISkin = screen(
   loader('panelLoader', { at: 'fill', w: 1280, h: 720, align: 'top-left', looks: { c1: panelOfPage } }),
   markButton('exitBtn', 'back', { x: 20, y: 12 }),
   seal('friends', 48, { x: 104, y: 24 }),
-  row({ live: true, x: 168, y: 23, gap: 24 }, text('txtTitle', '', { style: 'title' }), text('txtRoomId', '', { style: 'label', color: 'dim' })),
+  row(
+    { live: true, x: 168, y: 23, gap: 24 },
+    text('txtTitle', '', { style: 'title', optional: true }),
+    text('txtRoomId', '', { style: 'label', color: 'dim', optional: true }),
+  ),
   iconButton('btnLeave', 'exit', '暂离', { at: 'top-right', x: -16, y: 16 }),
   use('microBoxBtn', 'MicroButton', { at: 'top-right', x: -100, y: 16 }),
   use('radioBoxBtn', 'RadioButton', { at: 'top-right', x: -176, y: 16 }),

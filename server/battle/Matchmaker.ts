@@ -60,6 +60,7 @@ export class Matchmaker {
     const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
     const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
+    if (players.every((one) => one instanceof Resident)) return refuse('至少要有一位玩家坐上参赛席')
     if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse('房间已在对局中')
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
     const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined
@@ -106,6 +107,8 @@ export class Matchmaker {
 
   /** Opens a battle for the entrants, with bots on the other seats, and sends the persons in. */
   open(kind: BattleKind, entrants: readonly Entrant[], rooms: readonly Room[] = [], more: Partial<MatchPlan> = {}): BattleHost {
+    // The chat of the computer players ends with the first match.
+    for (const room of rooms) room.isForNewcomer = false
     const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.random.seed()), ...more }
     const host = new BattleHost(this.game, new Match(plan), rooms)
     this.hosts.add(host)

@@ -69,9 +69,12 @@ export function campsOf(kind: BattleKind): Camp[] {
 /** What the screens of rooms and battles show of a player. */
 export function battleCardOf(player: Player): Body {
   const { modeData, useTitle, useCustomize, backgroundFrameID, emakiFrameID, raceFrameID, muYanTime } = player.userInfo
-  const ghostStar = modeData[GameModeID.match5v1]?.ghostStar ?? 0
+  const card = cardOf(player)
+  const { humanStar = 0 } = modeData[GameModeID.match5v1] ?? {}
+  // The seat of a ghost shows the grade of the mode that he has chosen for his profile.
+  const { ghostStar = 0 } = modeData[card.displayType || GameModeID.match5v1] ?? {}
   const worn = { useTitle, useCustomize, backgroundFrameID, emakiFrameID, raceFrameID }
-  return structuredClone({ ...cardOf(player), modeData, ...worn, muYanTime, ghostStar })
+  return structuredClone({ ...card, modeData, ...worn, muYanTime, humanStar, ghostStar })
 }
 
 /** Bots play as well as the persons whom they meet: their level is the grade that these have reached in the free mode, on their side. */

@@ -1,7 +1,7 @@
 /** The screen of beginners: the rules of each side on cards. */
 import type { accents } from '../kit/banner'
 import type { Box, Place } from '../kit/index'
-import { bare, glow, holder, icon, loop, page, part, screen, seal, steps, text, theme } from '../kit/index'
+import { bare, glow, holder, icon, list, loop, page, part, screen, seal, steps, text, theme } from '../kit/index'
 import { exitButton, loadingFoot, refreshPanel, STAGES, scroll } from '../kit/loading'
 import { stage } from '../kit/results'
 
@@ -34,9 +34,13 @@ function card([accent, sign, title, words]: Rule, i: number): Box {
   )
 }
 
-/** They go on beyond the right edge of a narrow screen. */
-function cards(name: string, rules: Rule[], place: Place): Box {
-  return part(name, { x: 24, y: 104, w: 1256, h: CARD.h, scroll: { axis: 'x', bars: 'none' }, ...place }, ...rules.map(card))
+const cards = (rules: Rule[]) => bare(CARD.pitch * (rules.length - 1) + CARD.w, CARD.h, { opaque: false }, ...rules.map(card))
+export const HumanRules = cards(HUMAN_RULES)
+export const GhostRules = cards(GHOST_RULES)
+
+/** The cards go on beyond the right edge of a narrow screen. */
+function rules(name: string, item: string, place: Place): Box {
+  return list(name, item, { x: 24, y: 104, w: 1256, h: CARD.h, axis: 'x', select: 'none', scroll: { bars: 'none' }, rows: { cards: '' }, ...place })
 }
 
 export const SpecialLoadUI = screen(
@@ -46,8 +50,8 @@ export const SpecialLoadUI = screen(
   text('', '五行者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: ['none', 'human', 'other'] } }),
   text('', '审判者须知', { style: 'title', x: 88, y: 23, show: { roleTypeC: 'ghost' } }),
   stage(
-    cards('imgList', HUMAN_RULES, { show: { roleTypeC: ['none', 'human', 'other'] } }),
-    cards('imgGhostList', GHOST_RULES, { show: { roleTypeC: 'ghost' } }),
+    rules('imgList', 'HumanRules', { show: { roleTypeC: ['none', 'human', 'other'] } }),
+    rules('imgGhostList', 'GhostRules', { show: { roleTypeC: 'ghost' } }),
   ),
   holder('linePos', 520, 110, { at: 'top', y: -32 }),
   ...loadingFoot(),

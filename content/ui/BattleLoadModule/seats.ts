@@ -73,7 +73,7 @@ export const GhostItem = bare(
   { controllers: { ...WORDS, c1: ['empty', 'taken', 'matching'] }, transitions: { t0: arrival } },
   scroll(SEAT.ghost, h, 'moon'),
   part('matchCom', { w: SEAT.ghost, h }, text('', '？', { style: 'title', size: 96, color: 'main', x: 24, y: 112, w: SEAT.ghost, align: 'center' })),
-  part('loadCom', { w: SEAT.ghost, h, clip: true }, ...stage(SEAT.ghost, 1), title(SEAT.ghost)),
+  part('loadCom', { w: SEAT.ghost, h, clip: true }, part('box', { w: SEAT.ghost, h, opaque: false }, ...stage(SEAT.ghost, 1)), title(SEAT.ghost)),
   name(SEAT.ghost),
   ...words(SEAT.ghost),
   ...readyMark(84, 422),

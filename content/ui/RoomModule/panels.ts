@@ -1,7 +1,27 @@
 /** One panel for each kind of room. They lie under the window's buttons and leave those places free. */
 import type { Box, Part, Place } from '../kit/index'
-import { button, column, dialog, glow, holder, icon, iconButton, list, loop, panel, part, pulse, redDot, rule, screen, slip, text, use } from '../kit/index'
-import { figureBox } from './seats'
+import {
+  button,
+  column,
+  dialog,
+  glow,
+  holder,
+  icon,
+  iconButton,
+  list,
+  loop,
+  panel,
+  part,
+  pulse,
+  redDot,
+  row,
+  rule,
+  screen,
+  slip,
+  text,
+  use,
+} from '../kit/index'
+import { figureHolders } from './seats'
 
 const START = { at: 'bottom-right', x: -24, y: -20, w: 308, h: 88, style: 'primary' } as const
 export const RULE_PLACE = { at: 'top-right', x: -252, y: 16 } as const
@@ -56,7 +76,7 @@ const seatRow = (item: string, count: number, pitch: number) =>
 
 /** The moon between two figures holds the names of their roles and their titles. */
 const duo = [
-  ...[0, 1].map((i) => holder(`titleIcon${i + 1}`, 60, 60, { at: 'center', x: i * 96 - 48, y: -180 })),
+  row({ live: true, at: 'center', y: -180, gap: 36 }, holder('titleIcon1', 60, 60), holder('titleIcon2', 60, 60)),
   text('txtTwoName', '', { style: 'title', size: 46, color: '#232C58', at: 'center', y: -106, w: 290, align: 'center' }),
   ...[-1, 1].map((side, i) => use(`dbItem${i + 1}`, 'DuoFigure', { at: 'center', x: side * 324, y: -140 })),
   ...[-1, 1].map((side, i) => use(`item${i + 1}`, 'DuoItemBox', { at: 'center', x: side * 324, y: 120 })),
@@ -65,14 +85,19 @@ const duo = [
 function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
   return screen(
     {},
-    part('stage', { at: 'center', x: -220, y: -10, w: 520, h: 520, opaque: false }, glow(520, { alpha: 0.22 }, '#8FA7F8'), figureBox(1.5, 240, 490)),
+    part(
+      '',
+      { at: 'center', x: -220, y: -10, w: 520, h: 520, opaque: false },
+      glow(520, { alpha: 0.22 }, '#8FA7F8'),
+      ...figureHolders(1.5, 240, 490, { still: 'imgBox', moving: 'dbBox' }),
+    ),
     panel({ at: 'center', x: 340, y: -40, w: 440, h: 340 }),
     part(
       'nameBox',
       { at: 'center', x: 340, y: -124, w: 376, h: 120 },
       holder('box', 200, 48, { x: -6, scale: 1.2 }),
       holder('titleIcon', 64, 64, { at: 'top-right' }),
-      text('txtName', '', { hidden: true }),
+      ...(camp === '审判者' ? [text('txtName', '', { hidden: true })] : []),
       text('', `${camp} · ${sentence}`, { size: 20, color: 'dim', y: 72, w: 376 }),
     ),
     rule(376, { at: 'center', x: 340, y: -62, alpha: 0.4 }),
@@ -81,7 +106,7 @@ function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
       { at: 'center', x: 340, y: 36, w: 376, h: 144 },
       holder('userBox', 76, 76),
       text('nameTxt', '', { style: 'label', size: 24, x: 92, y: 4, w: 280 }),
-      holder('noblePos', 62, 49, { x: 84, y: 34, touch: false }),
+      holder('noblePos', 62, 49, { x: 84, y: 34, touch: false, optional: true }),
       holder('starComp', 260, 48, { x: -2, y: 98, scale: 0.8 }),
     ),
     use('item', 'RoomItemIcon', { at: 'center', x: 504, y: 84 }),

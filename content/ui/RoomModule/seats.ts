@@ -1,6 +1,28 @@
 /** Seats and what lies on them. */
 import type { Box, Part, Place } from '../kit/index'
-import { bare, button, chosen, glow, group, holder, icon, input, part, pill, redDot, rich, ring, steps, tag, text, theme, tile, use, well } from '../kit/index'
+import {
+  bare,
+  button,
+  chosen,
+  glow,
+  group,
+  holder,
+  icon,
+  input,
+  loader,
+  part,
+  pill,
+  redDot,
+  rich,
+  ring,
+  steps,
+  tag,
+  text,
+  theme,
+  tile,
+  use,
+  well,
+} from '../kit/index'
 import { face } from '../kit/pictures'
 import { panelFace } from '../kit/surfaces'
 import { dusk, endOfCard, footOfCard, hangingLamp, plateOfCard, stageOfCard } from './cards'
@@ -13,23 +35,28 @@ const FOOT = 388
 const BACKDROP = { w: 246, h: 424 }
 const FIGURE = { w: 320, h: 268, feet: 252 }
 
-/** A holder for a skin, whose feet stand on `x`, `y`. Still pictures are drawn at 0.82 of a skeleton's size. */
-export function figureBox(scale: number, x: number, y: number): Box {
+/** The holders for a skin, whose feet stand on `x`, `y`. Still pictures are drawn at 0.82 of a skeleton's size. */
+export function figureHolders(scale: number, x: number, y: number, { still, moving } = { still: 'box', moving: 'pos' }): Box[] {
+  const ofStill = scale / 0.82
+  return [
+    holder('flowBox', 1, 1, { x, y }),
+    holder(still, FIGURE.w, FIGURE.h, { x: x - (FIGURE.w / 2) * ofStill, y: y - FIGURE.feet * ofStill, scale: ofStill }),
+    holder(moving, 1, 1, { x, y, scale }),
+  ]
+}
+
+/** The same on a seat. */
+function figureBox(scale: number, x: number, y: number): Box {
   const still = scale / 0.82
   const feet = { x: (FIGURE.w / 2) * still, y: FIGURE.feet * still }
-  return part(
-    'dbBox',
-    { x: x - feet.x, y: y - feet.y, w: FIGURE.w * still, h: FIGURE.h * still, opaque: false, touch: false },
-    holder('flowBox', 1, 1, feet),
-    holder('box', FIGURE.w, FIGURE.h, { scale: still }),
-    holder('pos', 1, 1, { ...feet, scale }),
-  )
+  const size = { w: FIGURE.w * still, h: FIGURE.h * still }
+  return part('dbBox', { x: x - feet.x, y: y - feet.y, ...size, opaque: false, touch: false }, ...figureHolders(scale, feet.x, feet.y))
 }
 
 const MARKS = { isMe: 2, prepare: 2, owner: 2, close: 2, offLineC: 3 }
 
 /** Where `NamePlate` puts the noble level. */
-const nobleLevel = (x: number, y: number) => holder('noblePos', 52, 41, { x, y, touch: false })
+const nobleLevel = (x: number, y: number) => holder('noblePos', 52, 41, { x, y, touch: false, optional: true })
 const kick = (place: Place) => button('closeBtn', '', { style: 'bare', mark: 'close', w: 52, h: 56, ...place, show: { close: 1 } })
 const own = (w: number, h: number) => chosen({ x: -4, y: -4, w: w + 8, h: h + 8, show: { isMe: 1 }, touch: false })
 
@@ -140,14 +167,22 @@ const RoomCustomItemEmpty = bare(
   hangingLamp({ x: 30, y: 2 }),
   icon('human', 56, 'dim', { x: 68, y: 148, show: { camp: 0 } }),
   icon('ghost', 56, 'dim', { x: 68, y: 148, show: { camp: 1 } }),
-  button('btnBattle', '坐这里', { x: 16, y: 268, w: 160, h: 52 }),
-  button('btnRobot', '加机器人', { x: 16, y: 330, w: 160, h: 52, show: { owner: 1 } }),
+  // For the ghost the levels of robots open below the button, and need room there.
+  button('btnBattle', '坐这里', { x: 16, y: 268, w: 160, h: 52, looks: { camp: { 1: { y: 330 } } } }),
+  button('btnRobot', '加机器人', { x: 16, y: 330, w: 160, h: 52, show: { owner: 1 }, looks: { camp: { 1: { y: 268 } } } }),
   text('', '五行者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 0 } }),
   text('', '审判者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 1 } }),
 )
 
+/** Shows nothing before the room is known. */
 function seat(w: number, h: number, card: string, empty: string): Box {
-  return bare(w, h, { controllers: { isNoEmpty: 3 } }, use('vacancy', empty, { show: { isNoEmpty: 1 } }), use('card', card, { show: { isNoEmpty: 2 } }))
+  const [ofVacancy, ofMember] = [empty, card].map((item) => ({ url: `ui://RoomModule/${item}` }))
+  return bare(
+    w,
+    h,
+    { controllers: { isNoEmpty: 3 } },
+    loader('roomItemLoader', { w, h, align: 'top-left', looks: { isNoEmpty: { 1: ofVacancy, 2: ofMember } } }),
+  )
 }
 
 const RoomItemIcon = tile(

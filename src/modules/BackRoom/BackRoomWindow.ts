@@ -13,7 +13,6 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { selectPage } from '#widgets/selectPage'
 
 const TAP_PAUSE_MS = 2000
-const TOP = 84
 
 enum Status {
   NotReady,
@@ -45,7 +44,7 @@ export class BackRoomWindow extends MyModuleWindow {
   }
 
   override $WINDOW_RESIZE(): void {
-    this.setPosition((GlobalValue.getScreenSize().width - this.width) / 2, TOP)
+    this.x = (GlobalValue.getScreenSize().width - this.width) / 2
   }
 
   @Click('btnMC')

@@ -5,6 +5,7 @@ import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
+import { TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "c1". */
@@ -17,9 +18,9 @@ enum Page {
 /** The ghost's seat. */
 export class BattleLoadGhostItem extends SeatWords {
   protected override readonly paintSuffix = '_2'
-  box!: FuiComponent
-  flowBox!: FuiComponent
-  titleIcon!: FuiComponent
+  protected override readonly nameAlign = TOP
+  private flowBox!: FuiComponent
+  private titleIcon!: FuiComponent
   private matchCom!: FuiComponent
   private loadCom!: FuiComponent
   private picture: SeatPicture | undefined = undefined
@@ -34,7 +35,9 @@ export class BattleLoadGhostItem extends SeatWords {
     this.matchCom.alpha = 1
     this.loadCom.alpha = 0
     if (user) {
-      this.picture ??= new SeatPicture(this, RoleType.GHOST)
+      // "loadCom" has a holder of that name for the figure's.
+      const box = this.loadCom.getChild<FuiComponent>('box').getChild<FuiComponent>('box')
+      this.picture ??= new SeatPicture({ box, flowBox: this.flowBox, titleIcon: this.titleIcon }, RoleType.GHOST)
       this.picture.show(user, () => entrance.play())
       return
     }

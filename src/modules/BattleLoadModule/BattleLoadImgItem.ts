@@ -5,6 +5,7 @@ import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtI
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
+import { scaleHolder } from '#widgets/scaleHolder'
 import { selectPage } from '#widgets/selectPage'
 
 /** Seconds from one seat's entrance to the next one's. */
@@ -20,6 +21,11 @@ export class BattleLoadImgItem extends MyComponent(FuiComponent) {
   private roleCom!: FuiComponent
   private picture: SeatPicture | undefined = undefined
   private index = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    scaleHolder(this.box, 0.7, 0.5, 1)
+  }
 
   get user(): LoadUser | null {
     return this.loadTxtItem.user

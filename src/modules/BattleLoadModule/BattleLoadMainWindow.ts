@@ -17,6 +17,7 @@ import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem
 import type { Tips } from '#services/battleLoad/MatchLoadWindow'
 import { MatchLoadWindow, TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
+import { viewerAmong } from '#services/battleLoad/records'
 import type { BattleData } from '#session/battle/battleRecords'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { selectPage } from '#widgets/selectPage'
@@ -35,6 +36,8 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
   private readonly humanSeats: BattleLoadImgItem[] = []
   private fiveBlackAniCom: FuiComponent | null = null
   private ghostRoleVo: LoadUser | undefined = undefined
+  /** The player's side, or that of the player whom he watches. It can differ from the room's, because in custom rooms players choose their seats. */
+  private ownCamp: number | undefined = undefined
   private startBattleData: BattleData | null = null
   /** Pictures that have arrived in this showing. */
   private loadCount = 0
@@ -73,6 +76,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     this.loadCount = 0
     this.startBattleData = null
     this.ghostRoleVo = undefined
+    this.ownCamp = undefined
   }
 
   // --- seats
@@ -97,6 +101,7 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
     const unseated = humans.filter(({ userID }) => !keptSeats.some(({ user }) => isSameUser(user?.userID, userID)))
     for (const seat of this.humanSeats) if (!keptSeats.includes(seat)) seat.setData(unseated.pop() ?? null, own)
 
+    this.ownCamp = viewerAmong(users)?.camp
     this.ghostRoleVo = users.find(({ camp, showPos = 1 }) => camp === RoleType.GHOST && showPos === 1)
     this.ghostItem0.setData(this.ghostRoleVo ?? null, own)
     this.showFullTeam(isFullTeam(humans))
@@ -136,7 +141,8 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
   // --- tips
 
   protected override chooseTips(): Tips {
-    const camp = MVCMgr.roomProxy.camp ?? 0
+    const room = MVCMgr.roomProxy
+    const camp = this.ownCamp || room.myRoomMemberVo?.camp || room.camp || 0
     const ghost = this.ghostRoleVo
     const table = MatchLoadTipsConfig.inst
     const ofType = (type: TipType): Tips => ({

@@ -29,7 +29,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     // A scroll event also comes when the window is resized, but then nothing has moved.
     for (const list of [this.imgList, this.imgGhostList])
       list.on(FuiEvents.SCROLL, () => {
-        if (!list.scrollPane?.atLeft) this.hideHand()
+        if (!(list.scrollPane?.atLeft && list.scrollPane.atTop)) this.hideHand()
       })
   }
 
@@ -44,7 +44,10 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
   override onStartUp(): void {
     super.onStartUp()
     selectPage(this.contentPane, 'roleTypeC', MVCMgr.roomProxy.camp ?? 0)
-    for (const list of [this.imgList, this.imgGhostList]) list.scrollPane?.scrollToLeft()
+    for (const { scrollPane } of [this.imgList, this.imgGhostList]) {
+      scrollPane?.scrollToLeft()
+      scrollPane?.scrollToTop()
+    }
     if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this.showHandAni()
   }
 

@@ -1,4 +1,4 @@
-import type { GradeType } from '#common/define/Enums'
+import type { AlignType, GradeType } from '#common/define/Enums'
 import { BundleDefine, DISPLAY_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { UiTextField } from '#framework/ui/UiTextField'
@@ -12,6 +12,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { scaleHolder } from '#widgets/scaleHolder'
 import { selectPage } from '#widgets/selectPage'
 
 /** Frames with higher ids are painted ones. */
@@ -27,12 +28,20 @@ export interface Grade {
 export abstract class SeatWords extends BattleLoadBaseItem {
   /** Suffix of the painted frames' pictures that have the size of this seat. */
   protected abstract readonly paintSuffix: string
+  /** Where the picture of the role's name stands in its holder. */
+  protected readonly nameAlign: AlignType | undefined = undefined
   protected nameTxt!: UiTextField
   private namePos!: FuiComponent
   private vipIcon!: FuiComponent
   private danPos!: FuiComponent
   private paintIcon!: FuiComponent
   private gradeStar: GradeStar | undefined = undefined
+
+  override onConstruct(): void {
+    super.onConstruct()
+    scaleHolder(this.danPos, 0.6)
+    scaleHolder(this.namePos, 1.1, 0.5, 0.5)
+  }
 
   protected abstract gradeOf(user: LoadUser): Grade
 
@@ -41,7 +50,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
     this.seat(user)
     if (user) this.showName(this.nameTxt, user, nameOf(user))
     const nameRes = user && RoleConfig.inst.getTypeData(user.roleID)?.nameRes
-    showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null)
+    showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null, this.nameAlign)
     this.showVip(user)
     this.showPaint(user?.emakiFrameID ?? 0)
     // Players don't see the grades of the other side.

@@ -49,7 +49,7 @@ class CommentatorApplyItem extends PersonRow {
 export class CommentatorApplyWindow extends MyModuleWindow {
   override _autoSize = false
   private applyList!: FuiList
-  private txtEmpty!: FuiTextField
+  private txtEmpty?: FuiTextField
   private applicants: MemberRecord[] = []
 
   protected override initComponents(): void {
@@ -65,14 +65,14 @@ export class CommentatorApplyWindow extends MyModuleWindow {
 
   override onStartUp(): void {
     this.list([])
-    this.txtEmpty.visible = false
+    if (this.txtEmpty) this.txtEmpty.visible = false
     this.refresh()
   }
 
   private list(applicants: MemberRecord[]): void {
     this.applicants = applicants
     this.applyList.numItems = applicants.length
-    this.txtEmpty.visible = applicants.length === 0
+    if (this.txtEmpty) this.txtEmpty.visible = applicants.length === 0
   }
 
   @Click('btnRefresh')

@@ -3,13 +3,14 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { PersonRow } from '#modules/Commentator/PersonRow'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { selectPage } from '#widgets/selectPage'
@@ -42,7 +43,8 @@ export class CommentatorShowWindow extends MyModuleWindow {
   override _autoSize = false
   private commentatorItem!: CommentatorShowItem
   private audienceList!: FuiList
-  private txtEmpty!: FuiTextField
+  @Controller('showC', 'uiCom') private showC!: FuiController
+  private txtEmpty?: FuiTextField
   private audience: RoomMemberVo[] = []
 
   protected override initComponents(): void {
@@ -51,14 +53,14 @@ export class CommentatorShowWindow extends MyModuleWindow {
 
   override onStartUp(): void {
     const { commentator, allAudienceDic } = MVCMgr.roomProxy
-    selectPage(this, 'showC', !!(GlobalDefine.openCommentator || commentator))
+    this.showC.selectedIndex = GlobalDefine.openCommentator
     this.commentatorItem.setData(commentator)
     this.list([...allAudienceDic.values()])
   }
 
   private list(audience: RoomMemberVo[]): void {
     this.audience = audience
-    this.txtEmpty.visible = audience.length === 0
+    if (this.txtEmpty) this.txtEmpty.visible = audience.length === 0
     this.audienceList.returnAllToPool()
     for (const member of audience.slice(0, MAX_ROWS)) (this.audienceList.addFromPool() as CommentatorShowItem).setData(member)
   }

@@ -2,7 +2,7 @@ import { ChatContentType, ConveneShowType, DISPLAY_TYPE, GradeSubType, RoleType,
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -13,7 +13,9 @@ import { callerOf, gradeOptions, ownGrade, storedMinimum, storeMinimum } from '#
 import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -22,11 +24,16 @@ import { ConveneTextConfig } from '#tables/readers/ConveneTextConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { selectPage } from '#widgets/selectPage'
 
+const SENDS_EQUIPS = 2
+
 const room = () => MVCMgr.roomProxy
 
 /** Writes a call for teammates into the world chat. */
 export class ConveneWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
+  /** The package moves it: on page `SENDS_EQUIPS` the call says how good the sender's equipment is. */
+  @Controller('addC') private addC!: FuiController
   private labCamp!: FuiTextField
   private labCurCount!: FuiTextField
   private labMaxCount!: FuiTextField
@@ -63,7 +70,7 @@ export class ConveneWindow extends MyModuleWindow {
     this.$ROOM_ROLE_COUNT_CHANGE()
     this.showOwn(side)
     this.texts = ConveneTextConfig.inst.dicList.filter(({ type }) => type === room().camp).map(({ text }) => text)
-    fill(this.lstContent, this.texts)
+    this.fill(this.lstContent, 'ContentItem', this.texts)
     this.chooseText(0)
     this.listGrades()
   }
@@ -80,6 +87,7 @@ export class ConveneWindow extends MyModuleWindow {
     this.role = MVCMgr.roleProxy.getRoleInfo(roleID) ?? undefined
     this.chkMyDan.title = `当前:${grade?.typeData.name ?? ''}${isTop ? `${grade.curDanStar}星` : ''}`
     this.chkFinishDegree.title = `当前${RoleConfig.inst.getTypeData(roleID)?.name ?? ''}:${this.role?.equipsValue ?? 0}`
+    selectPage(this.chkFinishDegree, 'roleTypeC', RoleConfig.inst.getTypeData(roleID)?.type ?? side)
     this.chkMyDan.selected = false
     this.chkFinishDegree.selected = false
   }
@@ -89,11 +97,19 @@ export class ConveneWindow extends MyModuleWindow {
     const range = own && ConveneGradeConfig.inst.getGradeTypeData(own.bigID, Number(this.displayType))
     const wanted = own && (storedMinimum(this.displayType, own.id) || range?.default)
     this.grades = range ? gradeOptions(this.displayType, range) : []
-    fill(
+    this.fill(
       this.lstStar,
+      'StarItem',
       this.grades.map(({ title }) => title),
     )
     this.chooseGrade(this.grades.findIndex(({ id }) => id === wanted))
+  }
+
+  private fill(list: FuiList, item: string, titles: readonly string[]): void {
+    list.clearSelection()
+    list.returnAllToPool()
+    const url = FuiPackage.itemUrl(this.contentPkgName, item)
+    for (const title of titles) (list.addFromPool(url) as FuiButton).title = title
   }
 
   private chooseText(index: number): void {
@@ -152,7 +168,6 @@ export class ConveneWindow extends MyModuleWindow {
 
   private callOf(content: string, minStarID: number): WorldLine & ConveneCall {
     const { mode, battleType, roomId: roomID, camp, allUserDic, roomCount: totalNum, clientData } = room()
-    const showsEquips = this.chkFinishDegree.selected
     const ofGrade = this.chkMyDan.selected ? ConveneShowType.SHOW_DAN : ConveneShowType.EMPTY
     return {
       content,
@@ -168,18 +183,12 @@ export class ConveneWindow extends MyModuleWindow {
       activityID: clientData?.activityID ?? null,
       minStarID,
       minStarIDType: this.displayType,
-      conveneShowType: showsEquips ? ConveneShowType.EQUIP_FINISH : ofGrade,
-      equipsValue: showsEquips ? (this.role?.equipsValue ?? 0) : -1,
+      conveneShowType: this.chkFinishDegree.selected ? ConveneShowType.EQUIP_FINISH : ofGrade,
+      equipsValue: this.addC.selectedIndex === SENDS_EQUIPS ? (this.role?.equipsValue ?? 0) : -1,
       roleID: this.role?.id,
       skinID: this.role?.useSkinID,
     }
   }
-}
-
-function fill(list: FuiList, titles: readonly string[]): void {
-  list.clearSelection()
-  list.returnAllToPool()
-  for (const title of titles) (list.addFromPool() as FuiButton).title = title
 }
 
 function choose(list: FuiList, field: FuiButton, index: number, title: string | undefined): void {

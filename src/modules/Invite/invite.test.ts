@@ -79,7 +79,7 @@ test("a resident's invitation opens its room, and a call is removed if its room 
   const { tester } = town
   open(InvitePageType.Recv)
   await town.tapAt('邀请你加入自由赛·五行队伍', 'btnAccept')
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnLeave'))
   expect([room()?.members.size, ModuleMgr.moduleIsOpen(UIDefine.Invite)]).toEqual([2, false])
   await leaveRoom()
 
@@ -99,9 +99,9 @@ test('an empty seat opens the invitations; each player can be invited only once 
   await tester.wait(3000)
   other.received.length = 0
   CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnLeave'))
   await tester.wait(2500)
-  await tester.tap('vacancy')
+  await tester.tap('item2')
   await town.tapAt('隔壁的灯客', 'btnInvite')
   expect(await other.waitForPush('MSG_INVITE')).toMatchObject({ sendId: town.me.userID, roomID: room()?.roomID })
   await town.tapAt('隔壁的灯客', 'btnInvite')

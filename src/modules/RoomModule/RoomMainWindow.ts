@@ -122,8 +122,8 @@ export class RoomMainWindow extends MyModuleWindow {
   override centerDisplay = false
   private panelLoader!: FuiLoader
   private barragePos!: FuiComponent
-  private txtTitle!: FuiTextField
-  private txtRoomId!: FuiTextField
+  private txtTitle?: FuiTextField
+  private txtRoomId?: FuiTextField
   private ruleBtn!: FuiButton
   private btnSeasonReward!: FuiButton
   private radioBoxBtn!: FuiButton
@@ -166,8 +166,8 @@ export class RoomMainWindow extends MyModuleWindow {
     this.panel = kind ? (this.panelLoader.component as RoomPanel | null) : null
     this.AdaptAfter()
     this.panel?.setData()
-    this.txtTitle.text = ModeConfig.inst.getTypeData(mode)?.name
-    this.txtRoomId.text = `房间号 ${roomId}`
+    if (this.txtTitle) this.txtTitle.text = ModeConfig.inst.getTypeData(mode)?.name
+    if (this.txtRoomId) this.txtRoomId.text = `房间号 ${roomId}`
     this.setRuleRed()
     BarrageMgr.instance.initBarrage(this.barragePos)
     this.voice.updateMicroRadioStatus(true)

@@ -10,8 +10,10 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
@@ -51,7 +53,7 @@ async function enterRoom(mode: keyof typeof ENTRIES, button: string) {
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES[mode] })
   await tester.tap(button)
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnLeave'))
   return { tester, player, game: server.game, room: server.game.rooms.of(player)! }
 }
 
@@ -156,15 +158,15 @@ describe('a team of humans', () => {
 })
 
 it.each([
-  ['free', 'btnGhost', '自由赛', GameModeID.free, RoleType.GHOST, null],
-  ['hunting', 'btnEnter', '幽分狩猎', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
-  ['battleground', 'btnEnter', '菁英选拔', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
-] as const)('%s by %s opens its room, which starts a match', async (name, button, title, mode, camp, rulesFlag) => {
+  ['free', 'btnGhost', GameModeID.free, RoleType.GHOST, null],
+  ['hunting', 'btnEnter', GameModeID.hunting, RoleType.GHOST, FrontIndexDefine.huntingRule],
+  ['battleground', 'btnEnter', GameModeID.battleground, RoleType.HUMAN, FrontIndexDefine.battlegroundRule],
+] as const)('%s by %s opens its room, which starts a match', async (name, button, mode, camp, rulesFlag) => {
   if (rulesFlag) forgetFlag(rulesFlag)
   const { tester, game, room, player } = await enterRoom(name, button)
   expect(room.info).toMatchObject({ mode, camp })
   await tester.reads(player.userInfo.userName)
-  expect([tester.textOf('txtTitle'), tester.sees('microBoxBtn')]).toEqual([title, rulesFlag !== null])
+  expect(tester.sees('microBoxBtn')).toBe(rulesFlag !== null)
   await tester.wait(400)
   // The first visit begins with the rules, which can be read again.
   for (const again of rulesFlag ? [false, true] : []) {
@@ -215,10 +217,19 @@ describe.each<[string, Omit<Fault, 'at'>]>([
 
 it('a custom room can have robots, a chosen map and a commentator, and its owner can take any seat', async () => {
   const { tester, room, player } = await enterRoom('custom', 'btnEnter')
+  const levelsFit = () => {
+    const { panelLoader } = ModuleMgr.getOpenedModule(UIDefine.RoomModule)!.mainWin as unknown as { panelLoader: FuiLoader }
+    const levels = panelLoader.component!.getChild<FuiComponent>('robotLevelCom')
+    const { y } = levels.localToGlobal()
+    return y >= 0 && y + levels.height <= FuiRoot.inst.height
+  }
+  await tester.tap('item6/btnRobot')
+  expect(levelsFit()).toBe(true)
   await tester.tap('item3/btnRobot')
   await tester.tap('btnDegree3')
   await tester.reads('困难机器人')
   await tester.tap('item3/nameLabel')
+  expect(levelsFit()).toBe(true)
   await tester.tap('btnDegree1')
   await tester.reads('简单机器人')
   await tester.tap('map0')

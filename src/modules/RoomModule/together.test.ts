@@ -15,6 +15,7 @@ import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import type { Room } from '#server/Room'
+import { roomForNewcomer } from '#server/residentRooms'
 import { TestClient } from '#server/testing'
 import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -43,7 +44,7 @@ async function openRoom(mode: keyof typeof ENTRIES, button: string): Promise<Roo
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES[mode] })
   await tester.tap(button)
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnLeave'))
   await tester.wait(2500)
   return server.game.rooms.of(player)!
 }
@@ -90,7 +91,7 @@ async function backToRoom(battle: TestBattle): Promise<void> {
     const button = CONTINUE_BUTTONS.find((names) => tester.sees(names))
     if (button) await tester.tap(button)
   }
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnLeave'))
   expect([GlobalValue.isInBattle, MVCMgr.roomProxy.isMatching]).toEqual([false, false])
 }
 
@@ -212,7 +213,7 @@ it('a player who changes from one room to another sees the new one, and not the 
   void MatchHandler.instance.enterTeamRoom(roomID)
   await tester.until(() => server.game.rooms.of(player)?.roomID === roomID)
   await tester.wait(2500)
-  expect([tester.words().includes(`房间号 ${roomID}`), ModuleMgr.moduleIsOpen(UIDefine.SelectMode)]).toEqual([true, false])
+  expect([tester.words().includes(mate.player.userInfo.userName), ModuleMgr.moduleIsOpen(UIDefine.SelectMode)]).toEqual([true, false])
   // The client reports that the first room's screen was still open.
   client.serverLog.length = 0
   await tester.tap('exitBtn')
@@ -256,6 +257,26 @@ it.each([
   expect(battle.match.seatOf(mate.player.userID)?.camp).toBe(battle.seat.camp)
   battle.host.abort()
   await backToRoom(battle)
+  await battle.quit()
+})
+
+it('a newcomer whom computer players have invited decides himself when his next match begins', LONG, async () => {
+  const { tester, server, player } = client
+  const { matchmaker } = server.game
+  const room = roomForNewcomer(server.game)!
+  void MatchHandler.instance.enterTeamRoom(room.roomID)
+  const battle = await beginBattleBy(async () => {
+    await tester.until(() => matchmaker.isWaiting(room), 90_000)
+    matchmaker.startDue()
+    return battleHostOf(player, server.game)!
+  })
+  battle.match.quiet = true
+  await battle.until(() => battle.isRunning, 60_000)
+  await battle.wait(4000)
+  winAtOnce(battle)
+  await backToRoom(battle)
+  await battle.wait(20_000)
+  expect(matchmaker.isWaiting(room)).toBe(false)
   await battle.quit()
 })
 

@@ -16,6 +16,7 @@ import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
+import { scaleHolder } from '#widgets/scaleHolder'
 import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
@@ -47,6 +48,11 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
   }
 
+  override onConstruct(): void {
+    super.onConstruct()
+    scaleHolder(this.iconPos, 0.6)
+  }
+
   setModeTD(entry: SelectModeTypeData): void {
     this.entry = entry
   }
@@ -59,8 +65,9 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.txtNum.text = Math.min(amount, MAX_SHOWN)
     showPicture(this.iconPos, 'itemIcon', this.itemTD.icon)
     this.resetData()
-    const { douExpCnt } = GlobalValue.userInfo
+    const { douExpCnt, douExpTime } = GlobalValue.userInfo
     if (!this.isTimeCard) this.showEffect(douExpCnt > 0 ? EffectPage.Running : EffectPage.CountIdle, douExpCnt > 0 ? `剩${douExpCnt}场` : '3场')
+    else if (!douExpTime) this.showEffect(EffectPage.TimeIdle, '30分钟')
     else if (this.tick()) this.timer = timers.every(() => this.tick(), 1000)
   }
 
@@ -69,16 +76,12 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     this.timer = undefined
   }
 
-  /** false: no card runs, or its time is over. Then the item says again how long a card lasts. */
+  /** false: the time is over. The zero stays until the server clears the card. */
   private tick(): boolean {
-    const left = Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime))
-    const isRunning = left > 0
-    if (isRunning) this.showEffect(EffectPage.Running, DateUtil.formatTime(left))
-    else {
-      this.showEffect(EffectPage.TimeIdle, '30分钟')
-      this.resetData()
-    }
-    return isRunning
+    const left = Math.max(0, Math.floor(DateUtil.secondsLeft(GlobalValue.userInfo.douExpTime)))
+    this.showEffect(left > 0 ? EffectPage.Running : EffectPage.TimeIdle, DateUtil.formatTime(left))
+    if (left === 0) this.resetData()
+    return left > 0
   }
 
   private showEffect(effect: EffectPage, text: string): void {

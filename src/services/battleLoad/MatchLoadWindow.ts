@@ -207,10 +207,10 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   protected override updateProgress(total: number): void {
     if (total < this.shownTotal) return
     this.shownTotal = total
-    if (total >= 100 || total > this.reportedTotal + REPORT_STEP * (1 + Math.random())) {
-      this.reportedTotal = total
-      if (this.load?.isWaitedFor) CMD.instance.broadcastLoadProgress(total)
-    }
+    const isStep = total > this.reportedTotal + REPORT_STEP * (1 + Math.random())
+    if (isStep) this.reportedTotal = total
+    // The end is reported in any case, after a large last step once more.
+    for (const isDue of [isStep, total >= 100]) if (isDue && this.load?.isWaitedFor) CMD.instance.broadcastLoadProgress(total)
     this.seats.find(({ user }) => isMe(user?.userID))?.setProgresNum(total)
     this.showBar(Math.floor(total))
     this.showWaiting()

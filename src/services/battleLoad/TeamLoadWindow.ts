@@ -33,6 +33,7 @@ export abstract class TeamLoadWindow extends MatchLoadWindow {
 
   protected override initView(): void {
     super.initView()
+    this.imgLoaditemList.returnAllToPool()
     for (let left = this.countSeats(); left > 0; left--) this.imgLoaditemList.addFromPool()
     this.fill([])
   }

@@ -3,13 +3,18 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { isAI } from '#models/isAI'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
-import { askForRobotLevel } from '#modules/RoomModule/custom/CustomRobotLevelCom'
-import { ownsRoom } from '#modules/RoomModule/roomActions'
+import { askForRobotLevel, GHOST_SEAT } from '#modules/RoomModule/custom/CustomRobotLevelCom'
+import { campOf, ownsRoom } from '#modules/RoomModule/roomActions'
+import type { Grade } from '#modules/RoomModule/seats/NamePlate'
+import { gradeOf } from '#modules/RoomModule/seats/NamePlate'
 import { RoomItem } from '#modules/RoomModule/seats/RoomItem'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { selectPage } from '#widgets/selectPage'
+
+/** On the card: where the picker of levels ends, or begins for the ghost. */
+const [BELOW_FIGURE, BELOW_NAME] = [310, 95]
 
 /** Shows the owner a robot's level instead of its name; a tap on the level changes it. */
 export class RoomCustomItem extends RoomItem {
@@ -20,6 +25,10 @@ export class RoomCustomItem extends RoomItem {
     super.setData(member)
     selectPage(this, 'showTitleC', !!member.useTitle?.id)
     selectPage(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
+  }
+
+  protected override gradeOf(member: RoomMemberVo): Grade {
+    return member.pos === GHOST_SEAT ? gradeOf(member, campOf(member)) : super.gradeOf(member)
   }
 
   override stateChange(): void {
@@ -41,6 +50,10 @@ export class RoomCustomItem extends RoomItem {
 
   @Click('nameLabel')
   onRobotName(event: FuiEvent): void {
-    if (this.roomMenberVo) askForRobotLevel(event, this.roomMenberVo.pos, this.nameLabel)
+    const { userID, pos } = this.roomMenberVo ?? {}
+    if (!isAI(userID) || !pos) return
+    const { x, width } = this.nameLabel
+    if (pos === GHOST_SEAT) askForRobotLevel(event, pos, this, { x: x + width / 2, y: BELOW_NAME })
+    else askForRobotLevel(event, pos, this, { x: this.width / 2, y: BELOW_FIGURE })
   }
 }

@@ -9,19 +9,16 @@ import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class RoomCustomItemEmpty extends MyFuiComponent {
   private btnRobot!: FuiButton
   private seatPos = 0
   private tapTime = 0
 
-  setSeatPos(pos: number): void {
-    this.seatPos = pos
-    selectPage(this, 'camp', pos === GHOST_SEAT)
-  }
-
-  setData(): void {
+  setData(seatPos: number): void {
+    this.seatPos = seatPos
+    selectPageIfThere(this, 'camp', seatPos === GHOST_SEAT)
     this.tapTime = 0
     this.setOwner(ownsRoom())
   }
@@ -32,7 +29,8 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   @Click('btnRobot')
   onRobot(event: FuiEvent): void {
-    askForRobotLevel(event, this.seatPos, this.btnRobot)
+    const { width, height } = this.btnRobot
+    askForRobotLevel(event, this.seatPos, this.btnRobot, { x: width / 2, y: this.seatPos === GHOST_SEAT ? height : 0 })
   }
 
   @Click('btnBattle')

@@ -109,7 +109,6 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     super.updateBtnState()
     const aside = ownsRoom() && !room().roomStartGameTime ? PlacePage.OwnerAside : PlacePage.Watching
     selectPage(this, 'showC', room().myRoomMemberVo ? PlacePage.Seated : aside)
-    if (!room().myRoomMemberVo && aside === PlacePage.Watching) selectPage(this, 'handC', 0)
     this.unschedule(this.canAudienceShowTime, this)
     if (this.canAudienceShowTime()) this.schedule(this.canAudienceShowTime, 1000, this)
   }
@@ -134,9 +133,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     this.mapCom.hideMapItem()
   }
 
-  /** Closes the list of maps, because only one of the two is open at a time. */
   private onRobot(request: RobotRequest): void {
-    this.mapCom.hideMapItem()
     this.robotLevelCom.toggle(request)
   }
 

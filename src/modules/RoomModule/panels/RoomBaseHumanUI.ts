@@ -13,7 +13,7 @@ import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
 import { RoomChat } from '#modules/RoomModule/RoomChat'
 import { equipsValueOf, RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { campOf, openChangeRole, ownsRoom } from '#modules/RoomModule/roomActions'
-import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
+import type { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -48,7 +48,9 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   protected findSeats(): RoomItemBox[] {
-    return this.children.filter((child) => child instanceof RoomItemBox)
+    const seats: RoomItemBox[] = []
+    for (let seat = this.findChild<RoomItemBox>('item1'); seat; seat = this.findChild<RoomItemBox>(`item${seats.length + 1}`)) seats.push(seat)
+    return seats
   }
 
   /** Also set if the player is a spectator or commentator. */
@@ -109,7 +111,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   updateSelectItems(userID: string, itemList: RoomMemberVo['itemList']): void {
-    this.getItem(userID)?.card.setItemData(itemList?.[0])
+    this.getItem(userID)?.card?.setItemData(itemList?.[0])
   }
 
   updateRoleData(member: RoomMemberVo): void {

@@ -1,7 +1,9 @@
-import { FlowViewInMode } from '#common/define/Enums'
+import { DISPLAY_TYPE, FlowViewInMode, GradeType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomSoloUI } from '#modules/RoomModule/panels/RoomSoloUI'
 import { bindBattlegroundHelp, introduceBattleground } from '#modules/RoomModule/roomActions'
+import type { Grade } from '#modules/RoomModule/seats/NamePlate'
 
 /** For a battleground without teams. */
 export class RoomBattlegroundSingleUI extends RoomSoloUI {
@@ -11,6 +13,11 @@ export class RoomBattlegroundSingleUI extends RoomSoloUI {
     super.onConstruct()
     this.item.visible = false
     bindBattlegroundHelp(this)
+  }
+
+  /** Battlegrounds have no grades of their own. */
+  protected override gradeOf({ humanStar }: RoomMemberVo): Grade {
+    return { type: GradeType.FiveEle, stars: humanStar, displayType: DISPLAY_TYPE.dan }
   }
 
   override setData(): void {

@@ -8,8 +8,6 @@ import type { RoomHuntingGhostDbItem } from '#modules/RoomModule/seats/RoomHunti
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
-const TITLE_PITCH = 96
-
 /** A team of two: large figures above their cards, between them the names of their roles and their titles. */
 export abstract class RoomDuoUI extends RoomBaseHumanUI {
   protected abstract readonly flowMode: FlowViewInMode
@@ -38,16 +36,10 @@ export abstract class RoomDuoUI extends RoomBaseHumanUI {
     // The player's own figure is in front of the other one.
     if (figure && member && !isMe(member.userID)) this.setChildIndex(figure, 0)
     this.titles[pos - 1]?.setData(member?.useTitle?.id, member?.useTitle?.lv, member && campOf(member))
+    // Packages can centre a single title, because the place of the other one is hidden.
+    for (const title of this.titles) if (title?.parent) title.parent.visible = title.isShown
     const names = this.findChild('txtTwoName')
-    if (!names) return
-    names.text = this.seats.flatMap(({ memberInfo }) => memberInfo?.typeData?.name ?? []).join('/')
-    this.centerTitles(names.x + names.width / 2)
-  }
-
-  /** A single title is centred, too. */
-  private centerTitles(middle: number): void {
-    const places = this.titles.flatMap((icon) => (icon?.isShown ? icon.parent! : []))
-    for (const [i, place] of places.entries()) place.x = middle + (i - (places.length - 1) / 2) * TITLE_PITCH - place.width / 2
+    if (names) names.text = this.seats.flatMap(({ memberInfo }) => memberInfo?.typeData?.name ?? []).join('/')
   }
 
   @Click('btnConvene')

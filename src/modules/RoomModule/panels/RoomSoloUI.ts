@@ -1,5 +1,5 @@
 import type { FlowViewInMode } from '#common/define/Enums'
-import { AlignType, BundleDefine, LogId } from '#common/define/Enums'
+import { AlignType, BundleDefine, LogId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -8,7 +8,8 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { RoomPanel } from '#modules/RoomModule/panels/RoomPanel'
 import { RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { openChangeRole } from '#modules/RoomModule/roomActions'
-import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
+import type { Grade } from '#modules/RoomModule/seats/NamePlate'
+import { gradeOf, NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import { CMD } from '#net/CMD'
@@ -22,14 +23,18 @@ export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
   protected abstract readonly flowMode: FlowViewInMode
   protected item!: RoomItemIcon
   private nameBox!: FuiComponent
-  private txtName!: FuiTextField
+  /** In the ghost's room. */
+  private txtName?: FuiTextField
+  private imgBox!: FuiComponent
+  private dbBox!: FuiComponent
+  private flowBox!: FuiComponent
   declare private figure: SkinFigure
   declare private plate: NamePlate
   declare private roleName: PictureSlot
 
   override onConstruct(): void {
     super.onConstruct()
-    this.figure = new SkinFigure(this)
+    this.figure = new SkinFigure({ still: this.imgBox, moving: this.dbBox, flow: this.flowBox })
     this.plate = new NamePlate(this)
     this.roleName = new PictureSlot(this.nameBox.getChild('box'), AlignType.H_LEFT | AlignType.V_TOP)
     FuiUtil.adaptScreenSafeArea(this)
@@ -41,9 +46,13 @@ export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
       this.plate.clear()
       return
     }
-    this.plate.show(own)
+    this.plate.show(own, this.gradeOf(own))
     this.updateSelectRole(own)
     this.updateSelectItems(own.userID, own.itemList)
+  }
+
+  protected gradeOf(member: RoomMemberVo): Grade {
+    return gradeOf(member, RoleType.GHOST)
   }
 
   updateRoleData(): void {
@@ -52,7 +61,7 @@ export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
 
   updateSelectRole(member: RoomMemberVo): void {
     this.figure.show(member, this.flowMode)
-    this.txtName.text = member.typeData?.name
+    if (this.txtName) this.txtName.text = member.typeData?.name
     if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
   }
 

@@ -7,8 +7,9 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
-import { ownsRoom } from '#modules/RoomModule/roomActions'
-import { NamePlate } from '#modules/RoomModule/seats/NamePlate'
+import { campOf, ownsRoom } from '#modules/RoomModule/roomActions'
+import type { Grade } from '#modules/RoomModule/seats/NamePlate'
+import { gradeOf, NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
@@ -35,10 +36,14 @@ export class MemberCard extends MyFuiComponent {
 
   setData(member: RoomMemberVo): void {
     this.roomMenberVo = member
-    this.plate.show(member)
+    this.plate.show(member, this.gradeOf(member))
     if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
     selectPage(this, 'isMe', isMe(member.userID))
     this.stateChange()
+  }
+
+  protected gradeOf(member: RoomMemberVo): Grade {
+    return gradeOf(member, campOf(member))
   }
 
   /** Owner, readiness and connection, as the room has them now. */

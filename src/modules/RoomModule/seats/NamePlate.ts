@@ -14,6 +14,19 @@ import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
+export interface Grade {
+  type: GradeType
+  stars: number
+  displayType: DISPLAY_TYPE
+}
+
+/** What the member has reached on that side, in the mode that he has chosen to show. */
+export function gradeOf({ displayType: chosen, modeData }: RoomMemberVo, side: RoleType): Grade {
+  const displayType = chosen || DISPLAY_TYPE.dan
+  const { humanStar = 0, ghostStar = 0 } = modeData?.[displayType] ?? {}
+  return side === RoleType.HUMAN ? { type: GradeType.FiveEle, stars: humanStar, displayType } : { type: GradeType.Judge, stars: ghostStar, displayType }
+}
+
 /** Shows avatar, name, grade and title of a member, in the children of a card or panel. */
 export class NamePlate {
   readonly avatar: FuiComponent
@@ -30,15 +43,11 @@ export class NamePlate {
     this.badge = placeOfBadge(this.avatar)
   }
 
-  show(member: RoomMemberVo): void {
-    const { headFrameID, avatar, noble, modeData, useTitle } = member
-    const camp = campOf(member)
-    const displayType = member.displayType || DISPLAY_TYPE.dan
-    const { humanStar = 0, ghostStar = 0 } = modeData?.[displayType] ?? {}
+  show(member: RoomMemberVo, grade: Grade): void {
+    const { headFrameID, avatar, noble, useTitle } = member
     FrameMgr.instance.setFrameUi(this.avatar, headFrameID, avatar, noble, this.badge)
-    if (camp === RoleType.HUMAN) this.grade.setData(GradeType.FiveEle, humanStar, 1, displayType)
-    else this.grade.setData(GradeType.Judge, ghostStar, 1, displayType)
-    this.title.setData(useTitle?.id, useTitle?.lv, camp)
+    this.grade.setData(grade.type, grade.stars, 1, grade.displayType)
+    this.title.setData(useTitle?.id, useTitle?.lv, campOf(member))
     this.name.color = NoblePrivilegeConfig.inst.getNameColor(noble)
     this.showName(member.userName)
   }

@@ -1,6 +1,6 @@
 import type { FlowViewInMode } from '#common/define/Enums'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
-import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import { holdersOnSeat, SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** The large figure of a seat, in teams of two. */
@@ -9,7 +9,7 @@ export class RoomHuntingGhostDbItem extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.figure = new SkinFigure(this)
+    this.figure = new SkinFigure(holdersOnSeat(this, 0.75))
   }
 
   setData(member: RoomMemberVo | undefined, flowMode: FlowViewInMode): void {

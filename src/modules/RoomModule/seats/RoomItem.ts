@@ -1,12 +1,14 @@
-import { AlignType, BundleDefine, FlowViewInMode } from '#common/define/Enums'
+import { AlignType, BundleDefine, FlowViewInMode, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf, chooseItem } from '#modules/RoomModule/roomActions'
 import { MemberCard } from '#modules/RoomModule/seats/MemberCard'
+import type { Grade } from '#modules/RoomModule/seats/NamePlate'
+import { gradeOf } from '#modules/RoomModule/seats/NamePlate'
 import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
-import { SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import { holdersOnSeat, SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
@@ -22,7 +24,7 @@ export class RoomItem extends MemberCard {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.figure = new SkinFigure(this)
+    this.figure = new SkinFigure(holdersOnSeat(this))
     this.backdrop = new PictureSlot(this.findChild('roleBgBox'), AlignType.V_TOP | AlignType.H_CENTER)
   }
 
@@ -33,6 +35,11 @@ export class RoomItem extends MemberCard {
     if (skin) this.backdrop.load(BundleDefine.SKIN_BG_IMG, skin.bgRes)
     this.setItemData(member.itemList?.[0])
     selectPage(this, 'muYanC', member.muYanDay > 0)
+  }
+
+  /** Also for a ghost role, if a server leaves one on a human's seat. */
+  protected override gradeOf(member: RoomMemberVo): Grade {
+    return gradeOf(member, RoleType.HUMAN)
   }
 
   override setItemData(item?: { id?: number }): void {

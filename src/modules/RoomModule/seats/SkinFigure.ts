@@ -9,8 +9,25 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FlowView } from '#widgets/frames/FlowView'
+import { scaleHolder } from '#widgets/scaleHolder'
 
-/** A member's skin with the decoration behind it, in the child "dbBox" of a card or panel. */
+/** Where a figure stands. */
+export interface FigureHolders {
+  still: FuiComponent
+  moving: FuiComponent
+  flow: FuiComponent
+}
+
+/** The holders in the child "dbBox" of a seat. */
+export function holdersOnSeat(seat: FuiComponent, movingScale = 0.85): FigureHolders {
+  const box = FuiUtil.getChildRecursive<FuiComponent>(seat, 'dbBox')
+  const holders = { still: box.getChild<FuiComponent>('box'), moving: box.getChild<FuiComponent>('pos'), flow: box.getChild<FuiComponent>('flowBox') }
+  scaleHolder(holders.still, 0.8, 0.5, 0.5)
+  scaleHolder(holders.moving, movingScale)
+  return holders
+}
+
+/** A member's skin with the decoration behind it. */
 export class SkinFigure {
   private readonly still: PictureSlot
   private readonly figure: RoleFigure
@@ -18,11 +35,10 @@ export class SkinFigure {
   /** 0: none. */
   private skinID = 0
 
-  constructor(owner: FuiComponent) {
-    const box = FuiUtil.getChildRecursive<FuiComponent>(owner, 'dbBox')
-    this.still = new PictureSlot(box.getChild('box'))
-    this.figure = new RoleFigure(box.getChild('pos'), { x: 0, y: 0 })
-    this.flow = FlowView.create(box.getChild('flowBox'))
+  constructor({ still, moving, flow }: FigureHolders) {
+    this.still = new PictureSlot(still)
+    this.figure = new RoleFigure(moving, { x: 0, y: 0 })
+    this.flow = FlowView.create(flow)
   }
 
   /** If the skin isn't in the table, the figure doesn't change. */
