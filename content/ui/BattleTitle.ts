@@ -36,7 +36,8 @@ const BattleTitleWindow = screen(
   page(),
   area('touchContinueArea', { at: 'fill' }),
   text('', '获得称号', { style: 'title', at: 'top', y: 36, w: 400, align: 'center', touch: false }),
-  holder('iconContainer', 240, 240, { at: 'center', y: -130, touch: false }),
+  // The icon's middle comes to its corner.
+  holder('iconContainer', 1, 1, { at: 'center', y: -130, touch: false }),
   part(
     'tipCom',
     { at: 'center', y: 56, w: 520, h: 110, touch: false, controllers: titlePages },

@@ -95,16 +95,23 @@ const DanName = bare(
   text('title', '', { style: 'number', size: 32, color: 'accent', x: 178, y: 60, w: 120, show: { dan: TOP } }),
 )
 
+/** The client lights the star after so many seconds. */
+const GAINED = 0.45
+const litStar = () => icon('star', 56, theme.currency.star.join(' > '))
 const DanStar = bare(
   56,
   56,
   {
     pivot: MIDDLE,
     controllers: { colored: 2 },
-    transitions: { gain: steps({ lit: stamp(0) }), lost: steps({ lit: [...vanish(0, 0.45), [0.499, { alpha: 0 }], [0.5, { alpha: 1 }]] }) },
+    transitions: {
+      gain: steps({ gained: [...stamp(0), [GAINED - 0.001, { alpha: 1 }], [GAINED, { alpha: 0 }]] }),
+      lost: steps({ lit: [...vanish(0, 0.45), [0.499, { alpha: 0 }], [0.5, { alpha: 1 }]] }),
+    },
   },
   icon('star', 56, theme.night[4]),
-  part('lit', { pivot: MIDDLE, show: { colored: 1 } }, icon('star', 56, theme.currency.star.join(' > '))),
+  part('gained', { pivot: MIDDLE, alpha: 0, show: { colored: 0 } }, litStar()),
+  part('lit', { pivot: MIDDLE, show: { colored: 1 } }, litStar()),
 )
 const PLACES = [1, 2, 3, 4, 5]
 const DanStarGroup = bare(
@@ -134,6 +141,17 @@ const verdicts = (w: number, place: Place, words: Record<string, [left: string, 
   )
 const COLD = '#1B2350'
 const unseen: Steps = [[0, { alpha: 0 }]]
+const seen: Steps = [[0, { alpha: 1 }]]
+/** As before the first change, which the window may have shown already. */
+const unchanged = (...grades: string[]) =>
+  Object.fromEntries(
+    grades.flatMap((name) =>
+      ['Icon', 'Name'].flatMap((kind) => [
+        [`${name}/oldDan${kind}`, seen],
+        [`${name}/newDan${kind}`, unseen],
+      ]),
+    ),
+  )
 const rising = { risen: stamp(0.3), fallen: unseen }
 const falling = { risen: unseen, fallen: appear(0.3, 0.5) }
 
@@ -145,7 +163,10 @@ const grade = (w: number, transitions: Record<string, ReturnType<typeof steps>>,
     406,
     { opaque: false, controllers: { roleType: 2 }, transitions },
     ...more,
-    ...['old', 'new'].flatMap((age) => [use(`${age}DanIcon`, DanIcon, { x: x + 60 }), use(`${age}DanName`, DanName, { x, y: 290 })]),
+    ...Object.entries({ old: 1, new: 0 }).flatMap(([age, alpha]) => [
+      use(`${age}DanIcon`, DanIcon, { x: x + 60, alpha }),
+      use(`${age}DanName`, DanName, { x, y: 290, alpha }),
+    ]),
     use('starGroup', DanStarGroup, { x: x + 16, y: 346 }),
   )
 }
@@ -171,7 +192,7 @@ const DanSettlementWindow = screen(
     controllers: { roleType: 2, guard: 2 },
     transitions: {
       // The window may still show the last battle's verdict.
-      init: steps({ ...opening, 'danCom/risen': unseen, 'danCom/fallen': unseen }),
+      init: steps({ ...opening, ...unchanged('danCom'), 'danCom/risen': unseen, 'danCom/fallen': unseen }),
       close,
       addScore: steps({ lblScore: counted(true, 0.2) }),
       showScore: steps({ lblScore: counted(false, 0.2) }),
@@ -201,7 +222,14 @@ const DanSettlementWindow = screen(
 )
 
 const DanSeasonResetWindow = screen(
-  { controllers: { step: 2 }, transitions: { init: steps(opening), reset: steps({ explanation: appear(0.8) }, { playSound: 0.6 }), close } },
+  {
+    controllers: { step: 2 },
+    transitions: {
+      init: steps({ ...opening, ...unchanged('humanDanCom', 'ghostDanCom') }),
+      reset: steps({ explanation: appear(0.8) }, { playSound: 0.6 }),
+      close,
+    },
+  },
   page(),
   cover(),
   stage(
@@ -215,7 +243,12 @@ const DanSeasonResetWindow = screen(
   ),
 )
 
-const LevelName = bare(480, 52, { as: 'label' }, text('title', '', { style: 'title', w: 480, align: 'center' }))
+const LevelName = bare(
+  480,
+  52,
+  { as: 'label', controllers: { roleType: 2 } },
+  ...['title', 'title1'].map((name, roleType) => text(name, '', { style: 'title', w: 480, align: 'center', show: { roleType } })),
+)
 const sameLevel = (isGain: boolean) =>
   steps({
     ...opening,

@@ -10,16 +10,19 @@ import {
   icon,
   iconButton,
   list,
+  markButton,
   page,
   panel,
   paper,
   part,
   pill,
+  pop,
   progress,
   redDot,
   rich,
   rule,
   screen,
+  seal,
   stain,
   steps,
   tag,
@@ -96,13 +99,20 @@ const report = (resultPlace: Place = {}) => [
     rule(ROW.w, { x: 36, y: 88 }),
   ),
 ]
-const scoreRows = [1, 2, 3, 4, 5, 6].map((i) => use(`evaluate${i}`, EvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + (i - 1) * ROW.h }))
+const ROWS = 6
+const scoreRows = (looks?: (i: number) => Place['looks']) =>
+  Array.from({ length: ROWS }, (_, i) => use(`evaluate${i + 1}`, EvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + i * ROW.h, looks: looks?.(i) }))
+
+/** By number of rows: a few of them stand further apart, so that they fill the space. */
+const distances = Array.from({ length: ROWS + 1 }, (_, rows) => Math.min(76, (ROWS * ROW.h) / (rows || 1)))
+const byRows = (look: (distance: number, rows: number) => { y?: number; h?: number }) => ({ rows: Object.fromEntries(distances.map(look).entries()) })
+const spread = (i: number) => byRows((distance) => ({ y: FIRST_ROW.y + i * distance + (distance - ROW.h) / 2 }))
 
 const EvaluateShareCom = screen(
   {},
   page(),
   ...report(),
-  ...scoreRows,
+  ...scoreRows(),
   part(
     'shareBottomCom',
     { x: SHEET.x, y: 500 },
@@ -152,16 +162,28 @@ const expBar = part(
 
 const EvaluateWindow = screen(
   {
-    controllers: { roleType: 4, battleType: 3, showBtnC: 2, hideShare: 2, boxSlotIsFull: 2, boxSlotTicket: 2, tempBox: 2, showExpDetail: 2, focusOnExp: 2 },
+    controllers: {
+      roleType: 4,
+      battleType: 3,
+      showBtnC: 2,
+      hideShare: 2,
+      boxSlotIsFull: 2,
+      boxSlotTicket: 2,
+      tempBox: 2,
+      showExpDetail: 2,
+      focusOnExp: 2,
+      rows: ROWS + 1,
+    },
     transitions: { show: steps({ '': appear(0), resultCom: stamp(0.15) }), close: steps({ '': vanish(0, 0.5) }) },
   },
   page(),
   cover(),
   stage(
     ...report({ show: { battleType: 0 } }),
-    part('evaluateBg', { ...FIRST_ROW, ...ROW }, stain({ at: 'fill', alpha: 0.5 })),
-    ...scoreRows,
-    ...[0, 1, 2].map((i) => use(`huntingItem${i}`, HuntingEvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + i * ROW.h })),
+    holder('evaluateBg', ROW.w, ROW.h, FIRST_ROW),
+    part('', { ...FIRST_ROW, ...ROW, looks: byRows((distance, rows) => ({ h: rows * distance })) }, stain({ at: 'fill', alpha: 0.5 })),
+    ...scoreRows(spread),
+    ...[0, 1, 2].map((i) => use(`huntingItem${i}`, HuntingEvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + i * ROW.h, looks: spread(i) })),
     part(
       'rangkCom',
       { x: 40, y: 50, show: { battleType: [1, 2] }, controllers: { c1: 2 } },
@@ -196,12 +218,16 @@ const RuleListItem = bare(
   text('title', '', { style: 'label', size: 22, x: 80, y: 22, w: 150 }),
   rich('txtDesc', '', { size: 20, x: 230, y: 18, w: 576, h: 40 }),
 )
-const EvaluateRuleWindow = dialog('评分规则', { icon: 'rules', w: 900, h: 428 }, list('lst', 'RuleListItem', { x: 40, y: 118, w: 820, h: 270, select: 'none' }))
+/** The client puts the frame around "uiCom". */
+const EvaluateRuleWindow = bare(
+  900,
+  428,
+  { on: 'paper', pivot: MIDDLE, transitions: { show: pop('in'), hide: pop('out') } },
+  part('uiCom', { at: 'fill' }, seal('rules', 48, { x: 36, y: 30 }), list('lst', 'RuleListItem', { x: 40, y: 118, w: 820, h: 270, select: 'none' })),
+)
 
-const unlock = button('btnUnlock', '', {
+const unlock = button('', '', {
   style: 'primary',
-  x: 140,
-  y: 236,
   w: 260,
   controllers: { ticket: 2, titleColor: 2 },
   parts: [
@@ -213,19 +239,20 @@ const unlock = button('btnUnlock', '', {
 })
 const EvaluateTempBoxWindow = dialog(
   '暂存宝箱',
-  { icon: 'box', w: 620, h: 456 },
+  { icon: 'box', close: false, w: 620, h: 456 },
   part(
     'uiCom',
-    { x: 40, y: 118, w: 540, h: 300, controllers: { type: BOX_COLORS.length, subType: 2 } },
-    ...BOX_COLORS.map((color, type) => icon('box', 110, color, { x: 110, y: 8, show: { type } })),
+    { at: 'fill', controllers: { type: BOX_COLORS.length, subType: 2 } },
+    ...BOX_COLORS.map((color, type) => icon('box', 110, color, { x: 150, y: 126, show: { type } })),
     part(
       'BonusMoneyCom',
-      { x: 250, y: 28 },
+      { x: 290, y: 146 },
       text('', '至少含有铜钱', { style: 'hint' }),
       text('txtBonusMoney', '', { style: 'number', size: 30, color: 'accent', y: 28, w: 200 }),
     ),
-    text('', '宝箱栏位已满，这只宝箱暂存在这里。\n再赢得宝箱时，它会被替换。', { y: 140, w: 540, align: 'center' }),
-    unlock,
+    text('', '宝箱栏位已满，这只宝箱暂存在这里。\n再赢得宝箱时，它会被替换。', { x: 40, y: 258, w: 540, align: 'center' }),
+    use('btnUnlock', unlock, { x: 180, y: 354 }),
+    markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
   ),
 )
 
@@ -242,4 +269,5 @@ uiPackage('Evaluate', {
   EvaluateRuleWindow,
   RuleListItem,
   EvaluateTempBoxWindow,
+  立刻解锁: unlock,
 })

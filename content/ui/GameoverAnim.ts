@@ -1,5 +1,5 @@
-import { area, bare, brush, glow, loader, part, pill, screen, steps, tag, text, theme, uiPackage, use, veil } from './kit/index'
-import { appear, MIDDLE, mvpCard, stamp, vanish } from './kit/results'
+import { area, bare, brush, glow, holder, loader, part, pill, screen, steps, tag, text, theme, uiPackage, use, veil } from './kit/index'
+import { appear, MIDDLE, MVP_AVATAR, mvpCard, stamp, vanish } from './kit/results'
 
 const Rays = bare(760, 760, { opaque: false, pivot: MIDDLE, transitions: { t0: steps({ '': stamp(0) }) } }, glow(760, { alpha: 0.28 }))
 
@@ -34,6 +34,7 @@ const counter = (name: string, x: number, labels: Record<number, string>) => [
 
 const MvpCard = mvpCard(
   { roleType: 5 },
+  [part('avatarBox', MVP_AVATAR), part('vipCom', { x: 60, y: 376, opaque: false }, holder('iconBox', 48, 38))],
   tag('', '全场最佳', 'time', { x: 174, y: 362, show: { roleType: [1, 2] } }),
   ...counter('txtData1', 36, { 1: '开启玄关', 2: '击倒对手' }),
   ...counter('txtData2', 236, { 1: '救起队友', 2: '淘汰对手' }),
@@ -59,7 +60,8 @@ const GameoverWithMvp = screen(
   ...result(-270),
   part(
     'battleGroundComp',
-    { at: 'center', x: -270, y: 90, w: 400, h: 64, touch: false, controllers: { c1: 2, outType: WAYS_OUT.length } },
+    // On wider screens the client moves it back to the middle of its half.
+    { at: 'right', x: -710, y: 90, w: 400, h: 64, touch: false, controllers: { c1: 2, outType: WAYS_OUT.length } },
     pill({ w: 400, h: 64, solid: true }),
     text('', '名次', { style: 'label', color: 'dim', x: 36, y: 18, show: { c1: 1 } }),
     text('rankNumTxt', '', { style: 'number', size: 36, color: 'accent', x: 90, y: 8, w: 70, show: { c1: 1 } }),

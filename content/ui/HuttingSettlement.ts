@@ -1,17 +1,19 @@
-import { bare, face, holder, icon, listRow, page, part, screen, seal, steps, tag, text, uiPackage, use } from './kit/index'
-import { appear, cover, goOn, mvpCard, stage } from './kit/results'
+import { bare, face, holder, icon, listRow, loader, page, part, screen, seal, steps, tag, text, uiPackage, use } from './kit/index'
+import { appear, cover, goOn, MVP_AVATAR, mvpCard, stage } from './kit/results'
 import { plainFace } from './kit/surfaces'
 
-const RoleBox = bare(
-  250,
-  96,
-  { controllers: { c1: 2 } },
-  face(plainFace, { y: 16, w: 2, h: 64, alpha: 0.12 }),
-  holder('box', 68, 68, { x: 14, y: 14 }),
-  holder('vipBox', 44, 34, { x: 52, y: 0 }),
-  text('nameTxt', '', { style: 'label', x: 94, y: 18, w: 150, looks: { c1: { 1: { color: 'accent' } } } }),
-  text('scoreTxt', '', { style: 'hint', x: 94, y: 50, w: 150 }),
-)
+const roleBox = () =>
+  bare(
+    250,
+    96,
+    { controllers: { c1: 2 } },
+    face(plainFace, { y: 16, w: 2, h: 64, alpha: 0.12 }),
+    holder('box', 68, 68, { x: 14, y: 14 }),
+    loader('vipBox', { x: 52, y: 0, w: 44, h: 34, fit: 'contain' }),
+    text('nameTxt', '', { style: 'label', shrink: true, x: 94, y: 18, w: 150, h: 28, looks: { c1: { 1: { color: 'accent' } } } }),
+    text('scoreTxt', '', { style: 'hint', x: 94, y: 50, w: 150 }),
+  )
+const [RoleBox, RoleBox1] = [roleBox(), roleBox()]
 
 const team = (place: string, color: string, isBest = false) =>
   listRow(
@@ -21,7 +23,7 @@ const team = (place: string, color: string, isBest = false) =>
     icon('achieve', 56, color, { x: 28, y: 26 }),
     text('', place, { style: 'label', color, x: 8, y: 92, w: 96, align: 'center' }),
     use('item0', RoleBox, { x: 110, y: 26 }),
-    use('item1', RoleBox, { x: 360, y: 26 }),
+    use('item1', RoleBox1, { x: 360, y: 26 }),
     text('', '队伍总分', { style: 'hint', x: 614, y: 34, w: 110, align: 'center' }),
     text('scoreTxt', '', { style: 'number', size: 36, color: 'accent', x: 614, y: 62, w: 110, align: 'center' }),
   )
@@ -29,6 +31,7 @@ const teams = { FirstItem: team('第一名', '#F4D35E', true), ScendItem: team('
 
 const MvpCard = mvpCard(
   {},
+  [part('avatarBox', MVP_AVATAR, loader('vipBox', { x: 40, y: -16, w: 48, h: 38, fit: 'contain' }))],
   tag('', '全场最佳', 'time', { x: 174, y: 362 }),
   part(
     'bestComp',
@@ -51,4 +54,4 @@ const UISkin = screen(
   ),
 )
 
-uiPackage('HuttingSettlement', { UISkin, MvpCard, RoleBox, ...teams })
+uiPackage('HuttingSettlement', { UISkin, MvpCard, RoleBox, RoleBox1, ...teams })

@@ -1,4 +1,4 @@
-import type { Box } from './kit/index'
+import type { Box, Part, Place } from './kit/index'
 import {
   bare,
   button,
@@ -12,6 +12,7 @@ import {
   list,
   listRow,
   markButton,
+  named,
   page,
   panel,
   paper,
@@ -30,67 +31,103 @@ import {
   well,
 } from './kit/index'
 import { appear, stage, vanish } from './kit/results'
+import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { box } from './kit/svg'
 import type { Emblem } from './Rank/art'
 import { bannerGround, MEDALS, medalGround, placeLantern, placeNumber, prizeBand } from './Rank/art'
 
-const MENU = {
-  tabHuman: ['五行者', 'human'],
-  tabGhost: ['审判者', 'ghost'],
-  tabSave: ['救援榜', 'heal'],
-  tabKill: ['淘汰榜', 'kill'],
-  tabRich: ['豪气榜', 'luck'],
-  tabCharm: ['魅力榜', 'charm'],
-  tabRole: ['角色榜', 'role'],
-  tabPass: ['通行证', 'pass'],
-  tabHumanWins: ['五行胜场', 'achieve'],
-  tabGhostWins: ['审判胜场', 'gym'],
+interface Ranking extends Emblem {
+  /** Its entry in the menu. */
+  tab: [name: string, words: string, sign: string]
+  title: string
+  words?: string
+  /** The sign of what it counts. */
+  counts: string
+  /** For weeks, months and the whole time. */
+  isTimed?: boolean
+  /** Both modes have one. */
+  hasModes?: boolean
+  help?: [item: string, title: string, words: string]
 }
-/** For each list of the menu: its banner, and the sign of what it counts. */
-const BANNERS: (Emblem & { title: string; words?: string; counts: string })[] = [
-  { title: '五行者段位', accent: 'ember', skins: [10401, 10301], counts: 'star' },
-  { title: '审判者段位', accent: 'moon', skins: [30101, 30801], counts: 'star' },
-  { title: '救援榜', words: '救起队友的次数', accent: 'jade', skins: [10201, 10601], unlit: true, counts: 'heal' },
-  { title: '淘汰榜', words: '淘汰对手的人数', accent: 'violet', skins: [30801, 10101], unlit: true, counts: 'kill' },
-  { title: '豪气榜', words: '送出礼物的豪气', accent: 'gold', skins: [10101], sign: 'luck', counts: 'luck' },
-  { title: '魅力榜', words: '收到礼物的魅力', accent: 'plum', skins: [11001], sign: 'charm', counts: 'charm' },
-  { title: '角色榜', words: '单个角色的胜场', accent: 'teal', skins: [11501, 10901], counts: 'achieve' },
-  { title: '通行证榜', words: '本赛季通行证等级', accent: 'lake', skins: [10901], sign: 'pass', counts: 'pass' },
-  { title: '五行胜场', words: '五行者的获胜场数', accent: 'ember', skins: [10501, 10801], counts: 'achieve' },
-  { title: '审判胜场', words: '审判者的获胜场数', accent: 'moon', skins: [30201, 30101], counts: 'achieve' },
+
+/** In the order of the menu. */
+const RANKINGS: Ranking[] = [
+  { tab: ['tabHuman', '五行者', 'human'], title: '五行者段位', accent: 'ember', skins: [10401, 10301], counts: 'star' },
+  { tab: ['tabGhost', '审判者', 'ghost'], title: '审判者段位', accent: 'moon', skins: [30101, 30801], counts: 'star' },
+  {
+    tab: ['tabSave', '救援榜', 'heal'],
+    ...{ title: '救援榜', words: '救起队友的次数', accent: 'jade', skins: [10201, 10601], unlit: true, counts: 'heal', isTimed: true },
+    help: ['SaveTip', '救援榜', '按救起队友的次数排名。'],
+  },
+  {
+    tab: ['tabKill', '淘汰榜', 'kill'],
+    ...{ title: '淘汰榜', words: '淘汰对手的人数', accent: 'violet', skins: [30801, 10101], unlit: true, counts: 'kill', isTimed: true },
+    help: ['KillTip', '淘汰榜', '按淘汰对手的人数排名。'],
+  },
+  {
+    tab: ['tabRich', '豪气榜', 'luck'],
+    ...{ title: '豪气榜', words: '送出礼物的豪气', accent: 'gold', skins: [10101], sign: 'luck', counts: 'luck', isTimed: true },
+    help: ['RichTip', '豪气榜', '按送出礼物得到的豪气值排名。'],
+  },
+  {
+    tab: ['tabCharm', '魅力榜', 'charm'],
+    ...{ title: '魅力榜', words: '收到礼物的魅力', accent: 'plum', skins: [11001], sign: 'charm', counts: 'charm', isTimed: true },
+    help: ['CharmTip', '魅力榜', '按收到礼物得到的魅力值排名。'],
+  },
+  {
+    tab: ['tabRole', '角色榜', 'role'],
+    ...{ title: '角色榜', words: '单个角色的胜场', accent: 'teal', skins: [11501, 10901], counts: 'achieve', isTimed: true },
+  },
+  {
+    tab: ['tabPass', '通行证', 'pass'],
+    ...{ title: '通行证榜', words: '本赛季通行证等级', accent: 'lake', skins: [10901], sign: 'pass', counts: 'pass' },
+    help: ['PassCheckTip', '通行证榜', '按本赛季的通行证等级排名。'],
+  },
+  {
+    tab: ['tabHumanWins', '五行胜场', 'achieve'],
+    ...{ title: '五行胜场', words: '五行者的获胜场数', accent: 'ember', skins: [10501, 10801], counts: 'achieve', isTimed: true, hasModes: true },
+    help: ['HumanWinTip', '五行者胜场榜', '按作为五行者获胜的场数排名，两种模式分开计算。'],
+  },
+  {
+    tab: ['tabGhostWins', '审判胜场', 'gym'],
+    ...{ title: '审判胜场', words: '审判者的获胜场数', accent: 'moon', skins: [30201, 30101], counts: 'achieve', isTimed: true, hasModes: true },
+    help: ['GhostWinTip', '审判者胜场榜', '按作为审判者获胜的场数排名，两种模式分开计算。'],
+  },
 ]
-const column = (i: number) => Object.fromEntries(Object.entries(MENU).map(([name, entry]) => [name, entry[i]]))
-const PAGES = Object.keys(MENU).length
-const ROLE_PAGE = 6
+const pagesWhere = (fits: (ranking: Ranking) => unknown) => RANKINGS.flatMap((ranking, page) => (fits(ranking) ? page : []))
+const ofRole = ({ tab: [name] }: Ranking) => name === 'tabRole'
+const menu = (part: 1 | 2) => Object.fromEntries(RANKINGS.map(({ tab }) => [tab[0], tab[part]]))
+const PAGES = RANKINGS.length
 const [WIDE, NARROW] = [1036, 736]
 /** Where the column of values begins. */
 const VALUE = { wide: 560, narrow: 370 }
 
-const grade = bare(
-  270,
-  64,
-  { opaque: false },
-  holder('imgSection', 96, 96, { scale: 0.66 }),
-  text('labSection', '', { style: 'label', x: 72, y: 18, w: 96 }),
-  part('imgStar', { x: 174, y: 20 }, icon('star', 24, 'accent')),
-  text('labStar', '', { style: 'label', color: 'accent', x: 202, y: 18, w: 60 }),
-)
+const grade = () =>
+  bare(
+    270,
+    64,
+    { opaque: false },
+    holder('imgSection', 96, 96, { scale: 0.66 }),
+    text('labSection', '', { style: 'label', x: 72, y: 18, w: 96 }),
+    part('imgStar', { x: 174, y: 20 }, icon('star', 24, 'accent')),
+    text('labStar', '', { style: 'label', color: 'accent', x: 202, y: 18, w: 60 }),
+  )
+const [listedGrade, ownGrade] = [grade(), grade()]
 
 const ROW = 70
-const SIGNS = [...new Set(BANNERS.map(({ counts }) => counts))]
-const pagesOf = (sign: string) => BANNERS.flatMap(({ counts }, page) => (counts === sign ? page : []))
+const SIGNS = [...new Set(RANKINGS.map(({ counts }) => counts))]
 /** The place, from the fourth on. */
 const below = { rank: MEDALS.length + 1 }
+const TINTS = Object.fromEntries(MEDALS.map(([, color], i) => [i + 1, { color }]))
 
 /** `valueX`: where the grade or the value begins. The first three are lit. */
-const row = (w: number, valueX: number, own: boolean, ...more: Box[]) => {
-  const h = own ? 80 : ROW
+const row = (w: number, valueX: number, h: number, details: Part & { face: 'row' | 'gift' }, ...more: Box[]) => {
   const y = (size: number) => (h - size) / 2
   return listRow(
     w,
     h,
-    { cut: { x: valueX - 70 }, face: own ? 'gift' : 'row', controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, type: 2, onRank: 2, counts: PAGES } },
-    ...(own ? [] : MEDALS.map((_, i) => medalGround(i, w, h, { at: 'fill', show: { rank: i + 1 } }))),
+    { cut: { x: valueX - 70 }, ...details, controllers: { rank: MEDALS.length + 2, sex: 3, me: 2, ...details.controllers } },
+    ...(details.face === 'gift' ? [] : MEDALS.map((_, i) => medalGround(i, w, h, { at: 'fill', show: { rank: i + 1 } }))),
     ...MEDALS.flatMap((_, i) => [
       placeLantern(i, { x: 18, y: y(60) + 2, show: { rank: i + 1 } }),
       placeNumber(i, { x: 16, y: y(38), w: 60, show: { rank: i + 1 } }),
@@ -99,24 +136,41 @@ const row = (w: number, valueX: number, own: boolean, ...more: Box[]) => {
     text('', '未上榜', { style: 'label', color: 'dim', x: 12, y: y(28), w: 76, align: 'center', show: { rank: 0 } }),
     holder('imgHead', 56, 56, { x: 100, y: y(56) }),
     text('labName', '', { style: 'label', size: 22, x: 176, y: y(31), w: valueX - 250 }),
-    use('comSection', grade, { x: valueX - 60, y: y(64), show: { type: 0 } }),
-    ...SIGNS.map((sign) => icon(sign, 30, 'dim', { x: valueX - 60, y: y(30), show: { type: 1, counts: pagesOf(sign) }, looks: { rank: TINTS } })),
-    text('labValue', '', { style: 'title', size: 32, x: valueX - 18, y: y(43), w: 150, show: { type: 1 } }),
     ...more,
   )
 }
-const TINTS = Object.fromEntries(MEDALS.map(([, color], i) => [i + 1, { color }]))
+const value = (valueX: number, h: number, show: Place['show']) => [
+  ...SIGNS.map((sign) => {
+    const counts = pagesWhere((ranking) => ranking.counts === sign)
+    return icon(sign, 30, 'dim', { x: valueX - 60, y: (h - 30) / 2, show: { ...show, counts }, looks: { rank: TINTS } })
+  }),
+  text('labValue', '', { style: 'title', size: 32, x: valueX - 18, y: (h - 43) / 2, w: 150, show }),
+]
 
 /** Clear of the list's scroll bar. */
-const follow = button('btnFollow', '关注', { at: 'right', x: -36, w: 112, h: 48 })
+const follow = button('btnFollow', '', {
+  ...{ at: 'right', x: -36, w: 112, h: 48 },
+  parts: [
+    text('', '关注', { style: 'heading', size: 22, color: buttonFaces.plain.label, at: 'center', y: -1, show: { button: ['up', 'down'] } }),
+    text('', '已关注', { style: 'heading', size: 22, color: disabledLabel, at: 'center', y: -1, show: { button: 'disabled' } }),
+  ],
+})
+const valueRow = (w: number, valueX: number) =>
+  row(w, valueX, ROW, { face: 'row', controllers: { typeC: 2, counts: PAGES } }, ...value(valueX, ROW, {}), follow)
+const gradeRow = row(WIDE, VALUE.wide, ROW, { face: 'row' }, use('comSection', listedGrade, { x: VALUE.wide - 60, y: 3 }), follow)
+
+const OWN = 80
 const ownRow = (w: number, valueX: number) =>
   row(
     w,
     valueX,
-    true,
+    OWN,
+    { face: 'gift', controllers: { type: 2, passC: 2, onRank: 2, counts: PAGES } },
+    use('comSection', ownGrade, { x: valueX - 60, y: 8, show: { type: 0 } }),
+    ...value(valueX, OWN, { type: 1 }),
     text('labRequire', '', { style: 'label', color: 'accent', at: 'right', x: -32, w: 250, align: 'right', show: { onRank: 0, type: 1 } }),
     text('', '上榜需要', { style: 'hint', at: 'right', x: -290, w: 80, show: { onRank: 0, type: 0 } }),
-    use('comSectionRequire', grade, { at: 'right', x: -10, show: { onRank: 0, type: 0 } }),
+    use('comSectionRequire', ownGrade, { at: 'right', x: -10, show: { onRank: 0, type: 0 } }),
   )
 const ownWide = ownRow(WIDE, VALUE.wide)
 const ownNarrow = ownRow(NARROW, VALUE.narrow)
@@ -130,16 +184,15 @@ const comRole = bare(
   panel({ w: 284, h: 476 }),
   glow(280, { x: 2, y: 40, alpha: 0.34 }),
   holder('comRoleBg', 240, 300, { x: 30, y: 44, scale: 0.92 }),
-  text('txtRoleName', '', { style: 'title', size: 32, y: 336, w: 284, align: 'center' }),
+  text('txtRoleName', '', { optional: true, style: 'title', size: 32, y: 336, w: 284, align: 'center' }),
   button('btnRoleChange', '切换角色', { x: 42, y: 392, w: 200 }),
   list('lstRoleRank', 'RankItemRole', { x: 300, w: NARROW, h: 374, gap: 6, select: 'none' }),
   nobody(300, 170, NARROW, { empty: 1 }),
   use('comRoleDown', ownNarrow, { x: 300, y: 396 }),
 )
 
-const all = [...Array(PAGES).keys()]
-const ownList = { page: all.filter((i) => i !== ROLE_PAGE) }
-const tabbed = { page: [2, 3, 4, 5, 6, 8, 9] }
+const rolePage = { page: pagesWhere(ofRole) }
+const ownList = { page: pagesWhere((ranking) => !ofRole(ranking)) }
 
 const RankUI = screen(
   {
@@ -153,34 +206,38 @@ const RankUI = screen(
   text('', '排行榜', { style: 'title', x: 168, y: 23 }),
   stage(
     rich('txtTitle', '前 [color=#FFCB62]{n}[/color] 名可以上榜', { color: 'dim', x: 756, y: 32, w: 500, align: 'right' }),
-    part('comLeft', { x: 24, y: 96, w: 180, h: 720, scale: 0.85, controllers: { page: PAGES } }, tabs('page', column(0), { icons: column(1), gap: 0 })),
+    part('comLeft', { x: 24, y: 96, w: 180, h: 720, scale: 0.85, controllers: { page: PAGES } }, tabs('page', menu(1), { icons: menu(2), gap: 0 })),
     part(
       'comBanner',
       { x: 220, y: 96, w: WIDE, h: 112, opaque: false, controllers: { c1: 3, page: PAGES, showBonusBtn: 2 } },
-      ...bannerGround(BANNERS, 'page'),
-      ...BANNERS.flatMap(({ title, words = '' }, page) => [
+      ...bannerGround(RANKINGS, 'page'),
+      ...RANKINGS.flatMap(({ title, words = '' }, page) => [
         text('', title, { style: 'title', at: 'top-left', x: 190, y: 18, show: { page } }),
         ...(words ? [text('', words, { size: 20, at: 'top-left', x: 190, y: 62, show: { page } })] : []),
       ]),
-      text('labRankTime', '', { size: 20, at: 'top-left', x: 190, y: 64, w: 300, show: { page: [0, 1] } }),
-      tabs('c1', { tabWeek: '周榜', tabMonth: '月榜', tabTotal: '总榜' }, { at: 'top-right', x: -344, y: 24, w: 300, show: tabbed }),
+      text('labRankTime', '', { size: 20, at: 'top-left', x: 190, y: 64, w: 300, show: { page: pagesWhere(({ counts }) => counts === 'star') } }),
+      tabs(
+        'c1',
+        { tabWeek: '周榜', tabMonth: '月榜', tabTotal: '总榜' },
+        { at: 'top-right', x: -344, y: 24, w: 300, show: { page: pagesWhere(({ isTimed }) => isTimed) } },
+      ),
       button('typeBtn', '', {
         at: 'top-right',
         x: -180,
         y: 24,
         w: 148,
-        show: { page: [8, 9] },
+        show: { page: pagesWhere(({ hasModes }) => hasModes) },
         controllers: { type: 2 },
         parts: ['段位赛', '自由赛'].map((words, type) => text('', words, { style: 'heading', at: 'center', w: 130, align: 'center', show: { type } })),
       }),
       button('btnRankBonus', '奖励', { at: 'top-right', x: -180, y: 24, w: 148, icon: 'gift', show: { showBonusBtn: 1 } }),
-      iconButton('btnHelp', 'help', '', { at: 'top-right', x: -100, y: 24, show: { page: [2, 3, 4, 5, 7, 8, 9] } }),
+      iconButton('btnHelp', 'help', '', { at: 'top-right', x: -100, y: 24, show: { page: pagesWhere((ranking) => ranking.help) } }),
       iconButton('btnRefresh', 'refresh', '', { at: 'top-right', x: -24, y: 24 }),
     ),
-    list('lstRank', 'RankItem', { x: 220, y: 224, w: WIDE, h: 374, gap: 6, select: 'none', show: ownList }),
+    list('lstRank', 'RankItem2', { x: 220, y: 224, w: WIDE, h: 374, gap: 6, select: 'none', show: ownList }),
     nobody(220, 400, WIDE, { ...ownList, empty: 1 }),
     part('', { x: 220, y: 620, w: WIDE, h: 80, show: ownList }, use('comDown', ownWide)),
-    use('comRole', comRole, { x: 220, y: 224, show: { page: ROLE_PAGE } }),
+    use('comRole', comRole, { x: 220, y: 224, show: rolePage }),
   ),
 )
 
@@ -192,11 +249,11 @@ const RankRoleCard = tile(
     '',
     { w: 160, h: 210, mask: 'outline', touch: false },
     face(drawing(160, 210, box(0, 0, 160, 210, 14, '#FFFFFF'), { name: 'roleCard' }), {}, undefined, undefined, 'outline'),
-    holder('roleBgImg', 160, 210),
+    holder('roleBgImg', 246, 424, { y: -33, scale: 0.65 }),
   ),
   face(drawing(160, 210, box(0, 0, 160, 210, 14, 'none', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2 }), { name: 'roleCardEdge' })),
-  holder('roleImg', 152, 170, { y: 4 }),
-  holder('comName', 160, 48, { y: 160 }),
+  holder('roleImg', 245, 274, { y: 4, scale: 0.62 }),
+  holder('comName', 160, 48, { y: 175 }),
 )
 const ChangeRole = dialog(
   '选择角色',
@@ -217,7 +274,7 @@ const BonusLine = bare(
 )
 const RankBonusRule = dialog(
   '奖励规则',
-  { icon: 'gift', w: 820, h: 580, controllers: { rankType: ['week'] } },
+  { icon: 'gift', w: 820, h: 580, controllers: { rankType: named('week') } },
   part(
     '',
     { x: 36, y: 112, w: LINE.w, h: 108, on: 'night' },
@@ -228,16 +285,7 @@ const RankBonusRule = dialog(
   list('lst', 'BonusLine', { x: 36, y: 236, w: LINE.w, h: 304, select: 'none' }),
 )
 
-const HELPS = {
-  SaveTip: ['救援榜', '按救起队友的次数排名。'],
-  KillTip: ['淘汰榜', '按淘汰对手的人数排名。'],
-  RichTip: ['豪气榜', '按送出礼物得到的豪气值排名。'],
-  CharmTip: ['魅力榜', '按收到礼物得到的魅力值排名。'],
-  PassCheckTip: ['通行证榜', '按本赛季的通行证等级排名。'],
-  HumanWinTip: ['五行者胜场榜', '按作为五行者获胜的场数排名，两种模式分开计算。'],
-  GhostWinTip: ['审判者胜场榜', '按作为审判者获胜的场数排名，两种模式分开计算。'],
-}
-const help = ([title, words]: string[]) =>
+const help = (title: string, words: string) =>
   screen(
     {},
     paper(
@@ -250,15 +298,17 @@ const help = ([title, words]: string[]) =>
 
 uiPackage('Rank', {
   RankUI,
-  RankItem: row(WIDE, VALUE.wide, false, follow),
-  RankItemRole: row(NARROW, VALUE.narrow, false, follow),
+  RankItem1: gradeRow,
+  RankItem2: valueRow(WIDE, VALUE.wide),
+  RankItemRole: valueRow(NARROW, VALUE.narrow),
   排行榜down: ownWide,
-  RankOwnRole: ownNarrow,
-  段位组件: grade,
+  comRoleDown: ownNarrow,
+  段位组件: listedGrade,
+  段位组件2: ownGrade,
   comRole,
   ChangeRole,
   RankRoleCard,
   RankBonusRule,
   BonusLine,
-  ...Object.fromEntries(Object.entries(HELPS).map(([name, entry]) => [name, help(entry)])),
+  ...Object.fromEntries(RANKINGS.flatMap(({ help: entry }) => (entry ? [[entry[0], help(entry[1], entry[2])]] : []))),
 })

@@ -63,9 +63,9 @@ const figure = (name: string, x: number, inTeam: number) =>
 const humanCounters = [
   counter('开启玄关', '', 0, 90, 0),
   counter('救起队友', '', 90, 90, 0),
-  counter('击倒', '_OpenHallway', 0, 60, 1),
+  counter('击  倒', '_OpenHallway', 0, 60, 1),
   counter('救援', '', 60, 60, 1),
-  counter('击中', 'txt3', 120, 60, 1),
+  counter('击  中', 'txt3', 120, 60, 1),
   figure('txtHumanOpenHallway', 15, 0),
   figure('txtHumanSaveTeammate', 105, 60),
   text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
@@ -114,6 +114,9 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 0, blockOperate: 0 } }, iconButton('btnLike', 'like', '')),
     part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 1, blockOperate: 0 } }, iconButton('btnComplain', 'report', '')),
     ...more,
+    badge('rankingCom', 'rank', { x: 8, show: { rangking: 1 } }),
+    badge('moenyComp', 'money', { at: 'top-right', x: -8, show: { showGlod: 1 } }),
+    use('expCom', SettlementExpComp, { at: 'bottom', y: -10, show: { showBar: 1 } }),
   )
 
 const GhostInfoCom = card({ x: -4, y: 14, scale: 0.83 }, ghostCounters)
@@ -122,9 +125,6 @@ const HumanInfoCom = card(
   humanCounters,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
   tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 58, show: { isMvp: 1 } }),
-  badge('rankingCom', 'rank', { x: 8, show: { rangking: 1 } }),
-  badge('moenyComp', 'money', { at: 'top-right', x: -8, show: { showGlod: 1 } }),
-  use('expCom', SettlementExpComp, { at: 'bottom', y: -10, hidden: true }),
 )
 
 const heading = (words: string, show: Record<string, number>) => brush(words, 64, { at: 'top', y: 4, show })
@@ -191,6 +191,7 @@ const DataEvaluateItem = bare(
   text('txtCnt', '', { style: 'label', size: 18, x: 166, y: 4, w: 26, align: 'right' }),
   text('txtN', '', { style: 'hint', x: 194, y: 4, w: 24 }),
   progress('progressBar', { y: 36, w: 214 }),
+  progress('meprogressBar', { y: 36, w: 214, hidden: true }),
 )
 
 const DataDetailCom = bare(
@@ -208,7 +209,11 @@ const DataDetailCom = bare(
 const SettlementDataWindow = dialog(
   '对局数据',
   { icon: 'record', w: 1160, h: 610 },
-  part('uiCom', { x: 40, y: 118, w: 1080, h: 460, follow: { '': 'width' } }, list('lstData', 'DataDetailCom', { at: 'fill', w: 1080, h: 460, select: 'none' })),
+  part(
+    'uiCom',
+    { y: 118, w: 1160, h: 460, follow: { '': 'width' } },
+    list('lstData', 'DataDetailCom', { x: 40, w: 1080, h: 460, select: 'none', follow: { '': 'width' } }),
+  ),
 )
 
 const SettlementWatchRecordGuideWindow = dialog(

@@ -61,9 +61,10 @@ export function titleTag(place: Place): Box {
 }
 
 const MVP_CARD = { w: 440, h: 560 }
+export const MVP_AVATAR = { x: 20, y: 392, w: 68, h: 68 }
 
-/** `more` lies on the panel, from y 470 down. */
-export function mvpCard(controllers: Part['controllers'], ...more: Box[]): Box {
+/** `avatar`: its holder, and what shows the VIP level on it. `more` lies on the panel, from y 470 down. */
+export function mvpCard(controllers: Part['controllers'], avatar: Box[], ...more: Box[]): Box {
   const liked: Steps = [
     [0, { alpha: 1, y: 0 }],
     [0.7, { alpha: 0, y: -70 }],
@@ -75,8 +76,7 @@ export function mvpCard(controllers: Part['controllers'], ...more: Box[]): Box {
     glow(440, { y: -20, alpha: 0.3, touch: false }),
     holder('dbBox', 260, 300, { x: 70, y: 62, touch: false }),
     panel({ y: 376, w: MVP_CARD.w, h: 184 }),
-    part('avatarBox', { x: 20, y: 392, w: 68, h: 68 }),
-    part('vipCom', { x: 60, y: 376, opaque: false }, holder('iconBox', 48, 38)),
+    ...avatar,
     text('txtUsername', '', { style: 'heading', x: 106, y: 408, w: 170 }),
     iconButton('btnFollow', 'friends', '', { x: 284, y: 394, show: { showFollow: 1 } }),
     iconButton('btnLike', 'like', '', { x: 358, y: 394, show: { showLike: 1 } }),
@@ -102,7 +102,16 @@ export function levelUpPopup(): Box {
   return bare(
     240,
     80,
-    { as: 'label', opaque: false, pivot: MIDDLE, transitions: { show: steps({ '': stamp(0) }), hide: steps({ '': vanish() }) } },
+    {
+      as: 'label',
+      opaque: false,
+      pivot: MIDDLE,
+      transitions: {
+        show: steps({ '': stamp(0) }),
+        hide: steps({ '': vanish() }),
+        t0: steps({ '': [...stamp(0), [1.3, { alpha: 1 }], [1.55, { alpha: 0 }]] }),
+      },
+    },
     pill({ w: 240, h: 80, solid: true }),
     part('avatar', { x: 22, y: 12, opaque: false }, holder('box', 56, 56)),
     text('', '角色升级', { style: 'hint', x: 92, y: 8 }),

@@ -68,7 +68,7 @@ export interface SettlementUser {
   /** By row of the evaluation table. */
   evaluate?: Record<string, [count: number, score: number, shown?: number]>
   evaluateLevel?: number
-  titleList?: { id: number; cnt: number }[]
+  titleList?: { id: number; cnt?: number }[]
   /** Battleground and hunting: the final rank. */
   rankID?: number
   /** Battleground: how the player went out. */

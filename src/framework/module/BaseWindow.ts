@@ -46,6 +46,8 @@ export class BaseWindow extends FuiWindow {
 
   /** Title and close button of the window's frame. What they leave open, the package may say at the frame's place. */
   protected frameOptions: FrameData = {}
+  /** The child that gets the frame. */
+  protected framePlace = '$windowFrame'
 
   contentPkgName = ''
   contentResName = ''
@@ -141,7 +143,7 @@ export class BaseWindow extends FuiWindow {
   }
 
   private makeFrame(): void {
-    const placeholder = this.findChildRecursive<FuiComponent>('$windowFrame')
+    const placeholder = this.findChildRecursive<FuiComponent>(this.framePlace)
     const frame = placeholder && WindowFrame.create(placeholder)
     if (!frame) return
     this.windowFrame = frame

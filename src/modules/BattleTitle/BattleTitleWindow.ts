@@ -17,7 +17,7 @@ const SWITCH_MS = 250
 const CLOSE_MS = 250
 
 function titlesOf(record: IBattleSettlement): WonTitle[] {
-  return (ownEntry(record)?.titleList ?? []).flatMap(({ id, cnt }) => {
+  return (ownEntry(record)?.titleList ?? []).flatMap(({ id, cnt = 0 }) => {
     const row = BattleTitleConfig.inst.getTypeData(id)
     return row ? { row, count: row.statisticsType === 'evaluateScore' ? GlobalValue.userInfo.getBattleTitle(id) : cnt } : []
   })
@@ -76,7 +76,7 @@ export class BattleTitleWindow extends ResultWindow {
     if (icon) {
       this.icons.set(id, icon)
       icon.setPivot(0.5, 0.5, true)
-      this.iconContainer.addChild(icon).setPosition(this.iconContainer.width / 2, this.iconContainer.height / 2)
+      this.iconContainer.addChild(icon)
       icon.getTransition('t0').play()
     }
     this.getTransition('showIcon').play()

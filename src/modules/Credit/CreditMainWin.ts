@@ -7,7 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { CreditChange } from '#models/vo/userRecords'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** By page of "typeC". */
 const MIN_SCORES = [100, 90, 80, Number.NEGATIVE_INFINITY]
@@ -64,7 +64,7 @@ export class CreditMainWin extends BaseWindow {
       MIN_SCORES.findIndex((minScore) => creditScore >= minScore),
     )
     selectPage(this, 'btnC', 0)
-    selectPage(this, 'empty', records.length === 0)
+    selectPageIfThere(this, 'empty', records.length === 0)
     const list = this.getChildRecursive<FuiList>('scoreList')
     list.itemRenderer = (i, row: CreditItem) => row.setData(i, records[i])
     list.numItems = records.length

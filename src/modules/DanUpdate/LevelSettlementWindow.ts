@@ -56,7 +56,9 @@ export class LevelSettlementWindow extends ResultWindow {
     selectPageIfThere(icon, 'dan', row?.bigID ?? 0)
     selectPageIfThere(icon, 'lv', row?.subID ?? 0)
     selectPage(icon, 'roleType', kind)
-    this.getComponent(`${age}LevelName`).text = row?.name ?? ''
+    const label = this.getComponent<FuiComponent>(`${age}LevelName`)
+    for (const title of ['title', 'title1']) label.getChild(title).text = row?.name ?? ''
+    selectPage(label, 'roleType', kind)
   }
 
   @Click('btnOK')

@@ -45,8 +45,8 @@ class DanStarCom extends FuiComponent {
   }
 
   playGainAni(): void {
-    this.setLit(true)
-    this.getTransition('gain').play(null, 1, 0, 0, GAIN_SECONDS)
+    this.setLit(false)
+    this.getTransition('gain').play(() => this.setLit(true), 1, 0, 0, GAIN_SECONDS)
   }
 
   playLostAni(): void {
@@ -93,7 +93,6 @@ class BaseDanUpdateCom extends FuiComponent {
     for (const [age, stars] of Object.entries({ old: oldStar, new: newStar })) {
       this.getChild<DanIconCom>(`${age}DanIcon`).setData(stars, kind)
       this.getChild<DanNameLabel>(`${age}DanName`).setData(stars)
-      for (const part of ['Icon', 'Name']) this.getChild(`${age}Dan${part}`).alpha = Number(age === 'old')
     }
     this.starGroup.setData(oldStar)
   }

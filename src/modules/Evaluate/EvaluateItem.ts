@@ -5,6 +5,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { counted } from '#widgets/features/results/CountUp'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
 import { selectPage } from '#widgets/selectPage'
@@ -34,8 +35,8 @@ export class EvaluateItem extends MyComponent(FuiComponent) implements CountingR
 
   draw(share: number): void {
     const { count, score, maxScore } = this.line
-    this.tfCnt.text = Math.trunc(count * share)
-    this.tfScore.text = Math.trunc(score * share)
+    this.tfCnt.text = counted(count, share)
+    this.tfScore.text = counted(score, share)
     this.progressBar.value = score * share
     selectPage(this, 'isMax', share === 1 && maxScore > 0 && score >= maxScore)
   }
@@ -57,7 +58,7 @@ export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements Co
   }
 
   draw(share: number): void {
-    this.scoreTxt.text = this.score > 0 ? Math.trunc(this.score * share) : this.score
+    this.scoreTxt.text = this.score > 0 ? counted(this.score, share) : this.score
     this.progressBar.value = Math.max(0, this.score * share)
   }
 }

@@ -26,6 +26,8 @@ class EvaluateRuleListItem extends FuiLabel {
 /** How a battle is scored. */
 export class EvaluateRuleWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override framePlace = 'uiCom'
+  protected override frameOptions = { title: '评分规则', showClose: true }
   private lst!: FuiList
 
   /** Rows that still have to be added, one in each frame. */

@@ -76,6 +76,11 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
     )
   }
 
+  @Click('btnClose')
+  onClose(): void {
+    this.hide()
+  }
+
   $BOX_BONUS(bonus: BoxBonus): void {
     if (bonus.storeBoxID === undefined || bonus.storeBoxID === null) return
     ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_REWARDS, boxBonusInfo: bonus })

@@ -38,7 +38,7 @@ import { RoleExp } from '#widgets/features/results/RoleExp'
 import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
 import { exitBattle, logLeaving } from '#widgets/features/results/resultActions'
 import { showPicture } from '#widgets/pictures/showPicture'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const SCORE_SECONDS = 1.5
 const EXP_SECONDS = 1
@@ -48,8 +48,6 @@ const CLOSE_MS = 650
 const ROLE_SCALE = 0.9
 const POPUP_ABOVE_BAR = 96
 const BOX_SLOTS = 4
-const MAX_ROWS = 6
-const MAX_ROW_DISTANCE = 76
 const ROUND_ROWS = ['huntingItem0', 'huntingItem1', 'huntingItem2']
 
 /** Pages of "battleType". */
@@ -188,21 +186,10 @@ export class EvaluateWindow extends ResultWindow {
       return row.visible ? row : []
     })
     const rows = [...scoreRows, ...roundRows]
-    this.spreadRows(rows)
+    selectPageIfThere(this, 'rows', rows.length)
+    if (!isHunting(record)) this.getComponent('evaluateBg').height = this.getComponent('evaluate1').height * rows.length
     this.shareCom.setData(user, lines, resultPageOf(record, user))
     return rows
-  }
-
-  /** Puts the rows further apart when there are only a few, so that they fill the space. */
-  private spreadRows(rows: readonly FuiComponent[]): void {
-    const background = this.getComponent('evaluateBg')
-    const { y } = background
-    const { height } = this.getComponent('evaluate1')
-    const distance = Math.min(MAX_ROW_DISTANCE, (MAX_ROWS * height) / rows.length)
-    for (const [i, row] of rows.entries()) row.y = y + i * distance + (distance - height) / 2
-    background.height = rows.length * distance
-    // Changing the height has moved it, because its anchor is not at its top.
-    background.y = y
   }
 
   /** Counts up the scores first, then the experience. */

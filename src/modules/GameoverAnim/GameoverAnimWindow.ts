@@ -14,7 +14,7 @@ import { MvpCard } from '#widgets/features/results/MvpCard'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { countOf, hasSideWon, isBattleground, isHunting } from '#widgets/features/results/record'
 import { exitBattle } from '#widgets/features/results/resultActions'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface GameoverAnimParams extends SettlementParams {
   mvpData?: SettlementUser
@@ -46,9 +46,10 @@ export class GameoverAnimWindow extends ResultWindow {
 
   private params: GameoverAnimParams | undefined = undefined
   private shownAt = 0
+  private panelShift = 0
 
   protected override initComponents(): void {
-    this.registerComponent('MvpCard', MvpCard)
+    if (this.contentResName === 'GameoverWithMvp') this.registerChild('mvpCom', MvpCard)
   }
 
   override onStartUp(params: GameoverAnimParams): void {
@@ -57,7 +58,7 @@ export class GameoverAnimWindow extends ResultWindow {
     const page = resultPageOf(params)
     selectPage(this, 'c1', page)
     // In modes with teams neither side has won, so the page without sides is shown.
-    selectPage(this, 'teams', isBattleground(data) || isHunting(data))
+    selectPageIfThere(this, 'teams', isBattleground(data) || isHunting(data))
     SoundMgr.instance.playEffect(SOUNDS[page])
     this.shownAt = now()
     this.gameoverCom.component?.getTransition('t0').play()
@@ -87,6 +88,21 @@ export class GameoverAnimWindow extends ResultWindow {
     panel.getChild('rankNumTxt').text = mvp.rankID ?? 0
     const outType = teamRank === 1 ? 0 : (mvp.outType ?? 0)
     selectPage(panel, 'outType', panel.getController('outType').hasPage(outType) ? outType : 0)
+    this.placePanel()
+  }
+
+  /** The panel keeps its distance to the right edge, and goes back by half of what a screen is wider than the design. */
+  private placePanel(): void {
+    const { battleGroundComp: panel } = this
+    if (!panel) return
+    const shift = Math.max(0, this.width - GlobalValue.designScreeWidth) / 2
+    panel.x += this.panelShift - shift
+    this.panelShift = shift
+  }
+
+  override onResize(): void {
+    super.onResize()
+    this.placePanel()
   }
 
   $USER_DATA_UPDATE({ data }: { data?: { followNum?: number } } = {}): void {

@@ -5,8 +5,9 @@ import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { removeAvatar, shortName, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
 import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
 import { openProfile } from '#widgets/features/results/resultActions'
 import { selectPage } from '#widgets/selectPage'
@@ -29,7 +30,7 @@ export function rankTeams(record: IBattleSettlement): Team[] {
 
 export class HuttingRoleItem extends MyComponent(FuiComponent) {
   private box!: FuiComponent
-  private vipBox!: FuiComponent
+  private vipBox!: FuiLoader
   private nameTxt!: UiTextField
   private scoreTxt!: FuiTextField
 
@@ -41,7 +42,7 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
     if (!user) return
     selectPage(this, 'c1', isMe(user.userID))
     showVip(this.vipBox, user)
-    showMasked(this.nameTxt, shortName(user.userName))
+    showMasked(this.nameTxt, user.userName)
     this.scoreTxt.text = `得分：${roundsTotalOf(user)}`
     showAvatar(this.box, user, false)
   }

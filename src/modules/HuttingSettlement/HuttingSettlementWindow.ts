@@ -13,6 +13,16 @@ import { exitBattle } from '#widgets/features/results/resultActions'
 
 const TEAM_ITEMS = ['FirstItem', 'ScendItem', 'ThreeItem']
 
+class HuntingMvpCard extends MvpCard {
+  static packageNames = { vipCom: 'vipBox', iconBox: 'vipBox' }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    // The avatar's frame is added to the same box when it has been loaded.
+    this.vipCom.sortingOrder = 1
+  }
+}
+
 /** The last screen after hunting: the three best teams, and the best player. */
 export class HuttingSettlementWindow extends ResultWindow {
   private mvpCom!: MvpCard
@@ -21,8 +31,8 @@ export class HuttingSettlementWindow extends ResultWindow {
   declare private record: IBattleSettlement
 
   protected override initComponents(): void {
-    this.registerComponent('MvpCard', MvpCard)
-    this.registerComponent('RoleBox', HuttingRoleItem)
+    this.registerChild('mvpCom', HuntingMvpCard)
+    for (const item of ['RoleBox', 'RoleBox1']) this.registerComponent(item, HuttingRoleItem)
     for (const item of TEAM_ITEMS) this.registerComponent(item, HuttingItem)
   }
 

@@ -38,7 +38,7 @@ it('lists players, refreshes, shows its rewards and changes the role; the notice
   await tap('btnRoleChange')
   await tap('tabGhosts')
   await tap('lstList/comName')
-  expect([tester.textOf('txtRoleName'), tester.sees('lstRoleRank/labName')]).toEqual(['夜巡', true])
+  expect([tester.sees('lstList'), tester.sees('lstRoleRank/labName')]).toEqual([false, true])
   await tap('btnBack')
 
   server.game.push(player, 'msgPunishCredit', { matchPunishTime: server.game.seconds + 4 })

@@ -1,7 +1,7 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import type { RankItem, RankItemMy } from '#modules/Rank/rankItems'
+import type { RankItemBase, RankItemMy } from '#modules/Rank/rankItems'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -40,12 +40,12 @@ export class RankBoard {
     private readonly shown: (row: RankingTypeData) => void,
   ) {
     list.setVirtual()
-    list.itemRenderer = (i, row: RankItem) => {
+    list.itemRenderer = (i, row: RankItemBase) => {
       const entry = this.lists.get(this.rankName)?.rows[i]
       if (entry) row.setData(entry, this.rankName)
     }
     list.on(FuiEvents.PULL_UP_RELEASE, () => void this.loadMore())
-    list.onItemClick(({ entry }: RankItem) => {
+    list.onItemClick(({ entry }: RankItemBase) => {
       if (entry && !isMe(entry.userID))
         ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: entry.userID, userName: entry.userName, from: UIDefine.Rank })
     })
@@ -68,7 +68,7 @@ export class RankBoard {
   }
 
   updateFriends(): void {
-    for (const row of this.list.children) (row as RankItem).updateFriend()
+    for (const row of this.list.children) (row as RankItemBase).updateFriend()
   }
 
   private async loadMore(): Promise<void> {

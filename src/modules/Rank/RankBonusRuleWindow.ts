@@ -21,16 +21,22 @@ const MEDALS = 3
 
 const titlesFirst = (a: ItemInfo, b: ItemInfo) => Number(!!b.itemTypeData.refTitleId) - Number(!!a.itemTypeData.refTitleId)
 
-/** The row for a range of places. */
-function bonusLines({ bonusArg }: RankingTypeData, titleName: string): string[] {
-  return (bonusArg?.reward ?? []).map((reward, i) => {
+/** A line for each range of places, all of the same length. */
+function bonusLines({ bonusArg }: RankingTypeData): string[] {
+  const lines = (bonusArg?.reward ?? []).map((reward, i) => {
     const [first, last] = bonusArg!.list[i]
     const places = StringUtil.fillSpace(first === last ? `${first + 1}` : `${first + 1}-${last + 1}`, PLACE_WIDTH, CENTRED, true)
-    const goods = (RewardUtil.toString(reward, [BonusType.TITLE], false, titlesFirst) ?? '')
-      .replace(/x\d+/g, (amount) => StringUtil.toUbbHEX(amount, HIGHLIGHT, NUMBER_SIZE))
-      .replace(titleName, `称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
+    const goods = RewardUtil.toString(reward, [BonusType.TITLE], false, titlesFirst) ?? ''
     return `第${StringUtil.toUbb(places, null, NUMBER_SIZE)}名：${goods}`
   })
+  const longest = Math.max(...lines.map((line) => StringUtil.getLength(line)))
+  return lines.map((line) => StringUtil.fillSpace(line, longest))
+}
+
+function highlight(line: string, titleName: string): string {
+  return line
+    .replace(/x\d+/g, (amount) => StringUtil.toUbbHEX(amount, HIGHLIGHT, NUMBER_SIZE))
+    .replace(titleName, `称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
 }
 
 /** The rewards for each place, and when they are given. */
@@ -56,7 +62,7 @@ export class RankBonusRuleWindow extends MyModuleWindow {
     this.titleIcon?.setData(titleId)
     this.lst.numItems = 0
     this.unScheduleAll()
-    for (const [i, line] of bonusLines(row, titleName).entries()) this.scheduleOnce(() => this.addLine(line, i + 1), (i + 1) * LINE_DELAY_MS)
+    for (const [i, line] of bonusLines(row).entries()) this.scheduleOnce(() => this.addLine(highlight(line, titleName), i + 1), (i + 1) * LINE_DELAY_MS)
   }
 
   /** `rank`: of its reward, from 1; the best ones have a medal. */

@@ -31,7 +31,7 @@ export class RankRolePage extends MyComponent(FuiComponent) {
   private lstRoleRank!: FuiList
   private comRoleDown!: RankItemMy
   private comRoleBg!: FuiComponent
-  private txtRoleName!: FuiTextField
+  private txtRoleName?: FuiTextField
 
   declare board: RankBoard
   private roleID = 0
@@ -66,7 +66,7 @@ export class RankRolePage extends MyComponent(FuiComponent) {
 
   private showRole({ id, name, defaultSkin }: RoleTypeData): void {
     this.roleID = id
-    this.txtRoleName.text = name
+    if (this.txtRoleName) this.txtRoleName.text = name
     this.figure.show(defaultSkin)
   }
 

@@ -1,4 +1,4 @@
-import { FixType, RoleType } from '#common/define/Enums'
+import { BundleDefine, RoleType } from '#common/define/Enums'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { lastRoleKey } from '#modules/Rank/rankPages'
@@ -7,28 +7,29 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { showRolePicture } from '#widgets/features/results/looks'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-const FIGURE_SCALE = 0.62
+/** Of its place. */
+const NAME_ABOVE = 15
 
 class RankRoleCard extends FuiButton {
   roleID = 0
 
-  setRole({ id, defaultSkin, nameRes }: RoleTypeData): void {
-    this.roleID = id
-    const skin = RoleSkinConfig.inst.getTypeData(defaultSkin)
-    if (skin?.bgRes) showPicture(FuiUtil.getChildRecursive(this, 'roleBgImg'), 'bgImg', skin.bgRes).setFixed(FixType.NO_BORDER)
-    showRolePicture(this.getChild('roleImg'), defaultSkin, FIGURE_SCALE)
-    showPicture(this.getChild('comName'), 'roleName', nameRes)
+  setRole(role: RoleTypeData): void {
+    this.roleID = role.id
+    const { bigIcon, bgRes } = defaultSkinOf(role)
+    showPicture(FuiUtil.getChildRecursive(this, 'roleBgImg'), BundleDefine.SKIN_BG_IMG, bgRes, TOP)
+    showPicture(FuiUtil.getChildRecursive(this, 'roleImg'), BundleDefine.SKIN_LARGE_IMG, bigIcon, TOP)
+    showPicture(FuiUtil.getChildRecursive(this, 'comName'), 'roleName', role.nameRes).y = -NAME_ABOVE
   }
 }
 
 /** The player chooses the role whose rankings are shown. */
 export class RankRoleWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { title: '选择角色', showClose: true }
   private lstList!: FuiList
 
   private chosen: ((roleID: number) => void) | undefined = undefined

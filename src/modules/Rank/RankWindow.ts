@@ -1,5 +1,6 @@
 import { Config } from '#common/Config'
 import { DISPLAY_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { Click, Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -7,13 +8,14 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { RankBoard } from '#modules/Rank/RankBoard'
 import { RankBonusRuleWindow } from '#modules/Rank/RankBonusRuleWindow'
 import { RankRolePage } from '#modules/Rank/RankRolePage'
-import { RankItem, RankItemMy, RankStarCom } from '#modules/Rank/rankItems'
+import { RankItem1, RankItem2, RankItemMy, RankStarCom } from '#modules/Rank/rankItems'
 import { FIRST_VALUE_PAGE, isGradeList, PAGES, periodLabel, ROLE_PAGE, rankNameOf } from '#modules/Rank/rankPages'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
@@ -36,6 +38,7 @@ export class RankWindow extends MyModuleWindow {
   private lstRank!: FuiList
   private comDown!: RankItemMy
   private comRole!: RankRolePage
+  private comLeft!: FuiComponent
   private comBanner!: FuiComponent
   private txtTitle!: FuiTextField
   private labRankTime!: FuiTextField
@@ -54,7 +57,8 @@ export class RankWindow extends MyModuleWindow {
   }
 
   protected override initComponents(): void {
-    const classes = { RankItem, RankItemRole: RankItem, 排行榜down: RankItemMy, RankOwnRole: RankItemMy, 段位组件: RankStarCom, comRole: RankRolePage }
+    const rows = { RankItem1, RankItem2, RankItemRole: RankItem2, 排行榜down: RankItemMy, comRoleDown: RankItemMy }
+    const classes = { ...rows, 段位组件: RankStarCom, 段位组件2: RankStarCom, comRole: RankRolePage }
     for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
   }
 
@@ -69,6 +73,7 @@ export class RankWindow extends MyModuleWindow {
     const page = PAGES[selectIdx] ? Math.max(selectIdx, FIRST_VALUE_PAGE) : FIRST_VALUE_PAGE
     this.mainBoard.clear()
     this.comRole.clear()
+    this.comLeft.scrollPane?.scrollDown(page - this.menu.selectedIndex)
     if (this.menu.selectedIndex === page) void this.load(false)
     else this.menu.selectedIndex = page
   }
@@ -76,7 +81,9 @@ export class RankWindow extends MyModuleWindow {
   private load(isFresh: boolean): Promise<boolean> {
     const [page, tab] = [this.menu.selectedIndex, this.tabs.selectedIndex]
     for (const part of [this, this.comBanner]) selectPage(part, 'page', page)
-    return page === ROLE_PAGE ? this.comRole.loadPage(tab) : this.mainBoard.show(rankNameOf(page, tab, this.display), isFresh)
+    if (page === ROLE_PAGE) return this.comRole.loadPage(tab)
+    this.lstRank.defaultItem = FuiPackage.itemUrl(UIDefine.Rank, page < FIRST_VALUE_PAGE ? 'RankItem1' : 'RankItem2')
+    return this.mainBoard.show(rankNameOf(page, tab, this.display), isFresh)
   }
 
   /** Only describes the list if its board is shown, because the other one may still get an answer. */

@@ -39,41 +39,34 @@ export class RankStarCom extends FuiComponent {
   }
 }
 
-/** Shows a grade or a value, depending on the ranking. */
-export class RankItem extends MyComponent(FuiComponent) {
+/** What all rows have: place, player and the button to follow him. */
+export abstract class RankItemBase extends MyComponent(FuiComponent) {
   private labRank!: FuiTextField
   private labName!: FuiTextField
-  private labValue!: FuiTextField
   private imgHead!: FuiComponent
-  private comSection!: RankStarCom
   private btnFollow?: FuiButton
 
   entry: RankEntry | undefined = undefined
   private readonly following = new RequestGuard()
 
   setData(entry: RankEntry, rankName: string): void {
-    const { ranking = 0, score = 0, userID, userName, noble, sex } = entry
+    const { ranking = 0, userID, userName, noble, sex } = entry
     this.entry = entry
     selectPage(this, 'rank', Math.min(ranking, MEDALS + 1))
     selectPage(this, 'sex', sex || 0)
     selectPage(this, 'me', isMe(userID))
-    selectPage(this, 'type', !isGradeList(rankName))
     selectPageIfThere(this, 'counts', pageOf(rankName))
     this.labRank.text = ranking
     this.labName.text = StringUtil.cutOutStr(oneLine(userName), NAME_LENGTH)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)
     showAvatar(this.imgHead, entry)
-    if (isGradeList(rankName)) this.comSection.setStar(rankName, score)
-    else this.labValue.text = rankName === PASS_LIST ? `${score}级` : score
     this.updateFriend()
   }
 
   updateFriend(): void {
     if (!this.btnFollow || !this.entry) return
-    const isFollowed = MVCMgr.friendProxy.isInFollow(this.entry.userID)
     this.btnFollow.visible = !isMe(this.entry.userID)
-    this.btnFollow.enabled = !isFollowed
-    this.btnFollow.title = isFollowed ? '已关注' : '关注'
+    this.btnFollow.enabled = !MVCMgr.friendProxy.isInFollow(this.entry.userID)
   }
 
   @Click('btnFollow', { optional: true })
@@ -91,15 +84,47 @@ export class RankItem extends MyComponent(FuiComponent) {
   }
 }
 
+/** A row of the lists of grades. */
+export class RankItem1 extends RankItemBase {
+  private comSection!: RankStarCom
+
+  override setData(entry: RankEntry, rankName: string): void {
+    super.setData(entry, rankName)
+    this.comSection.setStar(rankName, entry.score ?? 0)
+  }
+}
+
+const wordsFor = ({ score = 0 }: RankEntry, rankName: string) => (rankName === PASS_LIST ? `${score}级` : score)
+
+/** A row of all other lists. */
+export class RankItem2 extends RankItemBase {
+  private labValue!: FuiTextField
+
+  override setData(entry: RankEntry, rankName: string): void {
+    super.setData(entry, rankName)
+    selectPage(this, 'typeC', rankName === PASS_LIST)
+    this.labValue.text = wordsFor(entry, rankName)
+  }
+}
+
 /** The player's own place, or the score that he needs to be listed. */
-export class RankItemMy extends RankItem {
-  private labRequire!: FuiTextField
+export class RankItemMy extends RankItemBase {
+  private comSection!: RankStarCom
   private comSectionRequire!: RankStarCom
+  private labValue!: FuiTextField
+  private labRequire!: FuiTextField
 
   setMyData(standing: RankEntry, { id, reqDesc }: RankingTypeData, requirement: number): void {
     this.setData(standing, id)
+    selectPage(this, 'type', !isGradeList(id))
+    selectPage(this, 'passC', id === PASS_LIST)
     selectPage(this, 'onRank', !!standing.ranking)
-    if (isGradeList(id)) this.comSectionRequire.setStar(id, requirement)
-    else this.labRequire.text = (reqDesc || '%').replace('%', String(requirement))
+    if (isGradeList(id)) {
+      this.comSection.setStar(id, standing.score ?? 0)
+      this.comSectionRequire.setStar(id, requirement)
+    } else {
+      this.labValue.text = wordsFor(standing, id)
+      this.labRequire.text = (reqDesc || '%').replace('%', String(requirement))
+    }
   }
 }

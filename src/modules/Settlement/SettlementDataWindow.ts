@@ -10,7 +10,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { CountUp } from '#widgets/features/results/CountUp'
+import { CountUp, counted } from '#widgets/features/results/CountUp'
 import { removeAvatar, shortName, showAvatar, showMasked } from '#widgets/features/results/looks'
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import { openProfile } from '#widgets/features/results/resultActions'
@@ -19,27 +19,32 @@ import { eventLines, skillLine } from '#widgets/features/results/scoreLines'
 import { selectPage } from '#widgets/selectPage'
 
 const COUNT_SECONDS = 1
+const NARROW = 740
 
 class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
   private txtScore!: FuiTextField
   private txtCnt!: FuiTextField
   private txtN!: FuiTextField
+  private txtY!: FuiTextField
+  /** One of them for the player's own row. */
   private progressBar!: FuiProgressBar
+  private meprogressBar!: FuiProgressBar
 
   declare private line: ScoreLine
 
   setData(line: ScoreLine): void {
     this.line = line
     this.title = line.name
+    this.txtY.text = '分/'
     this.txtN.text = line.unit
-    this.progressBar.max = line.maxScore || 1
+    for (const bar of [this.progressBar, this.meprogressBar]) bar.max = line.maxScore || 1
   }
 
   showShare(share: number): void {
     const { score, count } = this.line
-    this.txtScore.text = Math.trunc(score * share)
-    this.txtCnt.text = Math.trunc(count * share)
-    this.progressBar.value = score * share
+    this.txtScore.text = counted(score, share)
+    this.txtCnt.text = counted(count, share)
+    for (const bar of [this.progressBar, this.meprogressBar]) bar.value = score * share
   }
 }
 
@@ -66,7 +71,7 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
     this.lstEvaluate.numItems = lines.length
     const total = totalScoreOf(user)
     this.countUp.run(COUNT_SECONDS, (share) => {
-      this.lblScore.text = Math.trunc(total * share)
+      this.lblScore.text = counted(total, share)
       for (const row of this.lstEvaluate.children) (row as SettlementDataEvaluateItem).showShare(share)
     })
   }
@@ -87,6 +92,7 @@ class SettlementDataDetailCom extends MyComponent(FuiComponent) {
 export class SettlementDataWindow extends MyModuleWindow {
   override _autoSize = false
   override touchModalToClose = true
+  private uiCom!: FuiComponent
   private lstData!: FuiList
 
   protected override initComponents(): void {
@@ -94,7 +100,12 @@ export class SettlementDataWindow extends MyModuleWindow {
     this.registerComponent('DataEvaluateItem', SettlementDataEvaluateItem)
   }
 
-  override onStartUp({ data }: { data: SettlementUser[] }): void {
+  /** `type`: 1 for the narrow layout after a battleground. */
+  override onStartUp({ data, type }: { data: SettlementUser[]; type: number }): void {
+    if (type === 1) {
+      for (const part of [this, this.uiCom]) part.width = NARROW
+      this.center()
+    }
     this.lstData.itemRenderer = (i, row: SettlementDataDetailCom) => row.setData(data[i])
     this.lstData.numItems = data.length
   }

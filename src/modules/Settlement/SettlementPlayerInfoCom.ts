@@ -35,6 +35,8 @@ import { selectPage } from '#widgets/selectPage'
 const GHOST_ELEMENT = 6
 const BATTLEGROUND_ELEMENT = 7
 const HUMAN_SCALE = 0.85
+/** What the counters of a battleground are called. */
+const TEAM_COUNTERS = { _OpenHallway: '击  倒', txt3: '击  中' }
 
 export class SettlementEvaluateMaxItem extends FuiComponent {
   setData(id: number): void {
@@ -160,6 +162,10 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
       if (count) count.text = countOf(user, id)
     }
     selectPage(this.playerInfo, 'txt', inBattleground)
+    for (const [name, words] of Object.entries(inBattleground ? TEAM_COUNTERS : {})) {
+      const label = this.playerInfo.findChild(name)
+      if (label) label.text = words
+    }
     selectPage(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
     selectPage(this, 'inGame', isInPlay(user))
 
@@ -172,8 +178,11 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     selectPage(this, 'showGlod', money > 0)
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
-    // The bar itself stays hidden, because the evaluation screen has just shown it.
-    if (isOwn) this.getChild<SettlementExpCom>('expCom').setData(this.record, user)
+    if (!isOwn) return
+    const bar = this.getChild<SettlementExpCom>('expCom')
+    bar.setData(this.record, user)
+    // The evaluation screen has just shown it.
+    bar.visible = false
   }
 
   /** The window gets the answer as a notification. */

@@ -23,7 +23,7 @@ import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { hasSideWon, isBattleground, isHuman, MVP_TITLES, ownEntry, usersOf, viewedEntry, viewedTeam } from '#widgets/features/results/record'
 import { battleModel, exitBattle } from '#widgets/features/results/resultActions'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 interface CardResult {
   userID: string
@@ -31,7 +31,6 @@ interface CardResult {
 }
 
 const CARD_NAMES = ['ghost', 'human1', 'human2', 'human3', 'human4', 'human5']
-const NORMAL_CARDS = { width: 196, gap: 10 }
 const TEAM_CARDS = { width: 240, gap: 45 }
 const FINGER_SCALE = 0.8
 
@@ -83,7 +82,8 @@ export class SettlementWindow extends ResultWindow {
     if (isBattleground(data)) this.showTeam()
     else this.showSides()
     const isBlocked = Number(isAudience && !watchCombatLogId)
-    for (const part of [this, ...this.cards]) selectPage(part, 'blockOperate', isBlocked)
+    selectPage(this, 'blockOperate', isBlocked)
+    for (const card of this.cards) selectPageIfThere(card, 'blockOperate', isBlocked)
     this.boxComp.visible = !battleModel()?.likedUserId
     this.complainToggle.visible = true
     this.complainToggle.selected = false
@@ -100,7 +100,6 @@ export class SettlementWindow extends ResultWindow {
     const side = viewedEntry(record)?.roleType
     handleTitleData(users, MVP_TITLES)
     this.fillCards(users.filter((user) => !isHuman(user)).at(-1), users.filter(isHuman))
-    this.arrangeCards(this.cards, this.cards.length, NORMAL_CARDS)
     const winner = hasSideWon(record, RoleType.HUMAN) ? RoleType.HUMAN : RoleType.GHOST
     const hasReplay = !isAudience && !!CommConfig.inst.isOpenRecord && !!record.videoID
     selectPage(this, 'rangking', 0)
@@ -113,7 +112,7 @@ export class SettlementWindow extends ResultWindow {
     const { members, rank } = viewedTeam(this.record)
     handleTitleData(members, [BattleTitleId.BATTLE_GROUND_HUMAN_MVP])
     this.fillCards(undefined, members)
-    this.arrangeCards(this.cards.slice(1), ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length, TEAM_CARDS)
+    this.arrangeTeam(ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum ?? members.length)
     this.teamComp.getChild('numTxt').text = rank
     selectPage(this, 'rangking', rank ? 1 : 2)
     selectPage(this, 'winner', 0)
@@ -126,17 +125,18 @@ export class SettlementWindow extends ResultWindow {
     for (const [i, card] of this.cards.entries()) card.setData(players[i], this.record)
   }
 
-  /** Centres a row of `places` cards on the screen. */
-  private arrangeCards(cards: SettlementPlayerInfoCom[], places: number, { width, gap }: typeof TEAM_CARDS): void {
+  /** Centres a row of `places` cards on the screen. After other battles the cards stay where the package has them. */
+  private arrangeTeam(places: number): void {
+    const { width, gap } = TEAM_CARDS
     const left = (this.width - width * places - gap * (places - 1)) / 2
-    for (const [i, card] of cards.entries()) {
+    for (const [i, card] of this.cards.slice(1).entries()) {
       card.width = width
       card.x = left + i * (width + gap)
     }
   }
 
   private pointAtExit(): void {
-    this.finger = FingerTip.on(this.btnClose)
+    this.finger = FingerTip.create(this.btnClose, Math.trunc(this.btnClose.width / 2), Math.trunc(this.btnClose.height / 2))
     this.finger.setScale(FINGER_SCALE, FINGER_SCALE)
   }
 
@@ -147,7 +147,8 @@ export class SettlementWindow extends ResultWindow {
   // --- likes and reports
 
   private showComplainMode(): void {
-    for (const part of [this, ...this.cards]) selectPage(part, 'showComplain', this.complainToggle.selected)
+    selectPage(this, 'showComplain', this.complainToggle.selected)
+    for (const card of this.cards) selectPageIfThere(card, 'showComplain', this.complainToggle.selected)
     this.updateBtnCanLikeAll()
   }
 
@@ -185,7 +186,9 @@ export class SettlementWindow extends ResultWindow {
   @Click('btnData')
   onDataClick(): void {
     if (this.isBlockOperate) return
-    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', { startArgs: [{ data: this.humans }] })
+    this.moduleMediator.openModuleWindow(SettlementDataWindow, 'SettlementDataWindow', {
+      startArgs: [{ data: this.humans, type: Number(isBattleground(this.record)) }],
+    })
   }
 
   @Click('btnWatchRecord')

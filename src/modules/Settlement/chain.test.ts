@@ -12,9 +12,6 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
 import { updateRole, updateUser } from '#server/belongings'
 
-// Packages may lack the badges on a player's card.
-fuiConfig.skipsOptional = false
-
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
   await battleClient({ server: { guest: 'seasoned' } })
@@ -86,7 +83,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   await reach(battle, 'btnUnlock', 400)
   const unlock = ModuleMgr.getOpenedModule(UIDefine.Evaluate)!.mainWin!.getChildRecursive<FuiButton>('btnUnlock')
   expect(['ticket', 'titleColor'].map((name) => unlock.getController(name).selectedIndex)).toEqual([0, 0])
-  await tester.tap('$windowFrame/btnClose')
+  await tester.tap('btnClose')
   await tester.wait(400)
   await tester.tap('btnNext')
 
@@ -94,17 +91,15 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   expect(tester.textOf('lblScore')).toBe('+100')
   await tester.tap('btnOK')
   await reach(battle, 'human5')
-  expect(['roleLv', 'evaluateLab', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual([
-    '25',
-    expect.stringContaining('淘汰五行者'),
-    '击倒 0 次\n淘汰 5 人',
-  ])
+  expect(['roleLv', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual(['25', '击倒 0 次\n淘汰 5 人'])
   expect(tester.sees('btnData')).toBe(false)
   expect(ModuleMgr.getOpenedModule(UIDefine.Settlement)?.mainWin?.getController('winner').selectedIndex).toBe(RoleType.GHOST)
   await leave(battle)
 })
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
+  // Packages may lack the badges on a player's card.
+  fuiConfig.skipsOptional = false
   const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
   for (const roleID of Object.keys(player.userInfo.roleData)) updateRole(player, Number(roleID), { level: 50, exp: 0 }, server.game)
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
@@ -113,6 +108,9 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.tap('mvpCom/btnLike')
   await tester.until(() => !tester.sees('mvpCom/btnLike'))
   await tester.tap('mvpCom/btnFollow')
+  await tester.wait(400)
+  expect(tester.sees('mvpCom/btnFollow')).toBe(false)
+  updateUser(player, { followNum: 1 }, server.game)
   await tester.until(() => tester.sees('mvpCom/btnFollow'))
   // Bots can't be followed, so a resident takes the ghost's place.
   const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
@@ -139,6 +137,7 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
 
   await reach(battle, 'human5')
   expect([tester.sees('ghost/btnLike'), tester.count('btnLike'), tester.textOf('human1/txtHumanOpenHallway')]).toEqual([false, 4, '2'])
+  expect(tester.textOf('ghost/evaluateLab')).toContain('淘汰五行者')
   const { game } = client.server
   const answer = game.answer
   let likes = 0

@@ -38,7 +38,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
   const cases: [module: string, params: object, names: string, text: string][] = [
     ['Evaluate', hunting, 'lblScore', '个30'],
     ['HuttingSettlement', hunting, 'item0/item1/scoreTxt', '得分：60'],
-    ['HuttingSettlement', hunting, 'item0/item1/nameTxt', 'WWWWWW…'],
+    ['HuttingSettlement', hunting, 'item0/item1/nameTxt', 'WWWWWWWWWWWW'],
     ['Evaluate', battleground, 'EvaluateLvUpFx/title', 'Lv.5'],
     ['GameoverAnim', battleground, 'rankNumTxt', '2'],
     ['Evaluate', battleground, 'rangkCom/txt', '1'],

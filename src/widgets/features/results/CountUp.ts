@@ -1,6 +1,11 @@
 import type { ValueTween } from '#platform/engine/tween'
 import { tweenValue } from '#platform/engine/tween'
 
+/** Whole numbers on the way to the value, which may have a fraction itself. */
+export function counted(value: number, share: number): number {
+  return share < 1 ? Math.trunc(value * share) : value
+}
+
 /** Calls `draw` every frame with a share that grows evenly from 0 to exactly 1. */
 export class CountUp {
   private tween: ValueTween | undefined

@@ -7,6 +7,9 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -19,8 +22,8 @@ import { selectPage } from '#widgets/selectPage'
 export class MvpCard extends MyComponent(FuiComponent) {
   private dbBox!: FuiComponent
   private avatarBox!: FuiComponent
-  private vipCom!: FuiComponent
-  private iconBox!: FuiComponent
+  protected vipCom!: FuiObject
+  private iconBox!: FuiComponent | FuiLoader | FuiImage
   private txtUsername!: FuiTextField
 
   private shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined = undefined
@@ -71,10 +74,10 @@ export class MvpCard extends MyComponent(FuiComponent) {
     const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
-    const isFollowed = await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID)))
-    if (isFollowed) GameTextTipsMgr.getInstance().createBlack('成功关注对方')
-    // After a refusal the player may try again. The new number of follows can also arrive before the answer, and has shown the button again.
-    if (shown === this.shown) this.updateFollow()
+    if (!(await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID))))) return
+    GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    // The new number of follows can arrive before the answer, and has shown the button again.
+    if (shown === this.shown) selectPage(this, 'showFollow', 0)
   }
 
   @Click('avatarBox')

@@ -2,8 +2,12 @@
 import { AlignType, BundleDefine, FixType } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { StringUtil } from '#common/StringUtil'
+import { LoadMgr } from '#framework/load/LoadMgr'
 import type { UiTextField } from '#framework/ui/UiTextField'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { fittingName } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -40,10 +44,15 @@ export function showRolePicture(box: FuiComponent, skinId: number, scale = 1): v
   loader.setImageScale(scale)
 }
 
-/** false: the player has no VIP level, or hides it. */
-export function showVip(box: FuiComponent, { noble }: SettlementUser): boolean {
+/** `place`: a holder, or what shows the picture itself. false: the player has no VIP level, or hides it. */
+export function showVip(place: FuiComponent | FuiLoader | FuiImage, { noble }: SettlementUser): boolean {
   const isShown = noble !== undefined && NoblePrivilegeConfig.inst.canShowVip(noble)
-  box.visible = isShown
-  if (isShown) showPicture(box, 'vipIcon', noble.level).setFixed(FixType.SHOW_ALL)
-  return isShown
+  place.visible = isShown
+  if (!isShown) return false
+  if (place instanceof FuiComponent) showPicture(place, 'vipIcon', noble.level).setFixed(FixType.SHOW_ALL)
+  else
+    LoadMgr.getInstance().loadRes('vipIcon', String(noble.level), SpriteFrame, (frame) => {
+      if (!place.isDisposed) place.spriteFrame = frame.clone()
+    })
+  return true
 }
