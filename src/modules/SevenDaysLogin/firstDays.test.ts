@@ -6,7 +6,7 @@ import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'
 import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { FRIENDINDEX, GameModeID, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
@@ -186,6 +186,8 @@ it('the reward guide lists claimable rewards first, gives each once, and opens t
 
 it('after the first win of the day the player can send one gift and open one', async () => {
   const { tester, player, server } = client
+  // The next sender hides his details.
+  server.game.findPlayer('9002')!.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
   await tester.tap('FirstWinIconMediator')
   await tester.reads('收到了')
   await tester.tap('btnSend')
@@ -193,6 +195,8 @@ it('after the first win of the day the player can send one gift and open one', a
   await tester.tap('btnBack2')
   await tester.tap('btnChange')
   await tester.reads('更换对象成功')
+  await tester.wait(200)
+  expect([tester.textOf('labTotalGameCnt'), tester.sees('sureBtn')]).toEqual(['未公开', false])
   server.game.emit(player, { type: 'finishCombat', count: 1, result: BattleResult.WON })
   await tester.wait(200)
   await tester.tap('btnGift')
