@@ -64,7 +64,8 @@ export const HUNTING = {
   itemBoxes: 6,
 }
 
-export const NOVICE = { battles: 2, skillHintAt: 3000 }
+/** The skill hint stands where the minimap is explained in the first five seconds. */
+export const NOVICE = { battles: 2, skillHintAt: 6000 }
 
 /** A trial whose player has been cut off for so long is called off. */
 export const TRIAL = { away: 120_000 }

@@ -2,9 +2,12 @@
 import { hudText, plate } from '../kit/hud'
 import { bare, fade, icon } from '../kit/index'
 
+/** Free for the buttons at the screen's edge, where code puts the card. */
+const BUTTONS = 76
+
 const card = (...lines: [sign: string, words: string][]) =>
   bare(
-    300,
+    300 + BUTTONS,
     200,
     { opaque: false, touch: false, transitions: { t0: fade(0, 1), t1: fade(1, 0) } },
     plate({ w: 288, h: 176 }),

@@ -48,8 +48,9 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   await battle.leave()
 })
 
-test('a novice gets his tasks, and rule cards with the newest first', async () => {
+test('a novice is pointed to the minimap, and gets his tasks, and rule cards with the newest first', async () => {
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_NOVICEHUMAN })
+  await sees(battle, '看左上角的小地图')
   await sees(battle, '[第一步]捡起一把钥匙(0/1)')
   await play(battle, 'BATTLE_UPDATE_BATTLE_TASK', { userID: battle.userID, battleTasks: [{ taskId: 11, cnt: 1 }] })
   await sees(battle, '[第二步]')
