@@ -8,7 +8,8 @@ import type { Plugin } from 'vite'
 import { build } from 'vite'
 import { boundNames } from './boundNames.ts'
 
-export const BUILT_CLIENT = '.build/test'
+/** Its folder. Test runs that go on at the same time need one each. */
+export const BUILT_CLIENT = process.env.BUILT_CLIENT || '.build/test'
 
 function filesUnder(folder: string): string[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' }).flatMap((file) => (file.endsWith('.ts') ? `${folder}/${file.replaceAll('\\', '/')}` : []))

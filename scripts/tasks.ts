@@ -125,7 +125,7 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
     command('tsc', '--noEmit')
     command('biome', 'ci', '--error-on-warnings', '.')
     await buildSite()
-    process.env.BUILT_CLIENT = '1'
+    process.env.BUILT_CLIENT = '.build/test'
     command('vitest', 'run', ...args)
   },
   bench,
