@@ -17,7 +17,6 @@ const NOT_YET = `
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
   FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
   RoleAbilityUp guide
-  Bag Box EquipTips EquipUp HasEquipTips ItemGain ItemSelect ItemSell ItemUpdate ItemUse RoleEquip RoleEquipSolt SixSquare
   SelectCoupons Store StoreBinfenPanel StoreEmoneyPanel StoreGoodsPanel StoreMoneyPanel StoreRecommendPanel StoreRolePanel StoreSmoneyPanel
   StoreTips StoreTreasureOpenBook StoreTreasurePanel StoreTreasureZhe
   BuyGiftBag FirstCharge MonthCard OneRmb RechargeRebate RmbTicket TestAct VIP
