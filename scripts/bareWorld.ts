@@ -17,8 +17,6 @@ const NOT_YET = `
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
   FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
   RoleAbilityUp guide
-  SelectCoupons Store StoreBinfenPanel StoreEmoneyPanel StoreGoodsPanel StoreMoneyPanel StoreRecommendPanel StoreRolePanel StoreSmoneyPanel
-  StoreTips StoreTreasureOpenBook StoreTreasurePanel StoreTreasureZhe
   BuyGiftBag FirstCharge MonthCard OneRmb RechargeRebate RmbTicket TestAct VIP
   ChangeProfile Customize PersonalInfo PersonalSet TitleGain TitleSetting UserRename
   Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
