@@ -136,8 +136,7 @@ export class BaseWindow extends FuiWindow {
     this.touchBlockArea?.on('touch-start', blockTouches)
     this.initEvent()
     this.registerButtons(content)
-    // A close button of the window's own works like the frame's, unless the class listens to it itself.
-    if (!hearsClicksOn(this, 'btnClose')) content.findChild('btnClose')?.onClick(() => this.onFrameClose())
+    if (!hearsClicksOn(this, 'btnClose')) content.findChild('btnClose')?.onClick(this.onOwnClose, this)
     this.updateAdapt()
     this.creationComplete?.(this)
   }
@@ -156,6 +155,11 @@ export class BaseWindow extends FuiWindow {
       picture.visible = false
     }
     frame.onCloseClick = () => this.onFrameClose()
+  }
+
+  /** A close button of the window's own works like the frame's, unless the class of the window or of its content has closed it already. */
+  private onOwnClose(): void {
+    if (this.isShowing && !this.isClosing) this.onFrameClose()
   }
 
   /** What the package says at the frame's place. */
