@@ -13,7 +13,7 @@ const bottomMiddle = (y: number): Place => ({ at: 'bottom', y: -y })
 /** From the bottom of the stack: child, its item, its place. */
 const HUD: [string, string, Place][] = [
   // For the words of a lesson, which panels that the player opens may cover.
-  ['wordsLayer', 'wordsLayer', { at: 'fill', touch: false }],
+  ['wordsLayer', 'wordsLayer', { at: 'fill', touch: false, optional: true }],
   ['joystickUI', 'BattleMoveUI', { at: 'bottom-left' }],
   ['giftFxUI', 'BattleGiftFxUI', { at: 'fill', touch: false }],
   ['smallMapUI', 'SmallMapUI', topLeft(16, 12)],

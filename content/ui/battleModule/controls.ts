@@ -32,13 +32,19 @@ const change = (child: string, seconds: number, from: object, to: object) =>
     ],
   })
 
+const WIDENS = [
+  [0, { scale: 1, alpha: 1 }],
+  [0.35, { scale: 1.4, alpha: 0 }],
+  [0.36, { scale: 1 }],
+] satisfies Parameters<typeof steps>[0][string]
+
 /** A ring that widens and fades; invisible at rest. */
 const ripple = (name: string, size: number, color: string = lamp[0], place: Place = {}) =>
   part(
     name,
     {
       ...{ ...MIDDLE, ...TURNS, ...LOOK_ONLY, ...place, w: size, h: size, alpha: 0 },
-      transitions: { t0: change('', 0.35, { scale: 1, alpha: 1 }, { scale: 1.4, alpha: 0 }) },
+      transitions: { t0: steps({ '': WIDENS }) },
     },
     picture('', round(size, 'none', { line: color, width: 4 })),
   )

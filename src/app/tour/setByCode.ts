@@ -12,8 +12,8 @@ import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Their pages follow touches, loading and the length of texts. */
 const PASSING_PAGES = /^(?:button|loadStatus|txtLen)$/
-/** They move or glow all the time. */
-const RESTLESS = /^(?:halo|hand|beckon|bannerList|battleScene|comContainer|HeroIcon|dirArrow|speedUpAnim)$/
+/** They move or glow all the time, or for a moment after a press. */
+const RESTLESS = /^(?:halo|hand|beckon|bannerList|battleScene|comContainer|HeroIcon|dirArrow|speedUpAnim|clickMc|startCd|cdMc)$/
 /** Texts have it unless the package says otherwise. */
 const WHITE = '#ffffff'
 const packageColors = new WeakMap<FuiTextField, string>()

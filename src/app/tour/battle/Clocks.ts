@@ -9,8 +9,6 @@ import { FuiTextField } from '#platform/ui/FuiTextField'
 
 const COUNTDOWN = /(?:cdTxt|timeLab|redCom\/mc\/title)$/
 const CLOCK = /\d\d:\d\d$|^\d\.\d$/
-/** The ring of a hunt, which is empty before the first round. */
-const RING = 'EyeRing'
 /** It shows how much of the possible points a player has. */
 const STILL = 'EvaluateUI'
 /** They fill up: work that is done, and points for hiding. All others run out. */
@@ -77,7 +75,7 @@ function valueAt(path: string, object: FuiObject): number | undefined {
   if (object instanceof FuiTextField) return COUNTDOWN.test(path) || CLOCK.test(object.text) ? secondsIn(object.text) : undefined
   if (object instanceof FuiImage) return object.fillAmount > 0 && object.fillAmount < 1 ? object.fillAmount : undefined
   if (!(object instanceof FuiGauge)) return undefined
-  return WORK_BAR.test(nameOf(object)) || (nameOf(object) === RING && object.value > 0) ? object.value : undefined
+  return WORK_BAR.test(nameOf(object)) ? object.value : undefined
 }
 
 /** Of "9", "0.9" or "00:09", whatever stands before it. */

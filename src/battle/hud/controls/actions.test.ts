@@ -292,6 +292,18 @@ it('aims a skill with one finger while another walks, and casts nothing over the
   await battle.leave()
 })
 
+it('casts an aimed skill whose button was pressed at its corner, and puts the stick away', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 101 })
+  await battle.place({ x: 900, y: 960 })
+  const thumb = finger(battle, 'skillIconBox', 0, 54)
+  await battle.frames(4)
+  expect(battle.tester.sees('skillJoystick')).toBe(true)
+  thumb.lift()
+  await battle.frames(6)
+  expect([battle.sent('cast').length, battle.tester.sees('skillJoystick')]).toEqual([1, false])
+  await battle.leave()
+})
+
 it('takes a web apart', async () => {
   const battle = await enterBattle({ quiet: true })
   const { match } = battle

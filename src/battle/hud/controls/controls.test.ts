@@ -95,7 +95,7 @@ it('lets the ghost attack once for a double tap, and eliminate the human whose t
   expect(battle.sent('cast')).toHaveLength(1)
 
   const button = CombatApi.hud('HUD_GHOST_CONTROL_UI')!.getChild<FuiComponent>('killBtn')
-  const turn = () => ['turn', 'element'].map((name) => button.getController(name).selectedPage)
+  const turn = () => ['turn', 'element'].map((name) => button.getController(name).selectedIndex)
   const down = async (element: number) => {
     const human = battle.match.seats.find((seat) => seat !== battle.seat && battle.heroOf(seat.userID).attributeComp.FiveElements === element)!
     await battle.place(battle.seat.hero.pos, human.userID)
@@ -105,14 +105,14 @@ it('lets the ghost attack once for a double tap, and eliminate the human whose t
     return human
   }
   await down(2)
-  expect(turn()).toEqual(['waiting', '1'])
+  expect(turn()).toEqual([1, 1])
   tap(battle, 'killBtn')
   expect(toasts).toEqual(['无法淘汰，请先淘汰金'])
   const due = await down(1)
-  expect(turn()).toEqual(['due', '1'])
+  expect(turn()).toEqual([0, 1])
   tap(battle, 'killBtn')
   await battle.until(() => battle.heroOf(due.userID).attributeComp.isDie)
   await battle.wait(500)
-  expect(turn()).toEqual(['due', '2'])
+  expect(turn()).toEqual([0, 2])
   await battle.leave()
 })

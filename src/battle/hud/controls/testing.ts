@@ -16,9 +16,10 @@ function placeOf(names: string): [number, number] {
   return [sight.x * width, sight.y * height]
 }
 
-export function finger({ client }: Pick<TestBattle, 'client'>, names: string, mouseButton = 0) {
+/** `offset`: pixels to the right of the middle, and below it. */
+export function finger({ client }: Pick<TestBattle, 'client'>, names: string, mouseButton = 0, offset = 0) {
   const { input } = client.ports
-  const [x, y] = placeOf(names)
+  const [x, y] = placeOf(names).map((place) => place + offset)
   const id = input.press(x, y, mouseButton)
   return {
     moveTo: (target: string) => input.move(id, ...placeOf(target)),
