@@ -37,7 +37,7 @@ for (const { id, icon, type } of rowsOf('item').filter((row) => row.icon)) {
   if (type === ItemType.BATTLE) for (const path of [icon, String(id), `${icon}_b`]) props.add(path)
   all[icon] = sign(icon, type === ItemType.EQUIP ? IN_SHAPE : ICON)
   all[id] = all[icon]
-  if (type) all[`${icon}_${type === ItemType.EQUIP ? 'e' : 'b'}`] = all[icon]
+  if (type !== ItemType.USUAL) all[`${icon}_${type === ItemType.EQUIP ? 'e' : 'b'}`] = all[icon]
 }
 
 /** The grounds of cells, which any screen with a few items needs. */

@@ -46,9 +46,9 @@ const BagItem = bare(
   126,
   126,
   { controllers: { several: ['no', 'yes'] } },
-  use('box', 'commui/ItemBox'),
-  face(corner, { x: 91, y: 84, w: 24, ...several, touch: false, follow: { txtAmount: ['left-left', 'width'] } }),
-  text('txtAmount', '', { style: 'label', size: 22, x: 107, y: 84, h: 31, pivot: [1, 0, 1], touch: false, ...several }),
+  use('', 'commui/ItemBox'),
+  face(corner, { optional: true, x: 91, y: 84, w: 24, ...several, touch: false, follow: { txtAmount: ['left-left', 'width'] } }),
+  text('txtAmount', '', { optional: true, style: 'label', size: 22, x: 107, y: 84, h: 31, pivot: [1, 0, 1], touch: false, ...several }),
 )
 
 const AttachedPicItem = bare(
@@ -146,7 +146,7 @@ const ComposeBox = tile(
   { w: 126, h: 126, controllers: { state: ['empty', 'filled'] } },
   stain({ x: 8, y: 8, w: 110, h: 110 }),
   icon('potion', 44, theme.brass[2], { at: 'center', show: { state: 'empty' } }),
-  part('itemContainer', { w: 126, h: 126, touch: false, show: { state: 'filled' } }, use('box', 'commui/ItemBox')),
+  holder('itemContainer', 126, 126, { touch: false, show: { state: 'filled' } }),
 )
 
 const flash = steps({

@@ -37,7 +37,7 @@ const gainCom = part(
   { at: 'center', y: -72, w: 1280, h: 392, opaque: false, transitions: { t0: steps({ '': appear(0) }), t1: steps({ '': vanish(0, 0.2) }) } },
   glow(760, { at: 'top', y: -20, h: 300, alpha: 0.3, touch: false }),
   brush('获得奖励', 84, { at: 'top', touch: false }),
-  picture('rewardBg', band, { y: 128, w: 1280, h: BAND, touch: false }),
+  picture('rewardBg', band, { x: 640, y: 128, w: 1280, h: BAND, pivot: [0.5, 0, 1], touch: false }),
   glow(900, { at: 'top', y: 132, h: BAND - 8, alpha: 0.18, touch: false }),
   list('itemList', 'ItemGainBox', { at: 'top', y: 168, w: 9 * CARD, h: 184, axis: 'x', gap: 0, align: 'center', select: 'none' }),
 )

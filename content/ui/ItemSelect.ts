@@ -1,11 +1,10 @@
-import { button, dialog, holder, list, panel, part, rich, text, uiPackage } from './kit/index'
+import { bare, button, dialog, holder, list, panel, part, rich, text, uiPackage } from './kit/index'
 
 const action = { x: 640, y: 470, w: 280 }
 
 const ItemSelectUI = dialog(
   '',
   { icon: 'potion', w: 960, h: 574, controllers: { info: 2, state: ['carry', 'takeOff', 'confirm'], titleType: 2, hideGateway: 2 } },
-  ...['选择道具', '选择诡具'].map((words, titleType) => text('', words, { style: 'dialog', x: 100, y: 32, show: { titleType } })),
   panel({ x: 40, y: 116, w: 572, h: 334 }),
   list('itemList', 'commui/ItemBox', { x: 62, y: 128, w: 528, h: 310, columns: 4, gap: 8, select: 'none' }),
   // Names come in the colour of their quality, which only night makes legible.
@@ -25,4 +24,6 @@ const ItemSelectUI = dialog(
   button('okBtn', '确定', { ...action, style: 'primary', show: { info: 1, state: 'confirm' } }),
 )
 
-uiPackage('ItemSelect', { ItemSelectUI })
+const title = (words: string) => bare(400, 44, { on: 'paper' }, text('', words, { style: 'dialog', w: 400, h: 44 }))
+
+uiPackage('ItemSelect', { ItemSelectUI, title: title('选择道具'), title1: title('选择诡具') })

@@ -1,4 +1,4 @@
-import { bare, button, chosen, dialog, holder, icon, list, markButton, slider, stain, text, theme, uiPackage, use } from './kit/index'
+import { bare, button, chosen, dialog, holder, icon, list, markButton, named, slider, stain, text, theme, uiPackage, use } from './kit/index'
 
 const COUNTS = ['3', '4', '5', '6']
 
@@ -8,13 +8,13 @@ const RoleBigItem = bare(
   { controllers: { sel: 2 }, on: 'paper' },
   holder('comHead', 96, 96, { x: 10, y: 8 }),
   chosen({ x: 5, y: 3, w: 106, h: 106, show: { sel: 1 } }),
-  text('txtName', '', { style: 'label', y: 110, w: 116, align: 'center' }),
+  text('txtName', '', { optional: true, style: 'label', y: 110, w: 116, align: 'center' }),
 )
 const RoleSmallItem = bare(72, 72, {}, stain({ at: 'fill' }), icon('role', 32, theme.brass[2], { at: 'center' }), holder('comHead', 72, 72))
 
 const MainUI = dialog(
   '选择角色',
-  { icon: 'elementCycle', close: false, w: 860, h: 640, controllers: { num: COUNTS, type: 2 } },
+  { icon: 'elementCycle', close: false, w: 860, h: 640, controllers: { num: named(...COUNTS), type: 2 } },
   markButton('btnClose', 'close', { x: 770, y: 18 }),
   stain({ x: 40, y: 112, w: 780, h: 300 }),
   list('lstRole', 'RoleBigItem', { x: 62, y: 120, w: 726, h: 286, columns: 6, gap: 6, select: 'none' }),

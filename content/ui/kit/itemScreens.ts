@@ -1,10 +1,10 @@
 /** What the screens about items and equipment have in common. */
 import { button, markButton, tile } from './buttons'
 import { roundSlot } from './cells'
-import { progress } from './controls'
 import { dialog, seal, stain, stone } from './panels'
 import { holder, part } from './parts'
 import { page } from './scenery'
+import { trackAndBar } from './standard'
 import { theme } from './theme'
 import type { Box, Place } from './types'
 import { rich, text } from './words'
@@ -19,6 +19,14 @@ export function screenHead(back: string, sign: string, title: string): Box[] {
     holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
   ]
 }
+
+const BAR = { w: 380, h: 16 }
+const thumb = part(
+  'barBtn',
+  { x: BAR.w - 35, y: -24, w: 64, h: 64, follow: { bar: 'center-right' } },
+  stone(38, theme.brass[3], { at: 'center' }),
+  stone(32, theme.lamp[1], { at: 'center' }),
+)
 
 /** For `AmountWindow`. `more` has the line from y 372 to 408. */
 export function amountDialog(title: string, sign: string, confirm: string, ...more: Box[]): Box {
@@ -35,8 +43,7 @@ export function amountDialog(title: string, sign: string, confirm: string, ...mo
     ),
     text('countTxt', '', { style: 'number', x: 250, y: 272, w: 200, align: 'center' }),
     button('subBtn', '', { x: 60, y: 298, w: 64, mark: 'minus' }),
-    progress('numBar', { x: 160, y: 322, w: 380, h: 16 }),
-    part('barBtn', { x: 128, y: 298, w: 64, h: 64 }, stone(38, theme.brass[3], { at: 'center' }), stone(32, theme.lamp[1], { at: 'center' })),
+    part('numBar', { as: 'progress', x: 160, y: 322, w: BAR.w, h: BAR.h, opaque: false }, ...trackAndBar(BAR.w, BAR.h), thumb),
     button('addBtn', '', { x: 576, y: 298, w: 64, mark: 'plus' }),
     button('cancelBtn', '取消', { x: 114, y: 418, w: 220 }),
     button('confirmBtn', confirm, { style: 'primary', x: 366, y: 418, w: 220 }),

@@ -13,6 +13,8 @@ import type { Notification } from '#platform/notify/Notification'
 export class MyModuleWindow extends MyComponent(ModuleWindow) {
   /** The window fills the screen. Smaller windows set it to false. */
   _autoSize = true
+  /** Closing the last screen opens the lobby. False for a window that always lies above another one. */
+  protected opensLobby = true
 
   override listNotificationInterests(): string[] {
     return [...declaredInterests(this), ...super.listNotificationInterests()]
@@ -50,7 +52,7 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     // Windows that are already closing don't count, because they leave nothing on the screen.
     const shown = relatedViews.filter((window) => window.isVisible() && (window === this || !window.isClosing))
     if (shown.length > 1) this.hide()
-    else if (ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)
+    else if (!this.opensLobby || ModuleMgr.moduleIsOpen(UIDefine.HudMain) || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(moduleName)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(moduleName)
   }
 

@@ -44,7 +44,7 @@ export function entriesOfPage(page: number): ItemInfo[] {
   )
 }
 
-/** Pages of "op": which buttons an entry has. */
+/** Pages of "op": which buttons an entry has. The first ones are also the types of items. */
 export enum Actions {
   USE = 1,
   UPGRADE,
@@ -57,10 +57,10 @@ export function isPiece({ subType }: ItemTypeData): boolean {
   return subType === ItemSubType.RolePiece || subType === ItemSubType.SkinPiece
 }
 
-export function actionsOf({ itemTypeData: row, expried }: ItemInfo): Actions {
+export function actionsOf({ itemTypeData: row, expried }: ItemInfo): number {
   if (expried) return Actions.EXPIRED
   if (isPiece(row)) return Actions.EXCHANGE
-  if (row.type === ItemType.BATTLE) return row.quality > ItemQuality.Green ? Actions.USE : Actions.COMPOSE
+  const isTooGood = row.type === ItemType.BATTLE && row.quality > ItemQuality.Green
   const isAtTop = (row.daoAndShuFive || row.guiAndShuJudge) && row.quality === ItemQuality.Orange
-  return row.type === ItemType.EQUIP && !row.equipUpgradeCard && !isAtTop ? Actions.UPGRADE : Actions.USE
+  return isTooGood || isAtTop || row.equipUpgradeCard ? Actions.USE : row.type
 }

@@ -52,7 +52,6 @@ export class BagWindow extends ScreenWindow {
   private itemInfoCom!: FuiComponent
   private totalTxt!: FuiObject
   private exchBtn!: FuiComponent
-  private sellBtn!: FuiObject
 
   declare private detail: ItemDetail
   private readonly useGuard = new RequestGuard()
@@ -154,7 +153,6 @@ export class BagWindow extends ScreenWindow {
     selectPage(this, 'info', !!item)
     if (!item) return
     selectPage(this, 'op', actionsOf(item))
-    this.sellBtn.enabled = !!item.itemTypeData.sellPrice
     this.detail.show(item)
   }
 

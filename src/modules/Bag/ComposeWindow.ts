@@ -22,6 +22,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { askWithTick } from '#widgets/features/items/askWithTick'
 import { cellsInView } from '#widgets/features/items/cells'
+import { PricePage } from '#widgets/features/items/PricePage'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
@@ -44,6 +45,9 @@ function price(): number {
 
 /** Makes one prop of three plain ones. */
 export class ComposeWindow extends ScreenWindow {
+  /** It may lie above a room, which needs no lobby. */
+  protected override opensLobby = false
+
   private itemList!: FuiList
   private composeCom!: FuiComponent
   private effectCom!: FuiObject
@@ -67,6 +71,7 @@ export class ComposeWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
+    this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.itemList.itemRenderer = (index, box: ItemBox) => box.initView(this.entries[index], 1)
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
@@ -170,7 +175,7 @@ export class ComposeWindow extends ScreenWindow {
     this.needtxt.text = missing > 0 ? `还需选择${missing}种${this.word}` : '请点击合成'
     this.costTxt.text = missing === SLOTS.length ? 0 : price()
     selectPage(this, 'state', missing > 0)
-    selectPage(this.composeCom, 'money', missing > 0 ? 'missing' : isEnough ? 'enough' : 'short')
+    selectPage(this.composeCom, 'money', missing > 0 ? PricePage.NONE : isEnough ? PricePage.ENOUGH : PricePage.SHORT)
     this.composeFinger.visible = missing === 0 && isEnough
   }
 

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, describe, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { ItemId, LogId, SELECT_ITEM_ENTRY_TYPE } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
@@ -14,7 +14,7 @@ import { changeAmount, grant, updateUser } from '#server/belongings'
 import { amountHeld, takeItems } from '#server/items/portions'
 import { newItem } from '#server/newPlayer'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import type { ItemBox } from '#widgets/cells/ItemBox'
+import { ItemBox } from '#widgets/cells/ItemBox'
 import { amountAt } from '#widgets/features/items/AmountWindow'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -25,6 +25,8 @@ const held = (id: number) => [MVCMgr.itemProxy.getItemTotalAmount(id), amountHel
 const ITEMS = 'WispwoldArea.itemHandler.'
 
 const describes = (itemID: number) => tester.textOf('itemInfoCom/nameTxt') === ItemConfig.inst.getTypeData(itemID)?.name
+
+const boxIn = (cell: BagItem) => cell.children.find((child) => child instanceof ItemBox)!
 
 async function openOn(itemID: number): Promise<void> {
   ModuleMgr.openModule('Bag', false, { itemID })
@@ -52,6 +54,18 @@ it('opens from the lobby, and its pages hold what belongs to each camp', async (
   expect(tester.words()).toMatch(/突破IV级\n/)
   await tester.tap('backBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))
+})
+
+it.each([
+  [801, 3, 'composeBtn'],
+  [ItemId.EXP_CARD, 1, 'useBtn'],
+])('item %i, if the table gives it type %i, has %s', async (id, type, button) => {
+  const row = ItemConfig.inst.getTypeData(id)!
+  const { type: own } = row
+  onTestFinished(() => void Object.assign(row, { type: own }))
+  row.type = type
+  await openOn(id)
+  expect(tester.sees(button)).toBe(true)
 })
 
 it('uses several at once, and a second tap while the server thinks uses no more', async () => {
@@ -133,7 +147,7 @@ it('sells some of a stack, and tells why when it may not', async () => {
   await takeRewards(tester)
   expect(GlobalValue.userInfo.money).toBe(money + 60)
   const cell = listOf('Bag', 'itemList').children.find((row) => (row as BagItem).itemInfo?.id === 802) as BagItem
-  expect(cell.getChild('txtAmount').text).toBe(String(held(802)[0]))
+  expect(boxIn(cell).itemBaseBox.numTxt.text).toBe(String(held(802)[0]))
 })
 
 it('offers no more cards than the pass needs for its last level, and uses none for a tap on the fading window', async () => {
@@ -302,7 +316,7 @@ it('a thousand entries make no more cells than fit on the screen', async () => {
   expect([list.numItems, list.itemAt(900) !== null]).toEqual([1000, true])
   expect(list.numChildren).toBeLessThanOrEqual(35)
   // The mark stays with its entry, although the cells are used for others in between.
-  const marked = () => (list.children as BagItem[]).flatMap((cell) => (cell.getChild<ItemBox>('box').btnSelected ? (cell.itemInfo?.rid ?? '') : []))
+  const marked = () => (list.children as BagItem[]).flatMap((cell) => (boxIn(cell).btnSelected ? (cell.itemInfo?.rid ?? '') : []))
   expect(marked()).toEqual(['many900'])
   list.scrollToView(0)
   await tester.wait(100)

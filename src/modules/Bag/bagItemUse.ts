@@ -43,7 +43,7 @@ function checkUsable(item: ItemInfo): boolean {
 
 function usableRole(roleID: number): RoleInfo | undefined {
   const role = MVCMgr.roleProxy.getRoleInfo(roleID)
-  return role?.canUse && role.hasRole ? role : undefined
+  return role?.canUse ? role : undefined
 }
 
 function checkExpCard({ rid, itemTypeData: { exData } }: ItemInfo): boolean {

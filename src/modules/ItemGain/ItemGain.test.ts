@@ -1,6 +1,7 @@
 import { afterAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ItemType } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
@@ -28,6 +29,17 @@ it('if the only reward is a gift, it can be sent at once', async () => {
   await tester.tap('giveBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen('ItemGain'))
   expect(used.mock.calls).toMatchObject([[{ id: 101 }]])
+})
+
+it('further rewards stay away from a match that begins to load', async () => {
+  const goods = rows('item').filter(({ type }) => type === ItemType.EQUIP)
+  grant(player, { itemList: goods.slice(0, 10).map(({ id }) => ({ id, amount: 1 })) }, server.game)
+  await tester.until(() => ModuleMgr.moduleIsOpen('ItemGain'))
+  GlobalValue.battleLoadFlag.add('BattleLoadModule')
+  ModuleMgr.closeModule('ItemGain')
+  GlobalValue.battleLoadFlag.clear()
+  await tester.wait(500)
+  expect([ModuleMgr.moduleIsOpen('ItemGain'), tester.sees('ItemGainUI')]).toEqual([false, false])
 })
 
 it('shows twenty rewards on three screens', async () => {

@@ -24,7 +24,7 @@ const CARD_GAP_MS = 125
 /** Taps are ignored at first, because they probably belong to the action that brought the reward. */
 const IGNORE_TAPS_MS = 1000
 /** By sub-type: the page of "state" for a single reward that can be used at once. */
-const SINGLE_REWARD_PAGES: Partial<Record<number, string>> = { [ItemSubType.Gift]: 'gift', [ItemSubType.Head]: 'head' }
+const SINGLE_REWARD_PAGES: Partial<Record<number, number>> = { [ItemSubType.Gift]: 1, [ItemSubType.Head]: 2 }
 
 /** Shows the rewards that the player has just got. */
 export class ItemGainWindow extends MyModuleWindow {
@@ -42,16 +42,17 @@ export class ItemGainWindow extends MyModuleWindow {
 
   protected override AdaptAfter(): void {
     this.rewardBg.width = this.width
-    this.rewardBg.x = -this.gainCom.x
   }
 
   override onStartUp(params?: ItemGainParams): void {
     this.items = params?.data.itemList ?? []
     const single = this.items.length === 1 ? this.items[0] : undefined
-    selectPage(this, 'state', SINGLE_REWARD_PAGES[single?.itemTypeData.subType ?? 0] ?? 'plain')
-    this.showC.selectedPage = 'opening'
+    selectPage(this, 'state', SINGLE_REWARD_PAGES[single?.itemTypeData.subType ?? 0] ?? 0)
+    this.showC.selectedIndex = 0
     this.unScheduleAll()
-    this.scheduleOnce(() => selectPage(this, 'showC', 'shown'), IGNORE_TAPS_MS)
+    this.scheduleOnce(() => {
+      this.showC.selectedIndex = 1
+    }, IGNORE_TAPS_MS)
   }
 
   override show(): void {
@@ -72,7 +73,7 @@ export class ItemGainWindow extends MyModuleWindow {
   @Click('itemList')
   onBackground(): void {
     const end = this.gainCom.getTransition('t1')
-    if (this.showC.selectedPage !== 'shown' || end.playing) return
+    if (this.showC.selectedIndex === 0 || end.playing) return
     this.itemList.touchable = false
     end.play(() => ModuleMgr.closeModule(UIDefine.ItemGain))
   }

@@ -35,12 +35,23 @@ export interface ItemSelectOpenParams {
 
 const NAME_SIZE = 21
 
+/** Pages of "state": the button that the selected item has. */
+enum Offer {
+  CARRY,
+  TAKE_OFF,
+  CONFIRM,
+}
+
 function kindName({ itemTypeData }: ItemInfo): string {
   return itemTypeData.subType === ItemSubType.DaoJu ? '道具' : '诡具'
 }
 
 /** The player chooses the prop that he takes into a battle, or a prop whose look he wants to change. */
 export class ItemSelectWindow extends DialogWindow {
+  /** It may lie above a room, which needs no lobby. */
+  protected override opensLobby = false
+  protected override frameOptions = { showClose: true }
+
   private itemList!: FuiList
   private itemContainer!: FuiComponent
   private nameTxt!: FuiObject
@@ -57,6 +68,7 @@ export class ItemSelectWindow extends DialogWindow {
   protected override initView(): void {
     super.initView()
     this.cell = cellWithoutTips(this.itemContainer)
+    this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.itemList.itemRenderer = (index, box: ItemBox) => {
       box.initView(this.items[index])
       box.setShowTips(false)
@@ -69,6 +81,7 @@ export class ItemSelectWindow extends DialogWindow {
     this.isForRoom = entryType !== SELECT_ITEM_ENTRY_TYPE.CUSTOMIZE
     this.selected = undefined
     selectPage(this, 'titleType', type !== ItemSubType.DaoJu)
+    this.windowFrame?.setTitle(UIDefine.ItemSelect, type === ItemSubType.DaoJu ? 'title' : 'title1')
     selectPage(this, 'hideGateway', !this.isForRoom)
     if (this.isForRoom) this.setData()
     else this.setDataForCustomize(selectId)
@@ -118,8 +131,8 @@ export class ItemSelectWindow extends DialogWindow {
     this.userTxt.text = `使用:${subType === ItemSubType.DaoJu ? '五行者' : '审判者'}`
     this.descTxt.text = item.desc
     this.cell.initView(item)
-    const inRoom = item.rid === this.takeItemInfo?.rid ? 'takeOff' : 'carry'
-    selectPage(this, 'state', this.isForRoom ? inRoom : 'confirm')
+    const inRoom = item.rid === this.takeItemInfo?.rid ? Offer.TAKE_OFF : Offer.CARRY
+    selectPage(this, 'state', this.isForRoom ? inRoom : Offer.CONFIRM)
   }
 
   @Click('btnBuy')

@@ -13,12 +13,19 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Uses several of an item at once. */
 export class ItemUseWindow extends AmountWindow {
+  private addBtn!: FuiObject
+  private subBtn!: FuiObject
   private readonly guard = new RequestGuard()
 
   protected maxAmountOf({ id, itemTypeData }: ItemInfo): number {
     const held = MVCMgr.itemProxy.getItemTotalAmount(id)
     if (id !== ItemId.PASS_CHECK_EXP_CARD) return held
     return Math.min(held, Math.ceil(PassCheckModel.inst.maxLevelNeedExp / (itemTypeData.judgeArg?.exp || 1)))
+  }
+
+  protected override amountChanged(): void {
+    this.addBtn.grayed = this.amount >= this.maxAmount
+    this.subBtn.grayed = this.amount <= 1
   }
 
   @Click('closeBtn')

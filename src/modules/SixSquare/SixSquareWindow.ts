@@ -46,7 +46,8 @@ export class SixSquareWindow extends DialogWindow {
     this.lstRole.itemRenderer = (index, row: FuiComponent) => {
       const { id, name } = this.roles[index]
       showPortrait(row.getChild('comHead'), id)
-      row.getChild('txtName').text = name
+      const label = row.findChild('txtName')
+      if (label) label.text = name
       selectPage(row, 'sel', this.picked.includes(id))
     }
     this.lstRole.onItemClick((row: FuiObject) => this.toggle(this.roles[this.lstRole.getChildIndex(row)].id))

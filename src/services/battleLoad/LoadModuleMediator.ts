@@ -30,6 +30,8 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
   override startModule(params?: BattleLoadOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
     if (!isPreload) {
+      // Before the rewards close, because further ones wait for that.
+      GlobalValue.battleLoadFlag.add(this.moduleName)
       for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
       const { mode, battleType } = MVCMgr.roomProxy
       BattlePreloadMgr.getInstance().prepare({ mode, battleType })
@@ -49,7 +51,6 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
       FuiRoot.inst.adjustWindowLayer()
       this.screen = screen
       this.passLoadData(screen)
-      GlobalValue.battleLoadFlag.add(this.moduleName)
     }
     this.dispatchModuleOpenComplete()
   }

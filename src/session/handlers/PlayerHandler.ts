@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { ObjUtil } from '#common/ObjUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import { CMD } from '#net/CMD'
@@ -17,7 +18,7 @@ import type { LikeListReply, UserDetailsReply, UserSearchReply } from '#session/
 import { orderLikers, samples } from '#session/handlers/playerReplies'
 import type { Callback, Code, CodeCallback } from '#session/handlers/replies'
 import { codeShowingRefusal, passCode, passReply, replyShowingRefusal, withMessage, withoutMessage, withRefusal } from '#session/handlers/replies'
-import { isPlaying, queueModule } from '#session/rules/popups'
+import { isPlaying, queueInLobby } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -33,6 +34,10 @@ type Rid = string | number
 
 /** Number of rewards that fit on the item-gain screen. */
 const PAGE_SIZE = 9
+
+function canSeeNoRewards(): boolean {
+  return isPlaying() || GlobalValue.isInBattleLoading || !!GlobalValue.isReconnecting
+}
 
 /** Mail, profile, flags and roles of the player, and rewards that arrive. */
 export class PlayerHandler extends BaseMyHandler {
@@ -292,12 +297,15 @@ export class PlayerHandler extends BaseMyHandler {
     Log.i('获得奖励', bonus)
     const list = RewardUtil.analysisBonusForItemGain(bonus, true)
     if (!list?.length) return
-    if (isPlaying() || GlobalValue.isInBattleLoading || GlobalValue.isReconnecting) {
+    if (canSeeNoRewards()) {
       Log.w('获得奖励', '正在战斗/匹配/重连中，不显示获奖界面')
       return
     }
-    for (let start = 0; start < list.length; start += PAGE_SIZE)
-      queueModule(UIDefine.ItemGain, true, { data: { itemList: list.slice(start, start + PAGE_SIZE) } })
+    for (let start = 0; start < list.length; start += PAGE_SIZE) {
+      const data = { itemList: list.slice(start, start + PAGE_SIZE) }
+      // A match may begin while an earlier page is shown.
+      queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.ItemGain, true, { delayCookie, data }), undefined, canSeeNoRewards)
+    }
   }
 }
 

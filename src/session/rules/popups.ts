@@ -27,9 +27,9 @@ export function queueModule(id: string, showLoading: boolean, params: object, qu
 }
 
 /** For popups that are only shown in the lobby. If the player is busy when its turn comes, the popup is dropped and `onLost` called. */
-export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void): void {
+export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void, isBusyNow = isBusy): void {
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
-    if (!isBusy()) return show(delayCookie)
+    if (!isBusyNow()) return show(delayCookie)
     onLost?.()
     MVCMgr.delayProxy.delDelayNotice(delayCookie)
   })

@@ -1,7 +1,8 @@
 /** `type` of the item table. */
 export enum ItemType {
-  BATTLE = 1,
+  USUAL = 1,
   EQUIP,
+  BATTLE,
 }
 
 /** `subType` of the item table. Equipment lies from `Dao` to `ShuJudge`. */

@@ -22,7 +22,7 @@ export class BagAttachedPropItem extends FuiComponent {
     const field = this.getChild<FuiTextField>('propTxt')
     field.text = words ? StringUtil.toUbbHEX(`突破${numeral}级${isTips ? ',激活属性' : ''}\n${words}`, color, SIZE) : ''
     field.align = isTips ? 'left' : 'center'
-    selectPage(this, 'state', isTips ? 'portrait' : 'words')
+    selectPage(this, 'state', !isTips)
     if (isTips) showPortrait(this.getChild('iconCom'), entry[0], 'tipSmallIcon')
   }
 }

@@ -1,7 +1,6 @@
 import { ItemPageType, ItemSubType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { wholeOf } from '#models/itemUse/pieces'
@@ -14,6 +13,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { describeLevels } from '#widgets/cells/ItemTips'
 import { cellWithoutTips } from '#widgets/features/items/cells'
+import { writeColored } from '#widgets/features/items/writeColored'
 import { selectPage } from '#widgets/selectPage'
 
 /** The page of the attachments' "state" on which they show nothing. */
@@ -54,7 +54,7 @@ export class ItemDetail {
     const isComplete = amount >= row.totalPiece
     this.exchBtn.grayed = !isOwned && !isComplete && !(row.precePriceType && row.preceExchPro)
     selectPage(this.exchBtn, 'color', !isOwned)
-    if (!isOwned) this.write('txtUseCnt', StringUtil.toUbbHEX(`${amount}/${row.totalPiece}`, isComplete ? '#00FF00' : '#FFFFFF'))
+    if (!isOwned) writeColored(this.view.getChild('txtUseCnt'), `${amount}/${row.totalPiece}`, isComplete ? '#00FF00' : '#FFFFFF')
   }
 
   private setAttached(item: ItemInfo): void {

@@ -24,9 +24,9 @@ export abstract class AmountWindow extends DialogWindow {
   declare protected item: ItemInfo
   protected amount = 1
   protected maxAmount = 1
-  protected addBtn!: FuiObject
-  protected subBtn!: FuiObject
 
+  private addBtn!: FuiObject
+  private subBtn!: FuiObject
   private barBtn!: FuiObject
   private numBar!: FuiProgressBar
   private countTxt!: FuiObject
@@ -89,14 +89,11 @@ export abstract class AmountWindow extends DialogWindow {
   }
 
   private choose(wanted: number): void {
-    const { numBar, barBtn, maxAmount } = this
+    const { numBar, maxAmount } = this
     this.amount = Math.max(1, Math.min(wanted, maxAmount))
     numBar.max = maxAmount
     numBar.value = this.amount
-    barBtn.x = numBar.x + (numBar.width * this.amount) / Math.max(1, maxAmount) - barBtn.width / 2
     this.countTxt.text = `${this.amount}/${maxAmount}`
-    this.addBtn.grayed = this.amount >= maxAmount
-    this.subBtn.grayed = this.amount <= 1
     this.amountChanged()
   }
 }

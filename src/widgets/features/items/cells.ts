@@ -1,11 +1,14 @@
 import { BundleDefine, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { CommUI } from '#framework/ui/CommUI'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ItemBox } from '#widgets/cells/ItemBox'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Width and height of an `ItemBox`. */
@@ -21,6 +24,12 @@ export function cellWithoutTips(holder: FuiComponent): ItemBaseBox {
   const cell = CommUI.itemBaseBox<ItemBaseBox>(holder)
   cell.isShowTips = false
   return cell
+}
+
+/** The holder's own cell, or a new one if its package has none. */
+export function itemBoxIn(holder: FuiComponent): ItemBox {
+  const own = holder.children.find((child) => child instanceof ItemBox)
+  return own ?? holder.addChildAt(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'), 0)
 }
 
 /** A record like those of the bag, for an item that isn't in it. */
