@@ -2,6 +2,7 @@ import { DebugDisconnectType } from '#common/DebugValue'
 import { AUDIENCE_TYPE, BATTLE_STATUS, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -62,6 +63,11 @@ export class BattleRejoin {
   private msgLoginBattle(address: BattleAddress): void {
     const { battle } = this.session
     this.session.debugDisconnect(DebugDisconnectType.reconnectBattle)
+    // A spectator may still read the results of one match when the next one begins.
+    if (GlobalValue.isAudience && GlobalValue.isInSettlement) {
+      ModuleMgr.disposeModule(UIDefine.BattleModule)
+      battle.reset()
+    }
     this.session.isReconnecting = true
     if (!this.session.m_pBattlePomelo) {
       battle.createSocket(address)
