@@ -37,7 +37,7 @@ const BattleTitleWindow = screen(
   area('touchContinueArea', { at: 'fill' }),
   text('', '获得称号', { style: 'title', at: 'top', y: 36, w: 400, align: 'center', touch: false }),
   // The icon's middle comes to its corner.
-  holder('iconContainer', 1, 1, { at: 'center', y: -130, touch: false }),
+  holder('iconContainer', 0, 0, { at: 'center', y: -130, touch: false }),
   part(
     'tipCom',
     { at: 'center', y: 56, w: 520, h: 110, touch: false, controllers: titlePages },
