@@ -241,10 +241,10 @@ const cases: Record<string, Step[]> = {
   'invited again': [
     open('free', 'btnHuman'),
     ['nobody else is online', () => game().faults.add({ at: 'WispwoldArea.inviteHandler.getInviteUsers', reply: { code: 0, inviteUsers: [] } as Reply })],
-    'item3/vacancy',
+    'item3',
     'btnRefresh',
     'btnBack',
-    'item3/vacancy',
+    'item3',
     ['the server is busy', () => game().faults.add({ at: 'friend.friendHandler.invite', reply: { code: 1, errMsg: '服务器繁忙' } })],
     'btnInvite',
     invite('btnInvite'),
@@ -255,12 +255,12 @@ const cases: Record<string, Step[]> = {
     'cancelBtn',
     'item2/closeBtn',
     'sureBtn',
-    'item3/vacancy',
+    'item3',
     invite('btnInvite'),
   ],
   inviting: [
     open('free', 'btnHuman'),
-    'item3/vacancy',
+    'item3',
     invite('btnInvite'),
     'btnChange',
     later('the list can be changed again', 5000),
@@ -284,7 +284,7 @@ const cases: Record<string, Step[]> = {
     'btnBack',
     leave,
     open('free', 'btnHuman'),
-    'item3/vacancy',
+    'item3',
   ],
 }
 

@@ -154,7 +154,7 @@ const cases: Record<string, Step[]> = {
     'contentCombo',
     'lstContent/ContentItem',
     'btnClose',
-    'item3/vacancy',
+    'item3',
     'btnInvite',
     'btnInviteAll',
     'btnBack',
