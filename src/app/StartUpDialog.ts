@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 
-/** The keys are the pages of the view's controller "why". The texts are for the browser's alert, in case the view can't be loaded. */
+/** In the order of the pages of the view's controller "why". The texts are for the browser's alert, in case the view can't be loaded. */
 const reasons = { failed: '加载失败，请检查网络后重试。', slow: '加载时间过长，网络可能不稳定。' }
 type Reason = keyof typeof reasons
 
@@ -52,7 +52,7 @@ export class StartUpDialog implements StartUpMessages {
   }
 
   private fill(view: FuiComponent, reason: Reason, retryOnce: () => void): void {
-    view.getController('why').selectedPage = reason
+    view.getController('why').selectedIndex = Object.keys(reasons).indexOf(reason)
     view.getChild('btnRetry').onClick(retryOnce)
     view.fillScreen()
     view.addRelation(FuiRoot.inst, 'size')

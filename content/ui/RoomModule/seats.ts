@@ -67,7 +67,7 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
     SEAT_HEIGHT,
     { controllers: { ...MARKS, muYanC: 2, ...controllers } },
     face(panelFace(SEAT_HEIGHT), { at: 'fill' }),
-    holder('roleBgBox', BACKDROP.w, BACKDROP.h, { x: 2, y: 2, scale: (w - 4) / BACKDROP.w }),
+    part('roleBgBox', { as: 'button', ...BACKDROP, x: 2, y: 2, scale: (w - 4) / BACKDROP.w, touch: false }),
     stageOfCard(w, PLATE),
     figureBox(isWide ? 0.74 : 0.66, w / 2 - 10, 314),
     dusk(w, PLATE, { owner: 0, prepare: 0, offLineC: 0 }),
@@ -77,11 +77,7 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
     part('userBox', { x: 14, y: 14, w: 52, h: 52 }),
     text('nameTxt', '', { style: 'label', ...(isWide ? { x: 76, y: 12, w: 120 } : { x: 14, y: 70, w: w - 28 }) }),
     nobleLevel(70, isWide ? 36 : 20),
-    part(
-      'muYanLoader',
-      { x: isWide ? 120 : 14, y: isWide ? 36 : 144, w: 40, h: 40, show: { muYanC: 1 } },
-      icon('sense', 26, `${theme.element.water[0]} > ${theme.element.water[1]}`, { at: 'center' }),
-    ),
+    loader('muYanLoader', { x: isWide ? 120 : 14, y: isWide ? 36 : 144, w: 40, h: 40, url: 'MuYanMark', show: { muYanC: 1 } }),
     holder('titleIcon', 40, 40, { x: 14, y: isWide ? 78 : 100 }),
     // A little outside, so that the longest names end before it.
     kick({ at: 'top-right', x: 8 }),
@@ -97,6 +93,8 @@ const TEAM = 232
 const CUSTOM = 192
 const DUO = 480
 const DUO_HEIGHT = 108
+
+const MuYanMark = bare(40, 40, {}, icon('sense', 26, `${theme.element.water[0]} > ${theme.element.water[1]}`, { at: 'center' }))
 
 const RoomItem = fullCard(TEAM, {})
 
@@ -242,6 +240,7 @@ const ChatInput = bare(
 )
 
 export const seatItems = {
+  MuYanMark,
   RoomItemIcon,
   RoomItem,
   RoomItemEmpty,

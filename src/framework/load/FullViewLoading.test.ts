@@ -36,7 +36,7 @@ it('shows changes made while the view was loading, and creates no view if all lo
   ports.clock.advance(100)
   expect(layer.numChildren).toBe(1)
   expect(words()).toBe('3 / 4, 75%, ${progressTxt}')
-  expect(view()?.getController('bgC')?.selectedPage).toBe('server')
+  expect(view()?.getController('bgC')?.selectedIndex).toBe(1)
   expect([view()?.getChild('txtLoadDes')?.text, view()?.getChild('txtLoadDes')?.visible]).toEqual(['请稍候', true])
   expect([view()?.width, view()?.height]).toEqual([1280, 720])
 
@@ -65,7 +65,7 @@ it('uses the same view for the next loading', async () => {
   const full = view()
   expect(words()).toBe('A')
   FullViewLoading.closeLoading('guide_loading')
-  expect([view() === full, words(), full?.getController('bgC')?.selectedPage]).toEqual([true, 'B', 'guide'])
+  expect([view() === full, words(), full?.getController('bgC')?.selectedIndex]).toEqual([true, 'B', 2])
   FullViewLoading.closeLoading('other')
   expect([layer.numChildren, full?.isDisposed, view()?.getChild('box') !== null]).toEqual([1, true, true])
   FullViewLoading.closeLoading('pay')

@@ -9,6 +9,7 @@ import type { Grade } from '#modules/RoomModule/seats/NamePlate'
 import { gradeOf } from '#modules/RoomModule/seats/NamePlate'
 import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { holdersOnSeat, SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
@@ -19,6 +20,7 @@ const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的�
 export class RoomItem extends MemberCard {
   protected readonly flowMode: FlowViewInMode = FlowViewInMode.match5v1
   private itemIcon!: RoomItemIcon
+  private muYanLoader!: FuiLoader
   declare private figure: SkinFigure
   declare private backdrop: PictureSlot
 
@@ -35,6 +37,7 @@ export class RoomItem extends MemberCard {
     if (skin) this.backdrop.load(BundleDefine.SKIN_BG_IMG, skin.bgRes)
     this.setItemData(member.itemList?.[0])
     selectPage(this, 'muYanC', member.muYanDay > 0)
+    this.muYanLoader.touchable = member.muYanDay > 0
   }
 
   /** Also for a ghost role, if a server leaves one on a human's seat. */
