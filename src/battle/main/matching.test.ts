@@ -19,7 +19,7 @@ beforeAll(async () => {
 async function startMatching({ tester, server: { game }, player }: BattleClient): Promise<void> {
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
   await tester.tap('btnHuman')
-  await tester.reads('房间号')
+  await tester.reads('开始游戏')
   await tester.tap('panelLoader/startBtn')
   await tester.until(() => game.matchmaker.isWaiting(game.rooms.of(player)!))
 }
