@@ -181,7 +181,7 @@ const EvaluateWindow = screen(
   stage(
     ...report({ show: { battleType: 0 } }),
     holder('evaluateBg', ROW.w, ROW.h, FIRST_ROW),
-    part('', { ...FIRST_ROW, ...ROW, looks: byRows((distance, rows) => ({ h: rows * distance })) }, stain({ at: 'fill', alpha: 0.5 })),
+    stain({ ...FIRST_ROW, ...ROW, alpha: 0.5, looks: byRows((distance, rows) => ({ h: rows * distance })) }),
     ...scoreRows(spread),
     ...[0, 1, 2].map((i) => use(`huntingItem${i}`, HuntingEvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + i * ROW.h, looks: spread(i) })),
     part(

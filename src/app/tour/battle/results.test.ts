@@ -74,7 +74,7 @@ const ENDINGS: Record<string, [BattleOptions, Ending]> = {
 
 const CLOSE_DIALOG = '$windowFrame/btnClose'
 const DETOURS = {
-  btnNext: ['btnHelp', CLOSE_DIALOG, 'btnHelp', CLOSE_DIALOG],
+  btnNext: ['btnHelp', 'btnClose', 'btnHelp', 'btnClose'],
   btnClose: [
     // Likes one player, and opens the reports of two others.
     ...['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'ComplainItem', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain'],
