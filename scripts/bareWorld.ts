@@ -17,7 +17,6 @@ const NOT_YET = `
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
   FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
   RoleAbilityUp guide
-  BuyGiftBag FirstCharge MonthCard OneRmb RechargeRebate RmbTicket TestAct VIP
   ChangeProfile Customize PersonalInfo PersonalSet TitleGain TitleSetting UserRename
   Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
   Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
