@@ -25,7 +25,7 @@ import {
   use,
   well,
 } from './kit/index'
-import { daysLabel, figureHolder, levelFont, levelText, skinBonus } from './kit/roles'
+import { daysLabel, figureSpot, levelFont, levelText, skinBonus } from './kit/roles'
 import { box, softDisc } from './kit/svg'
 
 const SHEET = { w: 1160, h: 620 }
@@ -55,7 +55,12 @@ const HeadIcon = bare(
   108,
   116,
   { as: 'button', controllers: { isGrayC: 2, stateC: 5, selectC: 2, showLevel: 2 } },
-  part('headCom', { x: 8, y: 8, w: 92, h: 92, looks: { isGrayC: { 1: { gray: true, alpha: 0.5 } } } }, holder('headPos', 92, 92), face(cellFrame(0, 92))),
+  part(
+    'headCom',
+    { x: 8, y: 8, w: 92, h: 92, looks: { isGrayC: { 1: { gray: true, alpha: 0.5 } } } },
+    holder('headPos', 84, 84, { x: 4, y: 4 }),
+    face(cellFrame(0, 92)),
+  ),
   chosen({ x: 5, y: 5, w: 98, h: 98, show: { selectC: 1 } }),
   levelText('ChangeRole', 'txtLevel', { x: 12, y: 8, w: 84, show: { showLevel: 1 } }),
   stateTag('经验已满', 'time', 1),
@@ -67,7 +72,7 @@ const HeadIcon = bare(
 const SkinItemCom = bare(
   104,
   104,
-  { as: 'button', pivot: [0.5, 0.5], controllers: { isSelect: 2 } },
+  { as: 'button', controllers: { isSelect: 2 } },
   part('bgCom', { w: 104, h: 104 }, well({ at: 'fill' })),
   part('iconCom', { x: 6, y: 6, w: 92, h: 92 }, holder('box', 92, 92)),
   daysLabel('remainDayLabel', { at: 'bottom' }),
@@ -86,7 +91,7 @@ const SkillListItem = bare(
   80,
   { as: 'button', on: 'paper', controllers: { posC: 2 } },
   roundSlot(60, { at: 'left' }),
-  holder('iconContainer', 52, 52, { x: 4, y: 14, scale: 0.8, pivot: [0.5, 0.5] }),
+  holder('iconContainer', 52, 52, { x: 4, y: 14, pivot: [0.5, 0.5] }),
   text('txtSkillName', '', { style: 'label', x: 74, w: 170 }),
   text('txtSkillType', '', { style: 'hint', x: 250, y: 1, w: 110, looks: { posC: { 1: { x: 390 } } } }),
   rich('txtCoolTime', '', { style: 'hint', x: 370, y: 1, w: 130, show: { posC: 0 } }),
@@ -113,7 +118,7 @@ const MainUI = screen(
     markButton('btnClose', 'close', { x: 1072, y: 14 }),
     well({ x: 28, y: 96, w: 464, h: 500 }),
     list('headList', 'HeadIcon', { x: 38, y: 106, w: 448, h: 480, columns: 4, gap: 4, select: 'none' }),
-    part('roleMask', { x: 630, y: 100, w: 400, h: 362, opaque: false, scale: 1.36, pivot: [0.5, 1] }, figureHolder('dbBox', 0.9, { at: 'bottom' })),
+    part('roleMask', { x: 630, y: 100, w: 400, h: 362, opaque: false, scale: 1.36, pivot: [0.5, 1] }, figureSpot('dbBox', 1, { at: 'bottom', y: -1 })),
     holder('roleBgImg', 96, 36, { x: 520, y: 32, show: { campC: [1, 2] } }),
     holder('roleNameImg', 110, 36, { x: 630, y: 32, show: { campC: [1, 2] } }),
     text('txtLevel', '', { style: 'number', color: 'accent', x: 716, y: 34, w: 100 }),

@@ -11,7 +11,7 @@ function roleCard(controllers: Part['controllers'], ...more: Box[]): Box {
     CARD.h,
     { cut: { y: 'even' }, controllers: { roleType: 3, empty: 2, dayC: 2, weekExpLimit: 2, ...controllers } },
     ...roleCardGround(CARD.w),
-    part('roleBox', { y: 20, w: CARD.w, h: 250, scale: 1.4, pivot: [0.5, 1], show: ROLE }, holder('box', CARD.w, 250, { scale: 0.65, pivot: [0.5, 1] })),
+    part('roleBox', { y: 20, w: CARD.w, h: 250, scale: 1.4, pivot: [0.5, 1], show: ROLE }, holder('box', CARD.w, 250, { pivot: [0.5, 1] })),
     text('txtName', '', { style: 'heading', y: 274, w: CARD.w, align: 'center', show: ROLE }),
     levelText('ExpBookBlessBag', 'txtLevel', { y: 312, w: CARD.w, align: 'center', show: ROLE }),
     tag('', '限时', 'time', { x: 166, y: 12, show: { dayC: 1 } }),

@@ -42,11 +42,7 @@ const card = bare(
     transitions: { t0: fade(0, 1, 0.2), t1: fade(1, 1, 0.1) },
   },
   ...roleCardGround(CARD.w),
-  part(
-    'figure',
-    { y: 40, w: CARD.w, h: 240, scale: 1.36, pivot: [0.5, 0.5], show: ROLE },
-    holder('roleBox', 320, 268, { at: 'center', scale: 0.7, pivot: [0.5, 0.5] }),
-  ),
+  part('figure', { y: 40, w: CARD.w, h: 240, scale: 1.36, pivot: [0.5, 0.5], show: ROLE }, holder('roleBox', 320, 268, { at: 'center', pivot: [0.5, 0.5] })),
   holder('comName', CARD.w, 48, { x: 3, y: 306, show: ROLE }),
   levelText('ExpCard', 'labLv', { y: 336, w: CARD.w, align: 'center', show: ROLE }),
   part('progLv', { x: 28, y: 378, w: 176, h: 14, as: 'progress', controllers: { selected: 2 }, show: { ...ROLE, full: 0 } }),

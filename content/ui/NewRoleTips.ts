@@ -1,7 +1,7 @@
 import type { Place } from './kit/index'
-import { brush, button, glow, loader, part, screen, steps, theme, uiPackage, veil } from './kit/index'
+import { brush, button, glow, holder, part, screen, steps, theme, uiPackage, veil } from './kit/index'
 
-const CUT = { at: 'center', y: -10, w: 300, h: 268, scale: 1.5, pivot: [0.5, 0.5] } satisfies Place
+const CUT = { at: 'center', y: -10, scale: 1.5, pivot: [0.5, 0.5] } satisfies Place
 
 /** A copy of the figure swells and fades like a light around it. */
 const t0 = steps({
@@ -21,8 +21,8 @@ const GetNewRoleWindow = screen(
   part('bgCom', { w: 1280, h: 720 }, veil(theme.veilReward[0], theme.veilReward[1])),
   glow(620, { at: 'center' }),
   brush('获得新角色', 84, { at: 'center', y: -270 }),
-  loader('roleImg', CUT),
-  loader('roleImgCopy', CUT),
+  holder('roleImg', 300, 268, CUT),
+  holder('roleImgCopy', 300, 268, CUT),
   button('btnClose', '确定', { style: 'primary', at: 'center', y: 270, w: 300, h: 88 }),
 )
 

@@ -1,8 +1,8 @@
 import { gather } from './kit/gather'
-import { button, glow, holder, page, screen, theme, uiPackage, use, veil, well } from './kit/index'
-import { figureHolder, screenHead, skinBonus } from './kit/roles'
+import { button, glow, holder, named, page, screen, theme, uiPackage, use, veil, well } from './kit/index'
+import { figureSpot, screenHead, skinBonus } from './kit/roles'
 
-const CAMPS = ['none', 'human', 'ghost']
+const CAMPS = named('none', 'human', 'ghost')
 const TAB = { attributes: 0, skins: 1, story: 2, talents: 3 }
 
 const side = (name: string, item: string, selectC: number) => use(name, item, { at: 'top-right', x: -24, y: 104, show: { selectC } })
@@ -13,7 +13,7 @@ const MainWindow = screen(
   holder('skinBgCom', 1280, 720, { at: 'fill', touch: false }),
   veil(theme.veil[0], 0.3),
   glow(420, { at: 'bottom', x: -80, y: -118, h: 96 }),
-  figureHolder('roleSkinCom', 1.4, { at: 'bottom', x: -90, y: -166 }),
+  figureSpot('roleSkinCom', 1.4, { at: 'bottom', x: -90, y: -166 }),
   ...screenHead('role', '角色'),
   holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
   well(

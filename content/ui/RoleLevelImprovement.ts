@@ -1,5 +1,6 @@
 import type { Box } from './kit/index'
-import { bare, brush, button, fade, glow, holder, icon, panel, part, screen, text, theme, uiPackage, use, veil } from './kit/index'
+import { bare, brush, button, fade, glow, holder, icon, page, panel, part, screen, text, theme, uiPackage, use, veil } from './kit/index'
+import { figureSpot } from './kit/roles'
 
 const BY_CAMP = { controllers: { roleTypeC: 3 } }
 
@@ -47,10 +48,11 @@ function popup(...more: Box[]): Box {
   const light = (color: string, roleTypeC: number) => glow(560, { at: 'center', x: -270, alpha: 0.35, touch: false, show: { roleTypeC } }, color)
   return screen(
     { ...BY_CAMP, transitions: { show: fade(0, 1, 0.3) } },
+    page(),
     part('bgCom', { at: 'fill', w: 1280, h: 720 }, veil(theme.veilReward[0], theme.veilReward[1])),
     light(theme.camp.human, 1),
     light(theme.camp.ghost, 2),
-    part('stage', { at: 'center', x: -280, y: 70, w: 200, h: 270, scale: 1.4, pivot: [0.5, 1], touch: false }, holder('dbBox', 200, 270)),
+    figureSpot('dbBox', 1.4, { at: 'center', x: -280, y: 205 }),
     holder('nameBox', 60, 36, { at: 'center', x: -280, y: 246, touch: false }),
     brush('等级提升', 84, { at: 'center', x: 250, y: more.length > 0 ? -220 : -120, touch: false }),
     use('levelUpItem', LevelUpItem, { at: 'center', x: 250, y: more.length > 0 ? -70 : 30, touch: false }),

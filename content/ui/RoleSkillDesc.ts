@@ -21,11 +21,7 @@ const SkinDescWin = screen(
     rich('txtTitle', '', { style: 'dialog', x: 96, y: 28, w: 700 }),
     rule(916, { x: 32, y: 92 }),
     glow(300, { x: 24, y: 160, alpha: 0.25 }),
-    part(
-      'chartCom',
-      { x: 10, y: 176, w: 320, h: 268, scale: 1.5, pivot: [0.5, 0.5], touch: false },
-      holder('box', 320, 268, { scale: 0.7, pivot: [0.5, 0.5] }),
-    ),
+    part('chartCom', { x: 10, y: 176, w: 320, h: 268, scale: 1.5, pivot: [0.5, 0.5], touch: false }, holder('box', 320, 268, { pivot: [0.5, 0.5] })),
     list('skillList', 'SkinDescItem', { x: 344, y: 108, w: 600, h: 428, select: 'none', verticalAlign: 'middle' }),
   ),
   text('', '点击空白处关闭', { style: 'hint', at: 'center', y: 312, touch: false }),

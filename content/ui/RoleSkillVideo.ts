@@ -32,7 +32,7 @@ const VideoWindow = screen(
       icon('play', 60, undefined, { at: 'center', x: 4, show: { film: 'some' } }),
       part(
         'skillImg',
-        { at: 'center', x: 130, w: 200, h: 200, opaque: false, touch: false, show: { film: 'none' } },
+        { at: 'center', x: 130, w: 200, h: 200, opaque: false, touch: false, optional: true, show: { film: 'none' } },
         glow(320, { at: 'center' }),
         roundSlot(200),
         holder('box', 52, 52, { at: 'center', scale: 2.3, pivot: [0.5, 0.5] }),

@@ -32,7 +32,7 @@ const finger = (x: number, y: number) => holder('fingerBox', 1, 1, { x, y, scale
 
 const StoryContent = bare(690, 40, { grow: 'h', on: 'paper' }, text('txtContent', '', { size: 24, w: 680, grow: true }))
 
-const RewardItem = bare(86, 76, {}, holder('box', 110, 110, { x: 10, y: 5, scale: 0.6 }))
+const RewardItem = bare(86, 76, {}, holder('box', 66, 66, { x: 10, y: 5 }))
 
 const voteItem = bare(
   360,

@@ -40,7 +40,7 @@ const RoleListItem = bare(
 const RoleListContainer = bare(
   276,
   498,
-  { opaque: false, transitions: { t0: slide('left'), t1: slide('right') } },
+  { opaque: false, transitions: { t0: slide('left'), t1: slide('right') }, auto: ['t0'] },
   list('roleList', 'RoleListItem', { w: 264, h: 498, gap: 8 }),
 )
 
@@ -48,15 +48,15 @@ const RoleSkillIconItem = bare(72, 72, { as: 'button' }, roundSlot(72), holder('
 
 const SkillListPanel = bare(72, 456, { opaque: false }, list('skillIconList', 'RoleSkillIconItem', { w: 72, h: 456, gap: 12, scroll: false }))
 
-/** Holders for three pictures, which the code puts into them at fixed offsets. */
+/** Without the three holders the code puts its pictures at places of its own. */
 const InformationCom = bare(
   480,
   120,
   { as: 'button' },
   well({ at: 'fill' }),
-  holder('bgBox', 96, 36, { x: 26, y: 25 }),
-  holder('nameBox', 110, 36, { x: 126, y: 10 }),
-  holder('descBox', 120, 84, { x: 112, y: -38 }),
+  holder('bgBox', 96, 36, { x: 16, y: 10, optional: true }),
+  holder('nameBox', 110, 36, { x: 126, y: 10, optional: true }),
+  holder('descBox', 120, 36, { x: 220, y: 10, optional: true }),
   text('txtInfomation', '', { size: 20, x: 18, y: 52, w: 448, h: 62, shrink: true }),
 )
 

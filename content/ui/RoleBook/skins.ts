@@ -38,7 +38,7 @@ const edge = (quality: number) => {
 const RoleSkinItem = bare(
   CARD.w,
   CARD.h,
-  { as: 'button', pivot: [0.5, 0.5], hitArea: 'bg', controllers: { campTypeC: 3, dressC: 4, qualityC: 6, hideBlackC: 2 } },
+  { as: 'button', controllers: { campTypeC: 3, dressC: 4, qualityC: 6, hideBlackC: 2 } },
   area('bg', CARD),
   well({ at: 'fill', show: FILLER }),
   icon('skin', 84, theme.night[4], { at: 'center', y: -30, show: FILLER }),

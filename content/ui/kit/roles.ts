@@ -23,6 +23,11 @@ export function figureHolder(name: string, scale: number, place: Place): Box {
   return holder(name, 200, 270, { ...place, scale, pivot: [0.5, 1, 1], touch: false })
 }
 
+/** For a `RoleFigure` that stands at the holder's origin. */
+export function figureSpot(name: string, scale: number, place: Place): Box {
+  return holder(name, 1, 1, { ...place, scale, pivot: [0, 0, 1], touch: false })
+}
+
 /** A bonus that a skin gives; code writes the amount into its title. */
 export function skinBonus(name: string, place: Place): Box {
   const style = { style: 'label', color: 'good', at: 'left' } as const

@@ -27,13 +27,14 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
 import { showSkinBonus } from '#widgets/features/roles/roleLooks'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const { NONE, TRAINING_GYM } = CHANGE_ROLE_ENTRY_TYPE
+const FIGURE_SCALE = 0.9
 
 /** Lets the player choose a role and one of its skins: for a room, the gym, a customization or the copy of a level. */
 export class ChangeRoleWindow extends MyModuleWindow {
@@ -73,7 +74,11 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    const figureBox = this.getChildRecursive<FuiComponent>('dbBox')
+    figureBox.setScale(FIGURE_SCALE, FIGURE_SCALE)
+    this.figure = new RoleFigure(figureBox, AT_ORIGIN)
+    // Looked up in the content, because the skins' cards have a child of that name.
+    this.getComponent('bgCom').onClick(() => ModuleMgr.closeModule(UIDefine.ChangeRole))
     this.headList.itemRenderer = (index, icon) => this.itemRenderer(this.roles[index], icon)
     this.headList.setVirtual()
     this.headList.onItemClick((icon: ChangeRoleIcon) => this.onClickItem(icon.roleTD))
@@ -166,7 +171,9 @@ export class ChangeRoleWindow extends MyModuleWindow {
     this.figure.free()
     this.txtLevel.text = ''
     this.spotLightCom.visible = false
-    for (const controller of ['campC', 'tykC', 'isShowSkinC']) selectPage(this, controller, 0)
+    for (const holder of [this.roleBgImg, this.roleNameImg]) showPicture(holder, BundleDefine.ROLE_RECOMM_DESC, null)
+    selectPage(this, 'campC', this.camp)
+    for (const controller of ['tykC', 'isShowSkinC']) selectPage(this, controller, 0)
   }
 
   // --- buttons

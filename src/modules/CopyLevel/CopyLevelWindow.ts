@@ -35,6 +35,7 @@ const SOURCE: Side = { fits: (level, card) => level >= card, sign: '<', verdict:
 const TARGET: Side = { fits: (level, card) => level < card, sign: '≥', verdict: '无需复制', missing: '请选择接受等级的角色' }
 
 export class CopyLevelWindow extends MyModuleWindow {
+  override _autoSize = false
   private srcCom!: CopyLevelRoleCom
   private dstCom!: CopyLevelRoleCom
   private card!: ItemInfo

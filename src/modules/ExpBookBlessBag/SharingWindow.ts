@@ -36,6 +36,7 @@ export class SharingWindow extends MyModuleWindow {
   /** From then on the window fades out. It still receives taps, which are ignored. */
   private isCancelled = false
   override fullScreen = true
+  protected override frameOptions = { showClose: true }
 
   private get total(): number {
     return Object.values(this.countByRole).reduce((sum, count) => sum + count, 0)
@@ -96,8 +97,11 @@ export class SharingWindow extends MyModuleWindow {
     ModuleMgr.closeModule(UIDefine.ExpBookBlessBag)
   }
 
+  protected override onFrameClose(): void {
+    this.onCancel()
+  }
+
   @Click('btnCancel')
-  @Click('btnClose')
   onCancel(): void {
     if (this.isCancelled) return
     this.isCancelled = true

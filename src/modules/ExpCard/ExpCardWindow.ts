@@ -1,13 +1,12 @@
 import { ItemId, LogId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller } from '#framework/module/bindings'
+import { Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoleChange } from '#models/RoleProxy'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { RoleCard } from '#modules/ExpCard/RoleCard'
 import { CMD } from '#net/CMD'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -43,9 +42,9 @@ function compareRoles(a: RoleInfo, b: RoleInfo): number {
 export class ExpCardWindow extends MyModuleWindow {
   @Controller('c1', 'comPage') private campPage!: FuiController
   private lstRole!: FuiList
-  private btnClose!: FuiButton
   private cards: RoleCard[] = []
   override fullScreen = true
+  protected override frameOptions = { showClose: true }
 
   protected override initComponents(): void {
     this.registerComponent('卡', RoleCard)
@@ -63,7 +62,6 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   override onStartUp({ roleID }: ExpCardParams = {}): void {
-    this.btnClose.touchable = true
     this.campPage.selectedIndex = RoleType.ALL
     this.rebuildCards(roleID)
     this.$ITEM_DATA_UPDATE()
@@ -120,9 +118,8 @@ export class ExpCardWindow extends MyModuleWindow {
     }
   }
 
-  @Click('btnClose')
-  onClose(): void {
-    this.btnClose.touchable = false
-    this.getTransition('t1').play(() => this.closeWindow())
+  protected override onFrameClose(): void {
+    const fading = this.getTransition('t1')
+    if (!fading.playing) fading.play(() => this.closeWindow())
   }
 }

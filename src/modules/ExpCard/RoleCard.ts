@@ -13,6 +13,8 @@ import { HintMgr } from '#widgets/hints/HintMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
+const PICTURE_SCALE = 0.7
+
 type Progress = Pick<RoleInfo, 'id' | 'level' | 'exp'>
 
 export class RoleCard extends MyComponent(FuiButton) {
@@ -26,14 +28,19 @@ export class RoleCard extends MyComponent(FuiButton) {
   private comUpgrade!: FuiComponent
   private remainLabel!: FuiObject
 
-  /** The card is transparent until `playEnterAni1`. */
+  /** The card is hidden until `playEnterAni1`. */
   static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
     const card = window.createObject<RoleCard>('卡')!
-    card.alpha = 0
+    card.visible = false
     selectPage(card, 'roleType', page)
     selectPage(card, 'empty', !role)
     if (role) card.draw(role)
     return card
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.roleBox.setScale(PICTURE_SCALE, PICTURE_SCALE)
   }
 
   get isChosen(): boolean {
@@ -45,6 +52,7 @@ export class RoleCard extends MyComponent(FuiButton) {
   }
 
   playEnterAni1(): void {
+    this.visible = true
     this.getTransition('t0').play()
   }
 

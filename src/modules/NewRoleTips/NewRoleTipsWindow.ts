@@ -4,8 +4,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { reportError } from '#platform/engine/current'
+import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
-import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
@@ -13,8 +13,8 @@ import { withBundle } from '#widgets/pictures/bundles'
 
 /** Announces a role that the player has gained. */
 export class NewRoleTipsWindow extends MyModuleWindow {
-  private roleImg!: FuiLoader
-  private roleImgCopy!: FuiLoader
+  private roleImg!: FuiObject
+  private roleImgCopy!: FuiObject
   private bgCom!: FuiObject
 
   protected override AdaptAfter(): void {
@@ -27,14 +27,21 @@ export class NewRoleTipsWindow extends MyModuleWindow {
     const cutOut = ({ texture, rect }: SpriteFrame) => {
       const [width, height] = [Math.min(this.roleImg.width, rect.width), Math.min(this.roleImg.height, rect.height)]
       const cut = { x: rect.x + (rect.width - width) / 2, y: rect.y, width, height }
-      for (const image of [this.roleImg, this.roleImgCopy]) image.spriteFrame = new SpriteFrame(texture, cut)
+      for (const { node } of [this.roleImg, this.roleImgCopy]) {
+        const sprite = node.getComponent(Sprite) ?? node.addComponent(Sprite)
+        sprite.spriteFrame = new SpriteFrame(texture, cut)
+      }
     }
+    const play = () => this.contentPane?.getTransitionAt(0)?.play()
     const show = (bundle: Bundle) =>
       bundle.load(picture, SpriteFrame, (_error, frame) => {
         if (frame) cutOut(frame)
+        play()
       })
-    withBundle(BundleDefine.SKIN_LARGE_IMG, show, reportError)
-    this.contentPane?.getTransitionAt(0)?.play()
+    withBundle(BundleDefine.SKIN_LARGE_IMG, show, (error) => {
+      reportError(error)
+      play()
+    })
   }
 
   @Click('btnClose')

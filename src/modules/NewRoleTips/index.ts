@@ -1,10 +1,7 @@
-import { BundleDefine } from '#common/define/Enums'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import { NewRoleTipsWindow } from '#modules/NewRoleTips/NewRoleTipsWindow'
-import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
 
 interface NewRoleTipsParams {
   roleID: number
@@ -25,9 +22,7 @@ class NewRoleTipsMediator extends MyModuleMediator<NewRoleTipsParams> {
       this.closeModule()
       return
     }
-    const picture = { bundle: BundleDefine.SKIN_LARGE_IMG, path: defaultSkinOf(role).bigIcon, type: SpriteFrame }
     this.openModuleWindow(NewRoleTipsWindow, 'GetNewRoleWindow', {
-      resources: [...this.moduleBundle.list('fui'), picture],
       ready: (window) => {
         window.setRoleTexture(role)
         this.dispatchModuleOpenComplete()

@@ -8,7 +8,6 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { AcquisitionPage, acquisitionPage, calculateMaxCoupon } from '#modules/RoleBook/acquisition'
 import type { RoleAndSkin } from '#modules/RoleBook/RoleBookEvent'
 import { CMD } from '#net/CMD'
-import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
@@ -36,9 +35,10 @@ const NO_CHOICE = -1
 
 /** The buttons below the shown role or skin: for buying it, trying it, getting it elsewhere or using it in battles. */
 export class RoleButtonBar {
-  private readonly useRequest = new RequestGuard()
   private readonly trialRequest = new RequestGuard()
   private readonly couponCurrency: CurrencyIcon
+  /** The package's words, for goods that have none of their own. */
+  private readonly ownedWords: string
   private shown: RoleAndSkin | null = null
   private goods: ShopTypeData | null = null
   private tryItemInfo: ItemInfo | undefined
@@ -50,6 +50,8 @@ export class RoleButtonBar {
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,
   ) {
+    this.ownedWords = view.getChild('btnOwned').text
+    view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').autoPlay = false
     const hint = content.getChild<FuiComponent>('quanLabel')
     this.couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
     hint.onClick(this.useQuanbuyRole, this)
@@ -80,7 +82,7 @@ export class RoleButtonBar {
       const price = this.view.getChild<PriceCom>('priceCom')
       price.setMoneyType(goods.showCurrencyType)
       price.price = goods.showPrice
-      this.view.getChild('btnOwned').text = goods.misc?.btn ?? '前往获取'
+      this.view.getChild('btnOwned').text = (this.activity && goods.misc?.btn) || this.ownedWords
     }
     return page
   }
@@ -119,12 +121,11 @@ export class RoleButtonBar {
 
   // --- buttons
 
-  private async onBattle(): Promise<void> {
+  private onBattle(): void {
     if (!this.shown) return
     const { roleTD, skinTD } = this.shown
     this.isUseRequested = true
-    const agreed = await this.useRequest.run(() => isAccepted((answered) => PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id, answered)))
-    if (agreed === false) this.isUseRequested = false
+    PlayerHandler.instance.setUseRole(roleTD.id, skinTD.id)
   }
 
   private onTry(): void {

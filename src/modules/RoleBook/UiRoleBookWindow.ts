@@ -38,7 +38,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
 import { showSkinBonus } from '#widgets/features/roles/roleLooks'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
@@ -108,7 +108,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this.btnGhostPage.link(this.getController('ctrlPage'), 'ghost')
     this.money = MoneyCom.create(this.getComponent('moneyBox'))
     this.bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!)
-    this.figure = new RoleFigure(this.getComponent('roleSkinCom'))
+    this.figure = new RoleFigure(this.getComponent('roleSkinCom'), AT_ORIGIN)
   }
 
   private get listeners() {
@@ -197,13 +197,11 @@ export class UiRoleBookWindow extends MyModuleWindow {
   @Click('btnGhostPage')
   onClickPage(): void {
     const camp: RoleType = this.getController('ctrlPage').selectedIndex
-    const list = this.listOf(camp)
-    for (const each of CAMPS) this.buttonOf(each).touchable = false
-    list.getTransition(camp === RoleType.HUMAN ? 't0' : 't1').play()
-    list.selectRole(0)
+    this.listOf(camp).selectRole(0)
     this.pageShown(camp)
   }
 
+  /** A package may lock the buttons while its lists move. */
   private onPageAnimEnd(): void {
     for (const camp of CAMPS) this.buttonOf(camp).touchable = true
   }

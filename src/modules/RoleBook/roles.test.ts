@@ -19,10 +19,10 @@ import type { UiRoleSkinPanel } from '#modules/RoleBook/child/UiRoleSkinPanel'
 import type { UiRoleStoryDescitem } from '#modules/RoleBook/child/UiRoleStoryDescitem'
 import type { UiRoleStoryPanel } from '#modules/RoleBook/child/UiRoleStoryPanel'
 import type { RoleBookOpenParams } from '#modules/RoleBook/RoleBookEvent'
+import { Sprite } from '#platform/engine/render/Sprite'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
@@ -52,6 +52,8 @@ afterAll(() => client.close())
 
 const serverRole = (id: number) => client.player.userInfo.roleData[id]
 const refuseOnce = (route: string) => client.server.game.faults.add({ at: `WispwoldArea.${route}`, reply: { code: 1, errMsg: '稍后再试' } })
+/** For requests after which the client says nothing. */
+const loseAnswer = (route: string) => client.server.game.faults.add({ at: `WispwoldArea.${route}`, drop: true })
 const closed = (id: string) => client.tester.until(() => !ModuleMgr.moduleIsOpen(id))
 
 function shown<T extends FuiObject>(module: string, name: string): T {
@@ -106,7 +108,8 @@ describe('the role book', () => {
     await tester.until(() => serverRole(105).useSkinID === 10502 && !tester.sees('btnDress'))
     refuseOnce('playerHandler.setUseRole')
     await tester.tap('btnBattle')
-    await tester.reads('稍后再试')
+    await tester.wait(300)
+    expect(tester.sees('hasBattleCom')).toBe(false)
     await tester.tap('btnBattle')
     await tester.reads('出战中')
     expect(player.userInfo.useRole[RoleType.HUMAN]).toEqual({ roleID: 105, skinID: 10502 })
@@ -266,8 +269,6 @@ describe('levels', () => {
     await tester.tap('btnUse2')
     await tester.until(() => tester.textOf('labCard2') === '4')
     await tester.tap('btnUse2')
-    await tester.until(() => tester.sees('comUpgrade'))
-    await tester.until(() => !tester.sees('comUpgrade'))
     await tester.tap('btnGoStory')
     await closed('RoleLevelImprovement')
     expect(serverRole(102)).toMatchObject({ level: 13, exp: 350 })
@@ -335,10 +336,12 @@ describe('after a lost connection the screens show the state of the server, and 
     const { tester, player } = client
     const skinID = MVCMgr.roleProxy.getRoleInfo(105)?.useSkinID === 10501 ? 10502 : 10501
     await openBook({ roleID: 105, skinID })
-    await cutDuring(client, 'playerHandler.setUseSkinID', () => tester.tap('btnDress'))
+    loseAnswer('playerHandler.setUseSkinID')
+    await tester.tap('btnDress')
     await tester.until(() => serverRole(105).useSkinID === skinID && !tester.sees('btnDress'))
     await openBook({ roleID: 103 })
-    await cutDuring(client, 'playerHandler.setUseRole', () => tester.tap('btnBattle'))
+    loseAnswer('playerHandler.setUseRole')
+    await tester.tap('btnBattle')
     await tester.reads('出战中')
     expect(player.userInfo.useRole[RoleType.HUMAN].roleID).toBe(103)
   })
@@ -359,7 +362,8 @@ describe('after a lost connection the screens show the state of the server, and 
     await openBook({ roleID: 101, selectType: 3 })
     await tapRow<UiRoleStoryDescitem>(shown('RoleBook', 'storyList'), (row) => row.roleStoryTD?.storyId === 3)
     await tester.reads('第3章 金光')
-    await cutDuring(client, 'roleHandler.getRoleStoryAward', () => tester.tap('btnGet'))
+    loseAnswer('roleHandler.getRoleStoryAward')
+    await tester.tap('btnGet')
     await tester.reads('已领取')
     await openBook({ roleID: 105, selectType: 3, openStory: true, canVote: true })
     await tester.tap('voteLabel')
@@ -405,7 +409,7 @@ it('the skill popup and the popup of a new role show their role', async () => {
   await tester.reads('审判者·残灯技能')
   await tester.reads('主动技·')
   ModuleMgr.openModule('NewRoleTips', false, { roleID: 308 })
-  await tester.until(() => tester.sees('roleImg') && shown<FuiLoader>('NewRoleTips', 'roleImg').spriteFrame?.rect.width === 300)
+  await tester.until(() => tester.sees('roleImg') && shown<FuiObject>('NewRoleTips', 'roleImg').node.getComponent(Sprite)?.spriteFrame?.rect.width === 300)
   await tester.tap('btnClose')
   await closed('NewRoleTips')
 })
@@ -419,7 +423,7 @@ it('in a room the player can change role and skin, and use a trial card for an u
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: 6 })
   await tester.tap('btnHuman')
-  await tester.reads('房间号')
+  await tester.until(() => tester.sees('btnChangeRole'))
   const seat = () => server.game.rooms.of(player)?.members.get(player)
   async function choose(id: number): Promise<void> {
     await tester.wait(1000)

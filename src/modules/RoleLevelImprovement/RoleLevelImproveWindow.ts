@@ -10,7 +10,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
@@ -31,14 +31,17 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   private nameBox!: FuiComponent
   private figure: RoleFigure | undefined = undefined
   private canClose = false
+  override fullScreen = true
 
   protected override initView(): void {
     super.initView()
-    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.figure = new RoleFigure(this.getChildRecursive('dbBox'), AT_ORIGIN)
   }
 
   override onStartUp(rise: RoleLevelUpData): void {
     const { level, type = RoleType.HUMAN, typeData, useSkinID } = rise.info
+    // The popup may still be closing for the one before.
+    this.reset()
     this.rise = rise
     selectPage(this, 'roleTypeC', type)
     this.fillItem('levelUpItem', { txtBigLevel: rise.oldInfo.level, txtCurLevel: level, txtNewLevel: level })
@@ -74,12 +77,16 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
+    this.reset()
+    super.onHide()
+  }
+
+  private reset(): void {
     this.canClose = false
     this.touchable = true
     this.unScheduleAll()
     this.figure?.free()
     ImageLoaderCom.inside(this.nameBox).clear()
-    super.onHide()
   }
 
   protected override removeEvent(): void {

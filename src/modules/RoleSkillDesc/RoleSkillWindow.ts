@@ -16,8 +16,12 @@ export interface RoleSkillDescParams {
   roleTD?: RoleTypeData | null
 }
 
+const FRAME_STYLE = 2
+const PICTURE_SCALE = 0.7
+
 /** Shows a role's picture and describes its skills. */
 export class RoleSkillWindow extends MyModuleWindow {
+  override _autoSize = false
   private chartCom!: FuiComponent
   private txtTitle!: FuiObject
   private skillList!: FuiList
@@ -26,13 +30,22 @@ export class RoleSkillWindow extends MyModuleWindow {
     this.registerComponent('SkinDescItem', RoleSkillDescItem)
   }
 
+  protected override initView(): void {
+    super.initView()
+    this.windowFrame?.setTitleType(FRAME_STYLE)
+    this.chartCom.getChild('box').setScale(PICTURE_SCALE, PICTURE_SCALE)
+  }
+
   override onStartUp({ roleTD }: RoleSkillDescParams = {}): void {
     if (roleTD) this.setData(roleTD)
   }
 
   setData(role: RoleTypeData): void {
     const skills = listOf(role.showSkills)
-    this.txtTitle.text = StringUtil.toUbbHEX(`${GlobalValue.campName[role.type]}·${role.name}技能`, '#BBE5FD', 31)
+    const title = StringUtil.toUbbHEX(`${GlobalValue.campName[role.type]}·${role.name}技能`, '#BBE5FD', 31)
+    // Without a frame the window's own text has the title.
+    if (this.windowFrame) this.windowFrame.title = title
+    this.txtTitle.text = this.windowFrame ? '' : title
     this.skillList.itemRenderer = (index, row: RoleSkillDescItem) => row.setData(skills[index], role)
     this.skillList.numItems = skills.length
     this.skillList.scrollPane?.scrollToTop()

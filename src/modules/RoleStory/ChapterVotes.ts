@@ -64,13 +64,13 @@ export class ChapterVotes {
     this.hidePanel()
   }
 
-  refresh(pointsAtVote: boolean): void {
+  refresh(pointsAtVote: boolean, isPanelNew = false): void {
     if (!this.shown) return
     const { chapter, vote } = this.shown
     let total = 0
     for (let option = 1; option <= vote.optionNum; option++) total += votesFor(chapter, option)
     this.label.title = total > 0 ? `${total}人` : ''
-    this.panel?.updateVoteData((option) => votesFor(chapter, option), chapter.hasVote)
+    this.panel?.updateVoteData((option) => votesFor(chapter, option), isPanelNew ? chapter : null)
     this.finger.pointAt(this.label.getChild('fingerBox'), pointsAtVote && !chapter.hasVote)
   }
 
@@ -108,7 +108,7 @@ export class ChapterVotes {
     this.panel.setVoteData(vote, chapter)
     this.panel.setPosition(this.label.x - 20, this.label.y - this.panel.height - 11)
     this.panel.visible = true
-    this.refresh(false)
+    this.refresh(false, true)
   }
 
   private recruit(): void {

@@ -10,7 +10,6 @@ import { RoleStoryRewardItem } from '#modules/RoleStory/child/RoleStoryRewardIte
 import { RoleStoryVoteCom } from '#modules/RoleStory/child/RoleStoryVoteCom'
 import { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
 import { CMD } from '#net/CMD'
-import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -21,7 +20,6 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
 import { showChapterLocked } from '#widgets/features/roles/showChapterLocked'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -52,7 +50,6 @@ export class RoleStoryWindow extends MyModuleWindow {
   private btnLast!: FuiButton
   private btnNext!: FuiButton
   private readonly finger = new SharedFinger()
-  private readonly claiming = new RequestGuard()
   private votes: ChapterVotes | undefined = undefined
   private chapters: readonly RoleStoryTypeData[] = []
   private chapter!: RoleStoryTypeData
@@ -131,10 +128,8 @@ export class RoleStoryWindow extends MyModuleWindow {
       Toasts.show(`${RoleConfig.inst.getTypeData(roleId)?.name}等级达到${unLockLevel}级可领取`)
       return
     }
-    void this.claiming.run(() => {
-      CMD.instance.operlog(LogId.Log_2911)
-      return isAccepted((answered) => PlayerHandler.instance.getRoleStoryAward(storyId, roleId, answered))
-    })
+    CMD.instance.operlog(LogId.Log_2911)
+    PlayerHandler.instance.getRoleStoryAward(storyId, roleId)
   }
 
   // --- paging

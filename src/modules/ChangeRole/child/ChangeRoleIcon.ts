@@ -1,8 +1,7 @@
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
-import type { RoleState } from '#modules/ChangeRole/candidates'
-import { OBJECTIONS } from '#modules/ChangeRole/candidates'
+import { OBJECTIONS, RoleState } from '#modules/ChangeRole/candidates'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -22,7 +21,7 @@ export class ChangeRoleIcon extends MyComponent(FuiButton) {
   setHeadData(role: RoleTypeData, showsLevel: boolean): void {
     const record = MVCMgr.roleProxy.getRoleInfo(role.id)
     this.roleTD = role
-    showPicture(this.headPos, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).smallIcon)
+    showPicture(this.headPos, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role).smallIcon).setFixed(FixType.NONE)
     if (record) this.txtLevel.text = inLevelFont(record.level)
     selectPage(this, 'showLevel', showsLevel && !!record)
   }
@@ -33,7 +32,7 @@ export class ChangeRoleIcon extends MyComponent(FuiButton) {
     this.touchable = !isGray
     selectPage(this, 'isGrayC', isGray)
     selectPage(this, 'stateC', state)
-    if (this.stateLoader.component) this.stateLoader.component.text = trialCards
+    if (state === RoleState.tyk && this.stateLoader.component) this.stateLoader.component.text = trialCards
   }
 
   setSelect(isChosen: boolean): void {

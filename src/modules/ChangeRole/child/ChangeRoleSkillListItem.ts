@@ -12,12 +12,19 @@ import { selectPage } from '#widgets/selectPage'
 
 const TYPE_NAMES: Record<string, string> = { [SkillType.DRIVING_SKILL]: '主动', [SkillType.PASSIVE_SKILL]: '被动', [SkillType.NOR_ATTACK]: '普攻' }
 
+const ICON_SCALE = 0.8
+
 export class ChangeRoleSkillListItem extends MyComponent(FuiButton) {
   private iconContainer!: FuiComponent
   private txtSkillName!: FuiObject
   private txtSkillType!: FuiObject
   private txtCoolTime!: FuiObject
   private txtSkillDesc!: FuiObject
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.iconContainer.setScale(ICON_SCALE, ICON_SCALE)
+  }
 
   setData(skillId: number, roleId: number): void {
     const skill = SkillConfig.inst.getTypeData(skillId)

@@ -18,6 +18,11 @@ export class ChangeSkinItem extends MyComponent(FuiButton) {
   private box!: FuiComponent
   private remainDayLabel!: FuiObject
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.setPivot(0.5, 0.5)
+  }
+
   get isSelected(): boolean {
     return this.getController('isSelect').selectedIndex !== 0
   }

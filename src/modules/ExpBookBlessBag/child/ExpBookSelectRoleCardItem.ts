@@ -21,6 +21,8 @@ export interface RoleCount {
   count: number
 }
 
+const PICTURE_SCALE = 0.65
+
 /** A role and how many it gets. The window keeps the counts: the card asks for a change and is drawn again. */
 export class ExpBookSelectRoleCardItem extends MyFuiComponent {
   roleInfo: RoleInfo | undefined = undefined
@@ -31,6 +33,11 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
   private txtNum!: FuiObject
   private btnAdd!: FuiButton
   private btnSub!: FuiButton
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.box.setScale(PICTURE_SCALE, PICTURE_SCALE)
+  }
 
   setRoleCardData(role: RoleInfo | undefined, page: RoleType): void {
     this.roleInfo = role

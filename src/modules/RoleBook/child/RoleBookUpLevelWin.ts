@@ -12,6 +12,7 @@ const BOX_SLOTS = 2
 
 /** Shows a player without books where he can get experience. */
 export class RoleBookUpLevelWin extends OwnedWindow {
+  protected override frameOptions = { showClose: true }
   private txtChest!: FuiObject
 
   setUpLevelData(): void {

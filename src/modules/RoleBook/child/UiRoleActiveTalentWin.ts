@@ -20,10 +20,10 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
   private txtNeedLevel!: FuiObject
   private btnActive!: FuiButton
   private readonly request = new RequestGuard()
-  private shown: { talent: RoleTalentTypeData; activated: () => void } | null = null
+  private shown: { talent: RoleTalentTypeData; activated: (() => void) | null } | null = null
 
-  /** `isDetail`: the talent is active already. */
-  setActiveTalentData(talent: RoleTalentTypeData, activated: () => void, isDetail = false): void {
+  /** `activated` is null for a talent that is active already. */
+  setActiveTalentData(talent: RoleTalentTypeData, activated: (() => void) | null): void {
     const isReached = roleLevel(talent.roleId) >= talent.level
     this.shown = { talent, activated }
     this.attribItem.setAttribData(talent, 1, true)
@@ -32,7 +32,7 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     this.txtNeedLevel.text = `${talent.level} 级`
     this.btnActive.enabled = isReached
     selectPage(this, 'isEnC', isReached)
-    selectPage(this, 'isDetailC', isDetail)
+    selectPage(this, 'isDetailC', !activated)
   }
 
   @Click('btnActive')
@@ -47,7 +47,7 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
-    shown.activated()
+    shown.activated?.()
     if (shown === this.shown) this.hide()
   }
 

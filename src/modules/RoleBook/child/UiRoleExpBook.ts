@@ -14,7 +14,6 @@ import { listOf } from '#tables/listOf'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { selectPage } from '#widgets/selectPage'
 
@@ -32,7 +31,6 @@ function chooseItem(role: RoleTypeData): ItemTypeData | null {
 /** Gives the role experience with a book of the bag, or shows where to get one. */
 export class UiRoleExpBook extends MyComponent(RedPointButton) {
   itemTD: ItemTypeData | null = null
-  private readonly request = new RequestGuard()
   private roleID = 0
   private sourcesWindow: RoleBookUpLevelWin | null = null
 
@@ -66,7 +64,7 @@ export class UiRoleExpBook extends MyComponent(RedPointButton) {
   private use(entry: ItemInfo | undefined): void {
     if (!entry) return
     if (GENERAL_CARDS.includes(entry.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this.roleID })
-    else void this.request.run(() => ItemHandler.instance.costItem(entry.rid, 1))
+    else void ItemHandler.instance.costItem(entry.rid, 1)
   }
 
   override dispose(): void {

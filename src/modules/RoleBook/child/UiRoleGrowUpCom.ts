@@ -59,7 +59,7 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
       return
     }
     this.activationWindow ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
-    this.activationWindow.setActiveTalentData(slot.roleTalentTD, () => showActivated(slot), slot.isOpen)
+    this.activationWindow.setActiveTalentData(slot.roleTalentTD, slot.isOpen ? null : () => showActivated(slot))
     this.activationWindow.show()
   }
 

@@ -10,7 +10,11 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 export class UiRoleGrowUpPanel extends SidePanel {
   private txtPoints!: FuiObject
   private growUpList!: FuiList
-  private board!: UiRoleGrowUpCom
+
+  /** The only row of the list, so that it scrolls. */
+  private get board(): UiRoleGrowUpCom {
+    return this.growUpList.getChildAt<UiRoleGrowUpCom>(0)!
+  }
 
   showGrowUpData(role: RoleTypeData, scrolls: boolean, newest = false): void {
     this.board.showGrowUpData(role, newest)

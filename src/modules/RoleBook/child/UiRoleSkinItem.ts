@@ -4,7 +4,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
-import { isAccepted } from '#net/reply'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -12,7 +11,6 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
@@ -39,8 +37,13 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
   private nameBox!: FuiComponent
   private restrictBox!: FuiComponent
   private dayLabel!: FuiObject
-  private readonly request = new RequestGuard()
   private skin: RoleSkinTypeData | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.setPivot(0.5, 0.5)
+    this.hitArea = this.getChild('bg')
+  }
 
   setItemData(role: RoleTypeData, skinId: number | undefined, index: number): void {
     const skin = skinId ? RoleSkinConfig.inst.getTypeData(skinId) : null
@@ -50,11 +53,11 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
     this.onSelected(false)
     this.showQuality(skin?.itemId ? skin : null)
     showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
+    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin?.bgRes, TOP_MIDDLE).setFixed(FixType.SHOW_ALL)
+    showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon, TOP_MIDDLE).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
     if (!skin) return
     if (!skin.itemId) Log.w('RoleBook', `角色${role.id}的皮肤${skin.id}没有itemId`)
     showPicture(this.nameBox, BundleDefine.ROLE_NAME, skin.id === role.defaultSkin ? 'role_name_default' : `${skin.id}_skin`)
-    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin.bgRes, TOP_MIDDLE).setFixed(FixType.SHOW_ALL)
-    showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, TOP_MIDDLE).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
   }
 
   onSelected(isCentred = true): void {
@@ -72,14 +75,14 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
     const restrict = skin?.restrict ?? 0
     selectPage(this, 'qualityC', restrict === BORROWED_LOOK.restrict ? BORROWED_LOOK.quality : restrict || (skin?.quality ?? 0))
     selectPage(this, 'hideBlackC', restrict > 0)
-    if (restrict) showPicture(this.restrictBox, BundleDefine.SKIN_BG_IMG, `${restrict}_quality_frame`, TOP_LEFT)
+    showPicture(this.restrictBox, BundleDefine.SKIN_BG_IMG, restrict ? `${restrict}_quality_frame` : null, TOP_LEFT)
   }
 
   @Click('btnDress')
   onDress(): void {
     if (!this.skin) return
     const { id, roleID } = this.skin
-    if (MVCMgr.roleProxy.hasRole(roleID)) void this.request.run(() => isAccepted((answered) => PlayerHandler.instance.setUseSkinID(roleID, id, answered)))
+    if (MVCMgr.roleProxy.hasRole(roleID)) PlayerHandler.instance.setUseSkinID(roleID, id)
     else Toasts.show('未拥有该角色，无法穿戴哦')
   }
 }

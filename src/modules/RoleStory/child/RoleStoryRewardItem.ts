@@ -3,11 +3,14 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
+const CELL_SCALE = 0.6
+
 export class RoleStoryRewardItem extends FuiComponent {
   private cell: ItemBaseBox | null = null
 
   setItemData(item: ItemInfo): void {
-    this.cell ??= CommUI.itemBaseBox<ItemBaseBox>(this.getChild<FuiComponent>('box'))
+    this.cell ??= this.getChild<FuiComponent>('box').addChild(CommUI.itemBaseBox<ItemBaseBox>())
+    this.cell.setScale(CELL_SCALE, CELL_SCALE)
     this.cell.initView(item)
     this.cell.setForever()
     this.cell.setNum(item.amount)

@@ -45,8 +45,9 @@ export class RoleStoryVoteCom extends FuiComponent {
     this.getTransition('t0').play()
   }
 
-  updateVoteData(countOf: (option: number) => number, hasVoted: boolean): void {
-    for (const row of this.rows) row.updateCount(countOf(row.option), hasVoted)
+  /** `opened`: the chapter for which the panel has just been opened. */
+  updateVoteData(countOf: (option: number) => number, opened: RoleStoryTypeData | null): void {
+    for (const row of this.rows) row.updateCount(countOf(row.option), !opened || opened.hasVote)
   }
 
   private confirmVote(row: RoleStoryVoteItem): void {

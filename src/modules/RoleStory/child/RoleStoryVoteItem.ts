@@ -36,10 +36,10 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     selectPage(this, 'bgC', Look.OPEN)
   }
 
-  /** The numbers of votes are only shown after the player has voted. */
-  updateCount(count: number, hasVoted: boolean): void {
+  /** The numbers stay hidden until the player has voted, or until new ones arrive while he looks at the options. */
+  updateCount(count: number, showsCount: boolean): void {
     this.txtVoteNum.text = `${count}人`
-    if (hasVoted && this.getController('bgC').selectedIndex !== Look.CHOSEN) selectPage(this, 'bgC', Look.COUNTED)
+    if (showsCount && this.getController('bgC').selectedIndex !== Look.CHOSEN) selectPage(this, 'bgC', Look.COUNTED)
   }
 
   addCount(): void {

@@ -4,6 +4,9 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
+/** For holders that packages place at the figure's feet, whatever their size. */
+export const AT_ORIGIN: Readonly<Vec2> = { x: 0, y: 0 }
+
 /** The moving figure of a skin. It stands on the middle of the holder's lower edge, or at `feet`. Its owner calls `free` when it closes. */
 export class RoleFigure {
   private skin: AniDbSkin | null = null
