@@ -15,8 +15,6 @@ const NOT_YET = `
   BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
   GiftFx battleModule smallMapPoint
   BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
-  FAQ GameRuleModule GetHongYueModule GhostGuideModule GradeRule HumanAbilityUp HumanGoal ModeBgStory NoGhost NoHuman NoKillGuide
-  RoleAbilityUp guide
   ChangeProfile Customize PersonalInfo PersonalSet TitleGain TitleSetting UserRename
   Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
   Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
