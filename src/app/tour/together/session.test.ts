@@ -100,7 +100,7 @@ it('a bad connection', async () => {
     [
       'no server answers any more',
       async () => {
-        faults.add({ at: 'connector.reconnectHandler.reconnect', drop: true, times: 100 })
+        faults.add({ at: 'connector:handshake', drop: true, times: 100 })
         game.drop(player())
         await tester.wait(3000)
       },
