@@ -16,6 +16,7 @@ import {
   list,
   loader,
   markButton,
+  named,
   panel,
   part,
   row,
@@ -26,7 +27,6 @@ import {
   theme,
   tile,
   uiPackage,
-  use,
   veil,
   well,
 } from './kit/index'
@@ -89,7 +89,7 @@ const usual = { btn: [0, 1, 2, 3, 4] }
 
 const boxItemNew = tile(
   '',
-  { ...SLOT, controllers: { box: [...LEVEL_PAGES, 'random', 'empty'], btn: 6, subType: 2 } },
+  { ...SLOT, controllers: { box: named(...LEVEL_PAGES, 'random', 'empty'), btn: 6 } },
   panel({ at: 'fill', show: filled }),
   well({ at: 'fill', show: { box: 'empty' } }),
   niche(false, { ...filled, ...usual }),
@@ -98,7 +98,10 @@ const boxItemNew = tile(
   lamp('out', { btn: [0, 1, 4] }),
   lamp('half', { btn: UNLOCKING }),
   lamp('lit', { btn: [2, OPEN] }),
-  ...boxes('box', CHEST.w, { ...onShelf, show: usual }),
+  loader('ldrIcon', {
+    ...{ ...onShelf, ...CHEST, touch: false, show: { ...usual, box: LEVEL_PAGES } },
+    looks: { box: Object.fromEntries(LEVEL_PAGES.map((page) => [page, { url: `Chest${page}` }])) },
+  }),
   ...LEVEL_PAGES.map((page, i) => face(chest(i, true), { ...onShelf, show: { box: page, btn: OPEN } })),
   icon('gift', 150, undefined, { x: 71, y: SHELF - 148, show: { box: 'random' } }),
   face(noChest, { ...onShelf, show: { box: 'empty' } }),
@@ -176,7 +179,7 @@ const oneBox = single(
   '宝箱',
   part(
     'comContent2',
-    { ...CONTENT, controllers: { status: STATUS, id: LEVEL_PAGES, subType: 2, ad: 2 } },
+    { ...CONTENT, controllers: { status: STATUS, id: named(...LEVEL_PAGES), subType: 2, ad: 2 } },
     panel({ x: 60, y: 120, w: 200, h: 190 }),
     ...boxes('id', 140, { x: 90, y: 124 }),
     ...names('id', { x: 290, y: 124, w: 410 }),
@@ -210,7 +213,7 @@ const upgrade = single(
 
 const topLimitBox = tile(
   '',
-  { w: 160, h: 180, controllers: { box: LEVEL_PAGES } },
+  { w: 160, h: 180, controllers: { box: named(...LEVEL_PAGES) } },
   panel({ at: 'fill' }, text('labText', '', { style: 'label', y: 136, w: 160, align: 'center' })),
   ...boxes('box', 112, { x: 24, y: 2 }),
 )
@@ -254,6 +257,7 @@ const openingBox = (level: number) =>
       face(chest(level, true), { at: 'center', w: 1.2 * CHEST.w, h: 1.2 * CHEST.h }),
     ),
     row({ live: true, at: 'bottom', gap: 10 }, text('', '剩余', { color: 'dim' }), text('labRemainCount', '', { style: 'number', size: 30, color: 'accent' })),
+    text('labCardName', '', { style: 'heading', y: 540, w: 520, align: 'center' }),
     loader('ldrCard', { x: 160, y: 4, w: 200, h: 240, pivot: MIDDLE, touch: true }),
   )
 
@@ -264,7 +268,7 @@ const card = (quality: number) =>
     {},
     panel({ at: 'fill' }),
     glow(200, {}, theme.quality[quality]),
-    part('itemIcon', { x: 37, y: 32, w: 126, h: 126 }, use('box', 'commui/ItemBox')),
+    holder('itemIcon', 126, 126, { x: 37, y: 32 }),
     text('labCardName', '', { style: 'heading', size: 24, x: 8, y: 180, w: 184, align: 'center' }),
   )
 
@@ -274,6 +278,7 @@ const opening = screen(
   veil(theme.veil[0], 0.97),
   area('comBg', { at: 'fill' }),
   loader('ldrBox', { at: 'center', y: -40, w: 520, h: 580, touch: true }),
+  list('lstCard', '卡牌等级1', { at: 'center', y: -40, w: 520, h: 580 }),
   text('', '点击屏幕打开宝箱', { color: 'dim', at: 'center', y: 280, w: 400, align: 'center', touch: false }),
   holder('comGet', 1, 1, { hidden: true }),
   check('btnJump', '跳过动画', { at: 'bottom-right', x: -40, y: -32 }),
@@ -288,6 +293,8 @@ uiPackage('Box', {
   宝箱获得界面: opening,
   boxItemNew,
   topLimitBox,
+  // Both variants look alike.
+  ...Object.fromEntries(CHESTS.map((_, i) => [`Chest${i + 1}`, bare(CHEST.w, CHEST.h, { controllers: { subType: 2 } }, face(chest(i)))])),
   ...Object.fromEntries(CHESTS.flatMap((_, i) => [0, 1].map((variant) => [`0动画宝箱等级${i + 1}_${variant}`, openingBox(i)]))),
   ...Object.fromEntries([1, 2, 3, 4, 5].map((quality) => [`卡牌等级${quality}`, card(quality)])),
 })

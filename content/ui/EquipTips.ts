@@ -1,6 +1,6 @@
-import { area, button, dialog, glow, holder, icon, markButton, panel, part, screen, stain, text, theme, uiPackage, use, veil } from './kit/index'
+import { area, button, dialog, glow, holder, icon, markButton, panel, part, pop, screen, seal, stain, text, theme, uiPackage, use, veil } from './kit/index'
 import { stage } from './kit/results'
-import { equipSlot, slotBoard } from './kit/slotBoard'
+import { equipItem, equipSlot, slotBoard, slotLines } from './kit/slotBoard'
 
 const STEPS = [
   ['equip', '放入装备', '点击空槽\n选择一件装备'],
@@ -31,20 +31,27 @@ const RULES = [
   '装备升到IV级和V级时，各激活一条额外属性。',
 ]
 
-const RuleUI = dialog(
-  '装备规则',
-  { icon: 'rules', w: 780, h: 460 },
-  ...RULES.map((words, i) => text('', `${i + 1}. ${words}`, { x: 48, y: 124 + 50 * i, w: 690 })),
+const RuleUI = screen(
+  { transitions: { show: pop('in', 'sheet'), hide: pop('out', 'sheet') } },
+  area('bg', { at: 'fill' }),
+  part(
+    'sheet',
+    { at: 'center', w: 780, h: 460, on: 'paper', pivot: [0.5, 0.5] },
+    part('$windowFrame', { at: 'fill', w: 780, h: 460, data: JSON.stringify({ title: '装备规则', showClose: true }) }),
+    seal('rules', 48, { x: 36, y: 30 }),
+    ...RULES.map((words, i) => text('', `${i + 1}. ${words}`, { x: 48, y: 124 + 50 * i, w: 690 })),
+  ),
 )
 
 const EquipUpgradeCard = dialog(
-  '提 示',
+  '',
   { icon: 'levelUp', w: 600, h: 344 },
   text('', '升级卡是装备升级的材料。\n请先选择一件要升级的装备。', { x: 40, y: 134, w: 520, h: 72, align: 'center' }),
   button('btnSelectEquip', '选择装备', { style: 'primary', x: 190, y: 240, w: 220 }),
 )
 
-const EquipSlot = equipSlot()
+const EquipCommItem = equipItem()
+const EquipSlot = equipSlot(EquipCommItem)
 const SlotPanel = slotBoard(EquipSlot)
 
 const ShareUI = screen(
@@ -54,8 +61,8 @@ const ShareUI = screen(
   stage(
     panel({ x: 110, y: 44, w: 1060, h: 632 }),
     ...[theme.camp.human, theme.camp.ghost].map((color, i) => glow(400, { x: 130, y: 130, alpha: 0.3, show: { roleTypeC: i + 1 } }, color)),
-    holder('nameBox', 400, 64, { x: 130, y: 70 }),
-    holder('dbBox', 400, 340, { x: 130, y: 130 }),
+    holder('nameBox', 308, 64, { x: 176, y: 70 }),
+    holder('dbBox', 2, 2, { x: 330, y: 470 }),
     text('', '装备评分', { style: 'heading', x: 220, y: 507 }),
     text('txtDegree', '', { style: 'title', color: 'accent', x: 344, y: 500, w: 150 }),
     use('slotPanel', SlotPanel, { x: 550, y: 76 }),
@@ -72,4 +79,7 @@ const ShareUI = screen(
   ),
 )
 
-uiPackage('EquipTips', { MainUI, RuleUI, EquipUpgradeCard, ShareUI, SlotPanel, EquipSlot })
+uiPackage('EquipTips', {
+  ...{ MainUI, RuleUI, EquipUpgradeCard, ShareUI, SlotPanel, SlotLines: slotLines(), EquipSlot },
+  ...{ EquipCommItem, EquipSpecialItem: equipItem() },
+})

@@ -1,6 +1,12 @@
-import { bare, button, check, dialog, holder, list, text, uiPackage } from './kit/index'
+import { bare, button, check, dialog, holder, list, part, text, uiPackage } from './kit/index'
 
-const HeadItem = bare(96, 116, { on: 'paper' }, holder('headPos', 84, 84, { x: 6 }), text('txtlevel', '', { style: 'label', y: 86, w: 96, align: 'center' }))
+const HeadItem = bare(
+  96,
+  116,
+  { on: 'paper' },
+  part('headPos', { x: 6, w: 84, h: 84, opaque: false }, holder('box', 84, 84)),
+  text('txtlevel', '', { style: 'label', y: 86, w: 96, align: 'center' }),
+)
 
 const MainUI = dialog(
   '装备使用中',

@@ -44,10 +44,10 @@ const RoleItem = bare(
   64,
   { controllers: { showC: ['open', 'closed'], lineC: 2 } },
   well({ w: 64, h: 64 }),
-  holder('box', 64, 64, { show: { showC: 'open' } }),
+  part('box', { w: 64, h: 64, opaque: false, pivot: [0.5, 0.5], show: { showC: 'open' } }, holder('box', 64, 64)),
   icon('lock', 30, 'off', { x: 17, y: 17, show: { showC: 'closed' } }),
 )
-const EntryItem = bare(INNER.w, 32, {}, rich('txtEntry', '', { size: 20, w: INNER.w, h: 32 }))
+const EntryItem = bare(INNER.w, 32, { grow: 'h' }, rich('txtEntry', '', { size: 20, w: INNER.w, h: 32, grow: true }))
 
 const flare = steps({
   light: [
@@ -68,12 +68,12 @@ const UpdatePanel = bare(
     holder('itemContainer', 144, 144),
     part('light', { x: -48, y: -48, w: 240, h: 240, alpha: 0, pivot: MIDDLE, touch: false }, glow(240, { alpha: 1 })),
   ),
-  text('nameTxt', '', { style: 'title', x: 196, y: 32, w: 230 }),
+  text('nameTxt', '', { optional: true, style: 'title', x: 196, y: 32, w: 230 }),
   text('lvTxt', '', { style: 'title', color: 'accent', x: 430, y: 32, w: 108, align: 'right' }),
   text('', '当前', { style: 'hint', x: 196, y: 94 }),
   text('', '之后', { style: 'hint', color: 'good', x: 196, y: 128, show: BELOW_TOP }),
   progress('curExpBar', { ...BAR, title: 'valueAndMax' }),
-  progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax' }),
+  progress('nextExpBar', { ...BAR, y: 130, color: 'good', title: 'valueAndMax', show: BELOW_TOP }),
   // The bar changes its colour with each level gained.
   part(
     'nextExpBar2',
@@ -99,7 +99,7 @@ const finishDegree = bare(
   112,
   { controllers: { ctrlRoleType: 3 }, transitions: { t0: steps({ '': appear(0) }), t1: steps({ '': vanish(0.8) }) } },
   panel({ at: 'fill' }),
-  holder('rolePos', 96, 96, { x: 10, y: 8 }),
+  part('rolePos', { x: 10, y: 8, w: 96, h: 96, opaque: false }, holder('box', 440, 480, { x: 4, scale: 0.2 })),
   text('', '装备评分', { style: 'heading', x: 122, y: 38 }),
   text('txtDegree', '', { style: 'title', color: 'accent', x: 242, y: 31, w: 120 }),
 )
@@ -115,7 +115,7 @@ const uiCom = screen(
     giftButton({ x: 920, y: 590 }),
     button('updateBtn', '升级', { style: 'primary', x: 1012, y: 598, w: 216, show: { state: 'raising' } }),
     text('', '已升至满级', { style: 'heading', color: 'accent', x: 1012, y: 612, w: 216, align: 'center', show: { state: 'top' } }),
-    part('degreeBox', { x: 160, y: 560, w: 380, h: 112, touch: false }, use('finishDegree', finishDegree, { hidden: true })),
+    holder('degreeBox', 380, 112, { x: 160, y: 560, touch: false }),
   ),
 )
 

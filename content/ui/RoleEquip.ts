@@ -1,5 +1,7 @@
 import { attributeSigns, attributeTile } from './kit/attributes'
+import { topTabFace } from './kit/controls'
 import {
+  area,
   bare,
   button,
   check,
@@ -13,17 +15,16 @@ import {
   listRow,
   loader,
   markButton,
+  page,
   panel,
   part,
   progress,
-  redDot,
   rich,
   rule,
   screen,
   slide,
   slip,
   steps,
-  tabs,
   text,
   theme,
   tile,
@@ -33,13 +34,18 @@ import {
 } from './kit/index'
 import { giftButton, screenHead } from './kit/itemScreens'
 import { appear, MIDDLE, vanish } from './kit/results'
-import { equipSlot, slotBoard } from './kit/slotBoard'
+import { equipItem, equipSlot, slotBoard, slotLines } from './kit/slotBoard'
 import { box } from './kit/svg'
 
 const SIDE = { x: 876, y: 104, w: 380 } as const
 const ROW = { w: 348, h: 120 }
 
 // --- roles
+
+const dot = (x: number, y: number) => holder('redDotBox', 30, 30, { x, y, touch: false })
+
+const TAB = 114
+const CampTab = bare(TAB, 52, { as: 'radio' }, ...topTabFace(TAB), dot(89, -13))
 
 const RoleItem = listRow(
   240,
@@ -49,19 +55,30 @@ const RoleItem = listRow(
   text('txtLevel', '', { style: 'label', size: 18, color: 'accent', x: 96, y: 42, w: 130, show: { showTxtC: 1 } }),
   progress('levelBar', { x: 96, y: 68, w: 130, h: 12 }),
   chosen({ x: 2, y: 2, w: 236, h: 88, show: { button: 'selected' } }),
-  part('newSlot', { x: 212, y: 4 }, redDot()),
+  dot(209, 1),
 )
-const RoleList = bare(262, 500, { opaque: false }, list('roleList', 'RoleItem', { w: 240, h: 500 }))
+const RoleList = bare(
+  262,
+  500,
+  { opaque: false, transitions: { t0: steps({ '': appear(0) }), t1: steps({ '': vanish(0) }) } },
+  list('roleList', 'RoleItem', { w: 240, h: 500 }),
+)
 
 // --- what fits a slot
 
-const EntryLine = bare(236, 24, {}, rich('txtEntry', '', { style: 'hint', w: 236, h: 24 }))
+const EntryLine = bare(
+  236,
+  24,
+  { grow: 'h' },
+  area('bgImg', { w: 236, h: 24, touch: false }),
+  rich('txtEntry', '', { style: 'hint', w: 236, h: 24, grow: true }),
+)
 
 const DescItem = tile(
   '',
   ROW,
   loader('bgLoader', { at: 'fill', fit: 'stretch' }),
-  holder('iconContainer', 92, 92, { x: 8, y: 14, touch: false }),
+  part('equipItem', { x: 8, y: 14, w: 92, h: 92, opaque: false, touch: false }, holder('iconContainer', 92, 92)),
   rich('txtName', '', { style: 'label', size: 22, x: 106, y: 8, w: 170 }),
   text('', '×', { style: 'label', color: 'dim', x: 286, y: 9 }),
   text('txtAmount', '', { style: 'label', x: 304, y: 9, w: 38 }),
@@ -87,7 +104,7 @@ const BagPanel = bare(
 
 const operationPanel = part(
   'operationPanel',
-  { w: 292, h: 160, hidden: true },
+  { w: 292, h: 160 },
   slip({ at: 'fill' }),
   button('btnUpgradeEquip', '升级', { style: 'primary', x: 12, y: 12 }),
   button('btnChangeEquip', '更换', { x: 152, y: 12 }),
@@ -113,13 +130,15 @@ const EffectPanel = bare(
   text('', '点击空槽放入装备', { color: 'off', y: 230, w: SIDE.w, align: 'center', show: { empty: 1 } }),
 )
 
+const Score = bare(130, 46, { as: 'label', opaque: false }, text('title', '0', { style: 'title', color: 'accent', w: 130 }))
+
 const FinishDegree = bare(
   SIDE.w,
   112,
   {},
   panel({ at: 'fill' }),
   text('', '装备评分', { style: 'heading', x: 24, y: 38 }),
-  text('txtDegree', '0', { style: 'title', color: 'accent', x: 146, y: 31, w: 130 }),
+  loader('finishDegree', { x: 146, y: 31, w: 130, h: 46, url: 'Score' }),
   iconButton('btnShare', 'share', '', { x: 292, y: 24 }),
 )
 
@@ -153,16 +172,20 @@ const tipCom = part(
   slip({ at: 'fill' }, text('', '在这里可以获得更多装备', { size: 20, y: 10, w: 270, align: 'center' })),
 )
 
-const EquipSlot = equipSlot()
+const EquipItem = equipItem()
+const EquipSlot = equipSlot(EquipItem, 'check')
 const SlotPanel = slotBoard(EquipSlot)
 const corner = (x: number, y: number) => ({ at: 'center', x: x - 66, y }) as const
 
 const MainWindow = screen(
   { cut: { x: 640, y: 500 }, controllers: { ctrlPage: ['none', 'human', 'ghost'], ctrlRoleType: 3, isIOS: 2 } },
-  ...screenHead('btnClose', 'equip', '装备'),
-  tabs('ctrlPage', { btnHumanPage: '五行者', btnGhostPage: '审判者' }, { x: 24, y: 112, w: 240, firstPage: 1 }),
-  part('humanDot', { x: 122, y: 108, touch: false }, redDot()),
-  part('ghostDot', { x: 240, y: 108, touch: false }, redDot()),
+  loader('bgLoader', { at: 'fill', align: 'top-left', url: 'Ground' }),
+  ...screenHead('btnClose', 'equip', '装备').slice(1),
+  well(
+    { x: 24, y: 112, w: 240, h: 64 },
+    use('btnHumanPage', CampTab, { x: 6, y: 6, title: '五行者', link: ['ctrlPage', 'human'] }),
+    use('btnGhostPage', CampTab, { x: 6 + TAB, y: 6, title: '审判者', link: ['ctrlPage', 'ghost'] }),
+  ),
   use('humanPage', RoleList, { x: 24, y: 196, show: { ctrlPage: 'human' } }),
   use('ghostPage', RoleList, { x: 24, y: 196, show: { ctrlPage: 'ghost' } }),
   holder('roleNameImg', 240, 64, { at: 'top', x: -66, y: 24 }),
@@ -173,13 +196,14 @@ const MainWindow = screen(
   giftButton(corner(252, 288), tipCom),
   use('finishDegree', FinishDegree, SIDE),
   use('equipsEffectPanel', EffectPanel, { ...SIDE, y: 232 }),
-  use('equipBagPanel', BagPanel, { ...SIDE, hidden: true }),
+  use('equipBagPanel', BagPanel, SIDE),
   operationPanel,
 )
 
 uiPackage('RoleEquip', {
-  ...{ MainWindow, RoleList, RoleItem, SlotPanel, EquipSlot, UnLockAni, ExpBook },
-  ...{ BagPanel, DescItem, EntryLine, EffectPanel, EffectRow, FinishDegree },
+  ...{ MainWindow, Ground: screen({}, page()), CampTab, RoleList, RoleItem, UnLockAni, ExpBook },
+  ...{ SlotPanel, SlotLines: slotLines(), EquipSlot, EquipItem },
+  ...{ BagPanel, DescItem, EntryLine, EffectPanel, EffectRow, FinishDegree, Score },
   ...Object.fromEntries(descGrounds),
   ...attributeSigns(),
 })

@@ -161,7 +161,7 @@ export function iconButton(name: string, sign: string, title: string, place: Pla
 /** A button that consists of the given boxes. */
 export function tile(name: string, details: Part & Box, ...boxes: Box[]): Box {
   const size = { w: details.w, h: details.h }
-  return componentPiece(name, details, size, (book, path, ground) => buildComponent(book, path, { ...details, as: 'button' }, size, boxes, ground, pressing))
+  return componentPiece(name, details, size, (book, path, ground) => buildComponent(book, path, { as: 'button', ...details }, size, boxes, ground, pressing))
 }
 
 /** Back and close: a mark in a circle, touched on 72 units. */

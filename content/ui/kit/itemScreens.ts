@@ -23,7 +23,7 @@ export function screenHead(back: string, sign: string, title: string): Box[] {
 const BAR = { w: 380, h: 16 }
 const thumb = part(
   'barBtn',
-  { x: BAR.w - 35, y: -24, w: 64, h: 64, follow: { bar: 'center-right' } },
+  { as: 'button', x: BAR.w - 35, y: -24, w: 64, h: 64, follow: { bar: 'center-right' } },
   stone(38, theme.brass[3], { at: 'center' }),
   stone(32, theme.lamp[1], { at: 'center' }),
 )
@@ -57,7 +57,8 @@ export function giftButton(place: Place, ...more: Box[]): Box {
     'btnGift',
     { ...place, w: 80, h: 92, controllers: { ctrlPage: 3, equipTipC: 3 } },
     roundSlot(64, { x: 8 }),
-    holder('box', 44, 44, { x: 18, y: 10 }),
+    // The code shows half of a picture of 100.
+    holder('box', 50, 50, { x: 18, y: 10, scale: 0.88 }),
     text('', '装备礼包', { style: 'label', size: 18, outline: true, y: 66, w: 80, align: 'center' }),
     ...more,
   )

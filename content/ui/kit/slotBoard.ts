@@ -4,11 +4,11 @@ import { tile } from './buttons'
 import { chosen } from './cells'
 import { steps } from './motion'
 import { glow } from './panels'
-import { bare, holder, part, use } from './parts'
-import { drawing, icon, picture } from './pictures'
+import { bare, holder, use } from './parts'
+import { area, drawing, icon, loader, picture } from './pictures'
 import { box, disc, mark, marks, path } from './svg'
 import { theme } from './theme'
-import type { Box } from './types'
+import type { Box, Part } from './types'
 import { text } from './words'
 
 const BOARD = { w: 560, h: 580 }
@@ -28,9 +28,16 @@ const sixSided = drawing(SIDE, SIDE, path('M48 5L86 27V69L48 91L10 69V27Z', them
 const plus = drawing(32, 32, mark(marks.plus, 0, 0, 32, theme.brass[1]), { name: 'slot.plus' })
 const spoke = drawing(64, 4, box(0, 0, 64, 4, 0, theme.brass[2]), { name: 'slot.spoke' })
 
+const below = { x: -8, y: SIDE - 2, w: SIDE + 16 }
 const shown = (...ctrlState: string[]) => ({ show: { ctrlState, hideC: 0 } })
 
-export function equipSlot(): Box {
+/** The piece in a slot. The square frame of its cell lies outside. */
+export function equipItem(): Box {
+  return bare(92, 92, { clip: true, opaque: false }, holder('iconContainer', 104, 104, { x: -6, y: -6 }))
+}
+
+/** `item` is the package's `equipItem`. Slots that can be chosen are a "check". */
+export function equipSlot(item: Box, as: Part['as'] = 'button'): Box {
   const putIn = steps({
     equipItem: [
       [0, { scale: 1.5, alpha: 0 }],
@@ -39,15 +46,16 @@ export function equipSlot(): Box {
   })
   return tile(
     '',
-    { w: SIDE, h: SIDE, controllers: { ctrlState: ['locked', 'empty', 'used'], ctrlTypeC: 3, roleTypeC: 3, hideC: 2, chosenC: 2 }, transitions: { t0: putIn } },
+    { w: SIDE, h: SIDE, as, controllers: { ctrlState: ['locked', 'empty', 'used'], ctrlTypeC: 3, roleTypeC: 3, hideC: 2 }, transitions: { t0: putIn } },
     picture('', round, { show: { ctrlTypeC: 1 } }),
     picture('', sixSided, { show: { ctrlTypeC: 2 } }),
     icon('lock', 30, 'off', { at: 'center', ...shown('locked') }),
     picture('', plus, { at: 'center', ...shown('empty') }),
-    part('equipItem', { w: SIDE, h: SIDE, pivot: [0.5, 0.5], touch: false, ...shown('used') }, holder('iconContainer', 104, 104, { x: -4, y: -4 })),
-    chosen({ w: SIDE, h: SIDE, show: { chosenC: 1 } }),
-    text('txtName', '', { style: 'label', size: 18, outline: true, x: -8, y: SIDE - 2, w: SIDE + 16, align: 'center', touch: false, ...shown('used') }),
-    text('nextOpenLevel', '', { style: 'hint', outline: true, x: -8, y: SIDE - 2, w: SIDE + 16, align: 'center', touch: false }),
+    use('equipItem', item, { x: 2, y: 2, pivot: [0.5, 0.5], touch: false, ...shown('used') }),
+    ...(as === 'check' ? [chosen({ w: SIDE, h: SIDE, show: { button: ['selected', 'selectedDisabled'] } })] : []),
+    area('textBg', { ...below, h: 24, touch: false }),
+    text('txtName', '', { style: 'label', size: 18, outline: true, ...below, align: 'center', touch: false, ...shown('used') }),
+    text('nextOpenLevel', '', { style: 'hint', outline: true, ...below, align: 'center', touch: false }),
   )
 }
 
@@ -57,30 +65,37 @@ function offsetOf(pos: number): number[] {
   return [Math.round(RING * Math.sin(angle)), Math.round(-RING * Math.cos(angle))]
 }
 
+const places = Array.from({ length: 12 }, (_, i) => ({ pos: i + 1, offset: offsetOf(i + 1) }))
+
+/** The package's item "SlotLines": a line from the middle to each slot. */
+export function slotLines(): Box {
+  const ring = drawing(2 * RING + 8, 2 * RING + 8, disc(RING + 4, RING + 4, RING, 'none', { line: theme.night[5], width: 2 }), { name: 'slot.ring' })
+  return bare(
+    BOARD.w,
+    BOARD.h,
+    { opaque: false },
+    picture('', ring, { x: MIDDLE.x - RING - 4, y: MIDDLE.y - RING - 4 }),
+    ...places.map(({ pos, offset: [x, y] }) =>
+      picture(`line${pos}`, spoke, {
+        ...MIDDLE,
+        w: Math.round(Math.hypot(x, y)),
+        h: 3,
+        alpha: 0.5,
+        pivot: [0, 0.5, 1],
+        turn: (Math.atan2(y, x) * 180) / Math.PI,
+      }),
+    ),
+  )
+}
+
 /** `slot` is the package's `equipSlot`. */
 export function slotBoard(slot: Box): Box {
-  const places = Array.from({ length: 12 }, (_, i) => ({ pos: i + 1, offset: offsetOf(i + 1) }))
-  const ring = drawing(2 * RING + 8, 2 * RING + 8, disc(RING + 4, RING + 4, RING, 'none', { line: theme.night[5], width: 2 }), { name: 'slot.ring' })
   return bare(
     BOARD.w,
     BOARD.h,
     { opaque: false, controllers: { ctrlPage: 3 } },
     ...[theme.camp.human, theme.camp.ghost].map((color, i) => glow(520, { x: 20, y: 16, alpha: 0.22, touch: false, show: { ctrlPage: i + 1 } }, color)),
-    part(
-      'bg',
-      { ...BOARD, touch: false },
-      picture('', ring, { x: MIDDLE.x - RING - 4, y: MIDDLE.y - RING - 4 }),
-      ...places.map(({ pos, offset: [x, y] }) =>
-        picture(`line${pos}`, spoke, {
-          ...MIDDLE,
-          w: Math.round(Math.hypot(x, y)),
-          h: 3,
-          alpha: 0.5,
-          pivot: [0, 0.5, 1],
-          turn: (Math.atan2(y, x) * 180) / Math.PI,
-        }),
-      ),
-    ),
+    loader('bg', { ...BOARD, touch: false, url: 'SlotLines' }),
     ...places.map(({ pos, offset: [x, y] }) => use(`slot${pos}`, slot, { x: MIDDLE.x + x - SIDE / 2, y: MIDDLE.y + y - SIDE / 2 })),
   )
 }

@@ -4,12 +4,12 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ItemBox } from '#widgets/cells/ItemBox'
+import { itemBoxIn } from '#widgets/features/items/cells'
 
 /** A reward that has come out of a box. Touches on it only show its tips. */
 export class BonusCard extends MyComponent(FuiComponent) {
   private labCardName!: FuiObject
-  private box!: ItemBox
+  private itemIcon!: FuiComponent
 
   override onConstruct(): void {
     super.onConstruct()
@@ -18,6 +18,6 @@ export class BonusCard extends MyComponent(FuiComponent) {
 
   setItem(item: ItemInfo): void {
     this.labCardName.text = item.itemTypeData.name
-    this.box.initView(item)
+    itemBoxIn(this.itemIcon).initView(item)
   }
 }

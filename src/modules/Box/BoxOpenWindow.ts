@@ -24,6 +24,7 @@ const boxComponent = (level: number, variant: number) => `0动画宝箱等级${l
 export class BoxOpenWindow extends MyModuleWindow {
   override showModal = false
 
+  private lstCard!: FuiObject
   private ldrBox!: FuiLoader
   private btnJump!: FuiButton
   private comGet!: FuiObject
@@ -43,6 +44,8 @@ export class BoxOpenWindow extends MyModuleWindow {
     const row = BoxConfig.inst.getTypeData(box?.id ?? storeBoxID)
     this.rewards = RewardUtil.analysisBonus(bonus) ?? []
     this.areRewardsShown = false
+    // It would take the taps on the box.
+    this.lstCard.visible = false
     this.ldrBox.clear()
     this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
     this.box.setData(this.rewards, () => this.showRewards())

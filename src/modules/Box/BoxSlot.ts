@@ -7,6 +7,7 @@ import { hasBoxUnlocking } from '#modules/Box/boxRules'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
@@ -25,12 +26,13 @@ enum Offer {
 /** One of the four places on the box screen. */
 export class BoxSlot extends BoxTile {
   private btnOpen!: FuiComponent
+  private ldrIcon!: FuiLoader
   @Controller('btn') private offer!: FuiController
   private finger: FingerTip | undefined = undefined
 
   override showBox(box: BoxInfo): void {
-    selectPage(this, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
     super.showBox(box)
+    selectPage(this.ldrIcon.component, 'subType', BoxConfig.inst.getTypeData(box.id)?.subType ?? 0)
   }
 
   showVacant(offersFreeBox: boolean): void {

@@ -5,27 +5,32 @@ import type { ShownBox } from '#modules/Box/boxRules'
 import { Ad, hasAdsLeft } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
+function moneyIn(row: BoxTypeData | null): string {
+  return `${MoneyName.money} ${row?.moneyNumRange.join('~') ?? ''}`
+}
+
 /** A box of the lowest level beside what an advertisement would make of it. */
 export class BoxUpgradeWindow extends SingleBoxWindow {
   private comContent!: FuiComponent
+  private labGoldOld!: FuiObject
+  private labGoldNew!: FuiObject
+  private labCardOld!: FuiObject
+  private labCardNew!: FuiObject
 
   protected get pages(): FuiComponent {
     return this.comContent
   }
 
   protected describe(row: BoxTypeData): void {
-    for (const [age, level] of [
-      ['Old', row],
-      ['New', BoxConfig.inst.getTypeData(row.id + 1)],
-    ] as const) {
-      this.pages.getChild(`labGold${age}`).text = `${MoneyName.money} ${level?.moneyNumRange.join('~') ?? ''}`
-      this.pages.getChild(`labCard${age}`).text = BOOK_CHANCE_TEXT
-    }
+    this.labGoldOld.text = moneyIn(row)
+    this.labGoldNew.text = moneyIn(BoxConfig.inst.getTypeData(row.id + 1))
+    this.labCardOld.text = this.labCardNew.text = BOOK_CHANCE_TEXT
     this.btnUnlock.title = `${Math.ceil(row.cd / 60)}分钟`
     selectPage(this.pages, 'ad', !hasAdsLeft(Ad.UPGRADE))
   }

@@ -43,7 +43,7 @@ export class BoxWindow extends SingleBoxWindow {
 
   protected showPrice(box: BoxInfo): void {
     const tickets = ticketsHeld()
-    selectPage(this.btnBuyUnlock, 'type', tickets > 0 ? 'ticket' : 'smoney')
+    selectPage(this.btnBuyUnlock, 'type', tickets > 0)
     if (tickets > 0) writePrice(this.btnBuyUnlock, ticketsHeld, BoxConfig.getUnlockTicket(box))
     else writePrice(this.btnBuyUnlock, 'smoney', BoxConfig.getUnlockSmoney(box))
   }

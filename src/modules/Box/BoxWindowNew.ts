@@ -11,6 +11,7 @@ import { Ad, hasAdsLeft, SLOTS, ticketsHeld } from '#modules/Box/boxRules'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
@@ -29,6 +30,7 @@ export class BoxWindowNew extends ScreenWindow {
   protected override initView(): void {
     super.initView()
     FingerTip.on(this.btnTip)
+    this.lstBox.defaultItem = FuiPackage.itemUrl(UIDefine.Box, 'boxItemNew')
     this.lstBox.numItems = SLOTS
     for (const slot of this.lstBox.children) slot.on(BoxTile.SHOW_BOX, (box: BoxInfo) => openBoxScreen(this.moduleMediator, box, { showLoading: true }))
   }

@@ -95,6 +95,8 @@ it('after a cut the window shows the unlock that has begun, and leaves with the 
 
 it('of two ready boxes that are tapped at once it opens one, so that no rewards go by unseen', async () => {
   updateUser(player, { boxList: { 1: { id: 2, pos: 1, cd: 0, cTime: 1 }, 2: { id: 2, pos: 2, cd: 0, cTime: 2 } } }, game)
+  // The screen takes no taps while the lobby's notices are loaded.
+  await tester.wait(100)
   await tester.tap('btnBox')
   await tester.until(() => tester.sees('btnBack'))
   game.faults.add({ at: 'WispwoldArea.boxHandler.openBox', delay: 400 })

@@ -1,8 +1,15 @@
-import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 
 /** The rules of equipment. Their text is part of the package. */
-export class EquipRuleWindow extends DialogWindow {
-  override onTouchModalLayer(): void {
+export class EquipRuleWindow extends MyModuleWindow {
+  protected override initView(): void {
+    super.initView()
+    if (this.windowFrame) this.windowFrame.showTitleBg = false
+  }
+
+  @Click('bg')
+  onBackground(): void {
     this.closeWindow()
   }
 }

@@ -21,7 +21,7 @@ import { SlotBoard } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPage } from '#widgets/selectPage'
 
@@ -31,9 +31,13 @@ function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
   return row ? Object.assign(itemInfoOf(row, 1), { rid: record.rid, misc: record.misc }) : undefined
 }
 
+const NAME_SCALE = 1.3
+
 /** A role with its equipment: the player's own, to be sent to the world channel, or one that somebody has sent. */
 export class EquipShareWindow extends MyModuleWindow {
   override showModal = false
+  /** It may lie above a room, which needs no lobby. */
+  protected override opensLobby = false
 
   private slotPanel!: SlotBoard
   private txtDegree!: FuiObject
@@ -58,11 +62,13 @@ export class EquipShareWindow extends MyModuleWindow {
       return
     }
     this.card = card
-    selectPage(this, 'ownC', chatOpen ? 'sent' : 'own')
+    selectPage(this, 'ownC', !chatOpen)
     selectPage(this, 'roleTypeC', row.type)
     this.txtDegree.text = card.equipsValue ?? 0
     showRoleName(this.nameBox, row)
-    this.figure ??= new RoleFigure(this.dbBox)
+    this.nameBox.setPivot(0.5, 0)
+    this.nameBox.setScale(NAME_SCALE, NAME_SCALE)
+    this.figure ??= new RoleFigure(this.dbBox, AT_ORIGIN)
     this.figure.show(RoleSkinConfig.inst.getTypeData(card.skinID) ? card.skinID : row.defaultSkin)
     this.slotPanel.showSlots(row.type, card.roleLevel, (pos) => (card.equipList?.[pos] ? itemOf(card.equipInfoList?.[pos]) : undefined))
     this.headCom.visible = !!chatOpen && !isMe(card.userID)

@@ -3,8 +3,10 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { EquipLeveUp } from '#session/handlers/ItemHandler'
@@ -17,8 +19,6 @@ export interface EquipUpOpenParams {
 
 /** The level that opens each row of entries. */
 const ROW_LEVELS = [4, 5]
-/** Distance between two of those rows in the item's tips. */
-const ROW_DISTANCE = 76
 
 /** Shows a piece that has just gained entries, and lights them up. */
 export class EquipUpWindow extends MyModuleWindow {
@@ -45,9 +45,11 @@ export class EquipUpWindow extends MyModuleWindow {
 
   private showLights(oldLevel: number, newLevel: number): void {
     const { x, y, attachPos } = this.tips
+    const entries = FuiUtil.findChildRecursive<FuiList>(this.tips, 'propList')?.children ?? []
+    const distance = entries.length > 1 ? entries[1].y - entries[0].y : 0
     for (const [row, light] of this.lights.entries()) {
       light.visible = oldLevel < ROW_LEVELS[row] && ROW_LEVELS[row] <= newLevel
-      light.setPosition(x, y + attachPos.y + ROW_DISTANCE * row)
+      light.setPosition(x, y + attachPos.y + distance * row)
       light.getTransition('t0').play()
     }
     SoundMgr.instance.playEffect(SoundEnum.ENTRY_CLEAR)

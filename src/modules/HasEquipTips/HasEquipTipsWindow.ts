@@ -29,7 +29,7 @@ export class HasEquipTipsWindow extends DialogWindow {
     if (!itemInfo) return
     const roles = EquipModel.inst.filterRolesByItemRid(itemInfo.rid).sort((a, b) => b.level - a.level || a.id - b.id)
     this.headList.itemRenderer = (index, head: FuiComponent) => {
-      showPortrait(head.getChild('headPos'), roles[index].id)
+      showPortrait(head.getChild<FuiComponent>('headPos').getChild('box'), roles[index].id)
       head.getChild('txtlevel').text = `Lv.${roles[index].level || 1}`
     }
     this.headList.numItems = roles.length

@@ -19,7 +19,6 @@ import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
 import { Materials } from '#modules/ItemUpdate/Materials'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { EquipLeveUp } from '#session/handlers/ItemHandler'
@@ -45,14 +44,18 @@ export interface ItemUpdateOpenParams {
 /** From this level on a piece has entries. A window announces the level, and the player has to confirm before he uses up such a piece. */
 const ENTRY_LEVEL = 4
 
+/** The package decides which levels have a tab. "btn0" is for all. */
+const LEVEL_TAB = /^btn\d$/
+
 /** Upgrades a piece of equipment by using up other pieces and cards. */
 export class ItemUpdateWindow extends ScreenWindow {
   private itemList!: FuiList
   private itemUpdateCom!: ItemUpdatePanel
-  private finishDegree!: ItemUpdateFinishDegree
+  private degreeBox!: FuiComponent
   private btnGift!: FuiComponent
 
   declare private gift: RoleGiftButton
+  private degree: ItemUpdateFinishDegree | undefined = undefined
   private readonly guard = new RequestGuard()
   private params: Partial<ItemUpdateOpenParams> = {}
   private levelFilter = 0
@@ -62,14 +65,18 @@ export class ItemUpdateWindow extends ScreenWindow {
   private awaitsConfirmation: ItemInfo | undefined = undefined
 
   protected override initComponents(): void {
-    this.registerComponent('UpdatePanel', ItemUpdatePanel)
+    this.registerChild('itemUpdateCom', ItemUpdatePanel)
     this.registerComponent('finishDegree', ItemUpdateFinishDegree)
   }
 
   protected override initView(): void {
     super.initView()
     this.gift = new RoleGiftButton(this.btnGift)
+    for (const button of this.controls.children) {
+      if (LEVEL_TAB.test(button.name)) button.onClick(() => this.showMaterials(Number(button.name.slice(3))))
+    }
     this.itemList.setVirtual()
+    this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.itemList.itemRenderer = (index, box: ItemBox) => this.renderCell(box, this.materials.candidates[index])
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
@@ -79,10 +86,15 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   override onStartUp(params?: ItemUpdateOpenParams): void {
     this.params = params ?? {}
-    this.finishDegree.reset()
+    this.degree?.reset()
     this.itemUpdateCom.unScheduleAll()
-    this.contentPane!.touchable = true
+    this.controls.touchable = true
     this.showMaterials(0)
+  }
+
+  /** Some packages have a part of this name inside the screen. */
+  protected override get controls(): FuiComponent {
+    return this.findChildRecursive('uiCom') ?? super.controls
   }
 
   private get item(): ItemInfo | undefined {
@@ -97,7 +109,7 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   private showMaterials(level: number): void {
     this.levelFilter = level
-    selectPage(this, 'btnSelectC', level)
+    selectPage(this.controls, 'btnSelectC', level)
     this.refresh(false)
   }
 
@@ -108,8 +120,8 @@ export class ItemUpdateWindow extends ScreenWindow {
     const { subType, quality, owner } = item.itemTypeData
     this.materials = new Materials(item, this.levelFilter)
     this.worn = EquipModel.inst.getEquippedRidList()
-    selectPageIfThere(this, 'tab', subType)
-    if (!keepsBar) selectPage(this, 'state', quality === ItemQuality.Orange ? 'top' : 'raising')
+    selectPageIfThere(this.controls, 'tab', subType)
+    if (!keepsBar) selectPage(this.controls, 'state', quality === ItemQuality.Orange)
     selectPage(this.btnGift, 'ctrlPage', campOfEquip(subType))
     this.gift.offer(this.params.roleID || owner || lastRoleFor(item))
     this.itemUpdateCom.showItem(item, keepsBar)
@@ -169,16 +181,6 @@ export class ItemUpdateWindow extends ScreenWindow {
     this.closeWindow()
   }
 
-  /** One tab for each level, and "btn0" for all. */
-  @Click('btn0')
-  @Click('btn1')
-  @Click('btn2')
-  @Click('btn3')
-  @Click('btn4')
-  onLevelTab({ currentTarget }: FuiEvent): void {
-    this.showMaterials(Number(currentTarget.name.at(-1)))
-  }
-
   @Click('updateBtn')
   onUpgrade(): void {
     CMD.instance.operlog(LogId.Log_3008)
@@ -207,11 +209,11 @@ export class ItemUpdateWindow extends ScreenWindow {
     const segments = segmentsOf(data)
     SoundMgr.instance.playEffect(SoundEnum.Item_Up)
     if (itemInfo && data.newLevel >= ENTRY_LEVEL && data.newLevel > data.oldLevel) ModuleMgr.openModule(UIDefine.EquipUp, false, { data, itemInfo })
-    this.contentPane!.touchable = false
+    this.controls.touchable = false
     await this.itemUpdateCom.playSegments(segments)
-    this.contentPane!.touchable = true
+    this.controls.touchable = true
     const last = segments.at(-1)
-    if (last?.level === ItemQuality.Purple && last.to === last.max) selectPage(this, 'state', 'top')
+    if (last?.level === ItemQuality.Purple && last.to === last.max) selectPage(this.controls, 'state', 1)
   }
 
   /** Shows the new score of a role that wears the piece: the role whose slot has opened the window, else the last played one, else any. */
@@ -221,7 +223,9 @@ export class ItemUpdateWindow extends ScreenWindow {
     if (!item || wearers.length === 0) return
     const roleID = this.params.roleID || wearers.find((id) => id === lastRoleFor(item)) || wearers[Math.floor(Math.random() * wearers.length)]
     const { info, oldInfo } = changes?.[roleID] ?? {}
-    if (info && oldInfo && info.equipsValue > oldInfo.equipsValue) this.finishDegree.setData(info, oldInfo)
+    if (!info || !oldInfo || info.equipsValue <= oldInfo.equipsValue) return
+    this.degree ??= this.degreeBox.addChild(this.createObject<ItemUpdateFinishDegree>('finishDegree')!)
+    this.degree.setData(info, oldInfo)
   }
 
   override dispose(): void {

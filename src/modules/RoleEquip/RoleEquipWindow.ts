@@ -24,15 +24,17 @@ import { SlotEditor } from '#modules/RoleEquip/SlotEditor'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
-import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { ownsGhost } from '#widgets/features/items/equipment'
 import { RoleGiftButton } from '#widgets/features/items/giftBags'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { SLOT_NAMES } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { HintMgr } from '#widgets/hints/HintMgr'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoleEquipOpenParams {
@@ -51,46 +53,52 @@ export interface RoleEquipOpenParams {
 /** The `type` of module "EquipTips" that shows the rules. */
 const RULE_WINDOW = 1
 
+const CHILD_CLASSES = {
+  btnHumanPage: RedPointButton,
+  btnGhostPage: RedPointButton,
+  humanPage: UiRoleListContainer,
+  ghostPage: UiRoleListContainer,
+  roleList: UiRoleListItem,
+  slotPanel: UiSlotPanel,
+  expCom: UiEquipExpBook,
+  equipBagPanel: UiEquipsBagPanel,
+  equipList: UiEquipDescItem,
+  equipsEffectPanel: UiEquipsEffectPanel,
+}
+
 const ownedRoles = (camp: RoleType) => MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE)
 
 /** Shows the player's roles with their equipment, and changes it. */
 export class RoleEquipWindow extends ScreenWindow {
   private humanPage!: UiRoleListContainer
   private ghostPage!: UiRoleListContainer
-  private humanDot!: FuiObject
-  private ghostDot!: FuiObject
+  private btnHumanPage!: RedPointButton
+  private btnGhostPage!: RedPointButton
+  private bgLoader!: FuiLoader
   private roleNameImg!: FuiComponent
   private slotPanel!: UiSlotPanel
   private equipsEffectPanel!: UiEquipsEffectPanel
-  private finishDegree!: UiEquipFinishDegree
   private expCom!: UiEquipExpBook
   private btnGift!: FuiComponent
 
   declare private editor: SlotEditor
+  declare private score: UiEquipFinishDegree
   declare private gift: RoleGiftButton
   private params: RoleEquipOpenParams = {}
   private camp = RoleType.HUMAN
   private roleID = 0
 
   protected override initComponents(): void {
-    const classes = {
-      RoleList: UiRoleListContainer,
-      RoleItem: UiRoleListItem,
-      SlotPanel: UiSlotPanel,
-      EquipSlot,
-      ExpBook: UiEquipExpBook,
-      BagPanel: UiEquipsBagPanel,
-      DescItem: UiEquipDescItem,
-      EffectPanel: UiEquipsEffectPanel,
-      FinishDegree: UiEquipFinishDegree,
-    }
-    for (const [item, type] of Object.entries(classes)) this.registerComponent(item, type)
+    for (const [child, type] of Object.entries(CHILD_CLASSES)) this.registerChild(child, type)
+    for (const slot of SLOT_NAMES) this.registerChild(`slotPanel/${slot}`, EquipSlot)
   }
 
   protected override initView(): void {
     super.initView()
     this.editor = new SlotEditor(this.contentPane!)
     this.gift = new RoleGiftButton(this.btnGift)
+    // Not bound by its name, which its inner loader has too.
+    this.score = new UiEquipFinishDegree(this.getComponent('finishDegree'))
     for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this.showRole, this)
     this.onClick((event: FuiEvent) => this.editor.onUnhandledTap(event.initiator))
   }
@@ -98,6 +106,7 @@ export class RoleEquipWindow extends ScreenWindow {
   protected override AdaptAfter(): void {
     this.humanPage.adjustLeftBtnadapt()
     this.ghostPage.adjustLeftBtnadapt()
+    this.bgLoader.component?.setSize(this.width, this.height)
   }
 
   override onStartUp(params?: RoleEquipOpenParams): void {
@@ -141,11 +150,11 @@ export class RoleEquipWindow extends ScreenWindow {
   }
 
   private showRedDots(): void {
-    for (const [dot, list] of [
-      [this.humanDot, this.humanPage],
-      [this.ghostDot, this.ghostPage],
+    for (const [button, list] of [
+      [this.btnHumanPage, this.humanPage],
+      [this.btnGhostPage, this.ghostPage],
     ] as const) {
-      dot.visible = list.dataList.some((role) => role.useNewSlot)
+      button.redDot = list.dataList.some((role) => role.useNewSlot)
       list.updateRoleRed()
     }
   }
@@ -166,9 +175,7 @@ export class RoleEquipWindow extends ScreenWindow {
   /** Both buttons switch to the other camp. */
   @Click('btnHumanPage')
   @Click('btnGhostPage')
-  onSwitchCamp(event: FuiEvent): void {
-    // Stopped, because otherwise the same tap would deselect the new role's slot.
-    event.stopPropagation()
+  onSwitchCamp(): void {
     const toGhosts = this.camp === RoleType.HUMAN
     if (toGhosts && !this.checkGhost()) {
       selectPage(this, 'ctrlPage', RoleType.HUMAN)
@@ -194,8 +201,8 @@ export class RoleEquipWindow extends ScreenWindow {
   private showScore(role: RoleInfo, before?: OldRoleInfo): void {
     const isVisible = this.equipsEffectPanel.visible && !ModuleMgr.moduleIsOpen(UIDefine.ItemUpdate)
     this.equipsEffectPanel.setData(EquipModel.inst.getAllDivDescByRole(role.id, true))
-    if (before) this.finishDegree.updateFinishDegreeData(role, before, isVisible)
-    else this.finishDegree.setFinishDegreeData(role)
+    if (before) this.score.updateFinishDegreeData(role, before, isVisible)
+    else this.score.setFinishDegreeData(role)
   }
 
   // --- changes
@@ -241,5 +248,10 @@ export class RoleEquipWindow extends ScreenWindow {
   onSkill(): void {
     const roleTD = this.role?.typeData
     if (roleTD) ModuleMgr.openModule(UIDefine.RoleSkillDesc, true, { roleTD })
+  }
+
+  override dispose(): void {
+    this.score?.stop()
+    super.dispose()
   }
 }

@@ -53,6 +53,8 @@ export class SlotEditor {
     this.bag.on(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG, this.closeBag, this)
     this.bag.on(RoleEquipEvent.ON_CLOSE_EQUIP, this.hideButtons, this)
     this.bag.on(RoleEquipEvent.ON_SELECT_EQUIP, this.equip, this)
+    this.bag.visible = false
+    this.hideButtons()
     this.bindButton('btnUnloadEquip', (slot) => this.unequip(slot))
     this.bindButton('btnChangeEquip', (slot) => this.openBag(slot, false))
     this.bindButton('btnEquipItemInfo', (slot) => this.showSlotTips(slot))

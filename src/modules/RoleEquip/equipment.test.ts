@@ -10,6 +10,9 @@ import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
 import { Materials } from '#modules/ItemUpdate/Materials'
 import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
 import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
+import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import { updateRole } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -17,6 +20,7 @@ import { itemInfoOf } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem } from '#widgets/features/items/testing'
+import type { RedPointButton } from '#widgets/marks/RedPointButton'
 
 const chapter = storyOf()
 const client = await enterSeasoned()
@@ -51,7 +55,7 @@ chapter('fills one slot after another, but a role can wear only two pieces of a 
   await tester.reads('成功装备')
   await tester.until(() => idIn(3) === 4014 && role().equipsValue > score)
   await tester.wait(500)
-  expect(ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive<EquipSlot>('slot5').getController('chosenC').selectedIndex).toBe(1)
+  expect(ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive<EquipSlot>('slot5').selected).toBe(true)
   await tester.tap('slot6')
   await pick(({ itemTypeData }) => itemTypeData.subID === 4021)
   await tester.until(() => !!idIn(6))
@@ -76,12 +80,11 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   await tester.until(() => tester.textOf('slot10/nextOpenLevel') === '45级开启')
   expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
   takeItems(player, ItemId.EXP_CARD3, 1, server.game)
-  await tester.wait(200)
+  await tester.tap('btnGoEquip')
+  await tester.until(() => !ModuleMgr.moduleIsOpen('RoleLevelImprovement') && tester.sees('slot8/UnLockAni'))
   expect(readWords().get('RoleEquip/MainWindow')).toEqual(
     expect.arrayContaining([expect.stringContaining('[on] · (10101) · LV.35'), '(bookHigh_4) · 4 · 经验书']),
   )
-  await tester.tap('btnGoEquip')
-  await tester.until(() => !ModuleMgr.moduleIsOpen('RoleLevelImprovement') && tester.sees('slot8/UnLockAni'))
 })
 
 chapter('upgrades a piece with cards and with equipment that another role wears: level, bonus and score rise', async () => {
@@ -165,9 +168,14 @@ it('the popup of a new slot opens the role, and the upgrade card opens the right
   await tester.until(() => tester.sees('humanPage'))
   // The dot of a role with a new slot goes when he looks at the role.
   updateRole(player, 105, { newSlot: 1 }, server.game)
-  await tester.until(() => tester.sees('newSlot') && tester.sees('humanDot'))
-  await tester.tap('newSlot')
-  await tester.until(() => !tester.sees('newSlot') && !tester.sees('humanDot'))
+  const { mainWin } = ModuleMgr.getOpenedModule('RoleEquip')!
+  const row = (mainWin!.getChildRecursive<FuiComponent>('humanPage').getChild<FuiList>('roleList').children as UiRoleListItem[]).find(
+    ({ roleInfo }) => roleInfo.id === 105,
+  )!
+  const dots = () => [row.redDot, mainWin!.getChildRecursive<RedPointButton>('btnHumanPage').redDot]
+  await tester.until(() => dots().every(Boolean))
+  await tester.tapRow(row)
+  await tester.until(() => !dots().some(Boolean))
 })
 
 it.each<[feedExp: number, materials: number[], want: object]>([

@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { showRoleName } from '#widgets/features/items/showRoleName'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoleEquipSoltOpenParams {
@@ -17,6 +17,7 @@ export interface RoleEquipSoltOpenParams {
 
 /** Tells the player that a role has a new equipment slot because of its level. */
 export class RoleEquipSoltWindow extends DialogWindow {
+  private uiCom!: FuiComponent
   private txtLevel!: FuiObject
   private dbBox!: FuiComponent
   private namePos!: FuiComponent
@@ -28,8 +29,8 @@ export class RoleEquipSoltWindow extends DialogWindow {
     this.txtLevel.text = level
     if (!this.row) return
     showRoleName(this.namePos, this.row)
-    selectPage(this, 'campC', this.row.type)
-    this.figure ??= new RoleFigure(this.dbBox)
+    selectPage(this.uiCom, 'campC', this.row.type)
+    this.figure ??= new RoleFigure(this.dbBox, AT_ORIGIN)
     this.figure.show(this.row.defaultSkin)
   }
 

@@ -1,4 +1,4 @@
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { OldRoleInfo } from '#models/RoleProxy'
@@ -7,7 +7,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CountUp } from '#widgets/features/results/CountUp'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM_RIGHT, showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const SOUND_MS = 800
@@ -22,7 +22,7 @@ export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
 
   setData({ id, typeData, equipsValue: to }: RoleInfo, { equipsValue: from }: OldRoleInfo): void {
     this.reset()
-    showPicture(this.rolePos, BundleDefine.ROLE_STORY, id).setFixed(FixType.SHOW_ALL)
+    showPicture(this.rolePos.getChild('box'), BundleDefine.ROLE_STORY, id, BOTTOM_RIGHT)
     selectPage(this, 'ctrlRoleType', typeData.type)
     const write = (share: number) => {
       this.txtDegree.text = Math.floor(from + (to - from) * share)

@@ -12,6 +12,7 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips, showPortrait } from '#widgets/features/items/cells'
 import { isSkillEquip, listEntries } from '#widgets/features/items/equipment'
+import { PricePage } from '#widgets/features/items/PricePage'
 import { selectPage } from '#widgets/selectPage'
 
 /** The bar of a level that has no end. */
@@ -40,7 +41,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
   private nextExpBar2!: FuiProgressBar
   private roleList!: FuiList
   private entryList!: FuiList
-  private nameTxt!: FuiObject
+  private nameTxt?: FuiObject
   private lvTxt!: FuiObject
   private descTxt!: FuiObject
   private nextDescTxt!: FuiObject
@@ -58,7 +59,7 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     const row = item.itemTypeData
     this.cell.initView(item)
     this.cell.showBg(false)
-    this.nameTxt.text = row.name
+    if (this.nameTxt) this.nameTxt.text = row.name
     this.lvTxt.text = `Lv.${row.level}`
     this.descTxt.text = withoutColors(item.desc)
     if (!keepsBar) setBar(this.curExpBar, item.feedExp, expToNextLevel(row))
@@ -67,9 +68,9 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     listEntries(this.entryList, item)
     const { entryRoles, closeList } = item
     this.roleList.itemRenderer = (index, role: FuiComponent) => {
-      selectPage(role, 'showC', closeList.includes(entryRoles[index]) ? 'closed' : 'open')
+      selectPage(role, 'showC', closeList.includes(entryRoles[index]))
       selectPage(role, 'lineC', index < entryRoles.length - 1)
-      showPortrait(role.getChild('box'), entryRoles[index])
+      showPortrait(role.getChild<FuiComponent>('box').getChild('box'), entryRoles[index])
     }
     this.roleList.numItems = entryRoles.length
   }
@@ -77,12 +78,11 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
   showPreview({ row, levelsGained, exp, max }: Preview, cost: number): void {
     const coming = levelsGained > 0 ? row : nextLevelOf(row)
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
-    this.nextExpBar.visible = levelsGained === 0 && max > 0
     this.nextExpBar2.visible = levelsGained > 0
     selectPage(this.nextExpBar2, 'c1', levelsGained % 2)
     setBar(levelsGained > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
     this.costTxt.text = cost
-    selectPage(this, 'money', cost <= 0 ? 'none' : canAfford('money', cost) ? 'enough' : 'short')
+    selectPage(this, 'money', cost <= 0 ? PricePage.NONE : canAfford('money', cost) ? PricePage.ENOUGH : PricePage.SHORT)
   }
 
   /** The promise never ends when `unScheduleAll` stops the animation. */

@@ -1,5 +1,4 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { StringUtil } from '#common/StringUtil'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
 import type { ItemInfo } from '#models/vo/ItemInfo'
@@ -14,6 +13,7 @@ import { ValueDescConfig } from '#tables/readers/ValueDescConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { EQUIP_COLORS, listEntries } from '#widgets/features/items/equipment'
+import { writeColored } from '#widgets/features/items/writeColored'
 
 /** A row of the equipment bag: one piece, or a group of equal ones. */
 export class UiEquipDescItem extends MyComponent(FuiButton) {
@@ -39,7 +39,7 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     const attribute = ValueDescConfig.inst.getTypeData(group.sameId)
     const { value = 0, value1 } = divDesc?.descList[0] ?? {}
     this.itemInfo = item
-    this.txtName.text = StringUtil.toUbbHEX(name, EQUIP_COLORS[quality])
+    writeColored(this.txtName, name, EQUIP_COLORS[quality])
     this.txtDesc.text = `${attribute?.desc ?? ''}${Math.abs(value1 || value)}${(value1 ? attribute?.unit1 : attribute?.unit) ?? ''}`
     this.txtAmount.text = roleID ? group.getAmount(roleID) : group.amount
     this.bgLoader.url = FuiPackage.itemUrl(UIDefine.RoleEquip, `DescItemBg${quality}`)

@@ -1,12 +1,10 @@
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
 import type { OldRoleInfo } from '#models/RoleProxy'
 import type { RoleInfo } from '#models/vo/RoleInfo'
-import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
 import { CountUp } from '#widgets/features/results/CountUp'
@@ -16,11 +14,14 @@ const COUNT_SECONDS = 1
 const SHARE_WINDOW = 2
 
 /** Shows the score of the role's equipment, with a button for sharing it. */
-export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
-  private txtDegree!: FuiObject
+export class UiEquipFinishDegree {
   private readonly countUp = new CountUp()
   private role: RoleInfo | undefined = undefined
   private target = 0
+
+  constructor(private readonly view: FuiComponent) {
+    view.getChild('btnShare').onClick(() => this.onShare())
+  }
 
   /** Does nothing if the text is already counting up to this score. */
   setFinishDegreeData(role: RoleInfo): void {
@@ -38,17 +39,19 @@ export class UiEquipFinishDegree extends MyComponent(FuiComponent) {
   private count(from: number, to: number): void {
     this.target = to
     this.countUp.run(from < to ? COUNT_SECONDS : 0, (share) => {
-      this.txtDegree.text = Math.floor(from + (to - from) * share)
+      this.score.text = String(Math.floor(from + (to - from) * share))
     })
   }
 
-  @Click('btnShare')
-  onShare(): void {
+  private get score(): FuiComponent {
+    return this.view.getChild<FuiLoader>('finishDegree').component!
+  }
+
+  private onShare(): void {
     if (this.role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARE_WINDOW, msgWorldItem: cardOfRole(this.role) })
   }
 
-  override dispose(): void {
+  stop(): void {
     this.countUp.stop()
-    super.dispose()
   }
 }

@@ -1,10 +1,10 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { StringUtil } from '#common/StringUtil'
 import type { DivDescSum } from '#models/EquipModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { writeColored } from '#widgets/features/items/writeColored'
 import { showAttributeTile } from '#widgets/features/roles/showAttributeTile'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
 
@@ -29,11 +29,11 @@ export class UiEquipsEffectPanel extends FuiComponent {
     list.itemRenderer = (index, row: FuiComponent) => {
       const { text, isAtCap } = describeEffect(sums[index])
       const color = isAtCap ? AT_CAP : BELOW_CAP
-      row.getChild('txtDesc').text = StringUtil.toUbbHEX(sums[index].desc, color)
-      row.getChild('txtValue').text = StringUtil.toUbbHEX(text, color)
+      writeColored(row.getChild('txtDesc'), sums[index].desc, color)
+      writeColored(row.getChild('txtValue'), text, color)
       showAttributeTile(row, UIDefine.RoleEquip, sums[index])
     }
     list.numItems = sums.length
-    selectPage(this, 'empty', sums.length === 0)
+    selectPageIfThere(this, 'empty', sums.length === 0)
   }
 }

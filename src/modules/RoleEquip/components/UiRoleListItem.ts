@@ -1,25 +1,24 @@
 import { BundleDefine } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'
-import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
+import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
 
 /** A role with its level, and a red dot if it has a new empty slot. */
-export class UiRoleListItem extends MyComponent(FuiButton) {
+export class UiRoleListItem extends MyComponent(RedPointButton) {
   declare roleInfo: RoleInfo
 
   private roleImg!: FuiComponent
   private txtLevel!: FuiObject
   private levelBar!: FuiProgressBar
-  private newSlot!: FuiObject
 
   setData(role: RoleInfo): void {
     const levels = RoleLevelUpExpConfig.inst
@@ -35,6 +34,6 @@ export class UiRoleListItem extends MyComponent(FuiButton) {
   }
 
   updateRed(): void {
-    this.newSlot.visible = this.roleInfo.useNewSlot
+    this.redDot = this.roleInfo.useNewSlot
   }
 }

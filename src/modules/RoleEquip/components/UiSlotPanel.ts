@@ -40,6 +40,10 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
     this.showSlots(role.typeData.type, role.level, (pos) => MVCMgr.itemProxy.getItemInfoByRid(role.equipList[pos]))
   }
 
+  protected override showLine(line: FuiObject, isOpen: boolean): void {
+    line.visible = isOpen
+  }
+
   /** The first empty slot for which the bag has a suitable piece. */
   chooseSlot(role: RoleInfo, kind = SlotKind.ANY): void {
     const isWanted = (pos: number) => kind === SlotKind.ANY || isSkillEquip(subTypeAt(role, pos)) === (kind === SlotKind.SKILL)
@@ -48,7 +52,7 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
 
   /** Unlike a tap, this sends no event. */
   reset(): void {
-    this.chosen?.setChosen(false)
+    if (this.chosen) this.chosen.selected = false
     this.chosen = undefined
   }
 
@@ -74,7 +78,10 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
   }
 
   private onSlotTap(slot: EquipSlot, event: FuiEvent): void {
-    if (slot.isLock) return
+    if (slot.isLock) {
+      slot.selected = false
+      return
+    }
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_3104)
     this.choose(slot === this.chosen ? undefined : slot)
@@ -83,7 +90,7 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
   private choose(slot: EquipSlot | undefined): void {
     this.reset()
     this.chosen = slot
-    slot?.setChosen(true)
+    if (slot) slot.selected = true
     this.emit(slot ? RoleEquipEvent.ON_SELECT_SLOT_CHANGED : RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
   }
 }

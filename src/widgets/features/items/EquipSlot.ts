@@ -11,6 +11,13 @@ import { cellWithoutTips } from '#widgets/features/items/cells'
 import { campOfEquip, isSkillEquip } from '#widgets/features/items/equipment'
 import { selectPage } from '#widgets/selectPage'
 
+/** Pages of "ctrlState". */
+enum State {
+  LOCKED,
+  EMPTY,
+  USED,
+}
+
 /** One of a role's slots for equipment. */
 export class EquipSlot extends MyComponent(FuiButton) {
   /** 1 to 12. */
@@ -19,6 +26,7 @@ export class EquipSlot extends MyComponent(FuiButton) {
 
   private txtName!: FuiObject
   private nextOpenLevel!: FuiObject
+  private textBg!: FuiObject
   private iconContainer!: FuiComponent
   @Controller('ctrlState') private state!: FuiController
   declare private cell: ItemBaseBox
@@ -29,15 +37,15 @@ export class EquipSlot extends MyComponent(FuiButton) {
   }
 
   get isLock(): boolean {
-    return this.state.selectedPage === 'locked'
+    return this.state.selectedIndex === State.LOCKED
   }
 
   get isEmpty(): boolean {
-    return this.state.selectedPage === 'empty'
+    return this.state.selectedIndex === State.EMPTY
   }
 
   get isUsed(): boolean {
-    return this.state.selectedPage === 'used'
+    return this.state.selectedIndex === State.USED
   }
 
   getItemEquipBox(): ItemBaseBox {
@@ -51,18 +59,15 @@ export class EquipSlot extends MyComponent(FuiButton) {
 
   /** `opensAt`: the level to name, for a slot that is the next to open. */
   setContent(isOpen: boolean, item: ItemInfo | undefined, opensAt: number | undefined): void {
+    const hasLabel = !!opensAt && !item
     this.itemInfo = item
-    this.state.selectedPage = item ? 'used' : isOpen ? 'empty' : 'locked'
-    this.nextOpenLevel.text = opensAt && !item ? `${opensAt}级开启` : ''
+    this.state.selectedIndex = item ? State.USED : isOpen ? State.EMPTY : State.LOCKED
+    this.nextOpenLevel.text = hasLabel ? `${opensAt}级开启` : ''
+    this.textBg.alpha = Number(hasLabel)
     if (!item) return
     this.txtName.text = item.itemTypeData.name
     this.cell.initView(item)
     this.cell.showBg(false)
-    this.cell.getChild('frameCom').visible = false
-  }
-
-  setChosen(on: boolean): void {
-    selectPage(this, 'chosenC', on)
   }
 
   setHide(on: boolean): void {
@@ -70,6 +75,6 @@ export class EquipSlot extends MyComponent(FuiButton) {
   }
 
   onLoadEquip(): void {
-    this.getTransition('t0').play()
+    this.getTransitionAt(0)?.play()
   }
 }

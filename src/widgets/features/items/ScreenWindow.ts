@@ -12,10 +12,15 @@ export class ScreenWindow extends MyModuleWindow {
   private moneyBox!: FuiComponent
   declare private money: MoneyCom
 
+  /** The component with the screen's controllers. */
+  protected get controls(): FuiComponent {
+    return this.contentPane!
+  }
+
   protected override initView(): void {
     super.initView()
     this.money = MoneyCom.create(this.moneyBox)
-    selectPage(this, 'isIOS', !!Config.iosGameReview)
+    selectPage(this.controls, 'isIOS', !!Config.iosGameReview)
   }
 
   override show(): void {

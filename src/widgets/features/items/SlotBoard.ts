@@ -1,11 +1,13 @@
-import type { ItemSubType, RoleType } from '#common/define/Enums'
+import type { RoleType } from '#common/define/Enums'
 import { EquipModel } from '#models/EquipModel'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { selectPage } from '#widgets/selectPage'
 
-const SLOTS = 12
+export const SLOT_NAMES = Array.from({ length: 12 }, (_, i) => `slot${i + 1}`)
 
 /** The twelve slots of a role, the player's own or another's. Its look is `slotBoard` of the content kit. */
 export class SlotBoard extends FuiComponent {
@@ -13,21 +15,28 @@ export class SlotBoard extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.slots = Array.from({ length: SLOTS }, (_, i) => this.getChild<EquipSlot>(`slot${i + 1}`))
+    this.slots = SLOT_NAMES.map((name) => this.getChild<EquipSlot>(name))
     for (const [i, slot] of this.slots.entries()) slot.slotPos = i + 1
   }
 
-  /** Among the closed slots, the next one of either kind shows when it opens. */
+  /** Slots of two kinds open with the role's level; for each kind the next level is written on its closed slots. */
   showSlots(camp: RoleType, level: number, itemAt: (pos: number) => ItemInfo | undefined): void {
     const rows = EquipModel.inst.getSlotConfig(camp).dicList
-    const nextLevelOf = (subType: ItemSubType) =>
-      Math.min(...rows.filter((row) => row.subType === subType && row.roleLevel > level).map((row) => row.roleLevel))
+    const closed = rows.filter(({ roleLevel }) => roleLevel > level)
+    const nextLevels = closed.map(({ subType }) => Math.min(...closed.filter((row) => row.subType === subType).map((row) => row.roleLevel)))
+    const lines = this.getChild<FuiLoader>('bg').component
     selectPage(this, 'ctrlPage', camp)
     for (const { id, subType, roleLevel } of rows) {
       const slot = this.slots[id - 1]
       slot.initSlot(subType)
-      slot.setContent(level >= roleLevel, itemAt(id), roleLevel === nextLevelOf(subType) ? roleLevel : undefined)
-      this.getChild<FuiComponent>('bg').getChild(`line${id}`).visible = !slot.isLock
+      slot.setContent(level >= roleLevel, itemAt(id), nextLevels.includes(roleLevel) ? roleLevel : undefined)
+      const line = lines?.getChild(`line${id}`)
+      if (line) this.showLine(line, !slot.isLock)
     }
+  }
+
+  /** The line from the middle to a slot. */
+  protected showLine(line: FuiObject, isOpen: boolean): void {
+    line.grayed = !isOpen
   }
 }

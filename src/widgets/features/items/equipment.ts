@@ -1,6 +1,5 @@
-import { ItemSubType, RoleType } from '#common/define/Enums'
+import { ItemQuality, ItemSubType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemEntry, ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -8,6 +7,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { isHumanEquip } from '#widgets/cells/cellItem'
+import { writeColored } from '#widgets/features/items/writeColored'
 
 /** By quality, which is also the level of an entry. */
 export const EQUIP_COLORS = ['', '#FFFFFF', '#56F28E', '#51B8F5', '#BB9AF6', '#FED05A']
@@ -32,18 +32,19 @@ export function describeEntry([roleID, entryID]: ItemEntry): string | undefined 
   return role && entry ? role.name + entry.desc : undefined
 }
 
-/** The entries of one level, a line each, in that level's colour. */
-function entryLines(level: number, entries: readonly ItemEntry[]): string {
-  const lines = entries.flatMap((entry) => describeEntry(entry) ?? []).map((words) => `附:${words}`)
-  return lines.length > 0 ? StringUtil.toUbbHEX(lines.join('\n'), EQUIP_COLORS[level]) : ''
-}
+/** Less of the ground is seen below the golden words of the highest entries. */
+const TOP_GROUND_ALPHA = 0.6
 
-/** Fills a list whose rows have a "txtEntry": one row for each level at which the item has entries. */
+/** Fills a list whose rows have a "txtEntry": one row for each level at which the item has entries, in that level's colour, with a line for each entry. */
 export function listEntries(list: FuiList, { entryInfo }: ItemInfo): void {
   const levels = Object.entries(entryInfo)
   list.itemRenderer = (index, row: FuiComponent) => {
     const [level, entries] = levels[index]
-    row.getChild('txtEntry').text = entryLines(Number(level), entries)
+    const lines = entries.flatMap((entry) => describeEntry(entry) ?? []).map((words) => `附:${words}`)
+    writeColored(row.getChild('txtEntry'), lines.join('\n'), EQUIP_COLORS[Number(level)])
+    const ground = row.findChild('bgImg')
+    if (ground) ground.alpha = Number(level) === ItemQuality.Orange ? TOP_GROUND_ALPHA : 1
   }
   list.numItems = levels.length
+  list.resizeToFit()
 }

@@ -1,4 +1,4 @@
-import { BundleDefine, FixType, LogId } from '#common/define/Enums'
+import { BundleDefine, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
@@ -25,7 +25,7 @@ export class RoleGiftButton {
     this.goods = storeId ? ShopConfig.inst.getTypeData(storeId) : null
     this.button.visible = !!storeId
     if (!this.goods) return
-    showPicture(this.button.getChild('box'), BundleDefine.SHOP_ICON, this.goods.icon).setFixed(FixType.SHOW_ALL)
+    showPicture(this.button.getChild('box'), BundleDefine.SHOP_ICON, this.goods.icon).setImageScale(0.5)
   }
 
   private open(): void {
