@@ -17,8 +17,9 @@ export const BinfenItem = bare(
   { controllers: { quality: theme.quality.length, free: 2, moneyType: [...KINDS], buyed: 2 } },
   ...theme.quality.map((color, quality) => cardFace(CELL.w, CELL.h, color || theme.night[4], 148, { show: { quality } })),
   holder('box', 126, 126, { x: 12, y: 12, looks: { buyed: { 1: { alpha: 0.45 } } } }),
-  text('txtName', '', { style: 'heading', size: 24, x: 148, y: 34, w: 176 }),
-  oldPrice('txtPrice2', { x: 148, y: 82, w: 170 }),
+  // Free goods get a pointing hand below the words.
+  text('txtName', '', { style: 'heading', size: 24, x: 148, y: 34, w: 176, looks: { free: { 1: { y: 12 } } } }),
+  oldPrice('txtPrice2', { x: 148, y: 82, w: 170, looks: { free: { 1: { y: 46 } } } }),
   part('', { ...PRICE, show: { buyed: 1 } }, face(buttonFace('disabled', 64), { at: 'fill' }), text('', '已购买', { ...words, color: disabledLabel })),
   face(buttonFace('plain', 64), { ...PRICE, show: { buyed: 0, free: 0 } }),
   ...coins(KINDS, 30, { x: 118, y: 177 }, { buyed: 0, free: 0 }),

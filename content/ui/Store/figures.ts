@@ -1,6 +1,6 @@
 /** Roles and skins: the grid, and the recommendations. */
 import type { Box, Place } from '../kit/index'
-import { bare, button, drawing, glow, holder, iconButton, list, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
+import { bare, button, drawing, glow, holder, iconButton, list, loader, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
 import { CARD, CARDS, CENTRED, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage, upperShape } from './common'
@@ -28,7 +28,12 @@ const LARGER = 1.2
 /** Makes a skeleton as large as the pictures beside it. */
 const SKELETON_SCALE = 0.61
 
-export const roleListItem = () =>
+const NAME = { w: 222, h: 48 }
+/** The client makes the name's picture itself, and its plate 25 higher than that. */
+const NAME_MARGIN = 25
+
+/** `withImage`: the name's picture takes the place of an image. */
+export const roleListItem = (withImage: boolean) =>
   bare(
     FIGURE_CARD.w,
     FIGURE_CARD.h,
@@ -41,9 +46,9 @@ export const roleListItem = () =>
       part('roleBgImg', { w: PICTURE.w / LARGER, h: PICTURE.h / LARGER, scale: LARGER }),
       holder('roleDbCom', 2, 2, { x: PICTURE.w / 2, y: PICTURE.h - 12, scale: SKELETON_SCALE, touch: false }),
     ),
-    holder('effectCom', PICTURE.w, PICTURE.h, { touch: false }),
-    holder('qualityCom', 44, 32, { x: 8, y: 8 }),
-    part('nameCom', { x: 12, y: 208, w: 222, h: 48, opaque: false, controllers: { type: 2 } }, holder('imgName', 222, 48)),
+    withImage
+      ? part('nameCom', { x: 12, y: 208, ...NAME, opaque: false, controllers: { type: 2 } }, loader('imgName', NAME))
+      : holder('nameCom', NAME.w, NAME.h + NAME_MARGIN, { x: 12, y: 208 }),
     ...offer({ at: 'bottom', y: -12, w: CARD.w - 24, h: 64 }, 'PriceCom1'),
     edge(theme.brass[2], 2),
     selectedEdge(),
@@ -76,14 +81,21 @@ const RecommendRoleItem = bare(
   edge(theme.lamp[1], 3, { show: { select: 1 } }),
 )
 
-const RecommendItem = tile(
-  '',
-  GOODS,
-  cardFace(GOODS.w, GOODS.h, theme.quality[3], GOODS.h),
-  holder('itemIcon', 120, 120, { x: -12, y: 22 }),
-  text('txtName', '', { style: 'heading', size: 22, x: 16, y: 10, w: GOODS.w - 32 }),
-  use('priceCom', 'PriceCom3', { at: 'bottom-right', x: -14, y: -22 }),
-)
+const ICON = { x: 12, y: 46, size: 72 }
+
+/** `iconScale`: by which the client scales the icon about its middle. */
+function recommendItem(iconScale: number): Box {
+  const size = ICON.size / iconScale
+  const margin = (size - ICON.size) / 2
+  return tile(
+    '',
+    GOODS,
+    cardFace(GOODS.w, GOODS.h, theme.quality[3], GOODS.h),
+    holder('itemIcon', size, size, { x: ICON.x - margin, y: ICON.y - margin }),
+    text('txtName', '', { style: 'heading', size: 22, x: 16, y: 10, w: GOODS.w - 32, optional: true }),
+    use('priceCom', 'PriceCom3', { at: 'bottom-right', x: -14, y: -22 }),
+  )
+}
 
 const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
 
@@ -105,14 +117,14 @@ export function recommendPage(price: string, withFilm: boolean): Box {
     part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...GROWS }),
     face(dusk, { ...aside(6, 18), w: RING_WIDTH + 42 + DUSK, h: 580, touch: false, follow: { '': ['right-right', 'height'] } }),
     glow(420, { x: -14, y: 110, alpha: 0.25, ...CENTRED }),
-    holder('roleSkinCom', 2, 2, { x: 176, y: 500, scale: 1.25, touch: false, ...CENTRED }),
+    holder('roleSkinCom', 2, 2, { x: 177, y: 502, scale: 1.25, touch: false, ...CENTRED }),
     holder('nameImg', 240, 48, { x: 56, y: 522, ...CENTRED }),
     holder('descBgCom', RING_WIDTH, 36, aside(32)),
     ...(withFilm ? [holder('nameCom', RING_WIDTH - 110, 36, aside(32)), iconButton('btnSkillVideo', 'skill', '技能', aside(24))] : []),
     holder('descCom', RING_WIDTH, 36, aside(84)),
-    text('txtSkin', '', { style: 'heading', color: 'accent', ...aside(84), w: RING_WIDTH - 110, align: 'right' }),
+    text('txtSkin', '', { style: 'heading', color: 'accent', ...aside(84), w: RING_WIDTH - 110, align: 'right', optional: true }),
     rule(RING_WIDTH, aside(134)),
-    text('txtGoods', '', { ...aside(150), ...words, h: 68 }),
+    text('txtGoods', '', { ...aside(150), ...words, h: 68, optional: true }),
     ...offer({ ...aside(268), ...words, h: 88 }, price, 'primary'),
     list('roleList', 'RecommendRoleItem', {
       ...aside(400),
@@ -147,4 +159,4 @@ function priceOnButton(size: number, color: string): Box {
 
 export const cardOfferPrice = () => priceOnButton(26, 'main')
 export const largeOfferPrice = () => priceOnButton(34, buttonFaces.primary.label)
-export const recommendItems = { RecommendRoleItem, RecommendItem, PriceCom3: priceTag(150, 52) }
+export const recommendItems = (iconScale: number) => ({ RecommendRoleItem, RecommendItem: recommendItem(iconScale), PriceCom3: priceTag(150, 52) })

@@ -14,7 +14,7 @@ const SEASON = { w: 340, h: 480 }
 export const packHeap = (index: number, place: Place = {}) => heap('emoney', Math.floor(index * 0.7), place)
 
 /** A pack's card without its heap and its price. `extra`: when the gift on top is shown. */
-export const packCard = (extra?: Place['show']): Box[] => [
+export const packCard = (extra: Place['show']): Box[] => [
   cardFace(PACK.w, PACK.h, theme.currency.emoney[1], 156),
   text('txtMoney', '', { style: 'heading', size: 24, at: 'top', y: 118, w: PACK.w - 20, align: 'center' }),
   part(
@@ -51,7 +51,7 @@ const giveItem = bare(
   holder('itemBox', 56, 50, { x: 3, y: 1, scale: 0.9 }),
   icon('recommend', 32, undefined, { x: 12, y: 9, show: { nameC: 'flow' } }),
   icon('gift', 32, undefined, { x: 12, y: 9, show: { nameC: 'other' } }),
-  text('txtName', '', { style: 'label', at: 'left', x: 64, w: 160 }),
+  text('txtName', '', { style: 'label', at: 'left', x: 64, w: 160, optional: true }),
   tag('txtDay', '90天', 'time', { at: 'right', w: 64, show: { showDayC: 1 } }),
 )
 

@@ -1,6 +1,6 @@
 /** The shop as one window, with the pages of the tabs as its panels. */
 import { RECHARGES } from '#content/tables/rows/shopRMB'
-import { bare, button, column, holder, icon, list, loader, panel, part, rich, ring, row, stone, text, theme, tile, use, well } from '../kit/index'
+import { bare, button, column, holder, icon, list, loader, named, panel, part, rich, ring, row, stone, text, theme, tile, use, well } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace } from '../kit/surfaces'
 import { BinfenItem, binfenPage } from './binfen'
@@ -25,7 +25,7 @@ const PAGES: [id: number, name: string, panel: string, button: string, title: st
   [6, 'money', 'MoneyPanel', 'btnMoney', '铜钱'],
   [5, 'smoney', 'SMoneyPanel', 'btnSmoney', '青玉'],
 ]
-const ctrlPage = SIGNS.map((_, index) => PAGES.find(([id]) => id === index)?.[1] ?? 'none')
+const ctrlPage = named(...SIGNS.map((_, index) => PAGES.find(([id]) => id === index)?.[1] ?? 'none'))
 
 const BtnPage2 = bare(
   TABS.w,
@@ -39,7 +39,10 @@ const BtnPage2 = bare(
 const LeftTab = part(
   '',
   { scroll: { axis: 'y', bars: 'none' }, controllers: { ctrlPage } },
-  column({ live: true, gap: TAB_GAP }, ...PAGES.map(([id, , , name, title]) => use(name, BtnPage2, { title, pages: { sign: id } }))),
+  column(
+    { live: true, gap: TAB_GAP },
+    ...PAGES.map(([id, page, , name, title]) => use(name, BtnPage2, { title, pages: { sign: id }, link: ['ctrlPage', page] })),
+  ),
 )
 
 const SingleWindow = shopScreen(
@@ -51,8 +54,8 @@ const SingleWindow = shopScreen(
 const packButton = (index: number) =>
   tile(
     '',
-    PACK,
-    ...packCard(),
+    { ...PACK, controllers: { extra: 2 } },
+    ...packCard({ extra: 1 }),
     packHeap(index, { at: 'top', y: 14 }),
     face(buttonFace('plain', 60), { at: 'bottom', y: -10, w: PACK.w - 20, h: 60 }),
     row({ live: true, at: 'bottom', y: -24, gap: 4 }, text('title', '0', { style: 'number' }), text('', '元', { style: 'number' })),
@@ -90,7 +93,7 @@ const RoleListItem = bare(
 const FILM = { at: 'top-right', x: -24, y: 24, w: 464, h: 261 } as const
 
 const RolePanel = shopPage(
-  { controllers: { ctrlPage: ['human', 'ghost'] } },
+  { controllers: { ctrlPage: named('human', 'ghost') } },
   list('roleList', 'RoleListItem', { w: 508, h: 592, columns: 2, gap: 16, ...WIDENS }),
   panel({ at: 'top-right', w: 512, h: 592 }),
   part(
@@ -114,7 +117,7 @@ export const singleWindowItems = {
   PropMap,
   RecommendPanel: recommendPage('PriceCom4', false),
   NewRolePanel: rolePage('NewRoleListItem'),
-  NewRoleListItem: roleListItem(),
+  NewRoleListItem: roleListItem(false),
   RolePanel,
   RoleListItem,
   GoodsPanel: gridPage('GoodsListItem'),
@@ -132,7 +135,7 @@ export const singleWindowItems = {
   PriceCom1: cardOfferPrice(),
   PriceCom2: cardPrice(),
   PriceCom4: largeOfferPrice(),
-  ...recommendItems,
+  ...recommendItems(1),
   ...packItems('money', 'MoneyItem'),
   ...packItems('smoney', 'SMoneyItem'),
   ...Object.fromEntries(RECHARGES.map((price, index) => [`Emoney${price}`, packButton(index)])),

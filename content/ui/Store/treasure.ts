@@ -67,7 +67,7 @@ const stoneCom = bare(
   PREVIEW.h,
   { opaque: false, controllers: { look: 2 } },
   coin('stone', 180, { at: 'center', y: 10 }),
-  holder('skinCom', PREVIEW.w, PREVIEW.h),
+  holder('skinCom', 2, 2, { x: PREVIEW.w / 2, y: PREVIEW.h - 2 }),
   button('btnLook', '兑换稀有角色', { at: 'bottom', y: -8, w: 220, h: 52, show: { look: 1 } }),
 )
 
@@ -134,8 +134,7 @@ const progLuck = part(
 const count = (name: string) => text(name, '0', { style: 'label', color: 'accent' })
 const slash = () => text('', '/', { style: 'label', color: 'dim' })
 /** The time that is left of the discount on draw button 1 or 2. */
-const countdown = (button: number, x: number, y: number) =>
-  text(`txtZheTime${button}`, '', { style: 'label', size: 18, color: 'accent', at: 'top-right', x, y, w: 100, show: { [`zhe${button}`]: 1 } })
+const countdown = (button: number, x: number, y: number) => text(`txtZheTime${button}`, '', { style: 'label', size: 18, color: 'accent', x, y, w: 100 })
 
 function weeklyButton(pkgName: string): Box {
   const days = { font: `ui://${pkgName}/DaysFont`, size: 18, color: '#FFFFFF', align: 'center' } as const
@@ -182,9 +181,9 @@ export function treasurePage(pkgName: string, ...behind: Box[]): Box {
         progLuck,
         drawButton('btnOpen1', '抽1次', 'txtZhe1', { y: 148, w: 248, h: 64 }),
         drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }),
+        countdown(1, 70, 120),
+        countdown(2, 342, 112),
       ),
-      countdown(1, -426, 468),
-      countdown(2, -154, 460),
     ),
   )
 }

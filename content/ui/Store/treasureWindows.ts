@@ -171,7 +171,7 @@ const exchange = (withName: boolean) =>
       '',
       { x: STAGE.x, w: 1280 - STAGE.x, h: 720 },
       well({ at: 'top-right', x: -36, y: 272, w: 344, h: 412 }),
-      text('txtPrize', '', { style: 'title', ...aside(290), w: 304 }),
+      text('txtPrize', '', { style: 'title', ...aside(290), w: 304, optional: true }),
       rule(304, aside(348)),
       holder('comDescBg', 304, 36, { ...aside(362), show: FIGURES }),
       ...(withName ? [holder('comName', 194, 36, { ...aside(362), show: { type: 8 } })] : []),

@@ -34,7 +34,7 @@ export class SelectCouponsItem extends MyComponent(FuiButton) {
     showPicture(this.pos, BundleDefine.ITEM_ICON, row.icon)
     this.txtCost.text = line.couponsPrice
     this.txtNum.text = `拥有数量:${line.couponsCnt}`
-    this.txtOuttime.text = expiredTimeStr || '长期'
+    this.txtOuttime.text = expiredTimeStr || '......'
     this.txtDesc.text = row.specialDesc
     selectPage(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
     selectPage(this, 'showOuttimeC', expried)

@@ -1,5 +1,4 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import type { MoneyType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -15,7 +14,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 export interface CouponsOpenParams {
@@ -38,7 +36,6 @@ export class SelectCouponsWindow extends MyModuleWindow {
   private txtSave!: FuiObject
   private choice!: CouponChoice
   private price = 0
-  private currency: `${MoneyType}` = 'emoney'
   /** null once the player has answered, so that a second tap on the closing window does nothing. */
   private buyCb: CallBackVo | null = null
 
@@ -56,7 +53,6 @@ export class SelectCouponsWindow extends MyModuleWindow {
     const held = ItemConfig.inst.couponsList.map(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id).filter(({ amount }) => amount > 0))
     this.choice = new CouponChoice(shopTD, held)
     this.price = shopTD.showPrice
-    this.currency = shopTD.showCurrencyType
     this.buyCb = buyCb
     const { usable, unusable } = this.choice
     this.useList.numItems = usable.length
@@ -73,7 +69,7 @@ export class SelectCouponsWindow extends MyModuleWindow {
     const usesCoupons = selected.length > 0
     for (const line of this.useList.children as readonly SelectCouponsItem[]) line.setSelectBtn(selected.includes(line.couponInfo))
     selectPage(this.payCom, 'ctrl', usesCoupons)
-    writePrice(this.txtPay, this.currency, couponsShopPrice)
+    this.txtPay.text = couponsShopPrice
     this.txtSave.text = usesCoupons ? this.price - couponsShopPrice : this.price
     this.btnNoUse.selected = !usesCoupons
   }

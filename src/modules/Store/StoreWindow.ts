@@ -52,6 +52,7 @@ export class StoreWindow extends MyModuleWindow {
     this.moneyCom = MoneyCom.create(this.moneyBox)
     selectPage(this, 'isIOS', Config.iosGameReview)
     selectPage(this, 'showGift', 1)
+    this.lstBtnPage.returnAllToPool()
     for (const [index, row] of StoreConfig.inst.getBtnTabList().entries()) {
       const button = this.lstBtnPage.addFromPool() as StoreBtnPage
       button.setData(row, index)

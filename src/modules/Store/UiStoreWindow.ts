@@ -12,7 +12,6 @@ import { listenOnStoreBus } from '#modules/Store/storeBus'
 import { UiTreasureExchangeWindow } from '#modules/Store/win/UiTreasureExchangeWindow'
 import { UiTreasureGiftBagWindow } from '#modules/Store/win/UiTreasureGiftBagWindow'
 import { CMD } from '#net/CMD'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -60,7 +59,6 @@ export class UiStoreWindow extends MyModuleWindow {
     this.btnEmoney.visible = FunctionSwitchConfig.inst.enableShopRMB
     this.btnTreasure.visible = FunctionSwitchConfig.inst.enabledTreasure
     selectPage(this, 'isIOS', Config.iosGameReview)
-    for (const [name, page] of Object.entries(singleWindowPages)) this.leftTab.getChild<FuiButton>(page!.button).link(this.ctrlTabs, name)
   }
 
   protected override initEvent(): void {

@@ -17,6 +17,8 @@ import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 const { tester, ports, server, serverLog, player, untilGone, held, answer, setUser, takeAll, queueIsFree } = await enterAsShopper()
 const user = GlobalValue.userInfo
 const { faults } = server.game
+/** Waits for a figure of that price. */
+const costs = (price: number) => tester.until(() => tester.words('priceCom').split('\n').includes(String(price)))
 const BUY = 'WispwoldArea.shopHandler.buy'
 
 /** Opens the shop anew, as another screen would. */
@@ -315,13 +317,29 @@ describe('the refreshing shop', () => {
 describe('roles and skins', () => {
   it('are recommended in a round list, which starts with figures for the currency that the caller names', async () => {
     await open({ gotoPage: StorePage.Recommend, moneyType: 'smoney' }, 'card111')
-    expect(tester.textOf('txtGoods')).toContain('石缝里')
+    await costs(680)
     await tester.tap('card112')
-    await tester.reads('锁匠的女儿')
+    await costs(388)
     await tester.tap('card30802')
-    await tester.reads('皮肤 · 赤更')
+    await costs(288)
     await tester.tap('card112')
-    await tester.reads('锁匠的女儿')
+    await costs(388)
+  })
+
+  it('turn by whole cards even if they were stopped on the way, and not any longer once their tab has closed', async () => {
+    const list = ModuleMgr.getOpenedModule(UIDefine.StoreRecommendPanel)!.mainWin!.getChildRecursive<FuiList>('roleList')
+    const pitch = list.getChildAt(0)!.width + list.columnGap
+    list.scrollPane!.posX += 20
+    await tester.tap('card30802')
+    await costs(288)
+    const turned = list.scrollPane!.posX / pitch
+    expect(turned).toBeCloseTo(Math.round(turned))
+
+    await tester.tap('card112')
+    await tester.tap('tab8')
+    ports.audio.log.length = 0
+    await tester.wait(1500)
+    expect(ports.audio.log.filter(({ clip }) => /^(?:greeting|cheer)$/.test(clip))).toEqual([])
   })
 
   it('that are treasure prizes open the treasure page', async () => {

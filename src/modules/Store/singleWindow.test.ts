@@ -38,7 +38,7 @@ async function open(params: StoreOpenParams): Promise<UiStoreWindow> {
 
 it('opens every page, by its tab or by an event', async () => {
   await open({ moneyType: 'smoney' })
-  await tester.reads('石缝里')
+  await tester.until(() => tester.words('priceCom').includes('680'))
   for (const [tab, sight] of Object.entries({
     btnHuman: 'goods111',
     btnGhost: 'goods308',

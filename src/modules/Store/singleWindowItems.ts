@@ -9,6 +9,7 @@ import { UiMoneyPanel } from '#modules/Store/panel/UiMoneyPanel'
 import { UiNewRoleListItemStore } from '#modules/Store/panel/UiNewRoleListItemStore'
 import { UiNewRoleStorePanel } from '#modules/Store/panel/UiNewRoleStorePanel'
 import { UiPropMap } from '#modules/Store/panel/UiPropMap'
+import { UiRecommendItem } from '#modules/Store/panel/UiRecommendItem'
 import { UiRecommendPanel } from '#modules/Store/panel/UiRecommendPanel'
 import { UiRecommendRoleItem } from '#modules/Store/panel/UiRecommendRoleItem'
 import { UiSMoneyPanel } from '#modules/Store/panel/UiSMoneyPanel'
@@ -16,7 +17,6 @@ import { UiTreasurePanel } from '#modules/Store/panel/UiTreasurePanel'
 import { UIPageBtn } from '#modules/Store/UIPageBtn'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { StoreBinfenItem } from '#widgets/features/shop/binfen/StoreBinfenItem'
-import { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
 import { StoreGoodsListItem } from '#widgets/features/shop/goods/StoreGoodsListItem'
 import { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 import { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
@@ -29,7 +29,7 @@ export const singleWindowItems: readonly [FuiClass, ...items: string[]][] = [
   [UiPropMap, 'PropMap'],
   [UiRecommendPanel, 'RecommendPanel'],
   [UiRecommendRoleItem, 'RecommendRoleItem'],
-  [StoreRecommendItem, 'RecommendItem'],
+  [UiRecommendItem, 'RecommendItem'],
   [UiNewRoleStorePanel, 'NewRolePanel'],
   [UiNewRoleListItemStore, 'NewRoleListItem'],
   [UiGoodsPanel, 'GoodsPanel'],

@@ -21,8 +21,6 @@ export interface PageOpening extends StoreOpenParams {
 interface Page {
   /** For the log. */
   tabName: string
-  /** Name of the page's tab in the column. */
-  button: string
   /** The page whose currencies the bar shows. By default it shows the usual ones. */
   currencies?: StorePage
   initView(panel: FuiComponent, opening: PageOpening): unknown
@@ -33,9 +31,8 @@ interface Page {
 /** The recharge page in the statistics of icons. */
 const RECHARGE_ICON = 1
 
-const figures = (pageName: string, tabName: string, button: string): Page => ({
+const figures = (pageName: string, tabName: string): Page => ({
   tabName,
-  button,
   initView: (panel: UiNewRoleStorePanel) => panel.initView(pageName),
   selectRole: (panel: UiNewRoleStorePanel, { gotoShopId }) => {
     if (gotoShopId) panel.selectRole(gotoShopId)
@@ -45,19 +42,19 @@ const figures = (pageName: string, tabName: string, button: string): Page => ({
 export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
   recommend: {
     tabName: '推荐',
-    button: 'btnRecommend',
+
     initView: (panel: UiRecommendPanel) => panel.initView(),
     selectRole: (panel: UiRecommendPanel, { moneyType }) => panel.selectRole(moneyType),
   },
-  human: figures('human', '五行者', 'btnHuman'),
-  ghost: figures('ghost', '审判者', 'btnGhost'),
-  skin: figures('skin', '皮肤', 'btnSkin'),
-  item: { tabName: '物品', button: 'btnItem', initView: (panel: UiGoodsPanel, { gotoShopId }) => panel.initView(gotoShopId) },
-  money: { tabName: MoneyName.money, button: 'btnMoney', initView: (panel: UiMoneyPanel) => panel.initView() },
-  smoney: { tabName: MoneyName.smoney, button: 'btnSmoney', initView: (panel: UiMoneyPanel) => panel.initView() },
+  human: figures('human', '五行者'),
+  ghost: figures('ghost', '审判者'),
+  skin: figures('skin', '皮肤'),
+  item: { tabName: '物品', initView: (panel: UiGoodsPanel, { gotoShopId }) => panel.initView(gotoShopId) },
+  money: { tabName: MoneyName.money, initView: (panel: UiMoneyPanel) => panel.initView() },
+  smoney: { tabName: MoneyName.smoney, initView: (panel: UiMoneyPanel) => panel.initView() },
   emoney: {
     tabName: MoneyName.emoney,
-    button: 'btnEmoney',
+
     initView(panel: UiEMoneyPanel) {
       panel.initView()
       CMD.instance.staticsIcon(RECHARGE_ICON)
@@ -65,12 +62,12 @@ export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
   },
   treasure: {
     tabName: '夺宝',
-    button: 'btnTreasure',
+
     currencies: StorePage.Treasure,
     initView(panel: UiTreasurePanel, { window, pageParam }) {
       panel.parentWnd = window
       return panel.initView(pageParam)
     },
   },
-  binfen: { tabName: '缤纷', button: 'btnBinfen', currencies: StorePage.BinFen, initView: (panel: UiBinfenPanel, { isNew }) => panel.initView(isNew) },
+  binfen: { tabName: '缤纷', currencies: StorePage.BinFen, initView: (panel: UiBinfenPanel, { isNew }) => panel.initView(isNew) },
 }

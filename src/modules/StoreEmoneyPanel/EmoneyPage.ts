@@ -1,7 +1,9 @@
 import { StorePage } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import type { StoreEmoneyItem } from '#modules/StoreEmoneyPanel/StoreEmoneyItem'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { listOf } from '#tables/listOf'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { StoreConfig } from '#tables/readers/StoreConfig'
@@ -15,6 +17,7 @@ export class EmoneyPage extends RechargePage {
   override onConstruct(): void {
     super.onConstruct()
     const { itemList } = this
+    itemList.defaultItem = FuiPackage.itemUrl(UIDefine.StoreEmoneyPanel, 'EmoneyItem')
     for (const id of listOf(StoreConfig.inst.getTypeData(StorePage.EMoney)?.extraParams?.shopRmbList)) {
       const product = ShopRMBConfig.inst.getTypeData(id)
       if (product) (itemList.addFromPool() as StoreEmoneyItem).setEmoneyItem(product)

@@ -6,7 +6,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A pack of the paid currency. */
 export class StoreEmoneyItem extends MyComponent(FuiComponent) {
@@ -21,7 +21,7 @@ export class StoreEmoneyItem extends MyComponent(FuiComponent) {
     this.shopRmbTD = product
     this.name = `product${id}`
     this.txtSend.text = extra_emoney
-    selectPage(this, 'extra', !!extra_emoney)
+    selectPageIfThere(this, 'extra', !!extra_emoney)
     this.txtMoney.text = `${emoney}${MoneyName.emoney}`
     this.btnBuy.title = `${price}元`
     this.iconBox.addChild(FuiUtil.createExObject(UIDefine.StoreEmoneyPanel, `Emoney${price}`))

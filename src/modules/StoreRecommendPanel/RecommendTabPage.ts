@@ -5,17 +5,21 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { isOwnedForever } from '#widgets/features/shop/figures/figureGoods'
+import type { RecommendedFigure } from '#widgets/features/shop/figures/RecommendPage'
 import { RecommendPage, recommendedFigures } from '#widgets/features/shop/figures/RecommendPage'
 import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
+
+/** The `order` of figures that the player owns. */
+const OWNED_ORDER = 1000
 
 export class RecommendTabPage extends RecommendPage {
   protected readonly farScale = 0.8
   private nameCom!: FuiComponent
 
-  /** The figures that the player owns come last. */
   showRecommendations(): void {
+    const placeOf = (figure: RecommendedFigure) => (isOwnedForever(figure) ? OWNED_ORDER : figure.order)
     this.showLists(
-      recommendedFigures().sort((a, b) => Number(isOwnedForever(a)) - Number(isOwnedForever(b))),
+      recommendedFigures().sort((a, b) => placeOf(a) - placeOf(b)),
       0,
     )
   }
@@ -23,12 +27,11 @@ export class RecommendTabPage extends RecommendPage {
   protected describe({ id }: RoleTypeData): void {
     showPicture(this.descCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_d`, BOTTOM_LEFT)
     showPicture(this.nameCom, BundleDefine.ROLE_RECOMM_DESC, `${id}_n`, TOP_LEFT)
-    // Skins have no film of their own.
-    this.getChild('btnSkillVideo').visible = !this.selected?.isSkin
   }
 
+  /** Skins have no film of their own. */
   @Click('btnSkillVideo')
   onOpenSkillVideo(): void {
-    if (this.selected) ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: this.selected.role.id })
+    if (this.selected && !this.selected.isSkin) ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: this.selected.role.id })
   }
 }

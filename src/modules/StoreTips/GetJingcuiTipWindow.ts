@@ -12,9 +12,7 @@ const CARDS = 16
 export class GetJingcuiTipWindow extends MyModuleWindow {
   override _autoSize = false
 
-  protected override initEvent(): void {
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.close()
-  }
+  protected override frameOptions = { showClose: true }
 
   @Click('btnGo1')
   onGo1(): void {

@@ -34,10 +34,10 @@ export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: Lo
   if (!GlobalDefine.createCouponsWin(goods, new CallBackVo(ask))) ask()
 }
 
-/** All coupons that can be combined, and only the last one of the others. */
+/** One coupon of those that can't be combined, and all others. A coupon that the goods list as both counts as the former, as in the choice. */
 export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: ReplyFn): void {
-  const combined = coupons.filter(({ id }) => goods.couponsMixList.includes(id))
-  const single = coupons.filter((coupon) => !combined.includes(coupon) && listOf(goods.coupons).includes(coupon.id)).at(-1)
-  const mix = combined.map(({ rid }) => ({ rid, amount: 1 }))
+  const isSole = ({ id }: ItemInfo) => listOf(goods.coupons).includes(id)
+  const single = coupons.find(isSole)
+  const mix = coupons.filter((coupon) => !isSole(coupon) && goods.couponsMixList.includes(coupon.id)).map(({ rid }) => ({ rid, amount: 1 }))
   CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, answered, true, single?.rid, mix)
 }

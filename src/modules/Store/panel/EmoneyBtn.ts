@@ -3,6 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A pack of the paid currency. */
 export class EmoneyBtn extends MyComponent(FuiButton) {
@@ -11,7 +12,7 @@ export class EmoneyBtn extends MyComponent(FuiButton) {
 
   setData({ emoney, extra_emoney = 0, price }: ShopRMBTypeData): void {
     this.txtSend.text = extra_emoney
-    this.txtSend.parent!.visible = extra_emoney > 0
+    selectPageIfThere(this, 'extra', extra_emoney > 0)
     this.txtMoney.text = `${emoney}${MoneyName.emoney}`
     this.title = String(price)
   }

@@ -1,11 +1,17 @@
 import { StoreRoleListItem } from '#widgets/features/shop/figures/StoreRoleListItem'
-import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+
+/** By so much the plate behind a name is higher than the name. */
+const MARGIN = 25
 
 export class UiNewRoleListItemStore extends StoreRoleListItem {
-  /** The plate behind the name gets the height of the name. */
-  protected override placeName(name: ImageLoaderCom, height: number): void {
-    name.setOffset(1)
-    this.imgName.height = height
-    this.nameCom.height = height
+  protected override makeName(): ImageLoaderCom {
+    const loader = ImageLoaderCom.createLite(this.nameCom, null, this.nameCom.height - MARGIN)
+    loader.x = 1
+    return loader
+  }
+
+  protected override placeName(_name: ImageLoaderCom, height: number): void {
+    this.nameCom.height = height + MARGIN
   }
 }

@@ -7,6 +7,7 @@ export class UiTreasureGiftBagWindow extends TreasureWindow<StarBag> {
   }
 
   protected override initEvent(): void {
+    this.content.fewest = 0
     this.content.close = (hasBought) => (hasBought ? this.dispose() : this.closeWindow())
   }
 

@@ -1,4 +1,3 @@
-import { Click } from '#framework/module/bindings'
 import { playInStore } from '#modules/Store/win/playInStore'
 import { TreasureWindow } from '#modules/Store/win/TreasureWindow'
 import { UiTreasureGiftBagWindow } from '#modules/Store/win/UiTreasureGiftBagWindow'
@@ -26,10 +25,5 @@ export class UiTreasureRewardWindow extends TreasureWindow<WeeklyBoxes> {
 
   $ITEM_DATA_UPDATE(): void {
     this.content.updateData(false)
-  }
-
-  @Click('btnClose')
-  onClose(): void {
-    this.closeWindow()
   }
 }

@@ -1,5 +1,4 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiClass } from '#platform/ui/FuiPackage'
@@ -14,10 +13,5 @@ export class TreasurePopup<Content extends FuiComponent> extends OwnedWindow {
 
   protected get content(): Content {
     return this.contentPane as Content
-  }
-
-  @Click('btnClose')
-  onCloseClick(): void {
-    this.hide()
   }
 }

@@ -1,3 +1,4 @@
+import { ModuleState } from '#common/define/Enums'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import type { StoreTabParams } from '#widgets/features/shop/StoreDefine'
@@ -19,8 +20,8 @@ export function StoreTabMediator(cls: WindowClass<StoreTabWindow>): new () => My
     }
 
     override onClose(): void {
+      if (this.moduleState === ModuleState.OPENED) this.window?.onClose()
       super.onClose()
-      this.window?.onClose()
     }
   }
 }

@@ -21,7 +21,6 @@ import type { StoreBinfenItem } from '#widgets/features/shop/binfen/StoreBinfenI
 import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { refreshesAround, settings, stock } from '#widgets/features/shop/binfen/stock'
 import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
-import { writePrice } from '#widgets/money/writePrice'
 
 /** Pause between two checks of the time. */
 const TIME_CHECK_MS = 500
@@ -45,8 +44,8 @@ export class BinfenPage extends MyComponent(FuiComponent) {
     super.onConstruct()
     // The package, its bundle and the module share one name.
     this.curtain = new Curtain(this.comAni, this.packageItem!.owner.name)
-    writePrice(this.btnRefresh1, 'emoney', forEmoney.price())
-    writePrice(this.btnRefresh2, 'jingcui', forJingcui.price())
+    this.btnRefresh1.text = forEmoney.price()
+    this.btnRefresh2.text = forJingcui.price()
     this.lstItem.setVirtual()
     this.lstItem.itemRenderer = (index, cell: StoreBinfenItem) => cell.setData(this.goodsList[index])
   }

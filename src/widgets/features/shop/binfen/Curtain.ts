@@ -11,7 +11,7 @@ const DRAWN_HEIGHT = 720
 const ANIMATION_TIMEOUT_MS = 4000
 const SOUNDS = { 开: SoundEnum.STOCK_OPEN, 关: SoundEnum.STOCK_CLOSE }
 
-/** The animation that hides the stock while it changes. */
+/** The animation that hides the stock while it changes. What its last picture shows stays. */
 export class Curtain {
   private skin: AniDbSkin | null = null
   private onEnded: (() => void) | null = null
@@ -30,7 +30,6 @@ export class Curtain {
     this.skin ??= this.make()
     this.skin?.setPosition(this.holder.width / 2, 0)
     this.holder.setScale(1, this.holder.height / DRAWN_HEIGHT)
-    this.holder.visible = true
     this.onEnded = onEnded
     this.timer = timers.once(() => this.finish(), ANIMATION_TIMEOUT_MS)
     this.skin?.play(animation, 1)
@@ -54,7 +53,6 @@ export class Curtain {
   stop(): void {
     timers.clear(this.timer)
     this.onEnded = null
-    this.holder.visible = false
   }
 
   dispose(): void {

@@ -19,18 +19,21 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
-/** Of several prices, the one in the first of these currencies is shown. */
-const CURRENCIES: readonly Money[] = ['money', 'emoney', 'smoney']
+/** Of several prices, the one in the first of these currencies is shown. With the pages of the controller "moneyType". */
+const CURRENCIES: readonly [Money, page: number][] = [
+  ['money', 0],
+  ['emoney', 2],
+  ['smoney', 1],
+]
 const TIPS_DELAY_MS = 500
-/** The hand lies within the card, because the next ones would cover it. */
-const HAND_SIZE = { w: 82, h: 62 }
+/** The pointing hand's height in the cell. */
+const HAND_Y = 82
 /** In tenths. It gets no discount mark. */
 const FULL_PRICE = 10
 
-const currencyOf = ({ data }: Goods) => CURRENCIES.find((one) => data.price[one]) ?? 'money'
+const currencyOf = ({ data }: Goods) => CURRENCIES.find(([one]) => data.price[one]) ?? CURRENCIES[0]
 
 /** A place of the stock. A tap buys what it offers. */
 export class StoreBinfenItem extends MyComponent(FuiComponent) {
@@ -49,17 +52,17 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
 
   setData(goods: Goods): void {
     const { pos, data, rate, isOpen } = goods
-    const currency = currencyOf(goods)
+    const [currency, page] = currencyOf(goods)
     this.goods = goods
     this.name = `stock${pos}`
     this.showItem(goods)
-    writePrice(this.txtPrice1, currency, discounted(data.price[currency], goods))
+    this.txtPrice1.text = discounted(data.price[currency], goods)
     this.txtPrice2.text = data.price[currency]
-    selectPage(this, 'moneyType', currency)
+    selectPage(this, 'moneyType', page)
     selectPage(this, 'free', rate === 0)
     selectPage(this, 'buyed', !isOpen)
     const isGift = isOpen && rate === 0
-    if (isGift) this.finger ??= FingerTip.create(this, this.width - HAND_SIZE.w, this.height - HAND_SIZE.h)
+    if (isGift) this.finger ??= FingerTip.create(this, this.width / 2, HAND_Y)
     if (this.finger) this.finger.visible = isGift
   }
 
@@ -89,7 +92,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private ask(goods: Goods): void {
     const { data, itemID } = goods
     const { id, name, desc } = itemOf(goods)
-    const currency = currencyOf(goods)
+    const [currency] = currencyOf(goods)
     const answered = new CallBackVo((button: AlertBtnType) => {
       CMD.instance.operlog(button === AlertBtnType.SURE ? LogId.Log_3442 : LogId.Log_3443)
       if (button === AlertBtnType.SURE) this.confirm(goods)

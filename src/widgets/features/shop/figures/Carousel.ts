@@ -70,16 +70,33 @@ export class Carousel {
     list.touchable = true
     const index = (list.firstInView + 1) % list.numItems
     if (list.numItems === 0 || index === this.selectedIndex) return
+    // Nobody sees it any more: it goes back to the card that was shown.
+    if (!list.onStage) {
+      this.turnTo(this.selectedIndex)
+      return
+    }
     this.selectedIndex = index
     this.onTurned()
   }
 
+  /** The tap may have stopped the ring between two cards, so it turns to whole ones. */
   private onClickItem(card: FuiComponent): void {
     const { list, pane } = this
+    const { numItems: count } = list
+    const position = pane.posX / (card.width + list.columnGap)
+    const nearest = Math.round(position)
     const tapped = list.childIndexToItemIndex(list.getChildIndex(card))
-    if (tapped === this.selectedIndex) return
+    const inMiddle = (nearest + 1) % count
+    if (tapped === inMiddle) return
     list.touchable = false
     pane.scrollStep = card.width + list.columnGap
-    pane.scrollRight(stepTowards(tapped, this.selectedIndex, list.numItems), true)
+    pane.scrollRight(nearest - position + stepTowards(tapped, inMiddle, count), true)
+  }
+
+  /** Stands still, and forgets the selection. */
+  reset(): void {
+    this.pane.stop()
+    this.list.touchable = true
+    this.selectedIndex = -1
   }
 }

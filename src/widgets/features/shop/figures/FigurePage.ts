@@ -61,7 +61,6 @@ export class FigurePage extends MyComponent(FuiComponent) {
 
   private attachList(): void {
     this.addChild(this.roleList)
-    this.roleList.height = this.height
   }
 
   cancelRefill(): void {
@@ -82,13 +81,12 @@ export class FigurePage extends MyComponent(FuiComponent) {
     const { defaultItem, columnGap, drawnWidth } = this.roleList
     // Such a list fits its cells to any width.
     if (drawnWidth > 0) {
-      this.roleList.setSize(this.width, this.height)
+      this.roleList.width = this.width
       return
     }
     const pitch = (FuiPackage.itemByUrl(defaultItem)?.width ?? 0) + columnGap
-    // The last column needs no gap behind it.
-    const columns = Math.max(1, Math.floor((this.width + columnGap) / pitch))
-    this.roleList.setSize(columns * pitch - columnGap + this.spareWidth, this.height)
+    const columns = Math.max(1, Math.floor(this.width / pitch))
+    this.roleList.width = columns * pitch - columnGap + this.spareWidth
   }
 
   override dispose(): void {

@@ -10,7 +10,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { Carousel } from '#widgets/features/shop/figures/Carousel'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
@@ -21,9 +21,16 @@ import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
 import { showPicture, TOP, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
+export interface RecommendedFigure extends FigureGoods {
+  order: number
+}
+
 /** In the table's own order. */
-export function recommendedFigures(): FigureGoods[] {
-  return ShopRecommendConfig.inst.roleDataList.flatMap(({ shopID }) => figureOf(ShopConfig.inst.getTypeData(shopID)) ?? [])
+export function recommendedFigures(): RecommendedFigure[] {
+  return ShopRecommendConfig.inst.roleDataList.flatMap(({ shopID, order }) => {
+    const figure = figureOf(ShopConfig.inst.getTypeData(shopID))
+    return figure ? { ...figure, order } : []
+  })
 }
 
 /** A carousel of recommended roles and skins with the selected one at large, and a list of recommended goods. */
@@ -52,7 +59,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     this.carousel = new Carousel(this.roleList, this.farScale, () => this.setSelectRole())
     this.roleList.itemRenderer = (index, card: StoreRecommendRoleItem) => card.setData(this.figures[index])
     this.offer = new FigureOffer(this)
-    this.figure = new RoleFigure(this.roleSkinCom)
+    this.figure = new RoleFigure(this.roleSkinCom, AT_ORIGIN)
   }
 
   protected get selected(): FigureGoods | undefined {
@@ -113,7 +120,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
   reset(): void {
     above.SkinSoundMgr?.inst.stopSound()
     this.shownSkinId = 0
-    this.carousel.selectedIndex = -1
+    this.carousel.reset()
   }
 
   override dispose(): void {

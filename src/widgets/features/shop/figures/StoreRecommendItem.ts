@@ -10,10 +10,9 @@ import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
 import { showPicture } from '#widgets/pictures/showPicture'
 
-const ICON_SCALE = 0.6
-
 /** Recommended goods. A tap buys them. */
 export class StoreRecommendItem extends MyComponent(FuiButton) {
+  protected readonly iconScale: number = 0.6
   private itemIcon!: FuiComponent
   private priceCom!: PriceCom
   private txtName?: FuiObject
@@ -22,7 +21,7 @@ export class StoreRecommendItem extends MyComponent(FuiButton) {
   override onConstruct(): void {
     super.onConstruct()
     this.itemIcon.setPivot(0.5, 0.5)
-    this.itemIcon.setScale(ICON_SCALE, ICON_SCALE)
+    this.itemIcon.setScale(this.iconScale, this.iconScale)
   }
 
   setData(shopID: number): void {

@@ -3,26 +3,32 @@ import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Size } from '#platform/util/geometry'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { BOTTOM, showPicture, TOP } from '#widgets/pictures/showPicture'
+import { BOTTOM, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
 const PICTURE_SCALE = 0.65
+/** The size of the quality's badge. */
+const BADGE = { width: 44, height: 32 }
+/** The effect's place among the cell's children: behind words and buttons. */
+const EFFECT_LAYER = 2
 
 /** A role or a skin in the grid: its picture or its moving figure, and how it can be had. */
 export class StoreRoleListItem extends MyComponent(FuiButton) {
   protected nameCom!: FuiComponent
-  protected imgName!: FuiComponent
+  private roleBox!: FuiComponent
   private roleDbCom!: FuiComponent
   private roleBgImg!: FuiComponent
-  private qualityCom!: FuiComponent
-  private effectCom!: FuiComponent
+  private figureName!: ImageLoaderCom
+  private badge?: ImageLoaderCom
+  private effect?: ImageLoaderCom
   private ground!: ImageLoaderCom
   private picture!: ImageLoaderCom
   private offer!: FigureOffer
@@ -34,6 +40,8 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
     this.ground.setAlign(TOP)
     this.picture = ImageLoaderCom.createLite(this.roleBgImg)
     this.picture.setAlign(BOTTOM)
+    this.figureName = this.makeName()
+    this.figureName.setAlign(AlignType.H_LEFT)
     this.offer = new FigureOffer(this)
   }
 
@@ -51,26 +59,43 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   private loadRoleImg({ bigIcon, bgRes, roleOrSkinIcon, restrict }: RoleSkinTypeData): void {
     this.picture.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon)
     this.ground.loadBundle(BundleDefine.SKIN_BG_IMG, bgRes)
-    const name = ImageLoaderCom.inside(this.imgName)
-    name.setAlign(AlignType.H_LEFT)
-    name.loadBundle(BundleDefine.ROLE_NAME, roleOrSkinIcon, ({ originalSize }) => this.placeName(name, originalSize.height))
-    this.qualityCom.visible = !!restrict
-    if (restrict) showPicture(this.qualityCom, BundleDefine.SKIN_BG_IMG, `${restrict}_quality`)
+    this.figureName.loadBundle(BundleDefine.ROLE_NAME, roleOrSkinIcon, ({ originalSize }) => this.placeName(this.figureName, originalSize.height))
+    if (this.badge) this.badge.visible = !!restrict
+    if (!restrict) return
+    this.badge ??= this.addLoader(BADGE, this.numChildren)
+    this.badge.loadBundle(BundleDefine.SKIN_BG_IMG, `${restrict}_quality`)
+  }
+
+  /** The picture of the name takes the place of the package's image. */
+  protected makeName(): ImageLoaderCom {
+    const image = this.nameCom.getChild('imgName')
+    const loader = ImageLoaderCom.createLite(null, image.width, image.height)
+    this.nameCom.addChildAt(loader, this.nameCom.getChildIndex(image)).y = image.y
+    image.visible = false
+    return loader
   }
 
   /** A tall name gets the larger plate. */
   protected placeName(name: ImageLoaderCom, height: number): void {
-    const isTall = height > this.imgName.height
+    const isTall = height > name.height
     selectPage(this.nameCom, 'type', isTall)
     name.setOffset(isTall ? 5 : 3)
   }
 
   private showEffect(effect: string): void {
-    this.effectCom.visible = !!effect
+    if (this.effect) this.effect.visible = !!effect
     if (!effect) return
-    const loader = ImageLoaderCom.inside(this.effectCom)
-    loader.setFixed(FixType.FIX_HEIGHT)
-    loader.loadFuiObj(BundleDefine.SHOP_ICON, effect, 'effect', null, null, null, effect)
+    this.effect ??= this.addLoader(this.roleBox, EFFECT_LAYER)
+    this.effect.touchable = false
+    this.effect.setFixed(FixType.FIX_HEIGHT)
+    this.effect.loadFuiObj(BundleDefine.SHOP_ICON, effect, 'effect', null, null, null, effect)
+  }
+
+  /** Lies over the figure. */
+  private addLoader({ width, height }: Size, layer: number): ImageLoaderCom {
+    const loader = this.addChildAt(ImageLoaderCom.createLite(null, width, height), layer)
+    loader.setPosition(this.roleBox.x, this.roleBox.y)
+    return loader
   }
 
   /** Goods with a skeleton of their own, and skins of the best quality, are shown as moving figures. */

@@ -1,11 +1,13 @@
 import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
@@ -36,6 +38,8 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
     this.emoneyMouth.title = this.cardPrice
     this.txtTotal.text = this.card.totalRMB
     this.txtSheng.text = this.card.shengRMB
+    this.lstMonthReward.defaultItem = MVCMgr.itemProxy.itemResUrl
+    this.giveList.defaultItem = FuiPackage.itemUrl(this.packageItem!.owner.name, 'giveItem')
   }
 
   /** The button's font draws "y" as the word for yuan. */

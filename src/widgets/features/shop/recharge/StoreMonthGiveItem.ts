@@ -4,7 +4,6 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { calculateDay } from '#widgets/cells/itemDays'
 import { selectPage } from '#widgets/selectPage'
 
 const CELL_SCALE = 0.45
@@ -21,13 +20,13 @@ export class StoreMonthGiveItem extends FuiComponent {
   }
 
   setGiveItemData({ itemTypeData: item }: ItemInfo): void {
-    const days = calculateDay(item)
     this.cell.initView(item)
     this.cell.ImgIcon = false
     this.cell.showItemAni()
-    this.getChild('txtName').text = item.name
-    if (days > 0) this.getChild('txtDay').text = `${days}天`
-    selectPage(this, 'showDayC', days > 0)
+    const name = this.findChild('txtName')
+    if (name) name.text = item.name
+    if (item.day > 0) this.getChild('txtDay').text = `${item.day}天`
+    selectPage(this, 'showDayC', item.day > 0)
     selectPage(this, 'nameC', item.subType === ItemSubType.FlowView ? 1 : 2)
   }
 }

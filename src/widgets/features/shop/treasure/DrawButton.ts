@@ -2,8 +2,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { DrawKind, DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
 import { discountOf, drawOffer } from '#widgets/features/shop/treasure/treasureRules'
-import { writePrice } from '#widgets/money/writePrice'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A button that names the price of a draw, in tickets or in star coins with their discount. */
 export class DrawButton {
@@ -23,11 +22,11 @@ export class DrawButton {
   update(): void {
     this.offer = drawOffer(this.kind)
     const { usesTickets, price, discount } = this.offer
-    writePrice(this.button, usesTickets ? undefined : 'star', price)
+    this.button.text = price
     selectPage(this.button, 'ticket', usesTickets)
     if (usesTickets) return
     this.discounted.selectedIndex = !!discount
-    selectPage(this.button, 'zhe', !!discount)
+    selectPageIfThere(this.button, 'zhe', !!discount)
     if (discount) this.button.getChild(this.rateName).text = discount
   }
 

@@ -6,12 +6,15 @@ import { oddsOf, treasure } from '#widgets/features/shop/treasure/treasureRules'
 
 /** The content of the window that shows the chance of every prize. */
 export class OddsList extends FuiComponent {
+  private readonly rows: FuiComponent[] = []
+
   /** Called at every showing, because the chances change with the player's luck. */
   updateData(): void {
     const container = this.getChild<FuiComponent>('comContainer')
     const group = container.getChild<FuiGroup>('grpRate')
-    // Removes the old rows; the first time that is the template "comRate".
-    for (const row of container.children.filter((child) => child.group === group)) row.dispose()
+    // The first row is only a template.
+    container.findChild('comRate')?.dispose()
+    for (const row of this.rows.splice(0)) row.dispose()
     const prizes = TreasureConfig.inst.getList()
     const odds = oddsOf(prizes, treasure().luckyValue)
     for (const [index, { name }] of prizes.entries()) {
@@ -20,6 +23,7 @@ export class OddsList extends FuiComponent {
       row.getChild('txtRate').text = odds[index]
       row.setPosition(group.x, group.y)
       row.group = group
+      this.rows.push(row)
     }
     group.ensureSize()
     container.scrollPane?.scrollToTop()

@@ -1,7 +1,8 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import type { Vec2 } from '#platform/util/geometry'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import type { Prize } from '#widgets/features/shop/treasure/prizes'
 import { PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -13,6 +14,9 @@ const ITEMS: Readonly<Record<number, string>> = {
   [PrizeType.Role]: 'skinCom',
   [PrizeType.Frame]: 'headCom',
 }
+
+/** Where figures stand, from the component's top. */
+const FEET = 400
 
 /** The large picture of a prize. */
 export class PrizePreview {
@@ -29,7 +33,7 @@ export class PrizePreview {
     this.clear()
     this.loader.url = FuiPackage.itemUrl(this.pkgName, ITEMS[prize.type] ?? prize.bigRes)
     const view = this.loader.component
-    if (view && ITEMS[prize.type] === 'skinCom') this.showFigure(view, prize)
+    if (view && ITEMS[prize.type] === 'skinCom') this.showFigure(view, prize, { x: view.width / 2, y: FEET })
     if (view && prize.type === PrizeType.Frame) {
       this.framed = view
       FrameMgr.instance.setFrameUi(view, prize.bigRes)
@@ -37,8 +41,8 @@ export class PrizePreview {
     return view
   }
 
-  showFigure(holder: FuiComponent, prize: Prize): void {
-    this.figure = new RoleFigure(holder)
+  showFigure(holder: FuiComponent, prize: Prize, feet: Readonly<Vec2> = AT_ORIGIN): void {
+    this.figure = new RoleFigure(holder, feet)
     this.figure.show(skinIdOf(prize))
   }
 

@@ -13,6 +13,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
@@ -21,7 +22,6 @@ import type { TreasureShopTypeData } from '#tables/readers/TreasureShopConfig'
 import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { writePrice } from '#widgets/money/writePrice'
 
 const BAG_ROW = 1
 
@@ -29,6 +29,8 @@ const BAG_ROW = 1
 export class StarBag extends MyComponent(FuiComponent) {
   /** Set by the window. */
   declare close: (hasBought: boolean) => void
+  /** Where the slider goes if the player can't pay for a single bag. */
+  fewest = 1
 
   private slCount!: FuiSlider
   private btnSub!: FuiButton
@@ -51,7 +53,7 @@ export class StarBag extends MyComponent(FuiComponent) {
   }
 
   private addCell(reward: ItemInfo): ItemBox {
-    const row = this.lstItem.addFromPool() as FuiComponent
+    const row = this.lstItem.addFromPool(FuiPackage.itemUrl(this.packageItem!.owner.name, 'TreasureItemBox')) as FuiComponent
     const cell = row.getChild<FuiComponent>('comItem').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
     row.getChild('txtName').text = reward.name || reward.itemTypeData.name
     cell.initView(reward)
@@ -78,7 +80,7 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   private updateData(): void {
     const { count, rewards, slCount } = this
-    writePrice(this.txtMoneyCount, 'emoney', count * this.price)
+    this.txtMoneyCount.text = count * this.price
     this.txtBuyCount.text = count
     for (const [index, cell] of this.cells.entries()) cell.setNum(rewards[index].amount * count)
     this.txtTitle.setVar('item', this.bag.name).setVar('day', count)
@@ -110,7 +112,7 @@ export class StarBag extends MyComponent(FuiComponent) {
     }
     this.showLimit()
     // A moment later, because the slider is still sending its own event.
-    this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.slCount.min)))
+    this.scheduleOnce(() => this.choose(Math.max(this.affordable, this.fewest)))
   }
 
   @Click('btnOK')

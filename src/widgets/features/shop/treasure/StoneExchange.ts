@@ -25,7 +25,6 @@ import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { ownedFigure, PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
 import type { StorePoolItem } from '#widgets/features/shop/treasure/StorePoolItem'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { writePrice } from '#widgets/money/writePrice'
 import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -112,7 +111,7 @@ export class StoneExchange extends MyComponent(FuiComponent) {
     if (!prize) return
     const isOwned = !!ownedFigure(prize)?.hasRole
     selectPage(this, 'type', prize.type)
-    writePrice(this.txtPrice, 'stone', prize.amount)
+    this.txtPrice.text = prize.amount
     if (this.txtPrize) this.txtPrize.text = prize.name
     this.btnBuy.enabled = !isOwned
     this.btnPlay.visible = !isOwned

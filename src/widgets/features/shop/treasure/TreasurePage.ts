@@ -1,3 +1,4 @@
+import { DateUtil } from '#common/DateUtil'
 import { LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -75,7 +76,8 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.preview = new PrizePreview(this.ldrItem, this.packageItem!.owner.name)
     this.banner = new WinBanner(this.bannerList)
     this.buttons = [this.btnOpen1, this.btnOpen2].map((button, i) => new DrawButton(button, KINDS[i], this.getController(`zhe${i + 1}`), `txtZhe${i + 1}`))
-    this.countdowns = [this.txtZheTime1, this.txtZheTime2].map((field) => new CountdownText(field))
+    const timeLeft = (seconds: number) => (seconds > 0 ? DateUtil.formatTime(seconds, 3, true) : '')
+    this.countdowns = [this.txtZheTime1, this.txtZheTime2].map((field) => new CountdownText(field, timeLeft))
     this.lstPool.setVirtual()
     this.lstPool.itemRenderer = (index, cell: StorePoolItem) => cell.setData(this.prizes[index])
     this.lstPool.onItemClick(() => this.selectItem(this.lstPool.selectedIndex))
@@ -153,8 +155,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   override onFrame(seconds: number): void {
     this.banner.onFrame(seconds)
     for (let i = 0; i < KINDS.length; i++) {
-      const discount = GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]
-      if (discount) this.countdowns[i].update(discount.time)
+      this.countdowns[i].update(GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]?.time ?? 0)
       this.buttons[i].removeEndedDiscount()
     }
     const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)

@@ -1,5 +1,6 @@
 import { LogId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
+import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { CMD } from '#net/CMD'
@@ -18,7 +19,7 @@ import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
 import { canDraw, isDrawing, offerStars, queueDraw } from '#widgets/features/shop/treasure/draws'
 import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of a box's controller "state". */
 enum BoxState {
@@ -26,6 +27,9 @@ enum BoxState {
   Claimable,
   Claimed,
 }
+
+/** The pointing hand's place in its box. */
+const HAND_AT = { x: 30, y: 26 }
 
 function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
   const { weekTimes: draws, reward } = treasure()
@@ -63,6 +67,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
       this.getChild(`labBox${index + 1}`).text = weekTimes
       return box
     })
+    this.lstReward.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.schedule(this.updateTime, 500, this)
   }
 
@@ -76,7 +81,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.imgProg.width = weekBarWidth(treasure().weekTimes, thresholds, this.imgProg.parent!.width)
     for (const [index, box] of boxes.entries()) selectPage(box, 'state', states[index])
     this.finger?.dispose()
-    this.finger = claimable < 0 ? null : FingerTip.on(boxes[claimable])
+    this.finger = claimable < 0 ? null : FingerTip.create(boxes[claimable], HAND_AT.x, HAND_AT.y)
     this.btnGetAll.enabled = claimable >= 0
     this.onSelBox(fresh || this.selected < 0 ? next : this.selected)
     this.drawButton.update()
@@ -91,7 +96,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.txtOpenCount2.text = row.weekTimes - draws
     if (index === this.selected) return
     this.selected = index
-    for (const [i, box] of this.boxes.entries()) selectPage(box, 'select', i === index)
+    for (const [i, box] of this.boxes.entries()) selectPageIfThere(box, 'select', i === index)
     const rewards = RewardUtil.analysisBonus(row.bonus) ?? []
     this.lstReward.itemRenderer = (i, cell: ItemBox) => cell.initView(rewards[i])
     this.lstReward.numItems = rewards.length
