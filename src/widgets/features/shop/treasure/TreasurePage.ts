@@ -155,7 +155,8 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
   override onFrame(seconds: number): void {
     this.banner.onFrame(seconds)
     for (let i = 0; i < KINDS.length; i++) {
-      this.countdowns[i].update(GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]?.time ?? 0)
+      const discount = GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]
+      this.countdowns[i].update((this.buttons[i].offer.discount && discount?.time) || 0)
       this.buttons[i].removeEndedDiscount()
     }
     const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
