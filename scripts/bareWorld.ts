@@ -11,10 +11,6 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  10402bg BgTown CommHint PassExch PassReward commui
-  BattleGroundUI BattleSmallMapGuideUI BronzeTip HuntingUI KnowFiveColor
-  GiftFx battleModule smallMapPoint
-  BattlegroundGuide CofeBoxOpen NewPlayerSpecRuleUI guanCaiUI
   ChangeProfile Customize PersonalInfo PersonalSet TitleGain TitleSetting UserRename
   Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
   Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
