@@ -78,7 +78,6 @@ const ITEM_CLASSES: Record<string, FuiClass> = {
   BattlegroundSingleUI: RoomBattlegroundSingleUI,
   CustomUI: RoomCustomUI,
   HuntingUI: RoomHuntingUI,
-  ChatInput: UIInputText2,
   RoomItemBox: RoomItemBox,
   RoomItem: RoomItem,
   RoomItemEmpty: RoomItemEmpty,
@@ -86,12 +85,18 @@ const ITEM_CLASSES: Record<string, FuiClass> = {
   DuoItemBox: RoomItemBox,
   DuoItem: RoomHuntingGhostItem,
   DuoItemEmpty: RoomItemEmpty,
-  DuoFigure: RoomHuntingGhostDbItem,
   RoomCustomItemBox: RoomCustomItemBox,
   RoomCustomItem: RoomCustomItem,
   RoomCustomItemEmpty: RoomCustomItemEmpty,
-  CustomMapItem: CustomMapItem,
-  CustomRobotLevelCom: CustomRobotLevelCom,
+}
+
+/** By the name of the child in the panels. */
+const CHILD_CLASSES: Record<string, FuiClass> = {
+  inputTxt: UIInputText2,
+  dbItem1: RoomHuntingGhostDbItem,
+  dbItem2: RoomHuntingGhostDbItem,
+  mapCom: CustomMapItem,
+  robotLevelCom: CustomRobotLevelCom,
 }
 
 /** Modules that close together with the room's screen. */
@@ -135,6 +140,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
+    for (const [child, type] of Object.entries(CHILD_CLASSES)) this.registerChild(child, type)
   }
 
   protected override initView(): void {
@@ -333,7 +339,7 @@ export class RoomMainWindow extends MyModuleWindow {
   @Click('ruleBtn')
   onRule(): void {
     if (!GlobalDefine.getFrontFlag(this.ruleFlag)) PlayerHandler.instance.setFrontIndex(this.ruleFlag, 1)
-    ModuleMgr.openModule(UIDefine.GameRuleModule, false, { showBg: 1, roleType: room().camp })
+    ModuleMgr.openModule(UIDefine.GameRuleModule, true, { showBg: 1, roleType: room().camp })
   }
 
   @Click('inviteBtn')
