@@ -20,10 +20,11 @@ export function screenHead(back: string, sign: string, title: string): Box[] {
   ]
 }
 
-const BAR = { w: 380, h: 16 }
+/** As long as what fills it, so that the thumb lies where the finger asks for its amount. The channel is a little longer. */
+const BAR = { w: 374, h: 16 }
 const thumb = part(
   'barBtn',
-  { as: 'button', x: BAR.w - 35, y: -24, w: 64, h: 64, follow: { bar: 'center-right' } },
+  { as: 'button', x: BAR.w - 32, y: -24, w: 64, h: 64, follow: { bar: 'center-right' } },
   stone(38, theme.brass[3], { at: 'center' }),
   stone(32, theme.lamp[1], { at: 'center' }),
 )
@@ -43,7 +44,7 @@ export function amountDialog(title: string, sign: string, confirm: string, ...mo
     ),
     text('countTxt', '', { style: 'number', x: 250, y: 272, w: 200, align: 'center' }),
     button('subBtn', '', { x: 60, y: 298, w: 64, mark: 'minus' }),
-    part('numBar', { as: 'progress', x: 160, y: 322, w: BAR.w, h: BAR.h, opaque: false }, ...trackAndBar(BAR.w, BAR.h), thumb),
+    part('numBar', { as: 'progress', x: 163, y: 322, ...BAR, opaque: false }, ...trackAndBar(BAR.w + 6, BAR.h, 'lamp', -3), thumb),
     button('addBtn', '', { x: 576, y: 298, w: 64, mark: 'plus' }),
     button('cancelBtn', '取消', { x: 114, y: 418, w: 220 }),
     button('confirmBtn', confirm, { style: 'primary', x: 366, y: 418, w: 220 }),

@@ -41,9 +41,10 @@ function checkUsable(item: ItemInfo): boolean {
   return row.subType >= ItemSubType.Dao && row.subType <= ItemSubType.ShuJudge ? checkEquip(row) : true
 }
 
+/** A role that was borrowed and is gone doesn't count: whatever is used for it would be lost. */
 function usableRole(roleID: number): RoleInfo | undefined {
   const role = MVCMgr.roleProxy.getRoleInfo(roleID)
-  return role?.canUse ? role : undefined
+  return role?.canUse && role.hasRole ? role : undefined
 }
 
 function checkExpCard({ rid, itemTypeData: { exData } }: ItemInfo): boolean {

@@ -13,8 +13,6 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Uses several of an item at once. */
 export class ItemUseWindow extends AmountWindow {
-  private addBtn!: FuiObject
-  private subBtn!: FuiObject
   private readonly guard = new RequestGuard()
 
   protected maxAmountOf({ id, itemTypeData }: ItemInfo): number {

@@ -16,7 +16,8 @@ const REPEAT_MS = 100
 /** The amount under a touch at `x` of a bar that is `width` long. */
 export function amountAt(x: number, width: number, maxAmount: number): number {
   const halfStep = Math.trunc(Math.trunc(width / maxAmount) / 2)
-  return Math.ceil((maxAmount * (x - halfStep)) / width)
+  // Without the inexact last digits, with which a tap on the thumb would add one.
+  return Math.ceil((maxAmount * (x - halfStep)) / width - 1e-6)
 }
 
 /** Asks how many of an item: by taps, by holding a button, or by dragging. Its look is `amountDialog` of the content kit. */
@@ -25,8 +26,8 @@ export abstract class AmountWindow extends DialogWindow {
   protected amount = 1
   protected maxAmount = 1
 
-  private addBtn!: FuiObject
-  private subBtn!: FuiObject
+  protected addBtn!: FuiObject
+  protected subBtn!: FuiObject
   private barBtn!: FuiObject
   private numBar!: FuiProgressBar
   private countTxt!: FuiObject
