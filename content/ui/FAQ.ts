@@ -1,9 +1,10 @@
 /** The town's help book: questions as short chats, strategies with rewards, and the quiz. */
 
-import type { Box, Place } from './kit/index'
+import type { Box } from './kit/index'
 import {
   bare,
   button,
+  column,
   dialog,
   drawing,
   fade,
@@ -46,10 +47,10 @@ function entry(w: number, details: object, ...more: Box[]): Box {
   return bare(w, 60, { as: 'radio', ...details }, slip({ at: 'fill', show: CHOSEN }), text('title', '', { at: 'left', x: 20, w: w - 40, looks }), ...more)
 }
 
-const group = (name: string, sign: string, title: string, place: Place) =>
+const camp = (name: string, sign: string, title: string) =>
   tile(
     name,
-    { ...place, w: TREE, h: 68, controllers: { select: 2 } },
+    { w: TREE, h: 68, controllers: { select: 2 } },
     well({ at: 'fill' }),
     icon(sign, 36, undefined, { at: 'left', x: 16 }),
     text('', title, { style: 'heading', at: 'left', x: 66, looks: { select: { 1: { color: 'accent' } } } }),
@@ -58,11 +59,14 @@ const group = (name: string, sign: string, title: string, place: Place) =>
 const LeftTree = bare(
   TREE,
   RIGHT.h,
-  { cut: { y: RIGHT.h }, scroll: 'y' },
-  group('btnHuman', 'human', '五行者', {}),
-  holder('grpHuman', TREE, 1, { y: 76 }),
-  group('btnGhost', 'ghost', '审判者', { y: 76 }),
-  holder('grpGhost', TREE, 1, { y: 152 }),
+  { cut: { y: RIGHT.h }, scroll: 'y', controllers: { title: 1 } },
+  column(
+    { live: true, gap: 8 },
+    camp('btnHuman', 'human', '五行者'),
+    column({ name: 'grpHuman', live: true, w: TREE, gap: 0 }),
+    camp('btnGhost', 'ghost', '审判者'),
+    column({ name: 'grpGhost', live: true, w: TREE, gap: 0 }),
+  ),
 )
 
 const STRETCHES = { follow: { '': 'height' } } as const
@@ -111,7 +115,7 @@ const StrategyUI = bare(
   well({ x: 286, w: 546, h: 420 }),
   holder('comImg', 546, 420, { x: 286 }),
   text('', '多打几局自由赛，神秘人就会带着秘籍来找你', { color: 'dim', x: 286, y: 190, w: 546, align: 'center', show: { empty: 'yes' } }),
-  holder('lstBonus', 546, 110, { x: 286, y: 440 }),
+  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 286, y: 440, w: 546, h: 126, gap: 12, select: 'none', scroll: false }),
 )
 
 // --- the quiz
@@ -138,18 +142,23 @@ const TestUI = dialog(
   markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
   list('lstQuestion', 'TestQuestion', { x: 44, y: 112, w: 812, h: 412, gap: 16, select: 'none' }),
   text('', '全部答对可得', { x: 44, y: 559 }),
-  // The boxes are made at half their size, so the holder is scaled up.
-  holder('lstReward', 200, 56, { x: 190, y: 532, scale: 1.5 }),
+  // The boxes are made at half their size, so the list is scaled up.
+  list('lstReward', 'commui/ItemBox', { axis: 'x', x: 190, y: 532, w: 200, h: 63, scale: 1.5, gap: -51, select: 'none', scroll: false }),
   button('btnSubmit', '交卷', { style: 'primary', x: 636, y: 544, w: 220 }),
 )
 
-const StrategyTipUI = dialog(
+const strategyTip = dialog(
   '新的秘籍',
-  { icon: 'story', close: false, w: 640, h: 360, transitions: { t0: fade(0, 1) } },
+  { icon: 'story', close: false, w: 640, h: 360 },
   text('', '神秘人留下了一页秘籍，还有一份谢礼。', { x: 40, y: 150, w: 560, align: 'center' }),
   button('btnClose', '以后再说', { x: 84, y: 254, w: 220 }),
   button('btnGo', '去看看', { style: 'primary', x: 336, y: 254, w: 220 }),
 )
+
+const StrategyTipUI = screen({ opaque: false, transitions: { t0: fade(0, 1) } }, use('sheet', strategyTip, { at: 'center' }))
+
+/** What the window's loader shows for the questions. */
+const QuestionUI = bare(RIGHT.w, RIGHT.h, { cut: { x: 100, y: 100 } }, list('lstRight', 'AIChat', { w: RIGHT.w, h: RIGHT.h, select: 'none' }))
 
 const door = (name: string, sign: string, title: string, x: number) =>
   button(name, title, { at: 'top-right', x, y: 20, w: 200, icon: sign, ...NEW, parts: [redDot({ at: 'top-right', x: 6, y: -6, show: { new: 'yes' } })] })
@@ -163,13 +172,12 @@ const FAQUI = screen(
     panel({ x: 24, y: 104, w: TREE + 32, h: RIGHT.h + 32 }),
     use('tree', 'LeftTree', { x: 40, y: RIGHT.y }),
     panel({ x: RIGHT.x - 12, y: 104, w: RIGHT.w + 36, h: RIGHT.h + 32 }),
-    list('lstRight', 'AIChat', { ...RIGHT, x: RIGHT.x + 6, select: 'none', show: { page: 'questions' } }),
-    use('strategy', 'StrategyUI', { x: RIGHT.x + 6, y: RIGHT.y, show: { page: 'strategies' } }),
+    loader('ldrRight', { ...RIGHT, x: RIGHT.x + 6, url: 'QuestionUI', looks: { page: { strategies: { url: 'StrategyUI' } } } }),
   ),
 )
 
 uiPackage('FAQ', {
-  ...{ FAQUI, LeftTree, MyChat, AIChat, order, StrategyUI, TestUI, TestOption, StrategyTipUI },
+  ...{ FAQUI, LeftTree, MyChat, AIChat, order, StrategyUI, TestUI, TestOption, strategyTip, StrategyTipUI, QuestionUI },
   tree2: entry(TREE, {}),
   StraItem: entry(270, NEW, redDot({ at: 'right', x: -8, show: { new: 'yes' } })),
   TestQuestion: bare(812, 44, { on: 'paper' }, text('txtAsk', '', { style: 'label', size: 22, y: 4, w: 812 })),

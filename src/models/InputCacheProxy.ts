@@ -36,8 +36,9 @@ export class InputCacheProxy extends BaseProxy {
   newMapDot: number | undefined
   newMapOpenDot: number | undefined
   newMapOpenDot35: number | undefined
-  strategyCanGetList: number[] | undefined
-  strategyCanGetList2: number[] | undefined
+  /** Ids of strategies, which may be words. */
+  strategyCanGetList: string[] | undefined
+  strategyCanGetList2: string[] | undefined
   strategyDot: number | undefined
   /** What the profile has shown. Its screen also stores these on the device. */
   PersonalDecorateNew: Seen | undefined

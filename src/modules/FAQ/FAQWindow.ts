@@ -11,7 +11,9 @@ import type { FAQParams } from '#modules/FAQ/wiki'
 import { FAQPage, hasFlag, setFlag, WikiFlag } from '#modules/FAQ/wiki'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
@@ -24,8 +26,8 @@ const ASKED = 1
 export class FAQWindow extends MyModuleWindow {
   override showModal = false
   private tree!: LeftTree
-  private lstRight!: FuiList
-  private strategy!: Strategy
+  private ldrRight!: FuiLoader
+  private strategy: Strategy | undefined = undefined
   private btnStra!: FuiButton
   private btnQA!: FuiButton
   private curPage: FAQTypeData | undefined = undefined
@@ -37,6 +39,8 @@ export class FAQWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
+    this.ldrRight.useCache = true
+    this.ldrRight.fit = 'stretch'
     this.tree.init((row) => this.onPageClick(row))
   }
 
@@ -52,7 +56,7 @@ export class FAQWindow extends MyModuleWindow {
 
   $USER_DATA_UPDATE({ data }: { data?: { townWiki?: unknown } }): void {
     if (!data?.townWiki) return
-    if (this.strategy.visible) this.strategy.updateList(false)
+    this.strategy?.updateList(false)
     this.refreshButtons()
   }
 
@@ -75,23 +79,29 @@ export class FAQWindow extends MyModuleWindow {
     this.moduleMediator.openModuleWindow(FAQTestWindow, 'TestUI')
   }
 
+  /** What the loader shows on that page. */
+  private showPage<T extends FuiComponent>(page: number): T {
+    selectPage(this, 'page', page)
+    return this.ldrRight.component as T
+  }
+
   /** `first`: the first of several consecutive rows with the same question. */
   private onPageClick(first: FAQTypeData): void {
-    selectPage(this, 'page', QUESTIONS)
+    const chat = this.showPage(QUESTIONS).getChild<FuiList>('lstRight')
     if (first === this.curPage) return
     this.curPage = first
-    this.lstRight.removeChildren(0, -1, true)
+    chat.removeChildren(0, -1, true)
     const rows = FAQConfig.inst.dicList
     for (const row of rows.slice(rows.indexOf(first))) {
       if (row.question !== first.question) break
       const bubble = this.createObject<MyChat | AIChat>(row.qa === ASKED ? 'MyChat' : 'AIChat')
-      if (bubble) this.lstRight.addChild(bubble).setData(row)
+      if (bubble) chat.addChild(bubble).setData(row)
     }
-    this.lstRight.scrollToView(0, false, true)
+    chat.scrollToView(0, false, true)
   }
 
   private showStrategies(): void {
-    selectPage(this, 'page', STRATEGIES)
+    this.strategy = this.showPage<Strategy>(STRATEGIES)
     this.tree.clearSel()
     this.curPage = undefined
     this.strategy.updateList(true)
@@ -109,6 +119,6 @@ export class FAQWindow extends MyModuleWindow {
   }
 }
 
-function claimable(): number[] {
-  return TownWikiConfig.inst.getStrategyCanGetList().map(({ id }) => Number(id))
+function claimable(): string[] {
+  return TownWikiConfig.inst.getStrategyCanGetList().map(({ id }) => String(id))
 }

@@ -6,8 +6,9 @@ import { FAQPage } from '#modules/FAQ/wiki'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { sightsUnder } from '#platform/ui/sights'
-import { listOf } from '#widgets/features/items/testing'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -18,6 +19,11 @@ beforeAll(async () => {
 
 afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
 afterAll(() => client.close())
+
+/** The questions' or the strategies' page. */
+function rightPage(): FuiComponent {
+  return ModuleMgr.getOpenedModule(UIDefine.FAQ)!.mainWin!.getChildRecursive<FuiLoader>('ldrRight').component!
+}
 
 async function tapWords(words: string): Promise<void> {
   await client.tester.wait(700)
@@ -42,7 +48,9 @@ test('a question shows its chat, and only the branch of its camp is open', async
   await tester.reads('审判者要怎样才能赢？')
   expect(tester.words()).not.toContain('倒地了怎么办')
   await tapWords('为什么不能处决')
-  const [bubble] = listOf(UIDefine.FAQ, 'lstRight').children.filter((one) => (one as FuiComponent).findChild('ldrImg')?.visible) as FuiComponent[]
+  const [bubble] = rightPage()
+    .getChild<FuiList>('lstRight')
+    .children.filter((one) => (one as FuiComponent).findChild('ldrImg')?.visible) as FuiComponent[]
   const picture = bubble.getChild('ldrImg')
   expect(bubble.height).toBeGreaterThan(picture.y + picture.height)
   expect(player.userInfo.townWiki.index).toBe(0b100)
@@ -55,7 +63,7 @@ test('a strategy pays once; it keeps its place until the list is opened anew', a
   expect(titles()).toEqual(['听心跳', '五行相', '草丛里', '等待下'])
 
   await tapWords('五行相生，救人更快')
-  const picture = ImageLoaderCom.inside(ModuleMgr.getOpenedModule(UIDefine.FAQ)!.mainWin!.getChildRecursive('comImg'))
+  const picture = ImageLoaderCom.inside(rightPage().getChild('comImg'))
   await tester.until(() => picture.curTexture !== null)
   await tester.tap('lstBonus/reward0')
   expect(await takeRewards(tester)).toEqual(['铜钱×200'])

@@ -1,18 +1,15 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 
-const GAP = 12
-
-/** Shows the rewards side by side, and removes what the holder has shown before. */
-export function showItemBoxes(holder: FuiComponent, rewards: readonly ItemInfo[], scale = 1): ItemBox[] {
-  holder.removeChildren(0, -1, true)
+/** Shows the rewards in the list, in place of those before. */
+export function showItemBoxes(list: FuiList, rewards: readonly ItemInfo[], scale = 1): ItemBox[] {
+  list.removeChildren(0, -1, true)
   return rewards.map((reward, i) => {
-    const box = holder.addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+    const box = list.addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
     box.name = `reward${i}`
-    box.x = i * (box.width * scale + GAP)
     box.setScale(scale, scale)
     box.initView(reward)
     return box

@@ -13,10 +13,11 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   private uiCom!: FuiComponent
   private bgCom!: FuiObject
 
-  /** A listener keeps touches from a battle below. */
+  /** The listener on the background keeps touches from a battle below. The buttons also hear raw touches, because a battle switches the UI's own off. */
   protected override initEvent(): void {
     super.initEvent()
     this.bgCom.node.on('touch-start', () => {})
+    for (const button of ['btnClose', 'btnKnow']) this.getChildRecursive(button).node.on('touch-end', () => this.onClose())
   }
 
   override onStartUp(): void {

@@ -1,5 +1,6 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
+import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { GhostGuideItemComp } from '#widgets/features/guide/GhostGuideItemComp'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
@@ -14,6 +15,14 @@ export class GhostGuideWindow extends GuidePopupWindow {
     this.registerComponent('itemComp', GhostGuideItemComp)
   }
 
+  /** Every other button closes the popup. */
+  protected override initEvent(): void {
+    super.initEvent()
+    for (const child of this.win.children) {
+      if (child instanceof FuiButton && child.name !== 'enterBtn') child.onClick(() => this.disposeModule())
+    }
+  }
+
   override onStartUp(): void {
     GhostGuideItemComp.showRewards(this.win, REWARD_STEP)
   }
@@ -21,10 +30,5 @@ export class GhostGuideWindow extends GuidePopupWindow {
   @Click('enterBtn')
   onEnter(): void {
     this.startRoom(RoleType.GHOST, GameModeID.match5v1)
-  }
-
-  @Click('closeBtn')
-  onCloseClick(): void {
-    this.disposeModule()
   }
 }

@@ -16,6 +16,11 @@ declare module '#framework/module/startRecords' {
 
 class GradeRuleWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
+
+  protected override onFrameClose(): void {
+    this.hide()
+  }
 }
 
 class GradeRuleMediator extends MyModuleMediator<GradeRuleParams> {

@@ -4,9 +4,16 @@ import { OneWindowMediator } from '#framework/module/MyModuleMediator'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 
 class ModeBgStoryWindow extends MyModuleWindow {
+  protected override frameOptions = { showClose: true }
+
   protected override initView(): void {
     super.initView()
     if (this.windowFrame) this.windowFrame.showTitleBg = false
+  }
+
+  /** It lies over a room, so the lobby must not open behind it. */
+  protected override onFrameClose(): void {
+    this.hide()
   }
 }
 

@@ -265,6 +265,6 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   private createRulePanel(): void {
     rulesShown.set()
-    ModuleMgr.openModule(UIDefine.GameRuleModule, true, { moduleName: ModuleRuleName.TrainningRule })
+    ModuleMgr.openModule(UIDefine.GameRuleModule, false, { moduleName: ModuleRuleName.TrainningRule })
   }
 }

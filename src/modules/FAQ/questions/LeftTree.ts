@@ -3,13 +3,15 @@ import { UIDefine } from '#common/define/UIDefine'
 import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiGroup } from '#platform/ui/FuiGroup'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
 import { selectPage } from '#widgets/selectPage'
 
 const HUMAN = 1
-const GAP = 8
+/** The editor's names for children that nobody has named. */
+const UNNAMED = /^n\d+$/
 
 /** A question of the tree. */
 class PageBtn extends FuiButton {
@@ -21,7 +23,7 @@ class PageBtn extends FuiButton {
 /** The questions of one camp, below its button. */
 interface Branch {
   button: FuiButton
-  box: FuiComponent
+  group: FuiGroup
   pages: PageBtn[]
   log: LogId
 }
@@ -32,8 +34,14 @@ export class LeftTree extends FuiComponent {
   private branches: Branch[] = []
   private show: (row: FAQTypeData) => void = () => {}
 
+  /** Removes the entries with which the tree is drawn in the package. */
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const child of [...this.children]) if (UNNAMED.test(child.name) && !(child instanceof FuiGroup)) child.dispose()
+  }
+
   init(show: (row: FAQTypeData) => void): void {
-    const branch = (camp: string, log: LogId): Branch => ({ button: this.getChild(`btn${camp}`), box: this.getChild(`grp${camp}`), pages: [], log })
+    const branch = (camp: string, log: LogId): Branch => ({ button: this.getChild(`btn${camp}`), group: this.getChild(`grp${camp}`), pages: [], log })
     const [human, ghost] = [branch('Human', LogId.Log_2505), branch('Ghost', LogId.Log_2512)]
     this.show = show
     this.branches = [human, ghost]
@@ -60,17 +68,17 @@ export class LeftTree extends FuiComponent {
     this.select(page)
   }
 
-  private add(row: FAQTypeData, { button, box, pages }: Branch): void {
+  private add(row: FAQTypeData, { button, group, pages }: Branch): void {
     const page = FuiPackage.create(UIDefine.FAQ, 'tree2', PageBtn)
     if (!page) return
     page.name = `page${row.id}`
     page.pageData = row
     page.parentBtn = button
     page.title = row.question
-    page.y = pages.length * page.height
+    page.setPosition(group.x, group.y)
     page.onClick(() => this.setSel(page))
-    pages.push(box.addChild(page))
-    box.height = pages.length * page.height
+    pages.push(this.addChild(page))
+    page.group = group
   }
 
   private select(page: PageBtn | undefined): void {
@@ -80,14 +88,12 @@ export class LeftTree extends FuiComponent {
   }
 
   private updateTreeSelect(): void {
-    let y = 0
-    for (const { button, box, pages } of this.branches) {
+    for (const { button, group, pages } of this.branches) {
+      const isOpen = this.selPage?.parentBtn === button
       for (const page of pages) page.selected = page === this.selPage
-      box.visible = this.selPage?.parentBtn === button
-      selectPage(button, 'select', box.visible)
-      button.y = y
-      box.y = y + button.height + GAP
-      y = box.y + (box.visible ? box.height + GAP : 0)
+      group.visible = isOpen
+      button.selected = isOpen
+      selectPage(button, 'select', isOpen)
     }
   }
 }

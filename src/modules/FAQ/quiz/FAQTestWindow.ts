@@ -5,7 +5,6 @@ import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import { setFlag, WikiFlag } from '#modules/FAQ/wiki'
 import { isAccepted } from '#net/reply'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { Bonus } from '#session/rules/RewardUtil'
@@ -20,7 +19,7 @@ const REWARD_SCALE = 0.5
 export class FAQTestWindow extends MyModuleWindow {
   override _autoSize = false
   private lstQuestion!: FuiList
-  private lstReward!: FuiComponent
+  private lstReward!: FuiList
   private questions: TestQuestion[] = []
 
   protected override initComponents(): void {

@@ -3,7 +3,6 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import type { StrateItem } from '#modules/FAQ/strategies/StrateItem'
-import { showRefusal } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -19,7 +18,7 @@ const PICTURES = 'strategyIcon'
 /** The strategies that the player has unlocked, each with its picture and, until he has taken it, its reward. */
 export class Strategy extends MyComponent(FuiComponent) {
   declare private lstItem: FuiList
-  declare private lstBonus: FuiComponent
+  declare private lstBonus: FuiList
   declare private comImg: FuiComponent
   private list: TownWikiTypeData[] = []
   private curSel = -1
@@ -61,8 +60,9 @@ export class Strategy extends MyComponent(FuiComponent) {
     const rewards = TownWikiConfig.inst.checkCanGet(row) ? RewardUtil.analysisBonus(row.bonus?.bonus ?? {}) : []
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
       box.setShowTips(false)
-      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }, (code, errMsg) => showRefusal({ code, errMsg })))
-      FingerTip.on(box)
+      box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }))
+      // As large as elsewhere, also in a list that is drawn smaller.
+      FingerTip.on(box).setScale(1 / this.lstBonus.scaleX, 1 / this.lstBonus.scaleY)
     }
   }
 }

@@ -6,8 +6,6 @@ import { FAQPage } from '#modules/FAQ/wiki'
 
 /** Tells that a strategy has been unlocked. */
 export class StrategyTipWindow extends MyModuleWindow {
-  override _autoSize = false
-
   override onStartUp(): void {
     this.getTransition('t0').play()
   }

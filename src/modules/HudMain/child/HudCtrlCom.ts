@@ -117,7 +117,7 @@ export class HudCtrlCom extends MyFuiComponent {
 function hasUnseenReward(): boolean {
   if (!((GlobalValue.userInfo.townWiki?.index ?? 0) & STRATEGIES_SEEN)) return true
   const seen = MVCMgr.inputCacheProxy.strategyCanGetList2 ?? []
-  return TownWikiConfig.inst.getStrategyCanGetList().some(({ id }) => !seen.includes(Number(id)))
+  return TownWikiConfig.inst.getStrategyCanGetList().some(({ id }) => !seen.includes(String(id)))
 }
 
 /** Strategies are announced when enough are unlocked for the first time, and then whenever enough new ones have been added since the player last read them. */

@@ -9,6 +9,7 @@ interface Reward {
   amount: number
 }
 
+const CELL_SCALE = 0.7
 const SLOTS = ['item0', 'item1', 'item2']
 
 /** A reward of the ghost's tutorial. The windows that show rewards register it for their item "itemComp". */
@@ -27,8 +28,11 @@ export class GhostGuideItemComp extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = CommUI.itemBaseBox<ItemBaseBox>(this.getChild('boxComp'))
+    const place = this.getChild<FuiComponent>('boxComp')
+    this.cell = place.addChild(CommUI.itemBaseBox<ItemBaseBox>())
     this.cell.showBg(false)
+    this.cell.setScale(CELL_SCALE, CELL_SCALE)
+    this.cell.setPosition((place.width - this.cell.width * CELL_SCALE) / 2, (place.height - this.cell.height * CELL_SCALE) / 2)
   }
 
   setData({ id, amount }: Reward): void {
