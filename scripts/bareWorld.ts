@@ -11,7 +11,6 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  Chating CommShare Complain Friend Gift GiftIcon Invite Mail Recommend UseGift
   Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
   Activity25 Activity28 Activity29 Activity3 Activity30 Activity33 Activity34 Activity35 Activity36 Activity38 Activity39 Activity4 Activity44
   Activity7 Activity8
