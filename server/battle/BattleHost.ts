@@ -132,6 +132,7 @@ export class BattleHost {
         this.release(attendee)
         this.game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
       }
+      for (const room of this.rooms) this.returnRoom(room)
       this.close()
     }
   }

@@ -408,6 +408,14 @@ test('with its own clock a match begins after the wait, and steps as many frames
   time += 100 * 34
   await vi.waitUntil(() => hostOf(line).match.frameId >= 100)
   expect(hostOf(line).match.frameId).toBe(100)
+
+  // An error ends the match, and the room can play again.
+  vi.spyOn(hostOf(line).match, 'step').mockImplementation(() => {
+    throw new Error('broken')
+  })
+  time += 34
+  await vi.waitUntil(() => !hostOf(line))
+  expect([logged.splice(0).length, server.game.rooms.of(line.player)?.info.roomStartGameTime]).toEqual([1, 0])
 })
 
 test("a seasoned guest's log has battles in which he can watch himself", async () => {

@@ -17,7 +17,9 @@ export const WispwoldArea: Answers = {
   setIndex: (player, { id }, game) => (id === 1 ? setBit(player, id, game) : refuse('参数错误')),
 
   /** The answers aren't kept. The reward is that of the mail with the survey, or else the table's. */
-  commitAnswer(player, { questionType }, game) {
+  commitAnswer(player, { questionType: type }, game) {
+    // 1, "1" and [1] would name the same survey, but count as different ones.
+    const questionType = Number(type)
     const bonus = rows('questionNaire').find(({ id }) => id === `config_${questionType}`)?.args.bonus
     const answered = player.part<number[]>('surveys', () => [])
     if (!bonus) return refuse('问卷不存在')

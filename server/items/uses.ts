@@ -45,10 +45,12 @@ const open: ItemUse = ({ player, row, amount, game }) => {
 
 const openCounted: ItemUse = (usage) => {
   const { player, row, amount, game } = usage
+  const reply = open(usage)
+  if (reply?.code) return reply
   const log = giftLogOf(player)
   log[row.id] = { openCnt: (log[row.id]?.openCnt ?? 0) + amount }
   game.push(player, 'MSG_UPDATE_ITEM_GIFT_LOG', { itemId: row.id, ...log[row.id] })
-  return open(usage)
+  return reply
 }
 
 /** How often the player has opened each of the bags whose openings are counted. */

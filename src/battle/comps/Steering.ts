@@ -41,12 +41,6 @@ export class Steering {
 
   constructor(private readonly mover: RoleMoveComp) {}
 
-  reset(): void {
-    this.radian = Number.NaN
-    this.echoMs = this.waitedMs = this.serverLeadMs = 0
-    this.forgetLeg()
-  }
-
   forgetLeg(): void {
     this.leg = this.continuedEcho = this.sentFrom = null
     this.canLengthen = false
@@ -105,7 +99,8 @@ export class Steering {
     this.waitedMs = 0
     if (!sentFrom || !takenAt) return
     // If the role had reached the end of its leg, it has walked for less time than the server was ahead.
-    const walked = this.msBetween(sentFrom, takenAt)
+    // NaN for a role that can't move; it would spoil every later measurement.
+    const walked = this.msBetween(sentFrom, takenAt) || 0
     this.serverLeadMs = Math.min(this.echoMs, Math.max(walked, this.serverLeadMs - Config.syncFrameTime))
   }
 
