@@ -1,9 +1,9 @@
-import { DAY_SECONDS } from '#common/durations'
 /** What a new account begins with, by the kind of guest that the server was started for. */
 
 import { ByteTool } from '#common/ByteTool'
 import { CustomizeType, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { DAY_SECONDS } from '#common/durations'
 import { earned, earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
 import { withEquipment } from '#server/items/seasonedBag'

@@ -1,7 +1,7 @@
-import { DAY_SECONDS } from '#common/durations'
 /** Three lines of tasks that are bought once and open on their own days. */
 
 import { MultiplePayId } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { written } from '#content/tables/calendar'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -1,7 +1,7 @@
-import { DAY_SECONDS } from '#common/durations'
 /** The tasks of the first days. Most are worked out from the player's record, and checked when they are claimed. */
 
 import { GameModeID } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'

@@ -1,6 +1,5 @@
-import { MoveState } from '#battle/define/BattleEnums'
 /** A match's state in the client's format. Pushes that create something have the same entries. */
-
+import { MoveState } from '#battle/define/BattleEnums'
 import type { CreateEffectPush } from '#battle/define/pushes'
 import type {
   BagEntry,

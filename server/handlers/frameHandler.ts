@@ -1,7 +1,7 @@
-import { DAY_SECONDS } from '#common/durations'
 /** Decorations, and the rest of what a profile looks like. */
 
 import { FrameType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'

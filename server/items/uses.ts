@@ -1,7 +1,7 @@
-import { DAY_SECONDS } from '#common/durations'
 /** What using an item does, by its id or else by its kind. A feature adds its lines to the two tables at the end. */
 
 import { ItemId, ItemSubType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'

@@ -1,8 +1,8 @@
-import { EffectKind, EffectTargets, StatusProp } from '#common/define/Enums'
 /**
  * A kit holds the rows of several tables that belong together: all that a role, an item or a thing on the map needs.
  * An owner N has the rows N and 10N + 1 to 10N + 9 in each of them.
  */
+import { EffectKind, EffectTargets, StatusProp } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FxColour } from '#content/skeletons/fx'
 import { drawn } from '#content/skeletons/fx'

@@ -1,4 +1,3 @@
-import { isAccepted } from '#net/reply'
 /** What confirming does, by what the role was chosen for. */
 
 import { CHANGE_ROLE_ENTRY_TYPE, LogId } from '#common/define/Enums'
@@ -8,6 +7,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { SkinChoice } from '#modules/ChangeRole/ChangeRoleOpenParams'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'

@@ -1,6 +1,5 @@
-import { isAccepted } from '#net/reply'
 /** Tests the features of the first days, with a guest who has just finished the tutorials. */
-
+import { isAccepted } from '#net/reply'
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'

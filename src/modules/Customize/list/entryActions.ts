@@ -1,4 +1,3 @@
-import { isAccepted } from '#net/reply'
 /** The actions of an entry. Each waits for the answer of the server; the changes themselves arrive as pushes. */
 
 import { CustomizeType, LogId } from '#common/define/Enums'
@@ -9,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CustomizeData } from '#modules/Customize/CustomizeData'
 import { CMD } from '#net/CMD'
+import { isAccepted } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'

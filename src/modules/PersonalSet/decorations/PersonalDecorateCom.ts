@@ -1,4 +1,3 @@
-import { isAccepted } from '#net/reply'
 /** An older page with four kinds of decorations side by side. No tab opens it at present. */
 
 import { FrameType } from '#common/define/Enums'
@@ -7,6 +6,7 @@ import { Click, Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { DECORATION_KINDS, FrameLock, getFrameInfo, isFrameUsed } from '#modules/PersonalSet/decorations/frameInfo'
+import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'

@@ -1,8 +1,8 @@
-import { DAY_MS } from '#common/durations'
 /** Prepares the recorded battle of a lesson for this player. */
 
 import type { BagEntry, BattleData, GroundItemEntry, Id } from '#battle/define/snapshot'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { DAY_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 

@@ -1,6 +1,5 @@
-import { isAccepted } from '#net/reply'
 /** How the social screens show another player. */
-
+import { isAccepted } from '#net/reply'
 import type { GradeType } from '#common/define/Enums'
 import { DISPLAY_TYPE, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
