@@ -8,7 +8,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 function moneyIn(row: BoxTypeData | null): string {
@@ -36,7 +35,7 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
   }
 
   protected showPrice(box: BoxInfo): void {
-    writePrice(this.btnBuyUnlock, 'smoney', BoxConfig.getUnlockSmoney(box))
+    this.btnBuyUnlock.title = String(BoxConfig.getUnlockSmoney(box))
   }
 
   override onStartUp(box: ShownBox): void {

@@ -3,7 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
 import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
-import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
+import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
@@ -11,8 +11,10 @@ import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
+
+/** The second one is for a box that is being unlocked. */
+const TOO_DEAR = ['#FF0000', '#FF9F9F']
 
 /** A box, and the ways to open it. */
 export class BoxWindow extends SingleBoxWindow {
@@ -43,9 +45,11 @@ export class BoxWindow extends SingleBoxWindow {
 
   protected showPrice(box: BoxInfo): void {
     const tickets = ticketsHeld()
+    const price = tickets > 0 ? BoxConfig.getUnlockTicket(box) : BoxConfig.getUnlockSmoney(box)
+    const isTooDear = tickets > 0 ? tickets < price : !canAfford('smoney', price)
     selectPage(this.btnBuyUnlock, 'type', tickets > 0)
-    if (tickets > 0) writePrice(this.btnBuyUnlock, ticketsHeld, BoxConfig.getUnlockTicket(box))
-    else writePrice(this.btnBuyUnlock, 'smoney', BoxConfig.getUnlockSmoney(box))
+    this.btnBuyUnlock.title = String(price)
+    this.btnBuyUnlock.titleColor = isTooDear ? TOO_DEAR[Number(this.status === Status.UNLOCKING)] : '#FFFFFF'
   }
 
   protected async watchAd(): Promise<void> {
