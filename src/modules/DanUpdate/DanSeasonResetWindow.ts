@@ -7,7 +7,7 @@ import { danWidgets } from '#modules/DanUpdate/danWidgets'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Total stars before and after the reset. */
 export interface IMsgResetDan {
@@ -37,7 +37,7 @@ export class DanSeasonResetWindow extends ResultWindow {
     this.humanDanCom.setData(GradeType.FiveEle, data.oldHumanStar, data.newHumanStar)
     this.ghostDanCom.setData(GradeType.Judge, data.oldGhostStar, data.newGhostStar)
     this.getTransition('init').play(() => {
-      selectPage(this, 'step', 1)
+      selectPageIfThere(this, 'step', 1)
       for (const part of [this, this.humanDanCom, this.ghostDanCom]) part.getTransition('reset').play()
     })
   }

@@ -101,7 +101,8 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.showRole(user, inBattleground)
     this.showPlayer(user)
     this.showGrade(user)
-    if (inBattleground || isHuman(user)) this.showHuman(user, inBattleground)
+    if (inBattleground) this.showTeammate(user)
+    else if (isHuman(user)) this.showHuman(user)
     else this.showGhost(user)
     this.showBadges(badgesOf(user, record))
     this.btnLike.visible = this.isOther && !wasLiked(user)
@@ -123,7 +124,6 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.txtUsername.color = NoblePrivilegeConfig.inst.getNameColor(user.noble)
     showMasked(this.txtUsername, shortName(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
     selectPage(this.playerInfo, 'gender', user.sex || 1)
-    selectPage(this.playerInfo, 'haveTitle', !!user.useTitle)
     this.wornTitle ??= TitleIcon.create(this.titleIcon)
     this.wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)
   }
@@ -147,42 +147,50 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     const killCounts = this.playerInfo.findChild<FuiTextField>('txtGhostAction')
     killCounts?.setVar('kill', countOf(user, EvaluateId.GHOST_KILL_ENEMY)).setVar('ko', countOf(user, EvaluateId.GHOST_KO_ENEMY)).flushVars()
     selectPage(this.roleNameCom, 'element', GHOST_ELEMENT)
+    selectPage(this.playerInfo, 'haveTitle', !!user.useTitle)
   }
 
-  private showHuman(user: SettlementUser, inBattleground: boolean): void {
-    const counters = inBattleground
-      ? {
-          txtHumanOpenHallway: EvaluateId.BATTLE_GROUND_KO_ENEMY,
-          txtHumanSaveTeammate: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
-          txtNum3: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
-        }
-      : { txtHumanOpenHallway: EvaluateId.HUMAN_OPEN_HALLWAY, txtHumanSaveTeammate: EvaluateId.HUMAN_SAVE_TEAMMATE }
-    for (const [name, id] of Object.entries(counters)) {
-      const count = this.playerInfo.findChild(name)
-      if (count) count.text = countOf(user, id)
-    }
-    selectPage(this.playerInfo, 'txt', inBattleground)
-    for (const [name, words] of Object.entries(inBattleground ? TEAM_COUNTERS : {})) {
-      const label = this.playerInfo.findChild(name)
-      if (label) label.text = words
-    }
-    selectPage(this.roleNameCom, 'element', inBattleground ? BATTLEGROUND_ELEMENT : (user.fiveElemId ?? 0))
+  private showHuman(user: SettlementUser): void {
+    this.writeCounts(user, { txtHumanOpenHallway: EvaluateId.HUMAN_OPEN_HALLWAY, txtHumanSaveTeammate: EvaluateId.HUMAN_SAVE_TEAMMATE })
+    selectPage(this.roleNameCom, 'element', user.fiveElemId ?? 0)
     selectPage(this, 'inGame', isInPlay(user))
+  }
 
-    const isOwn = inBattleground && isMe(user.userID)
-    const rank = inBattleground ? (user.rankID ?? 0) : 0
-    const money = isOwn ? (this.record.settlementData?.dropList?.addMoney ?? 0) : 0
-    selectPage(this, 'rangking', rank > 0)
-    selectPage(this, 'isMvp', inBattleground && holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP))
-    selectPage(this, 'showBar', isOwn)
-    selectPage(this, 'showGlod', money > 0)
-    this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rank
-    this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = money
-    if (!isOwn) return
+  /** A player of the own team in a battleground. */
+  private showTeammate(user: SettlementUser): void {
+    this.writeCounts(user, {
+      txtHumanOpenHallway: EvaluateId.BATTLE_GROUND_KO_ENEMY,
+      txtHumanSaveTeammate: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
+      txtNum3: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
+    })
+    for (const [name, words] of Object.entries(TEAM_COUNTERS)) this.write(name, words)
+    selectPage(this.playerInfo, 'txt', 1)
+    selectPage(this.roleNameCom, 'element', BATTLEGROUND_ELEMENT)
+    selectPage(this, 'inGame', isInPlay(user))
+    selectPage(this, 'isMvp', holdsTitle(user, BattleTitleId.BATTLE_GROUND_HUMAN_MVP))
+
+    const { rankID = 0 } = user
+    selectPage(this, 'rangking', rankID > 0)
+    this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rankID
+    if (!isMe(user.userID)) return
+    const { addMoney = 0 } = this.record.settlementData?.dropList ?? {}
+    selectPage(this, 'showGlod', addMoney > 0)
+    this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = addMoney
+    selectPage(this, 'showBar', 1)
     const bar = this.getChild<SettlementExpCom>('expCom')
     bar.setData(this.record, user)
     // The evaluation screen has just shown it.
     bar.visible = false
+  }
+
+  private writeCounts(user: SettlementUser, ids: Record<string, EvaluateId>): void {
+    for (const [name, id] of Object.entries(ids)) this.write(name, countOf(user, id))
+  }
+
+  /** Cards have some of these texts only. */
+  private write(name: string, words: string | number): void {
+    const field = this.playerInfo.findChild(name)
+    if (field) field.text = words
   }
 
   /** The window gets the answer as a notification. */

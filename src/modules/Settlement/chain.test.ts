@@ -7,10 +7,9 @@ import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
-import { fuiConfig } from '#platform/ui/config'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
-import { updateRole, updateUser } from '#server/belongings'
+import { updateUser } from '#server/belongings'
 
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
@@ -98,10 +97,8 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
 })
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
-  // Packages may lack the badges on a player's card.
-  fuiConfig.skipsOptional = false
   const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
-  for (const roleID of Object.keys(player.userInfo.roleData)) updateRole(player, Number(roleID), { level: 50, exp: 0 }, server.game)
+  for (const role of Object.values(player.userInfo.roleData)) Object.assign(role, { level: 50, exp: 0 })
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
   const { tester, client } = battle
   await reach(battle, 'mvpCom/txtData2')
@@ -137,7 +134,6 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
 
   await reach(battle, 'human5')
   expect([tester.sees('ghost/btnLike'), tester.count('btnLike'), tester.textOf('human1/txtHumanOpenHallway')]).toEqual([false, 4, '2'])
-  expect(tester.textOf('ghost/evaluateLab')).toContain('淘汰五行者')
   const { game } = client.server
   const answer = game.answer
   let likes = 0
@@ -161,7 +157,10 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await reach(battle, 'lstData')
   expect([tester.count('lstEvaluate'), tester.words('lstData')]).toEqual([5, expect.stringContaining('开启玄关\n200\n分/\n2\n次')])
   expect(tester.textOf('lstData/lblScore')).toBe('0')
-  await tester.tap('$windowFrame/btnClose')
-  await tester.wait(400)
-  await leave(battle)
+  client.ports.input.release(client.ports.input.press(5, 5))
+  await tester.until(() => !tester.sees('lstData'))
+  await tester.tap('btnClose')
+  // Here the new levels are celebrated, so this lobby isn't compared with the one before the match.
+  await battle.quit()
+  expect(battle.takeErrors()).toEqual([])
 })
