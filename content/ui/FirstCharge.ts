@@ -1,5 +1,5 @@
 import { activityPage, below, mainButton, sentence } from './kit/activity'
-import { banner, button, dialog, glow, holder, panel, part, text, theme, tile, uiPackage } from './kit/index'
+import { banner, bare, button, dialog, glow, holder, panel, part, text, theme, tile, uiPackage, use } from './kit/index'
 import { namedReward, namedRewards } from './kit/offers'
 
 const SIDES = [
@@ -8,6 +8,23 @@ const SIDES = [
 ]
 const HALF = 510
 const left = (side: number) => side * (HALF + 16)
+
+const CELL = 84
+const Item = namedReward(holder('box', CELL, CELL, { x: 8 }), CELL, { name: 'txtItem', controllers: { showC: ['usual', 'equipment'] } })
+const ITEMS = { w: 304, h: CELL + 36 }
+const ItemList = bare(ITEMS.w, ITEMS.h, { opaque: false }, namedRewards('itemList', 'Item', CELL, { w: ITEMS.w }))
+
+const figure = () => bare(200, 300, { opaque: false }, holder('dbBox', 2, 2, { x: 100, y: 298 }))
+const [HumanDbSkin, GhostDbSkin] = [figure(), figure()]
+/** The code draws them in these sizes; here both are as large. */
+const FIGURES = [
+  { item: HumanDbSkin, scale: 0.7 / 0.8 },
+  { item: GhostDbSkin, scale: 0.7 },
+]
+const figureAt = (side: number) => {
+  const { item, scale } = FIGURES[side]
+  return use(`roleBox${side}`, item, { x: 102 - 100 * scale, y: 270 - 298 * scale, scale, touch: false })
+}
 
 const claim = (side: number) =>
   tile(
@@ -26,9 +43,9 @@ const MainUI = activityPage(
       panel(
         { x: left(side), w: HALF, h: 304 },
         glow(200, { x: 2, y: 50, alpha: 0.3 }, color),
-        holder(`roleBox${side}`, 200, 300, { x: 32, y: 60, scale: 0.7, touch: false }),
+        figureAt(side),
         text('', name, { style: 'heading', x: 196, y: 20, w: 304, align: 'center' }),
-        namedRewards(list, 'Item', 84, { x: 196, y: 78, w: 304 }),
+        holder(list, ITEMS.w, ITEMS.h, { x: 196, y: 78 }),
         button(`btnLook${side + 1}`, '查看皮肤', { x: 268, y: 222, w: 160, size: 22 }),
       ),
     ),
@@ -46,15 +63,10 @@ const nextDay = (side: number) =>
   dialog(
     '明日再来',
     { icon: 'gift', close: false, w: 640, h: 450 },
-    text('', `明天还可以领取${SIDES[side].name}`, { x: 40, y: 120, w: 560, align: 'center' }),
-    namedRewards('rewardPos', 'PaperItem', 104, { x: 40, y: 178, w: 560, gap: 16 }),
+    text('', `明天还可以领取${SIDES[side].name}`, { x: 40, y: 116, w: 560, align: 'center' }),
+    panel({ x: 130, y: 160, w: 380, h: 164 }),
+    holder('rewardPos', ITEMS.w, ITEMS.h, { x: 144, y: 174, scale: 1.15 }),
     button('btnCome', '明天一定来', { style: 'primary', x: 210, y: 346, w: 220 }),
   )
 
-uiPackage('FirstCharge', {
-  MainUI,
-  Item: namedReward(84),
-  PaperItem: namedReward(104, 'paper'),
-  firstChargeNextDay_0: nextDay(0),
-  firstChargeNextDay_1: nextDay(1),
-})
+uiPackage('FirstCharge', { MainUI, Item, ItemList, HumanDbSkin, GhostDbSkin, firstChargeNextDay_0: nextDay(0), firstChargeNextDay_1: nextDay(1) })

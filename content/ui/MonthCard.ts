@@ -1,11 +1,31 @@
-import { activityPage, PAGE } from './kit/activity'
+import { activityPage } from './kit/activity'
 import { accents } from './kit/banner'
-import { bare, button, glow, holder, icon, markButton, page, panel, part, rich, row, rule, screen, seal, text, theme, uiPackage, use } from './kit/index'
-import { namedReward, namedRewards } from './kit/offers'
+import { bare, button, glow, holder, icon, panel, rich, row, rule, steps, tag, text, theme, uiPackage, use } from './kit/index'
+import { cellHolder, namedReward, namedRewards } from './kit/offers'
+import { appear } from './kit/results'
+import { buttonFaces } from './kit/surfaces'
 
 const EVEN = { x: 'even', y: 'even' } as const
 const CARD = { w: 334, h: 592 }
 const foot = { x: 47, y: 504, w: 240 }
+
+/** The title is the bare number. */
+const label = { style: 'heading', size: 26, color: buttonFaces.plain.label } as const
+const price = row({ live: true, at: 'center', y: -1, gap: 2 }, text('title', '0', label), text('', '元', label))
+
+/** The code leaves the picture of a gift out of its cell, and only tells which of the two kinds it is. */
+const GIFT = 72
+const sign = { x: 54, y: 20 }
+const giveItem = bare(
+  140,
+  GIFT + 36,
+  { controllers: { showDayC: 2, nameC: ['none', 'flow', 'other'] } },
+  cellHolder('itemBox', GIFT, 0.45, { x: 34 }),
+  icon('recommend', 32, undefined, { ...sign, show: { nameC: 'flow' } }),
+  icon('gift', 32, undefined, { ...sign, show: { nameC: 'other' } }),
+  tag('txtDay', '90天', 'time', { x: 72, y: -2, w: 60, show: { showDayC: 1 } }),
+  text('txtName', '', { style: 'label', size: 18, y: GIFT + 8, w: 140, align: 'center', optional: true }),
+)
 
 const card = (name: string, sign: string, accent: string) =>
   bare(
@@ -27,7 +47,7 @@ const card = (name: string, sign: string, accent: string) =>
     text('', '每日领取', { color: 'dim', y: 298, w: CARD.w, align: 'center' }),
     namedRewards('lstReward', 'RewardItem', 72, { x: 12, y: 342, w: 310 }),
     rich('txtTips', '', { size: 20, x: 12, y: 462, w: 310, align: 'center' }),
-    button('btnBuy', '', { ...foot, show: { btnC: 'buy' } }),
+    button('btnBuy', '', { ...foot, parts: [price], show: { btnC: 'buy' } }),
     button('btnGet', '领取', { ...foot, style: 'primary', show: { btnC: 'claim' } }),
     button('btnRenewal', '续费', { ...foot, show: { btnC: 'renew' } }),
   )
@@ -38,22 +58,11 @@ const SeasonCom = card('季卡', 'firework', accents.violet)
 
 const cards = Object.entries({ weekCom: WeekCom, monthCom: MonthCom, seasonCom: SeasonCom }).map(([name, item], i) => use(name, item, { x: 351 * i }))
 
-/** The same page when it is opened from the lobby's button, without a center around it. */
-const AloneUI = screen(
-  { cut: { x: 640, y: 620 } },
-  page(),
-  markButton('btnClose', 'back', { x: 20, y: 12 }),
-  seal('signIn', 48, { x: 104, y: 24 }),
-  text('', '月卡周卡', { style: 'title', x: 168, y: 23 }),
-  part('', { x: 122, y: 104, w: PAGE.w, h: PAGE.h, cut: EVEN }, ...cards),
-)
-
 uiPackage('MonthCard', {
-  MainUI: activityPage({}, ...cards),
-  AloneUI,
+  MainUI: activityPage({ transitions: { startT: steps({ '': appear(0) }) } }, ...cards),
   WeekCom,
   MonthCom,
   SeasonCom,
-  RewardItem: namedReward(72),
-  giveItem: namedReward(72, 'night', 140),
+  RewardItem: namedReward(cellHolder('itemBox', 72, 0.55, { x: 8 }), 72, { count: 'txtCount', name: 'txtName', optional: true }),
+  giveItem,
 })

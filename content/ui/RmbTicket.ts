@@ -1,6 +1,7 @@
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import { digits } from './kit/activity'
-import { bare, button, dialog, glow, icon, list, markButton, panel, stain, text, theme, uiPackage } from './kit/index'
+import type { Box } from './kit/index'
+import { bare, button, dialog, glow, icon, list, markButton, panel, pop, stain, text, theme, uiPackage } from './kit/index'
 import { yuanFont } from './kit/offers'
 
 const VOUCHER = theme.currency.rmbTicket
@@ -13,6 +14,9 @@ const SIGNS: Record<number, string> = {
   [PRODUCTS.pass]: 'pass',
 }
 const packs = Array.from({ length: PAGES }, (_, id) => id).filter((id) => !SIGNS[id])
+
+/** The code looks for the children of a window in its first child. */
+const boxed = (sheet: Box) => bare(sheet.w, sheet.h, { pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out') } }, sheet)
 
 const RmbTicketGet = dialog(
   '抵用金返还',
@@ -38,7 +42,7 @@ const TicketItem = bare(
   glow(150, { x: 39, y: -6, alpha: 0.3 }),
   icon('emoney', 76, theme.currency.emoney.join(' > '), { x: 76, y: 20, show: { type: packs } }),
   ...Object.entries(SIGNS).map(([id, sign]) => icon(sign, 76, undefined, { x: 76, y: 20, show: { type: Number(id) } })),
-  text('txtName', '', { style: 'label', size: 24, x: 8, y: 104, w: 212, align: 'center' }),
+  text('txtName', '', { style: 'label', size: 24, x: 8, y: 104, w: 212, align: 'center', optional: true }),
   button('btnTicket', '', { x: 24, y: 148, w: 180, show: { by: ['yes', 'short'] } }),
   icon('rmbTicket', 30, VOUCHER.join(' > '), { x: 66, y: 165, touch: false, show: { by: ['yes', 'short'] } }),
   text('ticketLab', '', {
@@ -58,8 +62,8 @@ const RmbTicketStore = dialog(
   { icon: 'rmbTicket', close: false, w: 1040, h: 620 },
   markButton('btnClose', 'close', { x: 950, y: 18 }),
   icon('rmbTicket', 36, VOUCHER[1], { x: 780, y: 36 }),
-  text('txtBalance', '', { style: 'number', x: 826, y: 38, w: 110 }),
+  text('ticketLab', '', { style: 'number', x: 826, y: 38, w: 110 }),
   list('itemList', 'TicketItem', { x: 46, y: 116, w: 948, h: 470, columns: 4, gap: 12, select: 'none' }),
 )
 
-uiPackage('RmbTicket', { RmbTicketGet, RmbTicketStore, TicketItem, Digits: yuanFont() })
+uiPackage('RmbTicket', { RmbTicketGet: boxed(RmbTicketGet), RmbTicketStore: boxed(RmbTicketStore), TicketItem, Digits: yuanFont() })

@@ -1,6 +1,6 @@
 import { activityPage, BELOW, below } from './kit/activity'
 import { banner, bare, button, icon, panel, text, theme, uiPackage, use } from './kit/index'
-import { namedReward, namedRewards } from './kit/offers'
+import { cellHolder, namedReward, namedRewards } from './kit/offers'
 
 const pack = (name: string, camp: 'human' | 'ghost') =>
   bare(
@@ -24,4 +24,9 @@ const uiSkin = activityPage(
   below(use('humanCom', HumanCom), use('ghostCom', GhostCom, { x: 526 })),
 )
 
-uiPackage('TestAct', { uiSkin, HumanCom, GhostCom, ItemBox: namedReward(120) })
+uiPackage('TestAct', {
+  uiSkin,
+  HumanCom,
+  GhostCom,
+  ItemBox: namedReward(cellHolder('box', 120, 0.63, { x: 8 }), 120, { count: 'txtAmount', name: 'txtName', optional: true }),
+})

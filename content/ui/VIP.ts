@@ -1,4 +1,5 @@
 import { FrameType } from '#common/define/Enums'
+import badges from '#content/pictures/vipIcon'
 import { rowsOf } from '#content/tables/rowsOf'
 import { sentence } from './kit/activity'
 import { cellFloor, cellFrame } from './kit/cells'
@@ -16,8 +17,10 @@ import {
   list,
   listRow,
   markButton,
+  named,
   panel,
   part,
+  pop,
   progress,
   rule,
   screen,
@@ -29,15 +32,14 @@ import {
   tile,
   uiPackage,
   use,
-  veil,
   well,
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
 import { namedReward, namedRewards } from './kit/offers'
-import { face } from './kit/pictures'
+import { face, loader } from './kit/pictures'
 import { appear, MIDDLE, stage, stamp } from './kit/results'
 import { scroll } from './kit/scrolls'
-import type { Place } from './kit/types'
+import type { Box, Place } from './kit/types'
 
 const BOX = 96
 
@@ -52,71 +54,122 @@ const PrivBox = bare(
 )
 
 const sign = (name: string) => bare(BOX, BOX, {}, icon(name, 56, undefined, { at: 'center' }))
-const word = (letter: string) => bare(BOX, BOX, { on: 'night' }, text('txtColor', letter, { style: 'title', size: 48, at: 'center', w: BOX, align: 'center' }))
+
+const LEVELS = rowsOf('nobleLevelUpExp').length - 1
+/** The privilege's value for each level. */
+const dataOf = (privilege: number) => rowsOf('noblePrivilege').find(({ id }) => id === privilege)!.data as number[]
+const valuesOf = (privilege: number) => [...new Set(dataOf(privilege))]
+const hexOf = (frame: number) =>
+  `#${rowsOf('frame')
+    .find(({ id }) => id === frame)!
+    .color.map((part: number) => part.toString(16).padStart(2, '0'))
+    .join('')}`
+
+/** A letter in the colour of each of the privilege's decorations, on pages named by them. */
+function word(letter: string, privilege: number): Box {
+  const frames = valuesOf(privilege)
+  const letters = frames.map((id) => text('', letter, { ...LETTER, color: hexOf(id), show: { frameid: String(id) } }))
+  return bare(BOX, BOX, { on: 'night', controllers: { frameid: named(...frames.map(String)) } }, ...letters)
+}
+const LETTER = { style: 'title', size: 48, at: 'center', w: BOX, align: 'center' } as const
+
+function nameIcon(): Box {
+  const colors = dataOf(5).map(hexOf)
+  const letters = [...new Set(colors)].map((color) => {
+    const levels = colors.flatMap((one, i) => (one === color ? [i + 1] : []))
+    return text('', '名', { ...LETTER, color, show: { lv: levels } })
+  })
+  return bare(BOX, BOX, { on: 'night', controllers: { lv: LEVELS + 1 } }, ...letters)
+}
+
+function expIcon(): Box {
+  const shares = valuesOf(4).map(String)
+  const words = shares.map((share) => text('', `+${share}%`, { style: 'label', y: 60, w: BOX, align: 'center', show: { exp: share } }))
+  return bare(BOX, BOX, { controllers: { exp: named(...shares) } }, icon('exp', 44, undefined, { at: 'top', y: 12 }), ...words)
+}
 
 /** The scrolls that come with VIP levels, on pages named by their decoration. */
 const SCROLLS = rowsOf('frame').filter(({ type, nobleLv }) => type === FrameType.paint && nobleLv)
-const SCROLL_PAGES = ['none', ...SCROLLS.map(({ id }) => String(id))]
+const SCROLL_PAGES = named('none', ...SCROLLS.map(({ id }) => String(id)))
 const scrolls = (controller: string, size: number, place: Place = {}) =>
   SCROLLS.map(({ id, icon }) => face(scroll(String(icon), size), { ...place, show: { ...place.show, [controller]: String(id) } }))
 
 const icons = {
-  ChatColorIcon: word('聊'),
-  BarrageIcon: word('弹'),
-  NameIcon: word('名'),
-  SignIcon: bare(BOX, BOX, {}, holder('vipIcon', 88, 70, { at: 'center' })),
-  ExpIcon: bare(BOX, BOX, {}, icon('exp', 44, undefined, { at: 'top', y: 12 }), text('txtExp', '', { style: 'label', y: 60, w: BOX, align: 'center' })),
+  ChatColorIcon: word('聊', 1),
+  BarrageIcon: word('弹', 2),
+  NameIcon: nameIcon(),
+  ExpIcon: expIcon(),
   ChatIcon: bare(BOX, BOX, {}, holder('icoCom', 76, 52, { at: 'center' })),
-  HeadFrameIcon: bare(BOX, BOX, {}, holder('icoCom', 68, 68, { at: 'center' })),
+  HeadFrameIcon: holder('', 68, 68),
   ZanIcon: sign('like'),
   BagIcon: sign('bag'),
   paintIcon: bare(BOX, BOX, { controllers: { frameId: SCROLL_PAGES } }, ...scrolls('frameId', 72, { at: 'center' })),
 }
 
-const named = (box: string) => [use(box, PrivBox, { x: 14, y: 8 }), text('labName', '', { style: 'label', y: 110, w: 124, align: 'center' })]
-const privilegeItem = bare(124, 142, { as: 'radio' }, ...named('icoCom'), chosen({ x: 9, y: 3, w: 106, h: 106, show: { button: 'selected' } }))
-const vipUpPrivItem = bare(124, 142, {}, ...named('icoCom'))
-const vipBox2 = bare(124, 142, { on: 'paper' }, ...named('icoCom'))
+const privilege = (box: string, optional = false) => [
+  use(box, PrivBox, { x: 14, y: 8 }),
+  text('labName', '', { style: 'label', y: 110, w: 124, align: 'center', optional }),
+]
+const privilegeItem = bare(124, 142, { as: 'radio' }, ...privilege('icoCom', true), chosen({ x: 9, y: 3, w: 106, h: 106, show: { button: 'selected' } }))
+const vipUpPrivItem = bare(124, 142, {}, ...privilege('box'))
+const vipBox2 = bare(124, 142, { on: 'paper' }, ...privilege('privBox'))
 
 // --- the screen
 
-/** By id of the privilege. */
-const DESCRIPTIONS: Record<number, string> = {
-  1: '聊天文字换上贵族的颜色',
-  2: '你的弹幕与众不同',
-  3: '头像旁挂上贵族标识',
-  4: '角色每周能获得更多经验',
-  5: '名字换上贵族的颜色',
-  7: '专属的聊天气泡',
-  8: '点赞时带有贵族特效',
-  9: '专属的头像框',
-  10: '背包可以装下更多物品',
-  11: '专属的绘卷',
-}
+/** Shows a picture that the code loads. */
+const vipIcon = bare(100, 100, { opaque: false, controllers: { loadStatus: 3 } }, holder('box', 100, 100, { at: 'fill' }))
 
-const middle = { x: 20, y: 190, w: 360, align: 'center' } as const
-const preview = part(
-  'ldrPreview',
-  { x: 856, y: 240, w: 400, h: 456, controllers: { priv: 12, frameid: SCROLL_PAGES } },
+const PREVIEW = { w: 400, h: 456 }
+const privShowCom = bare(
+  PREVIEW.w,
+  PREVIEW.h,
+  { opaque: false },
   panel({ at: 'fill' }),
-  text('txtPrivName', '', { style: 'heading', x: 24, y: 20, w: 260 }),
   text('txtPreviewLv', '', { style: 'heading', color: 'accent', x: 296, y: 20, w: 80, align: 'right' }),
   well({ x: 24, y: 76, w: 352, h: 280 }),
-  text('txtColor', '', { style: 'label', size: 26, ...middle, y: 198, show: { priv: [1, 2, 5] } }),
-  holder('signCom', 224, 176, { x: 88, y: 128, show: { priv: 3 } }),
-  text('txtExpAdd', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 4 } }),
-  text('txtBag', '', { style: 'title', size: 64, color: 'accent', ...middle, y: 172, show: { priv: 10 } }),
-  holder('chatIconCom', 280, 80, { x: 60, y: 176, show: { priv: 7 } }),
-  text('', '今晚一起点灯吗？', { ...middle, y: 199, show: { priv: 7 } }),
-  holder('headIco', 150, 150, { x: 125, y: 141, show: { priv: 9 } }),
-  icon('like', 140, undefined, { x: 130, y: 146, show: { priv: 8 } }),
-  ...scrolls('frameid', 240, { x: 80, y: 96, show: { priv: 11 } }),
-  ...Object.entries(DESCRIPTIONS).map(([priv, words]) => text('', words, { color: 'dim', ...middle, y: 388, show: { priv: Number(priv) } })),
 )
+
+const middle = { x: 20, y: 190, w: 360, align: 'center' } as const
+const large = { style: 'title', size: 64, color: 'accent', ...middle, y: 172 } as const
+const colored = { style: 'label', size: 26, ...middle, y: 198 } as const
+const ofLevel = sentence({ at: 'top', y: 148 }, { color: 'dim' }, '贵族', ['txtLv'], '级')
+
+/** Id of the privilege, what it does, and how it looks. */
+const PREVIEWS: [priv: number, words: string, ...shown: Box[]][] = [
+  [1, '聊天文字换上贵族的颜色', ofLevel, text('txtColor', '今晚一起点灯吗？', colored)],
+  [2, '你的弹幕与众不同', text('txtColor', '这一局真精彩！', colored)],
+  [3, '头像旁挂上贵族标识', use('vipIcon', vipIcon, { x: 88, y: 128, w: 224, h: 176 })],
+  [4, '角色每周能获得更多经验', text('txtExpAdd', '', large)],
+  [5, '名字换上贵族的颜色', text('txtColor', '', colored)],
+  [7, '专属的聊天气泡', ofLevel, holder('chatIconCom', 280, 80, { x: 60, y: 192 }), text('', '今晚一起点灯吗？', { ...middle, y: 215 })],
+  [8, '点赞时带有贵族特效', icon('like', 140, undefined, { x: 130, y: 146 })],
+  [9, '专属的头像框', holder('headIco', 150, 150, { x: 125, y: 141 })],
+  [10, '背包可以装下更多物品', text('txtBag', '', large)],
+  [11, '专属的绘卷', ...scrolls('frameid', 240, { x: 80, y: 96 })],
+]
+const nameOf = (priv: number) => rowsOf('noblePrivilege').find(({ id }) => id === priv)!.name
+const previews = Object.fromEntries(
+  PREVIEWS.map(([priv, words, ...shown]) => [
+    `Preview${priv}`,
+    bare(
+      PREVIEW.w,
+      PREVIEW.h,
+      { controllers: priv === 11 ? { frameid: SCROLL_PAGES } : undefined },
+      use('comBg', privShowCom),
+      text('', nameOf(priv), { style: 'heading', x: 24, y: 20, w: 260 }),
+      ...shown,
+      text('', words, { color: 'dim', ...middle, y: 388 }),
+    ),
+  ]),
+)
+const preview = loader('ldrPreview', {
+  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left' },
+  looks: { priv: Object.fromEntries(PREVIEWS.map(([priv]) => [priv, { url: `Preview${priv}` }])) },
+})
 
 const line = { x: 230, y: 122 }
 const MainUI = screen(
-  { cut: { x: 620, y: 500 }, controllers: { full: ['rising', 'top', 'dropped'], isIOS: 2 } },
+  { cut: { x: 620, y: 500 }, controllers: { full: ['rising', 'top', 'dropped'], priv: 12, isIOS: 2 } },
   ...screenHead('btnBack', 'vip', '贵族'),
   stage(
     panel({ x: 24, y: 104, w: 1232, h: 120 }),
@@ -130,7 +183,7 @@ const MainUI = screen(
 
     panel({ x: 24, y: 240, w: 380, h: 456 }),
     glow(260, { x: 84, y: 240, alpha: 0.35 }),
-    holder('vipIcon', 200, 170, { x: 114, y: 286 }),
+    use('vipIcon', vipIcon, { x: 114, y: 286, w: 200, h: 170 }),
     markButton('btnLeft', 'back', { x: 36, y: 334 }),
     markButton('btnRight', 'back', { x: 356, y: 370, turn: 180, pivot: [0.5, 0.5, 1] }),
     button('btnBenefit', '每周福利', { x: 48, y: 528, w: 332 }),
@@ -149,8 +202,8 @@ const benefitItem = listRow(
   640,
   124,
   { on: 'paper' },
-  holder('vipIcon', 112, 88, { x: 24, y: 16 }),
-  namedRewards('lstBonus', 'Reward', 72, { x: 166, y: 8, w: 450, gap: 20, align: 'right' }),
+  use('vipIcon', vipIcon, { x: 24, y: 16, w: 112, h: 88 }),
+  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 166, y: 16, w: 640, h: 126, scale: 0.7, gap: 12, align: 'right', select: 'none', scroll: false }),
   rule(640, { y: 122 }),
 )
 const BenefitUI = dialog(
@@ -163,7 +216,7 @@ const RuleLevelIcon = bare(
   156,
   150,
   { on: 'paper' },
-  holder('vipIcon', 120, 104, { x: 18 }),
+  use('vipIcon', vipIcon, { x: 18, w: 120, h: 104 }),
   text('labScore', '', { style: 'label', y: 110, w: 156, align: 'center' }),
 )
 const RuleUI = dialog(
@@ -188,13 +241,13 @@ const settingCheckItem = bare(
   ),
   tile('btnHelp', { x: 308, y: 10, w: 64, h: 64 }, icon('help', 34, theme.brass[2], { at: 'center' })),
 )
-const SettingUI = dialog(
-  '特权设置',
-  { icon: 'settings', w: 860, h: 440 },
-  list('lstSetting', 'settingCheckItem', { x: 44, y: 120, w: 772, h: 280, columns: 2, gap: 12, select: 'none' }),
+const settings = list('lstSetting', 'settingCheckItem', { x: 44, y: 120, w: 772, h: 280, columns: 2, gap: 12, select: 'none' })
+const SettingUI = screen(
+  { transitions: { show: pop('in'), hide: pop('out') }, pivot: [0.5, 0.5] },
+  dialog('特权设置', { icon: 'settings', at: 'center', w: 860, h: 440 }, settings),
   part(
     'comTipPage',
-    { w: 860, h: 440, hidden: true },
+    { at: 'fill', hidden: true, on: 'paper' },
     part('comTip', { w: 200, h: 92 }, slip({ at: 'fill' }, text('txtTip', '', { size: 20, x: 16, y: 14, w: 168, h: 64 }))),
   ),
 )
@@ -220,14 +273,27 @@ const helpPages = Object.entries(HELP).map(([item, [title, mark, words]]) => [
 // --- notices
 
 const details = { showC: 1 }
+/** The scale of the cells below. */
+const BENEFIT = BOX / 110
+/** The emblem of each level, which the window shows by its page "level". */
+const emblems = Object.fromEntries(
+  Array.from({ length: LEVELS }, (_, i) => [
+    `Emblem${i + 1}`,
+    bare(320, 272, { pivot: MIDDLE, transitions: { t0: steps({ '': stamp(0.3) }) } }, face(badges[i + 1], { y: 10, w: 320, h: 251 })),
+  ]),
+)
 const VipUpUI = screen(
-  { controllers: { showC: 2 }, transitions: { t0: steps({ loader: stamp(0.3), txtGoOn: appear(2.4) }) } },
-  veil(...theme.veilReward),
+  { controllers: { level: LEVELS + 1 }, transitions: { t0: steps({ 'uiCom/txtGoOn': appear(2.4) }) } },
   area('comBg', { at: 'fill' }),
-  stage(
+  loader('loader', {
+    ...{ at: 'center', y: 16, w: 320, h: 272, touch: false },
+    looks: { level: Object.fromEntries(Object.keys(emblems).map((url, i) => [i + 1, { url }])) },
+  }),
+  part(
+    'uiCom',
+    { at: 'center', w: 1280, h: 720, opaque: false, controllers: { showC: 2 } },
     glow(520, { x: 380, y: 120, touch: false, show: { showC: 0 } }),
     brush('贵族升级', 84, { x: 465, y: 40, touch: false }),
-    holder('loader', 320, 272, { x: 480, y: 240, pivot: MIDDLE, touch: false, show: { showC: 0 } }),
     text('txtGoOn', '点击查看新的特权', { color: 'dim', x: 440, y: 600, w: 400, align: 'center', touch: false, show: { showC: 0 } }),
     panel(
       { x: 50, y: 160, w: 1180, h: 410, show: details },
@@ -251,7 +317,13 @@ const VipDownUI = dialog(
 )
 
 uiPackage('VIP', {
-  ...{ MainUI, PrivBox, privilegeItem, ...icons },
-  ...{ BenefitUI, benefitItem, Reward: namedReward(72, 'paper'), RuleUI, RuleLevelIcon, SettingUI, settingCheckItem, ...Object.fromEntries(helpPages) },
-  ...{ VipUpUI, vipUpPrivItem, vipUpBeneItem: namedReward(BOX), VipDownUI, vipBox2 },
+  ...{ MainUI, vipIcon, privShowCom, ...previews, PrivBox, privilegeItem, ...icons },
+  ...{ BenefitUI, benefitItem, RuleUI, RuleLevelIcon, SettingUI, settingCheckItem, ...Object.fromEntries(helpPages) },
+  ...{
+    VipUpUI,
+    vipUpPrivItem,
+    vipUpBeneItem: namedReward(holder('itemIcon', 126, 126, { x: 8 - 8 * BENEFIT, y: -8 * BENEFIT, scale: BENEFIT }), BOX, { name: 'labName' }),
+    VipDownUI,
+    vipBox2,
+  },
 })

@@ -4,19 +4,37 @@ import { list } from './controls'
 import { bare, holder } from './parts'
 import { font } from './pictures'
 import { theme } from './theme'
-import type { Box, Ground, Place } from './types'
+import type { Box, Controllers, Ground, Place } from './types'
 import { text } from './words'
 
-/** The row of a list that `showNamedRewards` fills. */
-export function namedReward(size: number, on: Ground = 'night', w = size + 16): Box {
-  const x = (w - size) / 2
+const CELL = 110
+
+/** For an item cell that the code makes `scale` times its full size, whatever the holder's: it is shown in this size. */
+export function cellHolder(name: string, size: number, scale: number, place: Place = {}): Box {
+  return holder(name, CELL * scale, CELL * scale, { ...place, scale: size / (CELL * scale) })
+}
+
+interface RewardWords {
+  /** Child names: of the number in the cell, if the cell doesn't write its own, and of the name below it. */
+  count?: string
+  name: string
+  /** The code does without the name. */
+  optional?: boolean
+  on?: Ground
+  controllers?: Controllers
+}
+
+/** The row of a list of rewards. `box`: a holder of that size, or one by `cellHolder`. */
+export function namedReward(box: Box, size: number, { count, name, optional, on = 'night', controllers }: RewardWords): Box {
+  const w = size + 16
+  const number = { style: 'label', color: theme.words.main, outline: true, x: 3, y: size - 30, w: size, align: 'right', touch: false } as const
   return bare(
     w,
     size + 36,
-    { on },
-    holder('box', size, size, { x }),
-    text('txtCount', '', { style: 'label', color: theme.words.main, outline: true, x: x - 5, y: size - 30, w: size, align: 'right', touch: false }),
-    text('txtItem', '', { style: 'label', size: 18, y: size + 8, w, align: 'center' }),
+    { on, controllers },
+    box,
+    ...(count ? [text(count, '', number)] : []),
+    text(name, '', { style: 'label', size: 18, y: size + 8, w, align: 'center', optional }),
   )
 }
 

@@ -22,6 +22,14 @@ export class WindowFrame extends FuiLabel {
     return frame
   }
 
+  /** A button that looks like the frame's, for windows without a frame. */
+  static createCloseButton(): FuiButton | null {
+    const frame = WindowFrame.create()
+    const button = frame?.btnClose && FuiPackage.createFromUrl<FuiButton>(frame.btnClose.resourceUrl)
+    frame?.dispose()
+    return button ?? null
+  }
+
   override onConstruct(): void {
     super.onConstruct()
     const debugText = this.findChild('$debugTxt')

@@ -1,15 +1,19 @@
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
-import type { FuiList } from '#platform/ui/FuiList'
+import { addRewards } from '#modules/FirstCharge/addRewards'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Bonus } from '#session/rules/RewardUtil'
-import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+
+/** A part of the reward list that the popup doesn't show. */
+const HIDDEN_CHILD = 'n83'
 
 /** Shows the package that can be claimed tomorrow. Each instance is shown only once. */
 export class FirstChargeNextDayWindow extends OwnedWindow {
-  private rewardPos!: FuiList
+  private rewardPos!: FuiComponent
 
   present(bonus: Bonus): this {
-    showNamedRewards(this.rewardPos, bonus)
+    const hidden = addRewards(this.rewardPos, bonus).findChild(HIDDEN_CHILD)
+    if (hidden) hidden.visible = false
     this.show()
     return this
   }

@@ -4,7 +4,7 @@ import { FirstChargeWindow } from '#modules/FirstCharge/FirstChargeWindow'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class FirstChargeMediator extends PageMediator {
-  protected readonly page = { id: 1, window: FirstChargeWindow }
+  protected readonly page = { id: 1, window: FirstChargeWindow, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.FirstCharge, FirstChargeMediator, FirstChargeIcon)

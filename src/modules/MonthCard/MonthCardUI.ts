@@ -1,23 +1,26 @@
 import { FlowViewInMode, LogId, RoleType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
-import { Click } from '#framework/module/bindings'
+import { Click, Controller } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
+import type { MonthRewardItem } from '#modules/MonthCard/MonthRewardItem'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MonthAndWeekCardHandler } from '#session/handlers/MonthAndWeekCardHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import type { CardState } from '#widgets/features/offers/monthCardState'
 import { monthCardState } from '#widgets/features/offers/monthCardState'
-import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
+import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 import { FlowView } from '#widgets/frames/FlowView'
-import { selectPage } from '#widgets/selectPage'
 
 /** By card: what is logged for buying and for renewing it. */
 const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
@@ -27,18 +30,25 @@ const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
 }
 const [BUY, RENEW] = [1, 2]
 
-const highlight = (words: string | number) => StringUtil.toUbbHEX(words, '#FFCB62')
+const highlight = (words: string | number) => StringUtil.toUbbHEX(words, '#FFFF00')
+
+/** Pages of "btnC". */
+export enum CardPage {
+  Buy,
+  Claim,
+  Renew,
+}
 
 /** The button that a card offers, and the line above it. It can be renewed while less than one card's rewards are left. */
 export function offerOf(
   { name, day, totalRMB, shengRMB }: Pick<MonthCardTypeData, 'name' | 'day' | 'totalRMB' | 'shengRMB'>,
   { daysLeft, claimsLeft, isClaimedToday }: CardState,
-): { page: 'buy' | 'claim' | 'renew'; tip: string } {
-  if (daysLeft <= 0) return { page: 'buy', tip: `总价值${totalRMB}元 ${highlight(`省${shengRMB}元`)}` }
-  if (claimsLeft <= 0) return { page: 'renew', tip: `${name}福利已领完` }
+): { page: CardPage; tip: string } {
+  if (daysLeft <= 0) return { page: CardPage.Buy, tip: `总价值${totalRMB}元 ${highlight(`省${shengRMB}元`)}` }
+  if (claimsLeft <= 0) return { page: CardPage.Renew, tip: `${name}福利已领完` }
   const left = `还可领取${highlight(claimsLeft)}天`
-  if (!isClaimedToday) return { page: 'claim', tip: left }
-  return { page: claimsLeft < day ? 'renew' : 'claim', tip: `今日已领取,${left}` }
+  if (!isClaimedToday) return { page: CardPage.Claim, tip: left }
+  return { page: claimsLeft < day ? CardPage.Renew : CardPage.Claim, tip: `今日已领取,${left}` }
 }
 
 /** One card: what it gives, and buying, claiming or renewing it. */
@@ -50,6 +60,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   private lstReward!: FuiList
   private giveList!: FuiList
   private flowCom?: FuiComponent
+  @Controller('btnC') private btnC!: FuiController
 
   private readonly purchase = new RmbPurchase(this)
   private readonly guard = new RequestGuard()
@@ -61,10 +72,12 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
     this.visible = card !== null
     if (!card) return
     this.card = card
-    this.btnBuy.title = `${card.RMB}元`
+    const gifts = RewardUtil.analysisBonus(ShopRMBConfig.inst.getTypeData(channel)?.extra_bonus) ?? []
+    const rewards = RewardUtil.analysisBonus(card.dayBonus) ?? []
+    this.btnBuy.title = String(card.RMB)
     this.txtBackEmoney.text = card.emoney
-    showNamedRewards(this.giveList, ShopRMBConfig.inst.getTypeData(channel)?.extra_bonus)
-    showNamedRewards(this.lstReward, card.dayBonus)
+    fillList(this.giveList, 'MonthCard/giveItem', gifts, (row: StoreMonthGiveItem, gift) => row.setGiveItemData(gift))
+    fillList(this.lstReward, 'MonthCard/RewardItem', rewards, (row: MonthRewardItem, reward) => row.setRewardItemData(reward))
     this.lstReward.columnGap = this.lstReward.numItems <= 2 ? 35 : this.lstReward.numItems === 3 ? 20 : 7
     if (!card.flow || !this.flowCom) return
     this.flow ??= FlowView.create(this.flowCom)
@@ -75,7 +88,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
     if (!this.visible) return
     const state = monthCardState(this.card)
     const { page, tip } = offerOf(this.card, state)
-    selectPage(this, 'btnC', page)
+    this.btnC.selectedIndex = page
     this.txtTips.text = tip
     this.btnGet.enabled = !state.isClaimedToday
   }
@@ -85,7 +98,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   onBuy(): void {
     if (!this.purchase.acceptTap()) return
     const { channel } = this.card
-    const renews = this.getController('btnC').selectedPage === 'renew'
+    const renews = this.btnC.selectedIndex === CardPage.Renew
     CMD.instance.operlog(LOGS[channel][Number(renews)])
     this.purchase.order(channel, renews ? RENEW : BUY)
   }

@@ -3,8 +3,10 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { announceCard } from '#modules/MonthCard/announceCard'
 import { MonthCardUI } from '#modules/MonthCard/MonthCardUI'
+import { MonthRewardItem } from '#modules/MonthCard/MonthRewardItem'
 import { CMD } from '#net/CMD'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 
 /** The module's number in the statistics of the lobby's icons. */
 const ICON = 2
@@ -17,6 +19,14 @@ export class MonthCardWindow extends ActivityPage {
 
   protected override initComponents(): void {
     for (const item of ['WeekCom', 'MonthCom', 'SeasonCom']) this.registerComponent(item, MonthCardUI)
+    this.registerComponent('giveItem', StoreMonthGiveItem)
+    this.registerComponent('RewardItem', MonthRewardItem)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    const entrance = this.findTransition('startT')
+    if (entrance) entrance.autoPlay = false
   }
 
   override onStartUp(): void {

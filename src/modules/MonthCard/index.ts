@@ -3,23 +3,16 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { MonthCardIcon } from '#modules/MonthCard/MonthCardIcon'
-import { MonthCardScreen } from '#modules/MonthCard/MonthCardScreen'
 import { MonthCardWindow } from '#modules/MonthCard/MonthCardWindow'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
-import type { PageParams } from '#widgets/features/activity/pageContract'
 
 const CARDS = 16
 const DOTS = ['weekCardDot', 'monthCardDot', 'seasonalCardDot']
 const [UNSEEN, SEEN] = [1, 2]
 
 class MonthCardMediator extends PageMediator {
-  protected readonly page = { id: CARDS, window: MonthCardWindow }
-
-  protected override open(params: PageParams): void {
-    if (params.container) super.open(params)
-    else this.openAlone(MonthCardScreen, 'AloneUI', () => this.readActivityUI())
-  }
+  protected readonly page = { id: CARDS, window: MonthCardWindow, opensOutsideCenter: true }
 
   protected override readActivityUI(): void {
     const unseen = DOTS.filter((dot) => ActivityMgr.getCustomData(CARDS)?.[dot] === UNSEEN)

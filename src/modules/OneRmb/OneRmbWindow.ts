@@ -1,12 +1,11 @@
 import { LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { GoodsCell } from '#modules/OneRmb/GoodsCell'
 import { CMD } from '#net/CMD'
-import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 
 export const ONE_YUAN_PRODUCT = 9
@@ -15,20 +14,33 @@ const ICON = 4
 
 /** A small pack for one yuan. */
 export class OneRmbWindow extends ActivityPage {
-  private lstGoods!: FuiList
   private btnBuy!: FuiObject
+  private btnClose!: FuiObject
   private readonly purchase = new RmbPurchase(this)
 
+  protected override initComponents(): void {
+    this.registerComponent('ItemBtn', GoodsCell)
+  }
+
+  /** A center has a button of its own, and would be left without a page. */
+  protected override initView(): void {
+    super.initView()
+    this.btnClose.visible = this.centerDisplay
+  }
+
   override onStartUp(): void {
-    const product = ShopRMBConfig.inst.getTypeData(ONE_YUAN_PRODUCT)
     CMD.instance.operlog(LogId.Log_3702)
     CMD.instance.staticsIcon(ICON)
-    showNamedRewards(this.lstGoods, { emoney: product?.emoney, ...product?.extra_bonus })
     super.onStartUp()
   }
 
   protected refresh(): void {
     this.btnBuy.visible = ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_PRODUCT)
+  }
+
+  @Click('btnClose')
+  onCloseButton(): void {
+    this.closeWindow()
   }
 
   @Click('btnBuy')

@@ -4,7 +4,7 @@ import { OneRmbWindow } from '#modules/OneRmb/OneRmbWindow'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class OneRmbMediator extends PageMediator {
-  protected readonly page = { id: 13, window: OneRmbWindow }
+  protected readonly page = { id: 13, window: OneRmbWindow, opensOutsideCenter: true }
 }
 
 export const register = definePage(UIDefine.OneRmb, OneRmbMediator, OneRmbIcon)

@@ -10,6 +10,7 @@ export interface RechargeRebateParams {
 
 /** Shown after a payment: the rebate that the player has earned in the current phase. The font draws "Y" as the word for yuan. */
 export class RechargeRebateNewWindow extends DialogWindow {
+  protected override opensLobby = false
   private costRmb!: FuiObject
   private txtRmb!: FuiObject
   private txtEmoney!: FuiObject

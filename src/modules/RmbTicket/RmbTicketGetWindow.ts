@@ -4,7 +4,7 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { paidByPhase, REBATE, rebateOf, rebateRecord } from '#widgets/features/offers/rebate'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
 
@@ -12,12 +12,13 @@ const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total
 export class RmbTicketGetWindow extends DialogWindow {
   private chongzhi!: FuiObject
   private diyongjin!: FuiObject
+  private btnGet!: FuiObject
   private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
     this.diyongjin.text = Math.ceil(sum(paidByPhase().map(rebateOf)))
-    selectPage(this, 'claimed', rebateRecord().flag === 1)
+    selectPageIfThere(this.btnGet.parent, 'claimed', rebateRecord().flag === 1)
   }
 
   $UPDATE_USER_ACTIVITY_INFO = this.onStartUp

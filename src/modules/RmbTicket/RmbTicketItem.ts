@@ -20,12 +20,19 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 export type VoucherGoods = Pick<ShopRMBTypeData, 'id' | 'name' | 'diYongJin'> & { limitTimes?: number }
 
 /** Not a product of the shop: one voucher is exchanged for emoney. */
-export const EXCHANGE: VoucherGoods = { id: 0, name: '10朱玉', diYongJin: 1 }
+export const EXCHANGE: VoucherGoods = { id: 0, name: '10珠玉', diYongJin: 1 }
 
 const ADVANCED_PASS = 10
 /** The server's numbers for paying with vouchers: of an order, and of the exchange. */
 const SELL_TYPE = 2
 const MONEY_TYPE = 4
+
+/** Pages of "by". */
+enum PayPage {
+  NotPossible,
+  Possible,
+  TooFewVouchers,
+}
 
 enum BuyType {
   NOT_POSSIBLE,
@@ -48,7 +55,7 @@ export function vouchersHeld(): number {
 /** A product that the player can buy with vouchers. */
 export class RmbTicketItem extends MyComponent(FuiComponent) {
   private ticketLab!: FuiObject
-  private txtName!: FuiObject
+  private txtName?: FuiObject
   private btnTicket!: FuiObject
   private readonly guard = new RequestGuard()
   private goods = EXCHANGE
@@ -58,10 +65,10 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
     const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.NOT_POSSIBLE)
     this.goods = goods
     this.ticketLab.text = diYongJin
-    this.txtName.text = name
-    this.btnTicket.enabled = diYongJin <= vouchersHeld()
+    if (this.txtName) this.txtName.text = name
+    this.btnTicket.enabled = !isOffered || diYongJin <= vouchersHeld()
     selectPageIfThere(this, 'type', id)
-    selectPage(this, 'by', !isOffered ? 'no' : this.btnTicket.enabled ? 'yes' : 'short')
+    selectPage(this, 'by', !isOffered ? PayPage.NotPossible : this.btnTicket.enabled ? PayPage.Possible : PayPage.TooFewVouchers)
   }
 
   @Click('btnTicket')
@@ -80,6 +87,6 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
       return
     }
     const isOrdered = await isAccepted((answered) => CMD.instance.RMBbuy(goods.id, 1, SELL_TYPE, answered, buyType))
-    if (isOrdered && goods.limitTimes === 1 && !this.isDisposed && this.goods === goods) selectPage(this, 'by', 'no')
+    if (isOrdered && goods.limitTimes === 1 && !this.isDisposed && this.goods === goods) selectPage(this, 'by', PayPage.NotPossible)
   }
 }

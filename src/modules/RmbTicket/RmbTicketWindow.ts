@@ -1,14 +1,14 @@
 import { Click } from '#framework/module/bindings'
 import { EXCHANGE, RmbTicketItem, vouchersHeld } from '#modules/RmbTicket/RmbTicketItem'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { fillList } from '#widgets/features/offers/fillList'
 
 /** The shop in which the player pays with vouchers instead of real money. */
 export class RmbTicketWindow extends DialogWindow {
-  private txtBalance!: FuiObject
+  protected override opensLobby = false
   private itemList!: FuiList
 
   protected override initComponents(): void {
@@ -18,9 +18,9 @@ export class RmbTicketWindow extends DialogWindow {
   override onStartUp(): void {
     const rank = ({ extra_emoney }: ShopRMBTypeData) => extra_emoney || Number.MAX_SAFE_INTEGER
     const goods = [EXCHANGE, ...ShopRMBConfig.inst.dicList.filter((row) => row.isDiYongJin === 1).sort((a, b) => rank(a) - rank(b))]
-    this.txtBalance.text = vouchersHeld()
-    this.itemList.itemRenderer = (index, row: RmbTicketItem) => row.setData(goods[index])
-    this.itemList.numItems = goods.length
+    // Rows have a text of this name too.
+    this.itemList.parent!.getChild('ticketLab').text = vouchersHeld()
+    fillList(this.itemList, 'RmbTicket/TicketItem', goods, (row: RmbTicketItem, one) => row.setData(one))
   }
 
   $ITEM_DATA_UPDATE = this.onStartUp

@@ -4,15 +4,17 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { payOrOfferMore } from '#models/wallet'
+import type { AdvancedGiftItemBox } from '#modules/TestAct/AdvancedGiftItemBox'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { askSure } from '#session/askSure'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { Pack } from '#widgets/features/activity/packs'
-import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
@@ -40,13 +42,13 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
     this.pack = row.activityRuleArg[buyID]
     this.tips = row.displayRuleArg?.[buyID]?.tips ?? ''
     writePrice(this.btnBuy, 'emoney', this.pack.costValue)
-    showNamedRewards(this.itemList, this.pack.bonus)
+    fillList(this.itemList, 'TestAct/ItemBox', RewardUtil.analysisBonus(this.pack.bonus), (row: AdvancedGiftItemBox, reward) => row.setData(reward))
   }
 
   showLimit(): void {
     const { limitType, limitTimes } = this.pack
     const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this.buyID] ?? 0
-    selectPage(this, 'stateC', bought >= limitTimes ? 'soldOut' : 'open')
+    selectPage(this, 'stateC', bought >= limitTimes)
   }
 
   @Click('btnBuy')

@@ -1,5 +1,6 @@
 import { RoleType } from '#common/define/Enums'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
+import { AdvancedGiftItemBox } from '#modules/TestAct/AdvancedGiftItemBox'
 import { ADVANCED_GIFTS, AdvancedGiftListItem } from '#modules/TestAct/AdvancedGiftListItem'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 
@@ -14,6 +15,7 @@ export class AdvancedGiftWindow extends ActivityPage {
 
   protected override initComponents(): void {
     for (const item of ['HumanCom', 'GhostCom']) this.registerComponent(item, AdvancedGiftListItem)
+    this.registerComponent('ItemBox', AdvancedGiftItemBox)
   }
 
   protected override initView(): void {

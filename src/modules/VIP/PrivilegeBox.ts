@@ -1,12 +1,14 @@
 import { ItemQuality } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import { showBadge } from '#modules/VIP/noble'
 import { LOOKS } from '#modules/VIP/privilegeLooks'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 function qualityOf(row: NoblePrivilegeTypeData, level: number): number {
@@ -24,16 +26,21 @@ export class PrivilegeBox extends FuiComponent {
     holder.removeChildren(0, -1, true)
     selectPage(this, 'quality', qualityOf(row, level))
     if (!look) return
+    if (!look.icon) {
+      showBadge(holder, level)
+      return
+    }
     const icon = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.VIP, look.icon)!)
+    icon.setPosition((holder.width - icon.width) / 2, (holder.height - icon.height) / 2)
     look.fillIcon?.(icon, row, level)
   }
 }
 
-/** Fills a list whose rows have a `PrivilegeBox` "icoCom" and the name of the privilege. */
-export function listPrivileges(list: FuiList, rows: readonly NoblePrivilegeTypeData[], level: number): void {
-  list.itemRenderer = (index, cell: FuiComponent) => {
-    cell.getChild<PrivilegeBox>('icoCom').setData(rows[index], level)
-    cell.getChild('labName').text = rows[index].name
-  }
-  list.numItems = rows.length
+/** `item`: that of the rows, each with a `PrivilegeBox` of that name. */
+export function listPrivileges(list: FuiList, item: string, box: string, rows: readonly NoblePrivilegeTypeData[], level: number): void {
+  fillList(list, `VIP/${item}`, rows, (cell: FuiComponent, row) => {
+    const name = cell.findChild('labName')
+    cell.getChild<PrivilegeBox>(box).setData(row, level)
+    if (name) name.text = row.name
+  })
 }

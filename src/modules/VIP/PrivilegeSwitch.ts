@@ -11,13 +11,18 @@ import { FrameConfig } from '#tables/readers/FrameConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
-type Page = 'hidden' | 'shown' | 'locked'
+/** Pages of "check". */
+enum SwitchPage {
+  Hidden,
+  Shown,
+  Locked,
+}
 
 /** If the player still wears the privilege's decoration, the privilege counts as shown, whatever he has set. */
-function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): Page {
+function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): SwitchPage {
   const { level, setUp } = myNoble()
-  if (level < openLevel) return 'locked'
-  return setUp & (1 << (hideType - 1)) && !wornFor(id)?.nobleLv ? 'hidden' : 'shown'
+  if (level < openLevel) return SwitchPage.Locked
+  return setUp & (1 << (hideType - 1)) && !wornFor(id)?.nobleLv ? SwitchPage.Hidden : SwitchPage.Shown
 }
 
 /** Lets the player show or hide one of his privileges. */
@@ -34,20 +39,20 @@ export class PrivilegeSwitch extends MyComponent(FuiComponent) {
   setData(row: NoblePrivilegeTypeData): void {
     this.privData = row
     this.btnCheck.title = row.settingName
-    this.check.selectedPage = pageOf(row)
+    this.check.selectedIndex = pageOf(row)
   }
 
   @Click('btnCheck')
   onCheck(): void {
-    if (this.check.selectedPage === 'locked') this.emit(PrivilegeSwitch.LOCKED, this)
-    else this.request.run(() => this.setHidden(this.check.selectedPage === 'shown'))
+    if (this.check.selectedIndex === SwitchPage.Locked) this.emit(PrivilegeSwitch.LOCKED, this)
+    else this.request.run(() => this.setHidden(this.check.selectedIndex === SwitchPage.Shown))
   }
 
   private async setHidden(isHidden: boolean): Promise<void> {
     const { id, hideType } = this.privData
-    this.check.selectedPage = isHidden ? 'hidden' : 'shown'
+    this.check.selectedIndex = isHidden ? SwitchPage.Hidden : SwitchPage.Shown
     if (!(await isAccepted((answered) => PlayerHandler.instance.nobleSet(hideType, Number(isHidden), answered)))) {
-      if (!this.isDisposed) this.check.selectedPage = isHidden ? 'shown' : 'hidden'
+      if (!this.isDisposed) this.check.selectedIndex = isHidden ? SwitchPage.Shown : SwitchPage.Hidden
       return
     }
     const worn = isHidden ? wornFor(id) : null

@@ -1,4 +1,5 @@
 import { Click } from '#framework/module/bindings'
+import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { DetailWindow } from '#modules/VIP/DetailWindow'
 import { Privilege } from '#modules/VIP/noble'
 import { PrivilegeSwitch } from '#modules/VIP/PrivilegeSwitch'
@@ -7,7 +8,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { fillList } from '#widgets/features/offers/fillList'
 
 const HELP_PAGES: Partial<Record<number, string>> = {
   [Privilege.CHAT_COLOR]: 'DetailChatColor',
@@ -21,7 +22,8 @@ const HELP_PAGES: Partial<Record<number, string>> = {
 const TIP_POSITION = [172, 20] as const
 
 /** Lists the privileges that the player can hide from others. */
-export class SettingWindow extends DialogWindow {
+export class SettingWindow extends MyModuleWindow {
+  protected override frameOptions = { showClose: true }
   private lstSetting!: FuiList
   private comTipPage!: FuiComponent
   private comTip!: FuiObject
@@ -35,7 +37,7 @@ export class SettingWindow extends DialogWindow {
   protected override initView(): void {
     super.initView()
     this.rows = NoblePrivilegeConfig.inst.dicList.filter((row) => row.settingSort).sort((a, b) => a.settingSort - b.settingSort)
-    this.lstSetting.numItems = this.rows.length
+    fillList(this.lstSetting, 'VIP/settingCheckItem', this.rows, (cell: PrivilegeSwitch, row) => cell.setData(row))
     for (const cell of this.lstSetting.children) {
       cell.on(PrivilegeSwitch.LOCKED, this.showDisableTip, this)
       cell.on(PrivilegeSwitch.HELP, this.showHelp, this)
@@ -44,7 +46,7 @@ export class SettingWindow extends DialogWindow {
 
   override onStartUp(): void {
     this.hideTip()
-    for (const [index, row] of this.rows.entries()) this.lstSetting.getChildAt<PrivilegeSwitch>(index)?.setData(row)
+    this.lstSetting.refresh()
   }
 
   showDisableTip(cell: PrivilegeSwitch): void {

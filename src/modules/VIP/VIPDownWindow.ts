@@ -17,7 +17,7 @@ export class VIPDownWindow extends DialogWindow {
     const { level, hisLevel } = myNoble()
     this.labLevel.text = level
     this.labOldLevel.text = hisLevel || level
-    listPrivileges(this.lstIcon, privilegesAt(hisLevel), hisLevel)
+    listPrivileges(this.lstIcon, 'vipBox2', 'privBox', privilegesAt(hisLevel), hisLevel)
   }
 
   @Click('btnShop')

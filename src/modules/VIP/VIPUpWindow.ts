@@ -1,17 +1,24 @@
 import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { VIPParams } from '#modules/VIP/noble'
-import { myNoble, Privilege, privilegesAt, showBadge, wornFor } from '#modules/VIP/noble'
+import { myNoble, Privilege, privilegesAt, wornFor } from '#modules/VIP/noble'
 import { listPrivileges, PrivilegeBox } from '#modules/VIP/PrivilegeBox'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { FrameHandler } from '#session/handlers/FrameHandler'
+import { RewardUtil } from '#session/rules/RewardUtil'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
-import { showNamedRewards } from '#widgets/features/offers/showNamedRewards'
-import { selectPage } from '#widgets/selectPage'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { fillList } from '#widgets/features/offers/fillList'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** At first only the new emblem is shown; taps continue after this time. */
 const EMBLEM_MS = 2500
@@ -21,15 +28,24 @@ function isWornAtOnce(privilege: number): boolean {
   return privilege === Privilege.CHAT_COLOR || privilege === Privilege.BARRAGE_COLOR || !!wornFor(privilege)?.isDefault
 }
 
+function showBenefit(row: FuiComponent, reward: ItemInfo): void {
+  const holder = row.getChild<FuiComponent>('itemIcon')
+  const box = holder.getChildAt<ItemBox>(0) ?? holder.addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+  box.initView(reward)
+  row.getChild('labName').text = reward.itemTypeData.name
+}
+
 /** Announces a new VIP level and puts on its decorations. */
 export class VIPUpWindow extends MyModuleWindow {
-  override showModal = false
+  /** A payment in a room also brings this window. */
+  protected override opensLobby = false
 
-  private loader!: FuiComponent
+  private uiCom!: FuiComponent
+  private comBg!: FuiObject
+  private loader!: FuiLoader
   private lstPriv!: FuiList
   private lstBene!: FuiList
   private cookie: number | undefined = undefined
-  private isShownLongEnough = false
 
   protected override initComponents(): void {
     this.registerComponent('PrivBox', PrivilegeBox)
@@ -39,24 +55,26 @@ export class VIPUpWindow extends MyModuleWindow {
     const { level } = myNoble()
     const privileges = privilegesAt(level)
     this.cookie = params?.delayCookie
-    listPrivileges(this.lstPriv, privileges, level)
-    showNamedRewards(this.lstBene, NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus)
+    const rewards = RewardUtil.analysisBonus(NobleLevelUpExpConfig.inst.getTypeData(level)?.weekBonus) ?? []
+    listPrivileges(this.lstPriv, 'vipUpPrivItem', 'box', privileges, level)
+    fillList(this.lstBene, 'VIP/vipUpBeneItem', rewards, showBenefit)
     for (const row of privileges) if (isWornAtOnce(row.id)) FrameHandler.instance.setFrame(row.data[level - 1])
 
-    selectPage(this, 'showC', 0)
-    showBadge(this.loader, level, true)
+    selectPage(this.uiCom, 'showC', 0)
+    selectPageIfThere(this.contentPane, 'level', level)
     this.getTransition('t0').play()
+    this.loader.component?.getTransition('t0').play()
     SoundMgr.instance.playEffect(SoundEnum.VIP_LEVEL_UP)
-    this.isShownLongEnough = false
+    this.comBg.touchable = false
     this.unScheduleAll()
     this.scheduleOnce(() => {
-      this.isShownLongEnough = true
+      this.comBg.touchable = true
     }, EMBLEM_MS)
   }
 
   @Click('comBg')
   onBackground(): void {
-    if (this.isShownLongEnough) selectPage(this, 'showC', 1)
+    selectPage(this.uiCom, 'showC', 1)
   }
 
   @Click('btnSet')

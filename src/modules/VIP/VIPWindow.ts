@@ -13,19 +13,28 @@ import { SettingWindow } from '#modules/VIP/SettingWindow'
 import { VIPDownWindow } from '#modules/VIP/VIPDownWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const DOWN_CHECK_MS = 10
 
+/** Pages of "full". */
+enum ProgressPage {
+  Rising,
+  Top,
+  Dropped,
+}
+
 /** The player's VIP level, and what each level brings. */
 export class VIPWindow extends ScreenWindow {
   private vipIcon!: FuiComponent
-  private ldrPreview!: FuiComponent
+  private ldrPreview!: FuiLoader
   private lstPriv!: FuiList
   private progress!: FuiProgressBar
   private labCurLevel!: FuiObject
@@ -40,6 +49,7 @@ export class VIPWindow extends ScreenWindow {
 
   protected override initComponents(): void {
     this.registerComponent('PrivBox', PrivilegeBox)
+    this.registerComponent('vipIcon', ImageLoaderCom)
   }
 
   protected override initView(): void {
@@ -75,16 +85,16 @@ export class VIPWindow extends ScreenWindow {
     this.btnRight.visible = level < this.maxLevel
     showBadge(this.vipIcon, level, true)
     this.privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
-    listPrivileges(this.lstPriv, this.privileges, level)
+    listPrivileges(this.lstPriv, 'privilegeItem', 'icoCom', this.privileges, level)
     this.showProgress()
     const requested = this.privileges.findIndex(({ id }) => id === priv)
     if (this.privileges.length > 0) this.select(Math.max(0, requested))
   }
 
-  private get progressPage(): 'dropped' | 'top' | 'rising' {
+  private get progressPage(): ProgressPage {
     const { level, hisLevel } = myNoble()
-    if (hisLevel > level) return 'dropped'
-    return level >= this.maxLevel ? 'top' : 'rising'
+    if (hisLevel > level) return ProgressPage.Dropped
+    return level >= this.maxLevel ? ProgressPage.Top : ProgressPage.Rising
   }
 
   private showProgress(): void {
@@ -93,7 +103,7 @@ export class VIPWindow extends ScreenWindow {
     selectPage(this, 'full', page)
     this.labDownLevel.text = noble.hisLevel
     this.progress.value = 100
-    if (page !== 'rising') return
+    if (page !== ProgressPage.Rising) return
     const { target, missing, percent } = progressOf(noble, this.curLevel, (level) => NobleLevelUpExpConfig.inst.getTypeData(level)?.levelUpExp ?? 0)
     this.progress.value = percent
     this.labSMoney.text = missing
@@ -106,11 +116,14 @@ export class VIPWindow extends ScreenWindow {
     this.showItemPreview(this.privileges[index], this.curLevel)
   }
 
+  /** The page shows the privilege's preview in the loader. */
   showItemPreview(row: NoblePrivilegeTypeData, level: number): void {
-    selectPageIfThere(this.ldrPreview, 'priv', row.id)
-    this.ldrPreview.getChild('txtPrivName').text = row.name
-    this.ldrPreview.getChild('txtPreviewLv').text = `v${level}`
-    LOOKS[row.id]?.fillPreview?.(this.ldrPreview, row, level)
+    selectPageIfThere(this.contentPane, 'priv', row.id)
+    const preview = this.ldrPreview.component
+    if (!preview) return
+    preview.getChild<FuiComponent>('comBg').getChild('txtPreviewLv').text = `v${level}`
+    LOOKS[row.id]?.fillPreview?.(preview, row, level)
+    preview.setSize(this.ldrPreview.width, this.ldrPreview.height)
   }
 
   /** Tells the player that his level has dropped, once until the game is closed. */

@@ -8,7 +8,7 @@ import type { NobleLevelUpExpTypeData } from '#tables/readers/NobleLevelUpExpCon
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export interface VIPParams {
   type?: number
@@ -67,5 +67,8 @@ export function progressOf({ level, exp }: { level: number; exp: number }, shown
 
 /** `isLarge`: shows the large emblem instead of the small badge. */
 export function showBadge(holder: FuiComponent, level: number, isLarge = false): void {
-  showPicture(holder, BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level).setFixed(FixType.SHOW_ALL)
+  const loader = holder instanceof ImageLoaderCom ? holder : ImageLoaderCom.inside(holder)
+  loader.showLoading = false
+  loader.setFixed(FixType.SHOW_ALL)
+  loader.loadBundle(BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level)
 }

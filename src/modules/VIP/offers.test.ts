@@ -1,16 +1,17 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
 import { storyOf } from '#app/story/testing'
-import { ItemId } from '#common/define/Enums'
+import { ActivityModuleType, ItemId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
-import { offerOf } from '#modules/MonthCard/MonthCardUI'
+import { CardPage, offerOf } from '#modules/MonthCard/MonthCardUI'
 import { progressOf } from '#modules/VIP/noble'
 import { updateUser } from '#server/belongings'
 import { updateActivity } from '#server/handlers/activityHandler'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { closeCenter, openTab } from '#widgets/features/activity/testing'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, listOf } from '#widgets/features/items/testing'
 
@@ -99,6 +100,7 @@ chapter('the first charge gives one package today and the other tomorrow', async
 
 chapter('vouchers can be claimed once, and pay for a card and emoney', async () => {
   const vouchers = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+  const shop = () => tester.words('RmbTicketStore').split('\n')
   // Removes the icon, which the next login would do.
   ModuleMgr.removeModuleIcon('RmbTicket')
   ModuleMgr.loadModuleIcon('RmbTicket')
@@ -111,10 +113,10 @@ chapter('vouchers can be claimed once, and pay for a card and emoney', async () 
 
   ModuleMgr.openModule('Bag', false, { itemID: ItemId.RMB_TICKET })
   await tester.tap('useBtn')
-  await tester.until(() => tester.textOf('txtBalance') === '183')
+  await tester.until(() => shop().includes('183'))
   nameRows('RmbTicket', 'itemList')
   await tester.tap('row0/btnTicket')
-  await tester.reads('确认花费1抵用金兑换10朱玉？')
+  await tester.reads('确认花费1抵用金兑换10珠玉？')
   await tester.tap('sureBtn')
   expect(await takeRewards(tester)).toEqual(['朱玉×10'])
   await tester.tap('row6/btnTicket')
@@ -125,7 +127,7 @@ chapter('vouchers can be claimed once, and pay for a card and emoney', async () 
   expect(ModuleMgr.moduleIsOpen('RechargeRebate')).toBe(false)
   await tester.tap('row0/btnTicket')
   await cutDuring(client, 'playerHandler.multiplePay', () => tester.tap('sureBtn'))
-  expect(tester.textOf('txtBalance')).toBe('151')
+  expect(shop()).toContain('151')
   ModuleMgr.disposeAllModule(['HudMain', 'TopLayerModule'])
 })
 
@@ -179,6 +181,13 @@ it('a lower VIP level is announced once', async () => {
   }
 })
 
+it.each([1, 13, 16])('offer %i can stand alone, and is left again', async (id) => {
+  ActivityMgr.openActivity(id, { moduleType: ActivityModuleType.STANDALONE })
+  await tester.tap('MainUI/btnClose')
+  await tester.wait(400)
+  expect(ModuleMgr.moduleIsOpen(ActivityConfig.inst.getTypeData(id)!.moduleName)).toBe(false)
+})
+
 it('an advanced pack is shown as sold out when its limit is reached', async () => {
   ActivityMgr.openActivity(42)
   await tester.tap('ghostCom/btnBuy')
@@ -188,13 +197,13 @@ it('an advanced pack is shown as sold out when its limit is reached', async () =
   expect([tester.sees('humanCom/btnBuy'), tester.sees('ghostCom/btnBuy')]).toEqual([true, false])
 })
 
-it.each<[daysLeft: number, claimsLeft: number, isClaimedToday: boolean, page: string]>([
-  [0, 5, false, 'buy'],
-  [3, 0, false, 'renew'],
-  [3, 3, true, 'renew'],
-  [31, 31, true, 'claim'],
-  [3, 3, false, 'claim'],
-])('a month card with %i days and %i claims, claimed today %s, offers to %s', (daysLeft, claimsLeft, isClaimedToday, page) => {
+it.each<[daysLeft: number, claimsLeft: number, isClaimedToday: boolean, page: CardPage]>([
+  [0, 5, false, CardPage.Buy],
+  [3, 0, false, CardPage.Renew],
+  [3, 3, true, CardPage.Renew],
+  [31, 31, true, CardPage.Claim],
+  [3, 3, false, CardPage.Claim],
+])('a month card with %i days and %i claims, claimed today %s, offers page %i', (daysLeft, claimsLeft, isClaimedToday, page) => {
   expect(offerOf({ name: '月卡', day: 30, totalRMB: 120, shengRMB: 90 }, { daysLeft, claimsLeft, isClaimedToday }).page).toBe(page)
 })
 

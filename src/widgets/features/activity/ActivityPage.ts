@@ -3,7 +3,8 @@ import { LogId, LogType } from '#common/define/Enums'
 import { DAY_MS, UTC8_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click } from '#framework/module/bindings'
+import { Click, hearsClicksOn } from '#framework/module/bindings'
+import { WindowFrame } from '#framework/module/WindowFrame'
 import type { CustomData } from '#models/ActivityProxy'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
@@ -97,6 +98,19 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   /** Empty: a center places the page by itself, and a page alone keeps its own size. */
   override doAdaptScreen(): void {}
+
+  /** For a page that no center closes: it darkens what lies below, and gets a close button if its package has none. */
+  standAlone(): void {
+    const page = this.contentPane!
+    this.showModal = true
+    this.updateModal()
+    if (page.findChild('btnClose') || hearsClicksOn(this, 'btnClose')) return
+    const button = WindowFrame.createCloseButton()
+    if (!button) return
+    button.name = 'btnClose'
+    page.addChild(button).setPosition(page.width - button.width, 0)
+    button.onClick(() => this.closeWindow())
+  }
 
   // --- buttons for testers
 

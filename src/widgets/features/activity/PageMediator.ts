@@ -6,6 +6,7 @@ import type { ActivityIconClass } from '#models/activity/ActivityMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { BaseActivityMediator } from '#models/activity/BaseActivityMediator'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { openPage } from '#widgets/features/activity/pageContract'
 
@@ -36,17 +37,21 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
   /** Overridden by modules that have further windows. */
   protected open({ container }: Params): void {
     const { window, item = 'MainUI', opensOutsideCenter } = this.page
-    if (opensOutsideCenter && !container) this.openAlone(window, item, () => this.readActivityUI())
-    else openPage(this, window, item, () => this.readActivityUI())
+    if (opensOutsideCenter && !container) {
+      this.openAlone(window, item, (page) => {
+        if (page instanceof ActivityPage) page.standAlone()
+        this.readActivityUI()
+      })
+    } else openPage(this, window, item, () => this.readActivityUI())
   }
 
   /** A window outside the center's container: a popup, or rules above the page. */
-  protected openAlone(window: WindowClass, item: string, opened?: () => void): void {
+  protected openAlone(window: WindowClass, item: string, opened?: (shown: ModuleWindow) => void): void {
     const params = this.startUpParams
     const ready = (shown: ModuleWindow) => {
       params?.onOpend?.(shown)
       this.dispatchModuleOpenComplete()
-      opened?.()
+      opened?.(shown)
     }
     this.openModuleWindow(window, item, { ready, startArgs: [params] })
   }

@@ -1,0 +1,30 @@
+import { UIDefine } from '#common/define/UIDefine'
+import { CommUI } from '#framework/ui/CommUI'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { RewardUtil } from '#session/rules/RewardUtil'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { fillList } from '#widgets/features/offers/fillList'
+import { selectPage } from '#widgets/selectPage'
+
+/** Adds the package's list of rewards to the holder. */
+export function addRewards(holder: FuiComponent, bonus: Bonus): FuiComponent {
+  const content = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.FirstCharge, 'ItemList')!)
+  fillList(content.getChild<FuiList>('itemList'), 'FirstCharge/Item', RewardUtil.analysisBonus(bonus), showReward)
+  return content
+}
+
+function showReward(row: FuiComponent, reward: ItemInfo): void {
+  const { name, daoAndShuFive, guiAndShuJudge } = reward.itemTypeData
+  const isEquipment = daoAndShuFive || guiAndShuJudge
+  const cell = CommUI.itemBaseBox<ItemBaseBox>(row.getChild('box'))
+  cell.initView(reward)
+  cell.showItemAni()
+  cell.setForever()
+  cell.setNum(isEquipment ? 0 : reward.amount)
+  row.getChild('txtItem').text = reward.name || name
+  selectPage(row, 'showC', isEquipment)
+}
