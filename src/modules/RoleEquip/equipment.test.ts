@@ -158,6 +158,14 @@ it("shows another player's equipment from a chat message", async () => {
   await tester.tap('btnCloseShare')
 })
 
+it('the rules close by a tap beside them', async () => {
+  ModuleMgr.openModule('EquipTips', true, { type: 1 })
+  await tester.until(() => tester.sees('RuleUI/bg'))
+  await tester.wait(500)
+  client.ports.input.tap(20, 400)
+  await tester.until(() => !tester.sees('RuleUI'))
+})
+
 it('the popup of a new slot opens the role, and the upgrade card opens the right camp', async () => {
   ModuleMgr.openModule('RoleEquipSolt', true, { roleInfo: MVCMgr.roleProxy.getRoleInfo(301), level: 10 })
   await tester.tap('btnGo')
