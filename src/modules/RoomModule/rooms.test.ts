@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ByteTool } from '#common/ByteTool'
-import { GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
+import { ConveneShowType, GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -21,6 +21,7 @@ import { takeItems } from '#server/items/portions'
 import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
 import { seatResident } from '#server/residentRooms'
+import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { forgetFlag } from '#widgets/features/items/testing'
 
@@ -69,7 +70,10 @@ describe('a team of humans', () => {
 
     await tester.tap('btnConvene')
     await tester.reads('自由赛·五行者队伍')
+    const sent = vi.spyOn(ChatHandler.instance, 'convene')
+    await tester.tap('chkFinishDegree')
     await tester.tap('btnSend')
+    expect(sent.mock.lastCall?.[0]).toMatchObject({ conveneShowType: ConveneShowType.EQUIP_FINISH, equipsValue: player.userInfo.roleData[101].equipsValue })
     await tester.reads('已点灯')
     expect([tester.sees('item2/closeBtn'), tester.sees('item1/closeBtn')]).toEqual([true, false])
     const [, mate] = room.members.keys()
