@@ -28,6 +28,8 @@ export class GlobalDefine {
   static monthCardRedFlag = false
   /** The room's owner is shown where to start. */
   static noGhostGuideHand = false
+  /** The player has used the joystick in a battle. */
+  static joyStickMoved = false
   /** Skins that were won in this run: the list of avatars marks theirs as new. */
   static newHeadList: number[] = []
   /** The newest level-up of a role that is still to be shown to the player. */

@@ -10,7 +10,13 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 /** For the whole script, because a browser doesn't tell how much of it has arrived. */
 const SCRIPT_TIMEOUT_MS = 30_000
 
+let hasFailed = false
 let restartAlert: MyAlertWindow | null = null
+
+/** Whether some code is missing until the game is restarted. */
+export function isScriptMissing(): boolean {
+  return hasFailed
+}
 
 /** Loads code on demand. After a failure the player is asked to restart, because a page never fetches a failed script again. */
 export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
@@ -21,6 +27,7 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await Promise.race([load(), timeout])
   } catch (error) {
+    hasFailed = true
     offerRestart()
     throw error
   } finally {

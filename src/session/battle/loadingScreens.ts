@@ -46,11 +46,22 @@ export function cancelOpeningScreens(): void {
   for (const id of LOADING_SCREENS) if (ModuleMgr.moduleIsOpening(id)) ModuleMgr.closeModule(id)
 }
 
+/** A tutorial's own loading view for a battle. */
+export interface TutorialLoader {
+  /** false while the match is still being made. */
+  readonly isLoading: boolean
+  /** The battle won't come. */
+  abandon(): void
+}
+
+export const tutorialLoaders = new Set<TutorialLoader>()
+
 /** No battle will start: removes all loading screens. `isMatching` is reset too, because rewards aren't shown while it is set. */
 export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
   cancelOpeningScreens()
   removeSingleBar()
+  for (const loader of tutorialLoaders) loader.abandon()
   above.RecordPlayer?.inst.abandon()
   MVCMgr.roomProxy.isMatching = false
 }
@@ -77,10 +88,11 @@ export function isSingleBarShown(): boolean {
   return MVCMgr.facade.hasMediator(SingleBattleLoadMediator.NAME)
 }
 
-/** No match has come of the matching: removes the bar, unless it loads a battle already. */
+/** No match has come of the matching: removes the bar, or a tutorial's loading view, unless it loads a battle already. */
 export function removeWaitingBar(): void {
   const bar = MVCMgr.facade.retrieveMediator<SingleBattleLoadMediator>(SingleBattleLoadMediator.NAME)
   if (bar && !bar.isLoading) removeSingleBar()
+  for (const loader of tutorialLoaders) if (!loader.isLoading) loader.abandon()
 }
 
 export function removeSingleBar(): void {

@@ -1,12 +1,19 @@
+import { isScriptMissing } from '#framework/load/loadScript'
+import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { topAlert } from '#session/alerts'
 
 const FAILED_TEXT = '加载失败，请检查网络后重试'
 
+/** Asks the player to try again. When code is missing, only a restart helps. */
+export function askToRetry(retry: () => void): void {
+  topAlert(FAILED_TEXT, () => (isScriptMissing() ? app.restart() : retry()))
+}
+
 /** Calls `attempt`, and again after each failure, when the player agrees to try again. Tutorials need everything that they load. */
 export function retryUntilLoaded(attempt: (failed: () => void) => void): void {
-  attempt(() => topAlert(FAILED_TEXT, () => retryUntilLoaded(attempt)))
+  attempt(() => askToRetry(() => retryUntilLoaded(attempt)))
 }
 
 export function retryUntilBundleLoaded(name: string, use: (bundle: Bundle, failed: () => void) => void): void {

@@ -17,7 +17,7 @@ import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
 import { isAccepted, LOST, REFUSED, SERVER_FAILURE, showMessage, showServerRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
-import { abandonLoading, hasSingleBar, removeSingleBar, singleBar } from '#session/battle/loadingScreens'
+import { abandonLoading, hasSingleBar, removeSingleBar, removeWaitingBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { takeAutoMatch } from '#session/handlers/match/autoMatch'
 import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
@@ -174,6 +174,7 @@ export class MatchHandler extends BaseMyHandler {
       showServerRefusal(reply)
       if (reply.code === REFUSED_WITH_ALERT) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
+      if (reply.code && reply.code !== LOST) removeWaitingBar()
       callback?.(reply)
     })
   }

@@ -16,6 +16,7 @@ import { CallBackVo } from '#common/CallBackVo'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { MathUtil } from '#common/MathUtil'
 import { isMe } from '#common/users'
+import { GlobalDefine } from '#framework/GlobalDefine'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { listOf } from '#tables/listOf'
@@ -32,8 +33,14 @@ const ABOUT_ITEMS = 1
 export class BattleGuideMgr implements GuideDirector {
   static readonly instance = new BattleGuideMgr()
 
-  /** Whether the joystick was moved in any battle of this run. */
-  joyStickMoved = false
+  /** Whether the joystick was moved in any battle of this run, also in one without a director. */
+  get joyStickMoved(): boolean {
+    return GlobalDefine.joyStickMoved
+  }
+
+  set joyStickMoved(isMoved: boolean) {
+    GlobalDefine.joyStickMoved = isMoved
+  }
 
   // --- the tasks of the player's hero
 

@@ -11,6 +11,7 @@ import { LogId, LogType, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { GlobalDefine } from '#framework/GlobalDefine'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { CMD } from '#net/CMD'
@@ -153,8 +154,7 @@ export class BattleMoveUI extends BaseBattleUI {
   /** Tells the tutorial that the joystick has been used. Returns the role if the input counts, else null. */
   private acceptInput(): RoleEntity | null {
     CombatApi.facade.sendNotification(MainNotes.GUIDE_JOYSTICK_MOVE)
-    const guide = CombatApi.creator.guideMgr
-    if (guide) guide.joyStickMoved = true
+    GlobalDefine.joyStickMoved = true
     return this.visible ? this.role : null
   }
 

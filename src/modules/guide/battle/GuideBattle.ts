@@ -18,6 +18,8 @@ import { paramOf } from '#modules/guide/steps/Step'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import type { Notification } from '#platform/notify/Notification'
 import { RejoinAnswer } from '#session/battle/battleRecords'
+import type { TutorialLoader } from '#session/battle/loadingScreens'
+import { tutorialLoaders } from '#session/battle/loadingScreens'
 import { GameGuideLoadMgr, LOADING_LABEL } from '#session/guide/GameGuideLoadMgr'
 import { retryUntilLoaded } from '#session/guide/retryLoading'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -27,7 +29,7 @@ const TASK = 'loadBattle'
 const BATTLE_RUNNING = 5
 
 /** Loads the battles of a tutorial: its lesson, from the start or from a saved step, and the player's real match. */
-export class GuideBattle {
+export class GuideBattle implements TutorialLoader {
   /** Type of the battle that was started last. */
   m_pBattleType = 0
   private m_pBattleData: BattleData | undefined
@@ -92,6 +94,16 @@ export class GuideBattle {
     this.loadFromServer({ name: GuideDefine.ENTER_BATTLE, virtualBar: this.isFirst })
   }
 
+  /** A lesson needs no match. */
+  get isLoading(): boolean {
+    return !this.isServerBattle || !!this.m_pGuideLoadBattle?.isLoading
+  }
+
+  abandon(): void {
+    if (this.isServerBattle) this.cancelLoading()
+    else this.m_pGuideLoadBattle?.checkPreload()
+  }
+
   handleNotification({ name, body }: Notification): void {
     const loader = this.m_pGuideLoadBattle
     if (name === Note.GUIDE_STATR_LOAD_BATTLE || name === Note.GET_PREPARE_START_BATTLE) loader?.setLoadData(body)
@@ -142,6 +154,7 @@ export class GuideBattle {
       this.clearLoader()
       options.done()
     }
+    tutorialLoaders.add(this)
     this.m_pGuideLoadBattle = new GuideLoadBattle({ ...options, done })
     return this.m_pGuideLoadBattle
   }
@@ -153,6 +166,7 @@ export class GuideBattle {
   }
 
   private clearLoader(): void {
+    tutorialLoaders.delete(this)
     this.m_pGuideLoadBattle = undefined
     this.isServerBattle = GameGuideLoadMgr.instance.enterLoadFlag = false
   }

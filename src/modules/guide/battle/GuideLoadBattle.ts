@@ -11,7 +11,7 @@ import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import type { BattleSnapshot } from '#services/preload/run/snapshot'
-import { retryUntilLoaded } from '#session/guide/retryLoading'
+import { askToRetry, retryUntilLoaded } from '#session/guide/retryLoading'
 
 const TASK_RES_LOAD = 'TASK_RES_LOAD'
 const TASK_MESH_INIT = 'TASK_MESH_INIT'
@@ -49,6 +49,7 @@ export class GuideLoadBattle {
   private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
   private isPreloading = false
+  private battle: BattleData | undefined
 
   constructor(private readonly options: LoadOptions) {
     const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
@@ -59,7 +60,13 @@ export class GuideLoadBattle {
     this.queue.start()
   }
 
+  /** false while the match is still being made. */
+  get isLoading(): boolean {
+    return this.battle !== undefined
+  }
+
   setLoadData(battle: BattleData): void {
+    this.battle = battle
     const report = (percent: number) => {
       this.queue.setProgress(TASK_RES_LOAD, percent / 100)
       if (percent < 100) return
@@ -69,6 +76,12 @@ export class GuideLoadBattle {
     }
     this.isPreloading = true
     BattlePreloadMgr.getInstance().load(battle as BattleSnapshot, new CallBackVo(report))
+  }
+
+  /** Asks the player to try again if the battle's files can't be loaded. */
+  checkPreload(): void {
+    const { battle } = this
+    if (battle && this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.setLoadData(battle))
   }
 
   getModuleComplete(moduleId: string): void {
@@ -86,6 +99,7 @@ export class GuideLoadBattle {
   /** The battle won't come. */
   cancel(): void {
     if (this.isPreloading) BattlePreloadMgr.getInstance().stopload()
+    else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this.queue.dispose()
     this.release()
   }

@@ -43,7 +43,7 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.exitTransition.stop(false)
+    this.exitTransition.autoPlay = false
     this.showHand(this.partAt('handUI'))
     this.setPosition(0, 0)
   }

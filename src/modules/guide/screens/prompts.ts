@@ -29,6 +29,7 @@ export class GuideCommUI extends GuideBaseComp {
   }
 
   override setData({ soundId }: ScreenParam): void {
+    this.button.title = ''
     this.setReady(false)
     this.playSound(soundId)
     this.partAt('mc')

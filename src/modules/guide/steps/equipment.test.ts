@@ -1,11 +1,13 @@
 /** Lessons about equipment and boxes, which the sample tutorials leave out, run by the tutorials that know them. */
 
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import type { Steps } from '#content/tutorials/steps'
 import { close, step, waitFor } from '#content/tutorials/steps'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -18,6 +20,7 @@ import { runIn } from '#modules/guide/steps/testing'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { updateRole } from '#server/belongings'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
 import { Guide2Config } from '#tables/readers/Guide2Config'
@@ -132,6 +135,14 @@ test('the film at the beginning leaves room for its buttons when the window gets
     [1280, 720, 0],
   ]) {
     screen.resize(width, height)
-    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 60])
+    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 120])
   }
+})
+
+test('the view that waits for his match closes when no match comes', async () => {
+  run(ClientHumanGuide2Mediator, Guide2Config.inst, step('OPEN_BATTLE_LOAD_UI'), rest)
+  const isWaiting = () => !!FullViewLoading.getLoadItemData(GuideDefine.ENTER_BATTLE)
+  await tester.until(isWaiting)
+  MatchHandler.instance.TeamRoomMatch()
+  await tester.until(() => !isWaiting())
 })

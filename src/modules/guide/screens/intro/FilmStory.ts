@@ -18,7 +18,7 @@ const DRAW_DELAY_MS = 15
 const PRELOAD_DELAY_MS = 1000
 /** A screen that is higher than this share of its width shows the film at half its height. */
 const TALL_SCREEN = 0.8
-/** Left free above and below it together; the buttons stand in the lower half of that. */
+/** Left free for the buttons. */
 const FREE_HEIGHT = 120
 
 /** The story as a film. */
@@ -26,11 +26,14 @@ export class FilmStory implements Story {
   private player: VideoPlayer | undefined
   private timer: TimerId
   private isLoading = true
+  /** Where the package has placed the box. */
+  private readonly top: number
 
   constructor(
     private readonly stage: StoryView,
     private readonly onPlaying: () => void,
   ) {
+    this.top = stage.box.y
     stage.view.visible = false
     FullViewLoading.showLoading(GuideDefine.LOAD_NAME, '正在解析视频文件')
     const load = (failed: () => void) => LoadMgr.getInstance().loadRes(BundleDefine.GUIDE, INTRO_FILM, BufferAsset, (clip) => this.play(clip), failed)
@@ -73,8 +76,9 @@ export class FilmStory implements Story {
   /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
   private fit(): void {
     const { view, box } = this.stage
-    box.height = view.height / view.width > TALL_SCREEN ? view.height / 2 : view.height - FREE_HEIGHT
-    box.setPosition((view.width - box.width) / 2, (view.height - box.height) / 2)
+    const isTall = view.height / view.width > TALL_SCREEN
+    box.height = isTall ? view.height / 2 : view.height - FREE_HEIGHT
+    box.setPosition((view.width - box.width) / 2, isTall ? (view.height - box.height) / 2 : this.top)
   }
 
   private endLoading(): void {
