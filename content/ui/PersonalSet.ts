@@ -23,6 +23,8 @@ const SIDE = {
   Achi: ['成就', 'achieve'],
   Setting: ['设置', 'settings'],
 }
+/** These buttons lead to one page each. For the others the code chooses the page. */
+const OWN_PAGE = ['Main', 'Achi', 'Setting']
 const DECORATIONS = { Head: '头像框', Flow: '流景', ChatColor: '聊天颜色', ChatBubble: '聊天气泡', Barrage: '比赛弹幕', Paint: '绘卷' }
 const TOP_WIDTH = 142
 
@@ -33,22 +35,25 @@ const tabItems = {
   TopTab: topTab(),
 }
 
-/** Tabs in the header, which are shown with pages whose ids begin with `prefix`. */
+/** Tabs in the header, one for each page whose id begins with `prefix`. */
 function topTabs(prefix: string, titles: Record<string, string>): Box {
   const entries = Object.entries(titles)
   const w = entries.length * TOP_WIDTH + 12
+  const pages = Object.values(PersonalTabType).filter((id) => id.startsWith(prefix))
   const buttons = entries.map(([word, title], i) => {
     const name = `tab${prefix}${word}Btn`
-    return use(name, name in tabItems ? name : 'TopTab', { x: 6 + i * TOP_WIDTH, y: 6, title })
+    return use(name, name in tabItems ? name : 'TopTab', { x: 6 + i * TOP_WIDTH, y: 6, title, link: ['tab', pages[i]] })
   })
-  return well({ x: 1256 - w, y: 18, w, h: 64, show: { tab: Object.values(PersonalTabType).filter((id) => id.startsWith(prefix)) } }, ...buttons)
+  return well({ x: 1256 - w, y: 18, w, h: 64, show: { tab: pages } }, ...buttons)
 }
 
 const LeftCom = bare(
   1280,
   720,
   { cut: { x: 220, y: 620 }, opaque: false, controllers },
-  ...Object.entries(SIDE).map(([word, [title]], i) => use(`tab${word}Btn`, `Tab${word}Btn`, { x: 24, y: 104 + i * 84, title })),
+  ...Object.entries(SIDE).map(([word, [title]], i) =>
+    use(`tab${word}Btn`, `Tab${word}Btn`, { x: 24, y: 104 + i * 84, title, link: OWN_PAGE.includes(word) ? ['tab', word] : undefined }),
+  ),
   topTabs('Decorate', DECORATIONS),
   topTabs('Gift', { 1: '收到礼物', 2: '送出礼物' }),
   topTabs('Record', { 1: '5v1', 2: '娱乐' }),
@@ -65,7 +70,7 @@ const maskCom = part(
 const PersonalSetUI = screen(
   { cut: { x: 700, y: 400 }, controllers, transitions: { show: fade(0, 1) } },
   ...header('backBtn', 'profile', '个人'),
-  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, fit: 'stretch' })),
+  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, align: 'top-left' })),
   maskCom,
 )
 

@@ -1,4 +1,4 @@
-import { bare, button, dialog, input, part, rich, text, uiPackage, use } from './kit/index'
+import { bare, button, input, part, pop, rich, seal, text, uiPackage, use } from './kit/index'
 
 const InputTxt = bare(
   480,
@@ -8,16 +8,19 @@ const InputTxt = bare(
   rich('title', '', { size: 24, at: 'left', x: 20, w: 440, touch: false }),
 )
 
-const UserRenameWindow = dialog(
-  '改名',
-  { icon: 'edit', w: 600, h: 380 },
+/** The client puts the frame around "uiCom". */
+const UserRenameWindow = bare(
+  600,
+  380,
+  { on: 'paper', pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out') } },
   part(
     'uiCom',
-    { x: 60, y: 128, w: 480, h: 212 },
-    use('inputName', 'InputTxt'),
-    text('', '最多6个汉字，或12个字母和数字', { style: 'hint', y: 80, w: 480, align: 'center' }),
-    button('btnCancel', '取消', { x: 28, y: 148, w: 200 }),
-    button('btnOK', '确定', { style: 'primary', x: 252, y: 148, w: 200 }),
+    { at: 'fill' },
+    seal('edit', 48, { x: 36, y: 30 }),
+    use('inputName', 'InputTxt', { x: 60, y: 128 }),
+    text('', '最多6个汉字，或12个字母和数字', { style: 'hint', x: 60, y: 208, w: 480, align: 'center' }),
+    button('btnCancel', '取消', { x: 88, y: 276, w: 200 }),
+    button('btnOK', '确定', { style: 'primary', x: 312, y: 276, w: 200 }),
   ),
 )
 

@@ -1,8 +1,10 @@
 import type { Box } from '../kit/index'
 import {
+  area,
   bare,
   button,
   chosen,
+  claimedMark,
   dialog,
   glow,
   group,
@@ -12,8 +14,8 @@ import {
   list,
   listRow,
   panel,
+  pop,
   progress,
-  rewardCell,
   rich,
   roundSlot,
   rule,
@@ -33,7 +35,9 @@ const unlit = { lv: { 0: { gray: true, alpha: 0.5 } } }
 const btnAchiBox = tile(
   '',
   { w: 116, h: 132, controllers: { state: 3 } },
-  list('box', 'RewardCell', { x: 20, y: 8, w: 76, h: 76, axis: 'x', scroll: false, select: 'none' }),
+  holder('box', 76, 76, { x: 20, y: 8 }),
+  text('amount', '', { optional: true, style: 'label', outline: true, x: 15, y: 59, w: 76, align: 'right', touch: false, show: { state: [0, 1] } }),
+  claimedMark(76, { x: 20, y: 8, show: { state: 2 } }),
   chosen({ x: 16, y: 4, w: 84, h: 84, touch: false, show: { state: 1 } }),
   holder('comRed', 24, 24, { x: 86, y: -4, show: { state: 1 } }),
   text('title', '', { style: 'label', color: 'accent', x: 4, y: 96, w: 30, align: 'right' }),
@@ -96,13 +100,27 @@ const AchiChangeItem = tile(
   sealWord('展', 32, { x: 10, y: 10, show: { sel: 1 } }),
 )
 
-const AchiChangeUI = dialog(
-  '展示成就',
-  { icon: 'achieve', w: 900, h: 524 },
-  text('', '最多选择4个，其他玩家可以在你的名片上看到', { style: 'hint', x: 50, y: 110 }),
-  list('lstItem', 'AchiChangeItem', { x: 44, y: 148, w: 812, h: 248, columns: 5, select: 'none' }),
-  button('btnCancel', '取消', { x: 218, y: 420, w: 220 }),
-  button('btnOK', '确定', { style: 'primary', x: 462, y: 420, w: 220 }),
+/** A dialog that a touch beside it closes. */
+function popup(box: Box): Box {
+  const { w, h } = box
+  return bare(
+    w,
+    h,
+    { opaque: false, pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out') } },
+    area('bgCom', { x: -800, y: -500, w: w + 1600, h: h + 1000 }),
+    box,
+  )
+}
+
+const AchiChangeUI = popup(
+  dialog(
+    '展示成就',
+    { icon: 'achieve', w: 900, h: 524 },
+    text('', '最多选择4个，其他玩家可以在你的名片上看到', { style: 'hint', x: 50, y: 110 }),
+    list('lstItem', 'AchiChangeItem', { x: 44, y: 148, w: 812, h: 248, columns: 5, select: 'none' }),
+    button('btnCancel', '取消', { x: 218, y: 420, w: 220 }),
+    button('btnOK', '确定', { style: 'primary', x: 462, y: 420, w: 220 }),
+  ),
 )
 
 const AchiRewardItem = bare(
@@ -111,18 +129,20 @@ const AchiRewardItem = bare(
   { on: 'paper', controllers: { finish: 2 } },
   text('', '成就等级', { color: 'dim', x: 12, y: 31 }),
   text('txtLv', '', { style: 'dialog', color: 'accent', x: 108, y: 25, w: 70 }),
-  list('lstItem', 'RewardCell', { x: 210, y: 10, w: 300, h: 76, axis: 'x', scroll: false, select: 'none' }),
+  list('lstItem', '', { x: 205, y: 4, w: 430, h: 126, scale: 0.69, axis: 'x', gap: 0, scroll: false, select: 'none' }),
   tag('', '已达成', 'done', { x: 548, y: 34, show: { finish: 1 } }),
   text('', '未达成', { style: 'hint', x: 557, y: 35, show: { finish: 0 } }),
   rule(640, { y: 94, alpha: 0.3 }),
 )
 
-const AchiRewardUI = dialog(
-  '奖励一览',
-  { icon: 'gift', w: 720, h: 600 },
-  text('', '每升一级可得青玉', { x: 52, y: 112 }),
-  text('txtReward', '', { style: 'number', color: 'accent', x: 236, y: 113, w: 100 }),
-  list('lstReward', 'AchiRewardItem', { x: 40, y: 164, w: 640, h: 400, gap: 0, select: 'none' }),
+const AchiRewardUI = popup(
+  dialog(
+    '奖励一览',
+    { icon: 'gift', w: 720, h: 600 },
+    text('', '每升一级可得青玉', { x: 52, y: 112 }),
+    text('txtReward', '', { style: 'number', color: 'accent', x: 236, y: 113, w: 100 }),
+    list('lstReward', 'AchiRewardItem', { x: 40, y: 164, w: 640, h: 400, gap: 0, select: 'none' }),
+  ),
 )
 
 const AchInfoItem: Box = bare(
@@ -137,11 +157,13 @@ const AchInfoItem: Box = bare(
   text('', '未达成', { style: 'hint', y: 192, w: 212, align: 'center', show: { hasGet: 0 } }),
 )
 
-const AchInfoUI = dialog(
-  '成就',
-  { icon: 'achieve', w: 760, h: 466 },
-  rich('txtDesc', '', { x: 40, y: 122, w: 680, h: 40, align: 'center' }),
-  ...[1, 2, 3].map((level) => use(`comLv${level}`, 'AchInfoItem', { x: level * 228 - 182, y: 184 })),
+const AchInfoUI = popup(
+  dialog(
+    '成就',
+    { icon: 'achieve', w: 760, h: 466 },
+    rich('txtDesc', '', { x: 40, y: 122, w: 680, h: 40, align: 'center' }),
+    ...[1, 2, 3].map((level) => use(`comLv${level}`, 'AchInfoItem', { x: level * 228 - 182, y: 184 })),
+  ),
 )
 
 export const achievementItems = {
@@ -154,5 +176,4 @@ export const achievementItems = {
   AchiRewardItem,
   AchInfoUI,
   AchInfoItem,
-  RewardCell: rewardCell(),
 }

@@ -6,7 +6,6 @@ import {
   chosen,
   figure,
   glow,
-  group,
   holder,
   icon,
   list,
@@ -28,26 +27,24 @@ import { tabPage } from './page'
 const CELL = { w: 180, h: 176 }
 const DETAIL = { x: 636, w: 400 }
 const ACTIONS = ['前往获取', '佩戴', '佩戴中', '已绝版', '解锁', '暂不可得']
+/** Those that do nothing look disabled. */
+const actionLooks = Object.fromEntries(ACTIONS.map((words, state) => [state, { text: words, gray: [2, 3, 5].includes(state) }]))
 
 /** `art` has the upper 128 units of the cell. */
 function cell(art: Box, controllers: Part['controllers'] = {}): Box {
   return bare(
     CELL.w,
     CELL.h,
-    { as: 'radio', controllers: { state: 2, isLocked: 3, isNew: 2, ...controllers, filled: ['yes', 'no'] } },
-    well({ x: 6, y: 6, w: CELL.w - 12, h: CELL.h - 12, looks: { filled: { no: { alpha: 0.45 } } } }),
-    group(
-      '',
-      { show: { filled: 'yes' } },
-      art,
-      text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
-      part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
-      icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
-      tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
-      sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),
-      redDot({ x: 156, show: { isNew: 1 } }),
-      chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, touch: false, show: { button: 'selected' } }),
-    ),
+    { as: 'radio', controllers: { state: 2, isLocked: 3, isNew: 2, ...controllers } },
+    well({ x: 6, y: 6, w: CELL.w - 12, h: CELL.h - 12 }),
+    art,
+    text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
+    part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
+    icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
+    tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
+    sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),
+    redDot({ x: 156, show: { isNew: 1 } }),
+    chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, touch: false, show: { button: 'selected' } }),
   )
 }
 
@@ -78,24 +75,7 @@ function kindPage(word: string, ...shown: Box[]): Box {
       text('txtLimit', '', { x: 136, y: 370, w: 236 }),
       text('', '获取途径', { color: 'dim', x: 32, y: 410 }),
       text('txtWay', '', { x: 136, y: 413, w: 236, h: 70 }),
-      button('btnGet', '', {
-        style: 'primary',
-        x: 70,
-        y: 496,
-        w: 260,
-        controllers: { state: ACTIONS.length },
-        parts: ACTIONS.map((words, state) =>
-          text('', words, {
-            style: 'heading',
-            color: '#4A220A',
-            at: 'center',
-            w: 240,
-            align: 'center',
-            show: { state },
-            looks: { button: { disabled: { color: '#9AA4C6' } } },
-          }),
-        ),
-      }),
+      button('btnGet', '', { style: 'primary', x: 70, y: 496, w: 260, looks: { state: actionLooks } }),
     ),
   )
 }

@@ -1,4 +1,4 @@
-import { bare, button, chosen, glow, group, holder, icon, list, listRow, panel, part, rule, text, well } from '../kit/index'
+import { bare, button, chosen, glow, holder, icon, list, listRow, panel, part, rule, text, well } from '../kit/index'
 import { sexSigns } from '../kit/profile'
 import { nothingYet, PAGE, tabPage } from './page'
 
@@ -7,20 +7,16 @@ const byTab = <T>(make: (word: string, page: number) => T) => ['魅力', '豪气
 const GiftItemCom = bare(
   164,
   212,
-  { controllers: { state: 2, type: 2, isNew: 2, filled: ['yes', 'no'] } },
-  well({ x: 6, y: 8, w: 152, h: 198, looks: { filled: { no: { alpha: 0.45 } } } }),
-  group(
-    '',
-    { show: { filled: 'yes' } },
-    glow(150, { x: 7, y: 6, alpha: 0.25 }),
-    holder('iconContainer', 96, 96, { x: 34, y: 24 }),
-    text('numTxt', '', { style: 'number', size: 20, x: 70, y: 104, w: 80, align: 'right', outline: true }),
-    text('nameTxt', '', { style: 'label', x: 10, y: 136, w: 144, align: 'center' }),
-    ...byTab((word, type) => text('', word, { style: 'hint', x: 40, y: 168, show: { type } })),
-    text('charmTxt', '', { style: 'hint', color: 'accent', x: 84, y: 168, w: 64 }),
-    chosen({ x: 3, y: 5, w: 158, h: 204, touch: false, show: { state: 1 } }),
-    holder('redDotBox', 24, 24, { x: 138, y: 2 }),
-  ),
+  { controllers: { state: 2, type: 2, isNew: 2 } },
+  well({ x: 6, y: 8, w: 152, h: 198 }),
+  glow(150, { x: 7, y: 6, alpha: 0.25 }),
+  holder('iconContainer', 96, 96, { x: 34, y: 24 }),
+  text('numTxt', '', { style: 'number', size: 20, x: 70, y: 104, w: 80, align: 'right', outline: true }),
+  text('nameTxt', '', { style: 'label', x: 10, y: 136, w: 144, align: 'center' }),
+  ...byTab((word, type) => text('', word, { style: 'hint', x: 40, y: 168, show: { type } })),
+  text('charmTxt', '', { style: 'hint', color: 'accent', x: 84, y: 168, w: 64 }),
+  chosen({ x: 3, y: 5, w: 158, h: 204, touch: false, show: { state: 1 } }),
+  holder('redDotBox', 24, 24, { x: 138, y: 2 }),
 )
 
 const ReceiveItemCom = listRow(

@@ -1,4 +1,4 @@
-import type { Box } from '../kit/index'
+import type { Box, Place } from '../kit/index'
 import {
   bare,
   button,
@@ -97,42 +97,35 @@ const signature = [
 
 const StarCountCom = bare(32, 32, { controllers: { state: 2 } }, icon('star', 28, 'accent', { x: 2, y: 2, looks: { state: { 0: { alpha: 0.22 } } } }))
 
-const RANKED = { ladder: 'ranked' }
+const RANKED = { ladder: 1 }
 
 const MainGradeCom = bare(
   272,
   300,
-  { cut: { x: 'even', y: 'even' }, controllers: { type: 2, state: 2, ladder: ['free', 'ranked'], bigID: 8, subID: 4 } },
+  { cut: { x: 'even', y: 'even' }, controllers: { type: 2, state: 2, ladder: 2, bigID: 8, subID: 4 } },
   well({ w: 272, h: 300 }),
   ...(['五行者', '审判者'] as const).flatMap((words, type) => {
     const color = Object.values(theme.camp)[type]
     return [glow(240, { x: 16, alpha: 0.22, show: { type } }, color), text('', words, { style: 'label', color, x: 16, y: 10, show: { type } })]
   }),
   holder('gradeStar', 180, 180, { x: 46, y: 17, scale: 0.85, pivot: [0.5, 0.5] }),
-  part('belowCom', { y: 186, w: 272, h: 40, opaque: false }, text('txtLevelName', '', { style: 'heading', w: 272, align: 'center' })),
-  list('starList', 'StarCountCom', {
-    x: 16,
-    y: 226,
-    w: 240,
-    h: 32,
-    axis: 'x',
-    gap: 4,
-    align: 'center',
-    scroll: false,
-    select: 'none',
-    show: { ...RANKED, state: 0 },
-  }),
+  part(
+    'belowCom',
+    { y: 186, w: 272, h: 104, opaque: false, controllers: { ladder: 2 } },
+    text('txtLevelName', '', { style: 'heading', w: 272, align: 'center' }),
+    list('starList', 'StarCountCom', { x: 16, y: 40, w: 240, h: 32, axis: 'x', gap: 4, align: 'center', scroll: false, select: 'none', show: RANKED }),
+    levelBar({ x: 26, y: 50, show: { ladder: 0 } }),
+  ),
   icon('star', 28, 'accent', { x: 100, y: 228, show: { ...RANKED, state: 1 } }),
   text('numTxt', '', { style: 'number', color: 'accent', x: 136, y: 226, w: 100, show: { ...RANKED, state: 1 } }),
   text('recordTxt', '', { style: 'hint', y: 264, w: 272, align: 'center', show: RANKED }),
-  part('', { x: 26, y: 236, w: 220, h: 54, opaque: false, show: { ladder: 'free' } }, levelBar()),
 )
 
 /** A bar with its numbers below, where they can be read. */
-function levelBar(): Box {
+function levelBar(place: Place): Box {
   return part(
     'levelProgress',
-    { as: 'progress', options: { titleType: 'valueAndMax' }, w: 220, h: 54 },
+    { ...place, as: 'progress', options: { titleType: 'valueAndMax' }, w: 220, h: 54 },
     group('', { w: 220, h: 14 }, ...trackAndBar(220, 14)),
     text('title', '', { style: 'hint', y: 24, w: 220, align: 'center' }),
   )
@@ -164,8 +157,8 @@ const AchieveMainBtn = bare(
   128,
   112,
   { opaque: false, controllers: { empty: 2 } },
-  holder('achBox', 76, 76, { x: 26, y: 4, show: { empty: 0 } }),
-  text('txtName', '', { style: 'label', size: 18, y: 84, w: 128, align: 'center', show: { empty: 0 } }),
+  holder('achBox', 76, 76, { optional: true, x: 26, y: 4, show: { empty: 0 } }),
+  text('txtName', '', { optional: true, style: 'label', size: 18, y: 84, w: 128, align: 'center', show: { empty: 0 } }),
   roundSlot(66, { x: 31, y: 9, alpha: 0.3, show: { empty: 1 } }),
   text('', '虚位以待', { style: 'hint', color: 'off', y: 84, w: 128, align: 'center', show: { empty: 1 } }),
 )

@@ -11,16 +11,21 @@ import { theme } from './theme'
 import type { Box, Controllers, Place, WordStyle } from './types'
 import { rich, text } from './words'
 
+/** Lies over a reward that was taken. */
+export function claimedMark(size: number, place: Place): Box {
+  const ticked = box(0, 0, size, size, size * 0.13, '#070B18', { alpha: 0.62 }) + mark(marks.tick, size * 0.25, size * 0.25, size / 2, theme.words.good)
+  return picture('', drawing(size, size, ticked, { name: `claimed.${size}` }), { touch: false, ...place })
+}
+
 /** The row of a list that `RewardRow` fills. */
 export function rewardCell(size = 76, ...more: Box[]): Box {
-  const ticked = box(0, 0, size, size, size * 0.13, '#070B18', { alpha: 0.62 }) + mark(marks.tick, size * 0.25, size * 0.25, size / 2, theme.words.good)
   return bare(
     size,
     size,
     { controllers: { claimed: ['no', 'yes'] } },
     holder('box', size, size),
     text('amount', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: size, align: 'right', touch: false }),
-    picture('', drawing(size, size, ticked, { name: `claimed.${size}` }), { touch: false, show: { claimed: 'yes' } }),
+    claimedMark(size, { show: { claimed: 'yes' } }),
     ...more,
   )
 }

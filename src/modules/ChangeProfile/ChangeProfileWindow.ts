@@ -12,6 +12,7 @@ import { LatestRequest } from '#widgets/features/LatestRequest'
 /** The avatars that the player may use. A tap chooses one. */
 export class ChangeProfileWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
   private headList!: FuiList
 
   private rows: AvatarTypeData[] = []

@@ -1,16 +1,14 @@
 import type { FrameType } from '#common/define/Enums'
 import { LogId, LogType, PersonalTabType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { PersonalAchiCom } from '#modules/PersonalSet/achievements/PersonalAchiCom'
 import { PersonalDecorateBaseCom } from '#modules/PersonalSet/decorations/PersonalDecorateBaseCom'
 import { PersonalGiftCom } from '#modules/PersonalSet/gifts/PersonalGiftCom'
 import { GiftTab } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
 import { PersonalMainCom } from '#modules/PersonalSet/main/PersonalMainCom'
-import type { PersonalTabBar } from '#modules/PersonalSet/PersonalTabBar'
+import { PersonalTabBar } from '#modules/PersonalSet/PersonalTabBar'
 import type { PersonalSetParams } from '#modules/PersonalSet/params'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
 import { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
@@ -31,10 +29,10 @@ const REPLAY_DELAY_MS = 5000
 /** The player's own profile: a bar of tabs, and one page at a time. Each page is built once. */
 export class PersonalSetWindow extends MyModuleWindow {
   @Controller('tab') private tab!: FuiController
-  private leftCom!: PersonalTabBar
   private uiLoader!: FuiLoader
   private maskCom!: FuiObject
 
+  declare private tabBar: PersonalTabBar
   /** A copy, from which one-time requests are removed once they are fulfilled. */
   private params: PersonalSetParams = {}
   /** The tab whose page is shown. It changes a moment after the selection in the bar. */
@@ -48,9 +46,8 @@ export class PersonalSetWindow extends MyModuleWindow {
     super.initView()
     this.uiLoader.useCache = true
     this.uiLoader.onContentLoaded = () => this.onPageLoaded()
-    this.leftCom.setTabs(TABS)
-    this.leftCom.tab.onChanged(this.onTabChanged, this)
-    this.leftCom.onKindPressed = (kind) => this.refreshDecorations(kind)
+    this.tabBar = new PersonalTabBar(this, (kind) => this.refreshDecorations(kind))
+    this.tabBar.tab.onChanged(this.onTabChanged, this)
   }
 
   override onStartUp(params: PersonalSetParams): void {
@@ -59,27 +56,27 @@ export class PersonalSetWindow extends MyModuleWindow {
     this.maskCom.visible = false
     // When opened again, the page of the last visit must not be visible even for a moment.
     if (!this.isShowing) this.load(undefined)
-    if (this.leftCom.tab.selectedPageId === wanted) this.onTabChanged()
+    if (this.tabBar.tab.selectedPageId === wanted) this.onTabChanged()
     else this.setSelectTab(wanted)
     this.updateRedDot()
     MVCMgr.inputCacheProxy.personalSetWindowOpened = true
   }
 
   setSelectTab(tabId: string): void {
-    if (tabId in TABS) this.leftCom.tab.selectedPageId = tabId
+    if (tabId in TABS) this.tabBar.tab.selectedPageId = tabId
     else CMD.instance.operlog(LogId.Log_2401, LogType.OutBattle, ['分页名称未配置！-'])
   }
 
   // --- pages
 
   private onTabChanged(): void {
-    this.tab.selectedIndex = this.leftCom.tab.selectedIndex
+    this.tab.selectedIndex = this.tabBar.tab.selectedIndex
     this.unschedule(this.showChosenPage, this)
     this.scheduleOnce(this.showChosenPage, TAB_DELAY_MS, this)
   }
 
   private showChosenPage(): void {
-    this.leftCom.onPageShown()
+    this.tabBar.onPageShown()
     const tab = this.tab.selectedPageId as PersonalTabType
     if (tab === this.shownTab) this.setUpPage()
     else this.load(tab)
@@ -94,6 +91,7 @@ export class PersonalSetWindow extends MyModuleWindow {
     const page = this.uiLoader.component
     if (!page) return
     page.setSize(this.uiLoader.width, this.uiLoader.height)
+    page.addRelation(this.uiLoader, 'size')
     this.setUpPage()
   }
 
@@ -109,7 +107,7 @@ export class PersonalSetWindow extends MyModuleWindow {
       this.checkTitleGuide()
     }
     if (tab === PersonalTabType.Gift1) GiftHandler.instance.clearReceiveByte()
-    if (page instanceof PersonalRecordCom2) page.showHand(type === tab ? videoID : null)
+    if (page instanceof PersonalRecordCom2 && videoID && type === tab) page.showHand(videoID)
     CMD.instance.operlog(LogId.Log_2401, LogType.OutBattle, [`${TABS[tab].name}-${TABS[tab].subName ?? ''}`])
   }
 
@@ -132,13 +130,13 @@ export class PersonalSetWindow extends MyModuleWindow {
   // --- notifications
 
   updateRedDot(): void {
-    this.leftCom.updateRedDot()
+    this.tabBar.updateRedDot()
   }
 
   $USER_RECEIVE_GIFT_REDDOT = this.updateRedDot
 
   $USER_DATA_frames(): void {
-    this.leftCom.updateDecorateRed()
+    this.tabBar.updateDecorateRed()
     this.refreshDecorations()
   }
 
@@ -213,8 +211,7 @@ export class PersonalSetWindow extends MyModuleWindow {
   onBack(): void {
     CMD.instance.operlog(LogId.Log_2402)
     PlayerHandler.instance.resetNewLabel()
-    if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) ModuleMgr.closeModule(UIDefine.PersonalSet)
-    else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.PersonalSet)
+    this.closeWindow()
   }
 
   override dispose(): void {

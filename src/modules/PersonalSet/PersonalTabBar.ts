@@ -1,77 +1,76 @@
-import { FrameType } from '#common/define/Enums'
+import { FrameType, PersonalTabType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Controller } from '#framework/module/bindings'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { BaseWindow } from '#framework/module/BaseWindow'
 import { acknowledgeAchievements, acknowledgeDecorations, acknowledgeKind, unseenDecorations } from '#modules/PersonalSet/news'
 import type { RedButton } from '#modules/PersonalSet/RedButton'
 import type { Tab } from '#modules/PersonalSet/tabs'
+import { TABS } from '#modules/PersonalSet/tabs'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FrameHandler } from '#session/handlers/FrameHandler'
+import { RedDotCom } from '#widgets/marks/RedDotCom'
 
-/** The buttons at the side and above the page, with their red dots. Its controller "tab" holds the chosen page. */
-export class PersonalTabBar extends MyFuiComponent {
-  @Controller('tab') tab!: FuiController
-  private tabGiftBtn!: RedButton
-  private tabAchiBtn!: RedButton
-  private tabDecorateBtn!: RedButton
+/** Each button stands for several pages. A press leads to the first of them. */
+const SHARED_BUTTONS = { tabDecorateBtn: PersonalTabType.Decorate, tabGiftBtn: PersonalTabType.Gift1, tabRecordBtn: PersonalTabType.Record }
 
-  private tabs: [id: string, tab: Tab][] = []
-  /** The player has pressed the button of a kind of decorations. */
-  onKindPressed: (kind: FrameType) => void = () => {}
+/** The buttons at the side and above the page, with their red dots. All other buttons are tied to their pages in the package. */
+export class PersonalTabBar {
+  /** Its page is the chosen tab. */
+  readonly tab: FuiController
+  private readonly tabAchiBtn: RedButton
+  private readonly tabDecorateBtn: RedButton
+  private readonly giftDot: RedDotCom
+  private readonly kindButtons: [FrameType, RedButton][]
 
-  setTabs(tabs: Record<string, Tab>): void {
-    this.tabs = Object.entries(tabs)
-    for (const name of new Set(this.tabs.map(([, { button }]) => button))) this.listen(name, () => this.onSideButton(name))
-    for (const [id, tab] of this.tabs) if (tab.subButton) this.listen(tab.subButton, () => this.onSubButton(id, tab))
-    this.tab.onChanged(this.showSelection, this)
+  /** `onKindPressed`: the player has pressed the button of a kind of decorations. */
+  constructor(
+    private readonly window: BaseWindow,
+    onKindPressed: (kind: FrameType) => void,
+  ) {
+    this.tab = window.getChildRecursive<FuiComponent>('leftCom').getController('tab')
+    this.tabAchiBtn = window.getChildRecursive('tabAchiBtn')
+    this.tabDecorateBtn = window.getChildRecursive('tabDecorateBtn')
+    this.giftDot = RedDotCom.create(window.getChildRecursive<FuiComponent>('tabGiftBtn').getChild('redDotBox'))
+    this.kindButtons = Object.values(TABS).flatMap(({ kind, button = '' }) => (kind ? [[kind, window.getChildRecursive(button)]] : []))
+
+    this.tabAchiBtn.onClick(this.clearAchiDot, this)
+    this.tabDecorateBtn.onClick(this.clearDecorateDot, this)
+    for (const [name, page] of Object.entries(SHARED_BUTTONS)) this.sharedButton(name).onClick(() => this.onSharedButton(page))
+    for (const [kind, button] of this.kindButtons) {
+      button.onClick(() => {
+        this.clearDecorateSubDot(kind)
+        onKindPressed(kind)
+      })
+    }
+    this.tab.onChanged(this.lightSharedButtons, this)
+  }
+
+  private sharedButton(name: string): FuiButton {
+    return this.window.getChildRecursive(name)
   }
 
   private get chosen(): Tab | undefined {
-    return this.tabs.find(([id]) => id === this.tab.selectedPageId)?.[1]
+    return TABS[this.tab.selectedPageId as PersonalTabType]
   }
 
-  private get kindButtons(): [FrameType, RedButton][] {
-    return this.tabs.flatMap(([, { kind, subButton = '' }]) => (kind ? [[kind, this.getChild(subButton)]] : []))
+  /** The decorations stay at the kind that is shown. */
+  private onSharedButton(page: PersonalTabType): void {
+    if (page !== PersonalTabType.Decorate || !this.chosen?.kind) this.tab.selectedPageId = page
   }
 
-  private kindButton(kind: FrameType | undefined): RedButton | undefined {
-    return this.kindButtons.find(([own]) => own === kind)?.[1]
-  }
-
-  private listen(name: string, pressed: () => void): void {
-    const button = this.getChild<FuiButton>(name)
-    button.changeStateOnClick = false
-    button.onClick(pressed)
-  }
-
-  private showSelection(): void {
-    const { button: side, subButton: above } = this.chosen ?? {}
-    for (const [, { button, subButton }] of this.tabs) {
-      this.getChild<FuiButton>(button).selected = button === side
-      if (subButton) this.getChild<FuiButton>(subButton).selected = subButton === above
+  private lightSharedButtons(): void {
+    for (const [name, page] of Object.entries(SHARED_BUTTONS)) {
+      const button = this.sharedButton(name)
+      // A package can tie the button to a page, which decides then.
+      if (!button.relatedController) button.selected = this.chosen?.name === TABS[page].name
     }
-  }
-
-  private onSideButton(name: string): void {
-    if (name === this.tabAchiBtn.name) this.clearAchiDot()
-    if (name === this.tabDecorateBtn.name) this.clearDecorateDot()
-    if (name === this.tabDecorateBtn.name && this.chosen?.kind) return
-    this.tab.selectedPageId = this.tabs.find(([, { button }]) => button === name)![0]
-  }
-
-  private onSubButton(id: string, { kind }: Tab): void {
-    if (kind) {
-      this.clearDecorateSubDot(kind)
-      this.onKindPressed(kind)
-    }
-    this.tab.selectedPageId = id
   }
 
   // --- red dots
 
   updateRedDot(): void {
-    this.tabGiftBtn.redDot = MVCMgr.userProxy.giftRedDot
+    this.giftDot.num = Number(MVCMgr.userProxy.giftRedDot)
     this.updateDecorateRed()
     this.updateAchiRed()
   }
@@ -82,12 +81,12 @@ export class PersonalTabBar extends MyFuiComponent {
 
   /** Only switches dots on, except for the first check of a run. They are switched off by the player's taps. */
   updateDecorateRed(): void {
+    // What arrives while its page is shown has been seen.
+    if (this.chosen?.kind === FrameType.Flow && unseenDecorations().kinds.has(FrameType.Flow)) this.clearKind(FrameType.Flow)
     const { kinds, isUnseen } = unseenDecorations()
-    const isFlowSeen = this.chosen?.kind === FrameType.Flow && kinds.delete(FrameType.Flow)
     for (const [kind, button] of this.kindButtons) if (kinds.has(kind)) button.redDot = true
     if (isUnseen) this.tabDecorateBtn.redDot = true
     if (!MVCMgr.inputCacheProxy.personalSetWindowOpened) this.tabDecorateBtn.redDot = isUnseen || kinds.size > 0
-    if (isFlowSeen) this.clearKind(FrameType.Flow)
   }
 
   /** Switches off the dot of the page that has just been shown. */
@@ -96,8 +95,14 @@ export class PersonalTabBar extends MyFuiComponent {
     if (kind && this.kindButton(kind)?.redDot) this.clearKind(kind)
   }
 
+  private kindButton(kind: FrameType): RedButton | undefined {
+    return this.kindButtons.find(([own]) => own === kind)?.[1]
+  }
+
+  /** The server confirms each decoration by itself. Noted here too, so that those it hasn't come to don't bring the dot back. */
   private clearKind(kind: FrameType): void {
     this.kindButton(kind)!.redDot = false
+    acknowledgeKind(kind)
     this.clearDecorateDot()
     void FrameHandler.instance.clearNew(null, kind)
   }

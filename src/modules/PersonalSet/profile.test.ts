@@ -9,6 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { nextRewards, RewardState } from '#modules/PersonalSet/achievements/achievements'
 import { getFrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
@@ -96,7 +97,7 @@ it('shows as many stars as the player has in his grade', LONG, async () => {
   await tap('avatarBox', 'btnSelect')
   const page = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!.getChildRecursive<FuiLoader>('uiLoader').component as unknown as GradesOnPage
   const lit = [page.fiveGrade, page.judgeGrade].map((grade) => {
-    const stars = grade.getChild<FuiList>('starList').children as FuiComponent[]
+    const stars = FuiUtil.getChildRecursive<FuiList>(grade, 'starList').children as FuiComponent[]
     return stars.map((star) => star.getController('state').selectedIndex).join('')
   })
   expect(lit).toEqual(['10000', '11100'])
@@ -325,4 +326,17 @@ it('plays a replay, then returns to the list of battles and from there to the lo
   await tester.until(() => tester.count('btnReplay') === 5 && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   await tap('backBtn')
   await tester.until(() => tester.sees('btnStartGame') && !ModuleMgr.moduleIsOpen(UIDefine.PersonalSet))
+})
+
+it('whoever posts a card after a replay and then closes the chat is back in the lobby', LONG, async () => {
+  const { tester } = town
+  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime = town.game.seconds
+  await tap('avatarBox', 'tabRecordBtn', 'btnReplay')
+  await tester.reads('00:02')
+  await tap('btnExit', 'sureBtn')
+  await tester.until(() => tester.count('btnReplay') === 5 && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await tap('tabMainBtn', 'btnTitleSetting', 'btnShare')
+  await town.agree('称号名片')
+  await tap('backBtn')
+  await tester.until(() => tester.sees('btnStartGame'))
 })

@@ -19,7 +19,6 @@ import { PersonalReceiveItemCom } from '#modules/PersonalSet/gifts/PersonalRecei
 import { PersonalMainAchiBtn, PersonalMainAchiCom } from '#modules/PersonalSet/main/PersonalMainAchiCom'
 import { PersonalMainCom } from '#modules/PersonalSet/main/PersonalMainCom'
 import { PersonalMainGradeCom, PersonalStarCountCom } from '#modules/PersonalSet/main/PersonalMainGradeCom'
-import { PersonalTabBar } from '#modules/PersonalSet/PersonalTabBar'
 import { RedButton } from '#modules/PersonalSet/RedButton'
 import { PersonalRecordCom } from '#modules/PersonalSet/records/PersonalRecordCom'
 import { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
@@ -31,48 +30,43 @@ import type { FuiClass } from '#platform/ui/kinds'
 export interface Tab {
   /** The page in the package. */
   item: string
-  /** Name of the button at the side. `subButton`: for tabs that share one, the button above the page. */
-  button: string
-  subButton?: string
   /** For the behaviour log. */
   name: string
   subName?: string
-  /** Only for pages of decorations. */
+  /** Only for pages of decorations, with the name of their button. */
   kind?: FrameType
+  button?: string
 }
 
 const decorations = (kind: FrameType, word: string): Tab => ({
   item: `Decorate${word}Com`,
-  button: 'tabDecorateBtn',
-  subButton: `tabDecorate${word}Btn`,
   name: '装饰',
   subName: DECORATION_KINDS[kind].name,
   kind,
+  button: `tabDecorate${word}Btn`,
 })
 
-/** Of tabs that share a button at the side, the button selects the first. */
 export const TABS: Record<PersonalTabType, Tab> = {
-  Main: { item: 'MainCom', button: 'tabMainBtn', name: '首页' },
+  Main: { item: 'MainCom', name: '首页' },
   Decorate: decorations(FrameType.Head, 'Head'),
   Decorate_Flow: decorations(FrameType.Flow, 'Flow'),
   Decorate_ChatColor: decorations(FrameType.ChatColor, 'ChatColor'),
   Decorate_ChatBubble: decorations(FrameType.Chat, 'ChatBubble'),
   Decorate_Barrage: decorations(FrameType.Barrage, 'Barrage'),
   Decorate_paint: decorations(FrameType.paint, 'Paint'),
-  Gift1: { item: 'GiftCom1', button: 'tabGiftBtn', subButton: 'tabGift1Btn', name: '礼物', subName: '收到礼物' },
-  Gift2: { item: 'GiftCom2', button: 'tabGiftBtn', subButton: 'tabGift2Btn', name: '礼物', subName: '送出礼物' },
-  Record: { item: 'RecordCom1', button: 'tabRecordBtn', subButton: 'tabRecord1Btn', name: '战绩', subName: '5v1' },
-  Record2: { item: 'RecordCom2', button: 'tabRecordBtn', subButton: 'tabRecord2Btn', name: '战绩', subName: '娱乐' },
-  Setting: { item: 'SettingCom', button: 'tabSettingBtn', name: '设置' },
-  Achi: { item: 'AchiCom', button: 'tabAchiBtn', name: '成就' },
+  Gift1: { item: 'GiftCom1', name: '礼物', subName: '收到礼物' },
+  Gift2: { item: 'GiftCom2', name: '礼物', subName: '送出礼物' },
+  Record: { item: 'RecordCom1', name: '战绩', subName: '5v1' },
+  Record2: { item: 'RecordCom2', name: '战绩', subName: '娱乐' },
+  Setting: { item: 'SettingCom', name: '设置' },
+  Achi: { item: 'AchiCom', name: '成就' },
 }
 
-const RED_BUTTONS = ['TabAchiBtn', 'TabDecorateBtn', 'TabGiftBtn', ...Object.values(TABS).flatMap(({ kind, subButton = '' }) => (kind ? subButton : []))]
+const RED_BUTTONS = ['TabAchiBtn', 'TabDecorateBtn', ...Object.values(TABS).flatMap(({ button }) => button ?? [])]
 
 /** By item of the package. */
 export const ITEM_CLASSES: Record<string, FuiClass> = {
   ...Object.fromEntries(RED_BUTTONS.map((item) => [item, RedButton])),
-  LeftCom: PersonalTabBar,
   MainCom: PersonalMainCom,
   MainGradeCom: PersonalMainGradeCom,
   StarCountCom: PersonalStarCountCom,

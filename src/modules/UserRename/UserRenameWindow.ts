@@ -24,6 +24,8 @@ enum Refusal {
 
 export class UserRenameWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override framePlace = 'uiCom'
+  protected override frameOptions = { title: '改名', showClose: true }
   private inputName!: UIInputText2
   private itemRid: string | undefined = undefined
 
@@ -32,7 +34,6 @@ export class UserRenameWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.closeModule()
     // The field calls this only when an input method has finished composing.
     this.inputName.onTextChange = (typed) => {
       const allowed = filterName(typed)
@@ -69,6 +70,10 @@ export class UserRenameWindow extends MyModuleWindow {
   }
 
   $USER_DATA_userName(): void {
+    this.closeModule()
+  }
+
+  protected override onFrameClose(): void {
     this.closeModule()
   }
 

@@ -20,7 +20,7 @@ export class PersonalAchiInfoWindow extends ProfileDialog {
     if (this.windowFrame) this.windowFrame.title = row.name
     this.txtDesc.text = describeAchievement(row, num)
     for (const level of LEVELS) {
-      const column = this.getComponent<FuiComponent>(`comLv${level}`)
+      const column = this.getChildRecursive<FuiComponent>(`comLv${level}`)
       const time = times[level - 1]
       medalIn(column.getChild('comIcon')).setLv(id, level)
       column.getChild('txtAdd').text = `+${row.exp[level - 1]}`

@@ -1,17 +1,18 @@
 import { LogId, RedDotType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
+import { CommUI } from '#framework/ui/CommUI'
 import type { Reward } from '#modules/PersonalSet/achievements/achievements'
 import { RewardKind, RewardState } from '#modules/PersonalSet/achievements/achievements'
 import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RewardRow } from '#widgets/features/RewardRow'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -20,23 +21,28 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
   static readonly ADD_FINGER = 'ADD_FINGER'
   static readonly REMOVE_FINGER = 'REMOVE_FINGER'
 
-  private box!: FuiList
+  private box!: FuiComponent
   private comRed!: FuiComponent
-  declare private cells: RewardRow
+  /** Larger than the cell's own number. */
+  private amount?: FuiTextField
+  declare private cell: ItemBaseBox
   private claim: { level: number; kind: RewardKind } | null = null
   private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cells = new RewardRow(this.box)
+    this.cell = CommUI.itemBaseBox(this.box)
     RedDotCom.create(this.comRed).type = RedDotType.EXCLAM
   }
 
   setReward(kind: RewardKind, [level, state]: Reward): void {
     const row = AchievementlevelUpExpConfig.inst.getTypeData(level)
-    const items = RewardUtil.analysisBonus(kind === RewardKind.Level ? row?.bonus : row?.bonusLevel) ?? []
+    const item = RewardUtil.analysisBonus(kind === RewardKind.Level ? row?.bonus : row?.bonusLevel)?.[0]
     this.claim = state === RewardState.Claimable ? { level, kind } : null
-    this.cells.show(items.slice(0, 1), state === RewardState.Claimed)
+    this.cell.initView(item)
+    this.cell.setNum(this.amount ? 0 : item?.amount)
+    if (this.amount) this.amount.text = item && item.amount > 1 ? item.amount : ''
+    this.cell.showItemAni()
     // The cell takes no touches when the reward can be claimed, because it would show its tips instead.
     this.box.touchable = !this.claim
     this.title = String(level)

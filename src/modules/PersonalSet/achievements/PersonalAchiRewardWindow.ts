@@ -6,19 +6,21 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { AchievementlevelUpExpTypeData } from '#tables/readers/AchievementlevelUpExpConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
-import { RewardRow } from '#widgets/features/RewardRow'
+import type { ItemBox } from '#widgets/cells/ItemBox'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 class AchiRewardItem extends MyFuiComponent {
   private txtLv!: FuiTextField
   private lstItem!: FuiList
-  private cells?: RewardRow = undefined
 
   initData({ level, bonusLevel }: AchievementlevelUpExpTypeData, isReached: boolean): void {
     this.txtLv.text = level
     selectPage(this, 'finish', isReached)
-    this.cells ??= new RewardRow(this.lstItem)
-    this.cells.show(RewardUtil.analysisBonus(bonusLevel) ?? [])
+    fillList(this.lstItem, 'commui/ItemBox', RewardUtil.analysisBonus(bonusLevel) ?? [], (cell: ItemBox, item) => {
+      cell.initView(item)
+      cell.itemBaseBox.showItemAni()
+    })
   }
 }
 

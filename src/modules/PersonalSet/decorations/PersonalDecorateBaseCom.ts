@@ -4,7 +4,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
-import { cellsToFill, fillCell } from '#modules/PersonalSet/cellsToFill'
 import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
 import type { FrameInfo } from '#modules/PersonalSet/decorations/frameInfo'
 import { actionFor, compareFrames, DECORATION_KINDS, FrameAction, getFrameInfo, isFrameListed, isFrameNew } from '#modules/PersonalSet/decorations/frameInfo'
@@ -20,8 +19,6 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
-
-const CELL = { w: 180, h: 176, gap: 16 }
 
 /** Lists all decorations of one kind, with a large view of the selected one and its button. */
 export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
@@ -45,7 +42,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.lstList.setVirtual()
-    this.lstList.itemRenderer = (index, cell) => this.onRenderList(index, cell as DecorateBaseItem)
+    this.lstList.itemRenderer = (index, cell) => (cell as DecorateBaseItem).initData(this.dataList[index])
     this.lstList.onItemClick(this.onCellClick, this)
   }
 
@@ -69,12 +66,8 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   }
 
   private show(): void {
-    this.lstList.numItems = cellsToFill(this.lstList, this.dataList.length, CELL)
+    this.lstList.numItems = this.dataList.length
     this.selItem((this.selFrame ?? this.dataList[0])?.data.id)
-  }
-
-  private onRenderList(index: number, cell: DecorateBaseItem): void {
-    if (fillCell(cell, index < this.dataList.length)) cell.initData(this.dataList[index])
   }
 
   private onCellClick({ fData }: DecorateBaseItem): void {
@@ -100,8 +93,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   private doSelItem(entry: FrameInfo): void {
     const action = actionFor(entry)
     selectPage(this, 'state', action)
-    selectPage(this.btnGet, 'state', action)
-    this.btnGet.enabled = action !== FrameAction.Ended && action !== FrameAction.Worn && action !== FrameAction.None
+    this.btnGet.touchable = action !== FrameAction.Ended
   }
 
   @Click('btnGet')

@@ -3,7 +3,6 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ReceivedGift } from '#models/vo/gifts'
-import { cellsToFill, fillCell } from '#modules/PersonalSet/cellsToFill'
 import type { GiftTotal, PersonalGiftItemCom } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
 import { GiftTab } from '#modules/PersonalSet/gifts/PersonalGiftItemCom'
 import type { PersonalReceiveItemCom } from '#modules/PersonalSet/gifts/PersonalReceiveItemCom'
@@ -13,8 +12,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { selectPage } from '#widgets/selectPage'
-
-const GIFT_CELL = { w: 164, h: 212, gap: 2 }
 
 /** Lists the gifts that the player has received, with their senders, or those that he has sent. */
 export class PersonalGiftCom extends MyFuiComponent {
@@ -34,7 +31,6 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.giftList.setVirtual()
     this.giftList.itemRenderer = (index, cell) => {
       const total = this.totals[index]
-      if (!fillCell(cell as FuiComponent, !!total)) return
       const { giftID } = total.gift
       ;(cell as PersonalGiftItemCom).initData(total, this.tab, giftID === this.selectedID, !!this.news[giftID])
     }
@@ -48,16 +44,20 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.tab = tab
     this.selectedID = undefined
     selectPage(this.com, 'tab', tab)
-    this.show()
+    this.show(tab === GiftTab.Received)
     GiftHandler.instance.getAllReceiveList(() => {
       if (this.isDisposed) return
-      this.updateUserInfo()
+      this.update(tab === GiftTab.Received)
       CMD.instance.operlog(tab === GiftTab.Received ? LogId.Log_2425 : LogId.Log_2427)
     })
   }
 
   updateUserInfo(): void {
-    this.show()
+    this.update(true)
+  }
+
+  private update(selectsGift: boolean): void {
+    this.show(selectsGift)
     const hasNoNews = this.tab === GiftTab.Received && Object.keys(this.news).length === 0
     if (hasNoNews && MVCMgr.userProxy.giftRedDot) GiftHandler.instance.clearReceiveByte()
   }
@@ -74,7 +74,8 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.select(this.selectedID)
   }
 
-  private show(): void {
+  /** `selectsGift`: the one that was selected before, or else the first. */
+  private show(selectsGift: boolean): void {
     const { userInfo } = GlobalValue
     const isReceived = this.tab === GiftTab.Received
     const [log, value] = isReceived ? [userInfo.receiveGiftLog, 'charm' as const] : [userInfo.sendGiftLog, 'heroism' as const]
@@ -86,13 +87,13 @@ export class PersonalGiftCom extends MyFuiComponent {
     this.news = isReceived ? MVCMgr.userProxy.receiveRedDotObj : {}
     this.com.getChild('charmTxt').text = userInfo[value]
     selectPage(this.com, 'state', totals.length > 0)
-    this.select(isReceived ? (this.selectedID ?? totals[0]?.gift.giftID) : undefined)
+    this.select(selectsGift ? (this.selectedID ?? totals[0]?.gift.giftID) : undefined)
   }
 
   private select(giftID: number | undefined): void {
     this.selectedID = giftID
     this.records = giftID ? MVCMgr.giftProxy.getReceiveListByGiftID(giftID) : []
-    this.giftList.numItems = cellsToFill(this.giftList, this.totals.length, GIFT_CELL)
+    this.giftList.numItems = this.totals.length
     this.receiveList.numItems = this.records.length
   }
 

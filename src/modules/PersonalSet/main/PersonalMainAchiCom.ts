@@ -9,22 +9,33 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
-import { medalIn } from '#widgets/features/profile/medalIn'
+import { AchIcon } from '#widgets/ranks/AchIcon'
 import { selectPage } from '#widgets/selectPage'
 
 const SLOTS = [1, 2, 3, 4]
 
+/** Of a medal that lies in the place itself. */
+const MEDAL_SCALE = 0.21
+
 /** One of the places for achievements. */
 export class PersonalMainAchiBtn extends MyFuiComponent {
-  private achBox!: FuiComponent
-  private txtName!: FuiTextField
+  private achBox?: FuiComponent
+  private txtName?: FuiTextField
+  declare private medal: AchIcon
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.medal = AchIcon.create(this.achBox ?? this)
+    if (!this.achBox) this.medal.setScale(MEDAL_SCALE, MEDAL_SCALE)
+  }
 
   /** 0: the place is empty. */
   setAchieve(id: number): void {
+    this.medal.visible = !!id
     selectPage(this, 'empty', !id)
     if (!id) return
-    medalIn(this.achBox).setData(id, GlobalValue.userInfo.achievement)
-    this.txtName.text = AchievementIDConfig.inst.getTypeData(id)?.name
+    this.medal.setData(id, GlobalValue.userInfo.achievement)
+    if (this.txtName) this.txtName.text = AchievementIDConfig.inst.getTypeData(id)?.name
   }
 }
 

@@ -8,6 +8,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
@@ -78,7 +79,7 @@ export class PersonalMainCom extends MyFuiComponent {
     for (const { name, friendPage } of COUNTS) {
       this.getChild(`${name}Group`).onClick(() => {
         ModuleMgr.openModule(UIDefine.Friend, true, friendPage)
-        this.countText(name, 'AddTxt').text = ''
+        this.countText(`${name}AddTxt`).text = ''
       })
     }
   }
@@ -90,8 +91,8 @@ export class PersonalMainCom extends MyFuiComponent {
     this.idLabel.text = `ID:${userInfo.userID}`
     this.txtAddr.text = userInfo.province || userInfo.country || ''
     for (const { name, total, added } of COUNTS) {
-      this.countText(name, 'Txt').text = userInfo[total]
-      this.countText(name, 'AddTxt').text = userInfo[added] ? `+${userInfo[added]}` : ''
+      this.countText(`${name}Txt`).text = userInfo[total]
+      this.countText(`${name}AddTxt`).text = userInfo[added] ? `+${userInfo[added]}` : ''
     }
     const creditClass = CREDIT_CLASSES.findIndex((least) => userInfo.creditScore >= least)
     selectPage(this, 'gender', userInfo.sex || 0)
@@ -105,8 +106,8 @@ export class PersonalMainCom extends MyFuiComponent {
     this.onSelectMode()
   }
 
-  private countText(name: string, suffix: string): FuiTextField {
-    return this.getChild<FuiComponent>(`${name}Group`).getChild(name + suffix)
+  private countText(name: string): FuiTextField {
+    return FuiUtil.getChildRecursive(this, name)
   }
 
   initOpenData({ openChangeProfile }: PersonalSetParams): void {
@@ -125,7 +126,8 @@ export class PersonalMainCom extends MyFuiComponent {
 
   setTitleGuide(isShown: boolean | undefined): void {
     this.finger?.dispose()
-    this.finger = isShown ? FingerTip.on(this.btnTitleSetting) : null
+    const { width, height } = this.btnTitleSetting
+    this.finger = isShown ? FingerTip.create(this.btnTitleSetting, width / 2, height / 2) : null
   }
 
   @Click('btnTitleSetting')

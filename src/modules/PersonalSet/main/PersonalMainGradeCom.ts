@@ -24,6 +24,7 @@ export class PersonalStarCountCom extends FuiComponent {
 
 /** The player's rank on one side: the ranked grade with its stars, or the free level with its progress. */
 export class PersonalMainGradeCom extends MyFuiComponent {
+  private belowCom!: FuiComponent
   private starList!: FuiList
   private levelProgress!: FuiProgressBar
   private txtLevelName!: FuiTextField
@@ -45,7 +46,7 @@ export class PersonalMainGradeCom extends MyFuiComponent {
     const band = (isRanked ? Star1Config.inst : Star2Config.inst).getDataByStar(stars)
     this.txtLevelName.font = `ui://${UIDefine.PersonalSet}/${side}_level_fnt`
     selectPage(this, 'type', kind)
-    selectPage(this, 'ladder', isRanked ? 'ranked' : 'free')
+    for (const part of [this, this.belowCom]) selectPageIfThere(part, 'ladder', isRanked)
     if (!band) return
     this.badge.setData(kind, stars, isRanked ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
     if (!isRanked) {

@@ -72,10 +72,8 @@ export class Signature {
 
   async onTxtFocusOut(): Promise<void> {
     const typed = this.input.text
-    const { signature, pendingSignature } = GlobalValue.userInfo
     this.setEditing(false)
-    // An approved signature that was only looked at needs no second review.
-    if (!typed || typed === (pendingSignature || signature)) return this.updateSign()
+    if (!typed || typed === GlobalValue.userInfo.pendingSignature) return this.updateSign()
     this.words.text = escapeMarkup(typed)
     const censored = await censor(typed)
     if (this.page.isDisposed) return

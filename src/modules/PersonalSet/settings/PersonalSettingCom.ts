@@ -20,8 +20,9 @@ enum Account {
 }
 
 const WITHDRAWAL = '确定撤回同意隐私政策？\n如果撤回对隐私政策的同意，我们将停止收集您的数据\n并在设备上登出您的游戏账号。'
-/** Wider, because its second line is longer than most. */
+/** Wider than other questions, because its second line is longer than most. */
 const WITHDRAWAL_WIDTH = 720
+const WIDER_BY = 30
 
 const canLogout = () => !!ChannelFun.canLogout?.()
 
@@ -71,7 +72,8 @@ export class PersonalSettingCom extends MyFuiComponent {
 
   @Click('btnNoAgree')
   onWithdrawConsent(): void {
-    askSure(WITHDRAWAL, withdrawConsent).setWidth(WITHDRAWAL_WIDTH)
+    const question = askSure(WITHDRAWAL, withdrawConsent)
+    question.setWidth(Math.max(WITHDRAWAL_WIDTH, question.getChildRecursive('uiCom').width + WIDER_BY))
   }
 
   @Click()

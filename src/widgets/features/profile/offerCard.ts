@@ -10,6 +10,8 @@ import { askSure } from '#session/askSure'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const LEFT_COLOR = '#FFC300'
+/** One of them has to be there when the chat closes. After a replay there is none. */
+const SCREENS_BELOW = [UIDefine.HudMain, UIDefine.RoomModule, UIDefine.BattleModule]
 
 interface CardOffer {
   /** How the question calls the card. */
@@ -32,8 +34,9 @@ export function offerToWorldChat({ cardName, inputText, card, modulesToClose, ch
     const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all, ...card }
     MVCMgr.chatingProxy.inputCacheTxt = inputText
     MVCMgr.chatingProxy.shareContent = line
-    for (const module of modulesToClose) ModuleMgr.closeModule(module)
-    ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel, ...chatParams })
+    if (!SCREENS_BELOW.some((module) => ModuleMgr.moduleIsOpen(module))) ModuleMgr.syncOpenModule(UIDefine.HudMain)
+    for (const module of modulesToClose) ModuleMgr.syncCloseModule(module)
+    ModuleMgr.syncOpenModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel, ...chatParams })
   })
 }
 
