@@ -85,7 +85,7 @@ function bagWindow(cell: string, hasOdds: boolean, ...shown: Box[]): Box {
       { at: 'center', ...SHEET, on: 'paper', pivot: [0.5, 0.5] },
       paper({ at: 'fill' }),
       seal('luck', 48, { x: 36, y: 30 }),
-      text('txtBag', '', { style: 'dialog', x: 100, y: 32, w: 500 }),
+      text('txtBag', '', { style: 'dialog', x: 100, y: 32, w: 500, optional: true }),
       markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
       rule(SHEET.w - 72, { x: 36, y: 94 }),
       panel(
