@@ -165,6 +165,8 @@ chapter('hiding a privilege takes its decoration off; after a refusal the switch
   await tester.tap('row1/btnCheck')
   await tester.until(() => user().chatContentFrameID === 401)
   expect(user().noble?.setUp).toBe(2)
+  await tapAway('SettingUI/btnClose')
+  expect(tester.sees('row1/btnCheck')).toBe(false)
   ModuleMgr.closeModule('VIP')
   await tester.wait(400)
 })
