@@ -48,20 +48,13 @@ const btnCom = part(
 )
 
 /** A dark ground, because the colours of names can't be read on paper. */
-const PersonalInfoWindow = bare(
-  W,
-  H,
-  {
-    pivot: [0.5, 0.5],
-    opaque: false,
-    transitions: { show: pop('in'), hide: pop('out') },
-    controllers: { open: 2, me: 2, cancel: 2, invite: 2, sendGift: 2, sex: 3, title: 2, privilege: 2 },
-  },
-  area('clickBlockArea', { x: -800, y: -400, w: W + 1600, h: H + 800 }),
-  part('', { w: W, h: H }, panel({ w: W, h: H }), panel({ w: W, h: H })),
+const uiCom = part(
+  'uiCom',
+  { w: W, h: H, controllers: { open: 2, me: 2, cancel: 2, invite: 2, sendGift: 2, sex: 3, title: 2, privilege: 2 } },
+  panel({ w: W, h: H }),
+  panel({ w: W, h: H }),
   seal('profile', 48, { x: 36, y: 30 }),
   text('', '玩家名片', { style: 'dialog', x: 100, y: 32 }),
-  markButton('btnClose', 'close', { x: W - 90, y: 18 }),
   rule(W - 72, { x: 36, y: 94 }),
   btnCom,
 
@@ -85,7 +78,7 @@ const PersonalInfoWindow = bare(
   ),
   camp('Human', '五行者', 388, theme.camp.human),
   camp('Ghost', '审判者', 724, theme.camp.ghost),
-  list('lstAch', 'AchCom', { x: 388, y: 392, w: 656, h: 116, axis: 'x', select: 'none', show: OPEN }),
+  list('lstAch', '', { x: 388, y: 392, w: 656, h: 116, axis: 'x', select: 'none', show: OPEN }),
 
   holder('imgHead2', 128, 128, { x: (W - 128) / 2, y: 180, show: { open: 0 } }),
   text('labName2', '', { style: 'heading', size: 30, x: 340, y: 328, w: 400, align: 'center', show: { open: 0 } }),
@@ -98,6 +91,19 @@ const PersonalInfoWindow = bare(
   button('btnChat', '私聊', { x: 724, y: 532, w: 152, show: OTHER }),
   button('btnFollow', '关注', { style: 'primary', x: 892, y: 532, w: 152, show: { ...OTHER, cancel: 0 } }),
   button('btnCancel', '取消关注', { x: 892, y: 532, w: 152, show: { ...OTHER, cancel: 1 } }),
+)
+
+const PersonalInfoWindow = bare(
+  W,
+  H,
+  {
+    pivot: [0.5, 0.5],
+    opaque: false,
+    transitions: { show: pop('in'), hide: pop('out') },
+  },
+  area('clickBlockArea', { x: -800, y: -400, w: W + 1600, h: H + 800 }),
+  uiCom,
+  markButton('btnClose', 'close', { x: W - 90, y: 18 }),
 )
 
 uiPackage('PersonalInfo', { PersonalInfoWindow, AchCom })

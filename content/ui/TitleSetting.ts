@@ -120,7 +120,7 @@ const TitleContent = bare(
 const TitleSettingWindow = screen(
   {
     cut: { x: 640, y: 400 },
-    controllers: yesOrNo('isEmpty'),
+    controllers: yesOrNo('isEmpty', 'allowUpgrade', 'debug'),
     transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: steps({ content: appear(0, 0.16) }), hideContent: steps({ content: vanish(0, 0.12) }) },
   },
   ...header('btnBack', 'title', '称号'),

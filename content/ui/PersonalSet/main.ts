@@ -87,7 +87,16 @@ const setCom = part(
 
 const signature = [
   well({ x: 24, y: 266, w: 364, h: 124 }),
-  button('btnSign', '', { style: 'bare', x: 24, y: 266, w: 364, h: 124, show: { state: [0, 1] }, parts: [icon('edit', 24, 'dim', { x: 322, y: 88 })] }),
+  button('btnSign', '', {
+    optional: true,
+    style: 'bare',
+    x: 24,
+    y: 266,
+    w: 364,
+    h: 124,
+    show: { state: [0, 1] },
+    parts: [icon('edit', 24, 'dim', { x: 322, y: 88 })],
+  }),
   rich('signTxtRich', '', { size: 20, x: 44, y: 282, w: 324, h: 66, touch: false }),
   input('signTxt', '写下你的签名', { x: 24, y: 266, w: 364, h: 96, lines: 2, size: 20, max: 30, hidden: true }),
   text('', '个性签名', { style: 'hint', color: 'off', x: 44, y: 354, touch: false, show: { state: 0 } }),
@@ -181,7 +190,7 @@ const MainCom = tabPage(
   ...sexSigns('gender', { x: 124, y: 124, touch: false, ...BESIDE_PORTRAIT }),
   text('nameTxt', '', { style: 'heading', x: 164, y: 30, w: 160, ...BESIDE_PORTRAIT }),
   text('idLabel', '', { size: 20, color: 'dim', x: 164, y: 82, w: 130, ...BESIDE_PORTRAIT }),
-  button('btnCopyID', '复制', { style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18, ...BESIDE_PORTRAIT }),
+  button('btnCopyID', '复制', { optional: true, style: 'link', x: 282, y: 73, w: 76, h: 52, size: 18, ...BESIDE_PORTRAIT }),
   text('txtAddr', '', { style: 'hint', x: 164, y: 118, w: 200, ...BESIDE_PORTRAIT }),
   count('follow', '关注', 0),
   count('fans', '粉丝', 1),

@@ -18,22 +18,29 @@ import { followPlayer } from '#widgets/features/social/players'
 export class CardActions {
   /** The player will be invited when the room that is being created is ready. */
   private isInvitePending = false
-  private readonly guard = new RequestGuard()
+  /** Each button waits only for its own request. */
+  private readonly guards = {
+    follow: new RequestGuard(),
+    unfollow: new RequestGuard(),
+    chat: new RequestGuard(),
+    invite: new RequestGuard(),
+    grab: new RequestGuard(),
+  }
 
   constructor(private readonly user: CardUser) {}
 
   follow(): void {
-    void this.guard.run(() => followPlayer(this.user.userID))
+    void this.guards.follow.run(() => followPlayer(this.user.userID))
   }
 
   unfollow(): void {
-    void this.guard.run(async () => {
+    void this.guards.unfollow.run(async () => {
       if (await isAccepted(FriendHandler.instance.delFollow(this.user.userID))) Toasts.show('已取消关注对方')
     })
   }
 
   chat(): void {
-    void this.guard.run(async () => {
+    void this.guards.chat.run(async () => {
       const { userInfo: me } = await PlayerHandler.instance.getUserDetails(GlobalValue.userInfo.userID)
       if (!me) return
       if (me.status === USER_STATUS.OnlineBattle || GlobalValue.isAudience) Toasts.show('比赛进行中，无法发送私聊消息')
@@ -44,8 +51,8 @@ export class CardActions {
   invite(): void {
     const creditReason = creditObstacle(this.user)
     if (creditReason) Toasts.show(creditReason)
-    else if (MVCMgr.roomProxy.roomId) void this.guard.run(() => this.sendInvitation())
-    else if (!this.guard.isBusy) this.createRoom()
+    else if (MVCMgr.roomProxy.roomId) void this.guards.invite.run(() => this.sendInvitation())
+    else if (!this.guards.invite.isBusy) this.createRoom()
   }
 
   /** Sends the invitation that was waiting for this room. Returns whether there was one. */
@@ -56,7 +63,7 @@ export class CardActions {
   }
 
   grab({ paperID }: RedPacket): void {
-    void this.guard.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
+    void this.guards.grab.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
   }
 
   private createRoom(): void {

@@ -14,9 +14,11 @@ import type { Card, CardUser, RedPacket } from '#modules/PersonalInfo/card'
 import { canInvite, giftTypeOf, isPunished, shownAchievements } from '#modules/PersonalInfo/card'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiController } from '#platform/ui/FuiController'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
@@ -32,7 +34,9 @@ const MIN_MEDALS = 4
 /** Shows the card of a player. */
 export class PersonalInfoWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
 
+  private uiCom?: FuiComponent
   private labName!: FuiTextField
   private labName2!: FuiTextField
   private txtAddr!: FuiTextField
@@ -57,6 +61,10 @@ export class PersonalInfoWindow extends MyModuleWindow {
     super.initView()
     this.camps = [new CampPanel(this, 'Human'), new CampPanel(this, 'Ghost')]
     this.clickBlockArea.on(FuiEvents.TOUCH_BEGIN, () => this.closeWindow())
+  }
+
+  override findController(name: string): FuiController | null {
+    return this.uiCom?.findController(name) ?? super.findController(name)
   }
 
   override onStartUp(card: Card): void {
@@ -104,6 +112,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   private showMedals({ achievement }: CardUser): void {
     const ids = shownAchievements(achievement)
+    this.lstAch.defaultItem ||= FuiPackage.itemUrl(UIDefine.PersonalInfo, 'AchCom')
     this.lstAch.itemRenderer = (index, item) => {
       const [cell, id] = [item as FuiComponent, ids[index]]
       selectPage(cell, 'empty', !id)
@@ -231,11 +240,6 @@ export class PersonalInfoWindow extends MyModuleWindow {
   }
 
   // --- closing
-
-  @Click('btnClose')
-  onCloseClick(): void {
-    this.closeWindow()
-  }
 
   /** In the lobby the card is only hidden, because another one is usually opened soon. */
   override closeWindow(): void {

@@ -49,7 +49,7 @@ function tapLast(name: string, aside = 0): void {
 }
 
 async function write(text: string): Promise<void> {
-  await town.tester.type('btnSign', text)
+  await town.tester.type('signTxtRich', text)
   await town.tester.wait(100)
 }
 

@@ -51,6 +51,8 @@ export class TitleGainWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
+    // The window decides which taps count.
+    this.lstTitle.selectionMode = 'none'
     this.lstTitle.onItemClick(this.onChoice, this)
   }
 

@@ -13,6 +13,7 @@ import type { ClientTitleInfo } from '#modules/TitleSetting/titleInfo'
 import { canUpgrade, currentEntry, expOfLevel, isWorn, materialHeld, materialToUse, reachesNextLevel } from '#modules/TitleSetting/titleInfo'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiTextInput } from '#platform/ui/FuiTextInput'
@@ -27,7 +28,7 @@ import { offerCard } from '#widgets/features/profile/offerCard'
 import { showTitleEmblem, showTitleName } from '#widgets/features/profile/titlePictures'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** From "0" to "A": the font has a second set of digits there, for the current value. */
 const DIGIT_SHIFT = 17
@@ -45,6 +46,7 @@ export class TitleContent extends MyFuiComponent {
   private txtDate!: FuiTextField
   private pbExp!: FuiProgressBar
   private redDotBox!: FuiComponent
+  private btnShare!: FuiObject
   private dbgTxt!: FuiTextField
   private dbgInput!: FuiTextInput
 
@@ -58,6 +60,7 @@ export class TitleContent extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.upgradeDot = RedDotCom.create(this.redDotBox)
+    this.btnShare.visible = true
   }
 
   get selectedItem(): TitleSettingListItem | null {
@@ -71,7 +74,7 @@ export class TitleContent extends MyFuiComponent {
   select(item: TitleSettingListItem | null): void {
     this.stopUpgrade()
     this._selectedItem = item
-    selectPage(this, 'hasChoice', !!item)
+    selectPageIfThere(this, 'hasChoice', !!item)
     if (!item) return
     showTitleEmblem(this.iconContainer, item.titleInfo.typeData)
     showTitleName(this.nameContainer, this.nameBgContainer, item.titleInfo.typeData)
@@ -99,12 +102,18 @@ export class TitleContent extends MyFuiComponent {
     if (time && !isOwned) this.txtDate.text = DateUtil.millisecondsToDate(time * 1000, 'yyyy年M月d日获得')
     if (isOwned && typeData.materialId) this.showLevel(lv, exp)
     selectPage(this, 'isLocked', !isOwned)
-    selectPage(this, 'allowUpgrade', !!typeData.materialId)
+    this.selectOnWindow('allowUpgrade', !!typeData.materialId)
     selectPage(this, 'canGo2Get', typeData.how2GetType === 0)
     selectPage(this, 'isLvMax', lv >= typeData.maxLv)
     this.showUpgradeButton(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
     this.updateDebugText()
+  }
+
+  /** These controllers belong to the window; a package can have them here too. */
+  private selectOnWindow(name: 'allowUpgrade' | 'debug', page: boolean): void {
+    selectPage(this.parent, name, page)
+    selectPageIfThere(this, name, page)
   }
 
   updateUsing(): void {
@@ -181,7 +190,10 @@ export class TitleContent extends MyFuiComponent {
     }
     this.showLevel(growth.lv, growth.exp)
     this._selectedItem?.showLevel(growth.lv, growth.exp)
-    if (growth.isOver) this.endUpgrade()
+    if (!growth.isOver) return
+    this.endUpgrade()
+    // At the top level the last bar has already sounded.
+    if (!growth.isAtTop && (this.entry?.lv ?? 0) > growth.fromLevel) SoundMgr.instance.playEffect(SoundEnum.TITLE_UP)
   }
 
   private endUpgrade(): void {
@@ -224,7 +236,7 @@ export class TitleContent extends MyFuiComponent {
 
   updateDebugText(): void {
     const entry = this.entry
-    selectPage(this, 'debug', DebugValue.isDebugOnUI)
+    this.selectOnWindow('debug', DebugValue.isDebugOnUI)
     if (!entry || !DebugValue.isDebugOnUI) return
     const { id, lv, typeData, materialItemTypeData: material } = entry
     const level = lv ? `\u3000\u3000Lv：${lv}/${typeData.maxLv}` : ''

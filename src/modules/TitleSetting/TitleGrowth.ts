@@ -34,7 +34,11 @@ export class TitleGrowth {
   }
 
   get isOver(): boolean {
-    return this.elapsed >= this.duration || this.lv >= this.maxLv
+    return this.elapsed >= this.duration || this.isAtTop
+  }
+
+  get isAtTop(): boolean {
+    return this.lv >= this.maxLv
   }
 
   /** true: a level was passed. */

@@ -43,7 +43,7 @@ export class TitleSettingWindow extends MyModuleWindow {
 
   protected override initComponents(): void {
     this.registerComponent('TitleSettingListItem', TitleSettingListItem)
-    this.registerComponent('TitleContent', TitleContent)
+    this.registerChild('content', TitleContent)
   }
 
   protected override initEvent(): void {

@@ -22,6 +22,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { switchFrameRate } from '#services/settings/frameRate'
@@ -47,6 +48,12 @@ const COUNTS = [
   { name: 'like', total: 'likeNum', added: 'newLikeNum', friendPage: 4 },
 ] as const
 
+/** Also for texts, which usually take no touches. */
+function onTap(target: FuiObject, tapped: () => void): void {
+  target.touchable = true
+  target.onClick(tapped)
+}
+
 /** The first page of the profile: the player's own card. */
 export class PersonalMainCom extends MyFuiComponent {
   private nameTxt!: UiTextField
@@ -54,6 +61,8 @@ export class PersonalMainCom extends MyFuiComponent {
   private txtAddr!: FuiTextField
   private signTxt!: UIInputText
   private signTxtRich!: FuiRichText
+  private btnSign?: FuiButton
+  private btnCopyID?: FuiButton
   private iconHeadCom!: FuiComponent
   private setCom!: FuiComponent
   private btnSelect!: FuiButton
@@ -76,6 +85,8 @@ export class PersonalMainCom extends MyFuiComponent {
     super.onConstruct()
     this.signature = new Signature(this, this.signTxt, this.signTxtRich)
     this.titleBadge = TitleIcon.create(this.titleIcon, false)
+    onTap(this.btnSign ?? this.signTxtRich, () => this.signature.onTxtFocusOn())
+    onTap(this.btnCopyID ?? this.idLabel, () => this.onCopyID())
     for (const { name, friendPage } of COUNTS) {
       this.getChild(`${name}Group`).onClick(() => {
         ModuleMgr.openModule(UIDefine.Friend, true, friendPage)
@@ -207,12 +218,6 @@ export class PersonalMainCom extends MyFuiComponent {
 
   // --- other buttons
 
-  @Click('btnSign')
-  onEditSignature(): void {
-    this.signature.onTxtFocusOn()
-  }
-
-  @Click('btnCopyID')
   onCopyID(): void {
     StringUtil.copyToClipboard(GlobalValue.userInfo.userID)
     Toasts.show('ID已复制，快去分享给好友吧')

@@ -64,6 +64,7 @@ export class Signature {
   }
 
   onTxtFocusOn(): void {
+    if (GlobalValue.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return
     this.latest.cancel()
     selectPage(this.page, 'state', State.Normal)
     this.setEditing(true)
