@@ -1,11 +1,13 @@
 import { cards } from './Chating/cards'
 import { ABOVE, BADGE, LINE_WIDTH, rows, SIDE_ROW } from './Chating/rows'
+import { sideTabFace } from './kit/controls'
 import type { Box } from './kit/index'
 import {
   area,
   bare,
   button,
   check,
+  column,
   drawing,
   fade,
   group,
@@ -23,7 +25,6 @@ import {
   seal,
   slide,
   slip,
-  tabs,
   text,
   theme,
   tile,
@@ -40,6 +41,10 @@ const WITH_SIDE = { tab: [PRIVATE, CIRCLE] }
 const WELL = { x: 228, y: 28, w: 636, h: 588 }
 const SIDE = { x: 880, w: SIDE_ROW.w }
 const FIELD = { w: 408, h: 64 }
+
+/** By page of "tab". */
+const tabItems = ['map', 'chat', 'luck', 'friends', 'achieve', 'tea'].map((sign) => bare(180, 72, { as: 'radio', on: 'night' }, ...sideTabFace(sign)))
+const tab = (name: string, title: string, page: number, show?: Record<string, number>) => use(name, tabItems[page], { title, link: ['tab', page], show })
 
 const InputTxt = bare(
   FIELD.w,
@@ -104,23 +109,25 @@ const nothing = (sign: string, words: string, show: Record<string, number | numb
   emptyNote(sign, words, { x: WELL.x + WELL.w / 2 - 11 * words.length, y: 240, show: { isNone: 1, ...show } })
 
 const ChatingUI = screen(
-  { cut: { y: 400 }, opaque: false, controllers: { tab: 6, hint: 2, isNone: 2, hasCircleC: 2 }, transitions: { show: slide('left'), hide: fade(1, 0) } },
+  {
+    cut: { y: 400 },
+    opaque: false,
+    controllers: { tab: 6, hint: 2, isNone: 2, hasCircleC: 2, showPrivateTab: 2, showRoomTab: 2 },
+    transitions: { show: slide('left'), hide: fade(1, 0) },
+  },
   picture('', sheet, { x: 16, y: 8, w: 864, h: 704, looks: wider({ w: 864 + MORE }) }),
   area('', { x: 16, y: 8, w: 864, h: 704, looks: wider({ w: 864 + MORE }) }),
   markButton('backBtn', 'back', { at: 'left', x: 876, looks: wider({ x: 876 + MORE }) }),
   seal('chat', 48, { x: 44, y: 34 }),
   text('', '聊天', { style: 'title', x: 108, y: 33 }),
-  tabs(
-    'tab',
-    { tabWorldBtn: '世界', tabPrivateBtn: '私聊', tabGiftBtn: '红包', tabRoomBtn: '房间', tabWinBtn: '连胜', tabCircleBtn: '小圈' },
-    {
-      name: 'grpTabs',
-      at: 'top-left',
-      x: 32,
-      y: 108,
-      live: true,
-      icons: { tabWorldBtn: 'map', tabPrivateBtn: 'chat', tabGiftBtn: 'luck', tabRoomBtn: 'friends', tabWinBtn: 'achieve', tabCircleBtn: 'tea' },
-    },
+  column(
+    { at: 'top-left', x: 32, y: 108, gap: 12, live: true },
+    tab('tabWorldBtn', '世界', WORLD),
+    tab('tabPrivateBtn', '私聊', PRIVATE, { showPrivateTab: 1 }),
+    tab('tabGiftBtn', '红包', GIFT),
+    tab('tabRoomBtn', '房间', ROOM, { showRoomTab: 1 }),
+    tab('tabWinBtn', '连胜', WIN),
+    tab('tabCircleBtn', '小圈', CIRCLE),
   ),
   well(WELL),
   lines('msgListWorld', 'WorldItemCom', WORLD),
@@ -165,4 +172,15 @@ const ChatingUI = screen(
   use('circleSetCom', CircleSetCom, { x: WELL.x, y: WELL.y, hidden: true }),
 )
 
-uiPackage('Chating', { ...cards, ...rows, InputTxt, InputCom, ChatTitleCom, ChatsetCom, CircleSetCom, BtnInviteCircle, ChatingUI })
+uiPackage('Chating', {
+  ...cards,
+  ...rows,
+  ...Object.fromEntries(tabItems.map((item, page) => [`Tab${page}`, item])),
+  InputTxt,
+  InputCom,
+  ChatTitleCom,
+  ChatsetCom,
+  CircleSetCom,
+  BtnInviteCircle,
+  ChatingUI,
+})

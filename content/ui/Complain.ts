@@ -1,5 +1,5 @@
 import { tickBox } from './kit/controls'
-import { bare, button, dialog, input, list, part, rich, stain, text, uiPackage } from './kit/index'
+import { bare, button, dialog, input, list, part, stain, text, uiPackage } from './kit/index'
 
 const W = 960
 const ROW = { w: 284, h: 72 }
@@ -17,10 +17,9 @@ const ComplainItem = bare(
   ),
 )
 
-const MainUI = dialog(
-  '',
-  { icon: 'report', w: W, h: 620, controllers: { content: 2 } },
-  rich('txtWho', '', { style: 'dialog', x: 100, y: 32, w: 720 }),
+const uiCom = part(
+  'uiCom',
+  { w: W, h: 620, opaque: false, controllers: { content: 2 } },
   stain({ x: 40, y: 112, w: W - 80, h: 84, show: { content: 1 } }, text('txtContent', '', { size: 20, x: 16, y: 10, w: W - 112, h: 64, shrink: true })),
   text('', '请选择举报原因，我们核实后会尽快处理。', { color: 'dim', x: 40, y: 138, w: W - 80, show: { content: 0 } }),
   list('lstReason', 'ComplainItem', { x: 40, y: 212, w: W - 80, h: 168, columns: 3, select: 'none' }),
@@ -28,5 +27,7 @@ const MainUI = dialog(
   button('btnCancle', '取消', { x: W / 2 - 236, y: 516, w: 220 }),
   button('btnOk', '举报', { style: 'primary', x: W / 2 + 16, y: 516, w: 220 }),
 )
+
+const MainUI = dialog('', { icon: 'report', w: W, h: 620 }, uiCom)
 
 uiPackage('Complain', { MainUI, ComplainItem })

@@ -1,7 +1,10 @@
+import { sideTabFace } from './kit/controls'
 import type { Box, Part } from './kit/index'
 import {
   area,
+  bare,
   button,
+  column,
   group,
   holder,
   input,
@@ -15,10 +18,10 @@ import {
   screen,
   slip,
   steps,
-  tabs,
   text,
   toggle,
   uiPackage,
+  use,
 } from './kit/index'
 import { header } from './kit/profile'
 import { stage } from './kit/results'
@@ -62,9 +65,26 @@ const rows = {
   ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** A count at the end of a tab, where it leaves icon and words free. */
-const count = (name: string, tab: number, show?: Part['show']) =>
-  pill({ x: 158, y: 127 + 84 * tab, w: 40, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))
+/** A tab with a count at its end, where that leaves icon and words free. */
+const tab = (sign: string, controllers: Record<string, number>, name?: string, show?: Part['show']) =>
+  bare(
+    180,
+    72,
+    { as: 'radio', on: 'night', controllers },
+    ...sideTabFace(sign),
+    ...(name
+      ? [pill({ x: 134, y: 23, w: 40, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))]
+      : []),
+    ...(sign === 'search' ? [redDot({ x: 40, y: 9, show: { new: 1 } })] : []),
+  )
+
+const tabItems = {
+  TabFollow: tab('friends', { labFollowNumCtrl: 2, new: 2 }, 'labFollowNum', { labFollowNumCtrl: 1 }),
+  TabFans: tab('charm', { labFansNumCtrl: 2 }, 'labFansNum', { labFansNumCtrl: 1 }),
+  TabFind: tab('search', { new: 2 }),
+  TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }),
+  TabZan: tab('like', {}, 'labZanNum'),
+}
 
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })
 const empty = (c1: number, name: string, sign: string, words: string) =>
@@ -83,7 +103,7 @@ const SWITCHES = {
 const comSecret = part(
   'comSecret',
   { at: 'fill', w: 1280, h: 720, hidden: true },
-  area('secretShade', { at: 'fill' }),
+  area('', { at: 'fill' }),
   slip(
     { at: 'top-right', x: -24, y: 92, w: 400, h: 360 },
     area('', { w: 400, h: 360 }),
@@ -118,21 +138,19 @@ const comRecomTip = part(
 )
 
 const FriendUI = screen(
-  { cut: { x: 900, y: 600 }, controllers: { c1: 6, isIOS: 2, labFollowNumCtrl: 2, labFansNumCtrl: 2, labBlackNumCtrl: 2, new: 2 } },
+  { cut: { x: 900, y: 600 }, controllers: { c1: 6, isIOS: 2 } },
   ...header('btnBack', 'friends', '好友'),
   button('inviteBtn', '组队邀请', { at: 'top-right', x: -244, y: 16, w: 204, icon: 'invite' }),
   button('btnSecret', '隐私设置', { at: 'top-right', x: -24, y: 16, w: 204, icon: 'lock' }),
   stage(
-    tabs(
-      'c1',
-      { btnFollow: '关注', btnFans: '粉丝', btnRecommend: '找朋友', btnBlack: '黑名单', btnZan: '点赞' },
-      { x: 24, y: 104, icons: { btnFollow: 'friends', btnFans: 'charm', btnRecommend: 'search', btnBlack: 'mute', btnZan: 'like' } },
+    column(
+      { x: 24, y: 104, gap: 12 },
+      use('btnFollow', tabItems.TabFollow, { title: '关注', link: ['c1', 0] }),
+      use('btnFans', tabItems.TabFans, { title: '粉丝', link: ['c1', 1] }),
+      use('btnRecommend', tabItems.TabFind, { title: '找朋友', link: ['c1', 2] }),
+      use('btnBlack', tabItems.TabBlack, { title: '黑名单', link: ['c1', 3] }),
+      use('btnZan', tabItems.TabZan, { title: '点赞', link: ['c1', 4] }),
     ),
-    count('labFollowNum', 0, { labFollowNumCtrl: 1 }),
-    count('labFansNum', 1, { labFansNumCtrl: 1 }),
-    redDot({ x: 64, y: 281, show: { new: 1 } }),
-    count('labBlackNum', 3, { labBlackNumCtrl: 1 }),
-    count('labZanNum', 4),
     listPage(0, 'lstFollow', 'FriendItem'),
     empty(0, 'grpFollowEmpty', 'friends', '你还没有关注任何人'),
     part('', { ...PAGE, opaque: false, show: { c1: 0 } }, button('btnRecomm', '推荐关注', { style: 'primary', at: 'center', y: 72, w: 220 })),
@@ -159,4 +177,4 @@ const FriendUI = screen(
   comRecomTip,
 )
 
-uiPackage('Friend', { ...rows, FriendUI })
+uiPackage('Friend', { ...rows, ...tabItems, FriendUI })

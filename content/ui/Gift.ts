@@ -1,6 +1,6 @@
-import { bare, button, chosen, dialog, font, holder, list, pop, rich, row, rule, text, theme, uiPackage, use } from './kit/index'
+import { bare, button, chosen, font, holder, list, loader, paper, part, pop, rich, row, rule, text, theme, uiPackage, use } from './kit/index'
 import { face } from './kit/pictures'
-import { countBoxItems } from './kit/social'
+import { countBoxItems, darkScreen, sheetHead } from './kit/social'
 import { rowFace } from './kit/surfaces'
 
 const W = 1040
@@ -23,7 +23,7 @@ const GiftListItem = bare(
   text('txtNum', '', { font: 'ui://Gift/HeldFnt', size: 22, color: '#FFFFFF', at: 'top', y: 212, w: 136, h: 32, align: 'center', show: { owned: 1 } }),
 )
 
-const counts = countBoxItems('Gift')
+const counts = countBoxItems('Gift', { 一心一意: 1, 十全十美: 10, 六六大顺: 66, 天长地久: 99, 我喜欢你: 520, 一生一世: 1314 })
 
 const btnSend = button('btnSend', '赠送', {
   style: 'primary',
@@ -42,27 +42,31 @@ const btnSend = button('btnSend', '赠送', {
   ],
 })
 
-const GiftListWindow = dialog(
-  '赠送礼物',
-  { icon: 'gift', w: W, h: 556, controllers: { showCost: 2, hasEnoughMoney: 2 } },
+const uiCom = part(
+  'uiCom',
+  { at: 'center', w: W, h: 556, on: 'paper', controllers: { showCost: 2, hasEnoughMoney: 2 } },
+  paper({ at: 'fill' }),
+  ...sheetHead('赠送礼物', 'gift', W, 'btnClose'),
   holder('moneyBox', 528, 64, { x: W - 640, y: 22 }),
   list('lstGift', 'GiftListItem', { axis: 'x', x: 40, y: 116, w: W - 80, h: CELL.h + 24, gap: 0 }),
   rule(W - 80, { x: 40, y: 404 }),
   holder('avatarBox', 76, 76, { x: 44, y: 434 }),
   text('', '送给', { style: 'hint', x: 136, y: 440 }),
-  text('txtReceiver', '', { style: 'number', x: 136, y: 470, w: 250 }),
+  text('txtReceiver', '', { style: 'number', x: 136, y: 470, w: 250, optional: true }),
   use('cbbSendNum', counts.CountBox, { x: W - 624, y: 440 }),
   btnSend,
   text('', '背包里不够的部分需要购买', { style: 'hint', x: W - 320, y: 508, w: 280, align: 'center', show: { showCost: 1, hasEnoughMoney: 1 } }),
   text('', '余额不足', { style: 'hint', color: 'danger', x: W - 320, y: 508, w: 280, align: 'center', show: { hasEnoughMoney: 0 } }),
 )
 
+const GiftListWindow = darkScreen(undefined, uiCom)
+
 const GiftSentWindow = bare(
   520,
   440,
   { pivot: [0.5, 0.5], transitions: { t1: pop('out') } },
   text('', '礼物已送出', { style: 'title', at: 'top', outline: true }),
-  holder('iconBox', 180, 180, { at: 'top', y: 72 }),
+  loader('icon', { at: 'top', y: 72, w: 180, h: 180 }),
   text('txtSendNum', '', { style: 'number', size: 40, color: 'accent', x: 360, y: 190, w: 160, outline: true }),
   text('txtRichVal', '豪气值+{v}', { style: 'number', at: 'top', y: 280, w: 400, align: 'center', outline: true }),
   button('btnOK', '好的', { style: 'primary', at: 'bottom', y: -24, w: 220 }),

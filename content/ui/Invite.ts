@@ -1,26 +1,6 @@
 import type { Box } from './kit/index'
-import {
-  bare,
-  button,
-  check,
-  dialog,
-  holder,
-  icon,
-  list,
-  listRow,
-  markButton,
-  part,
-  progress,
-  redDot,
-  rich,
-  row,
-  stain,
-  tabs,
-  tag,
-  text,
-  uiPackage,
-} from './kit/index'
-import { emptyNote, nameLine } from './kit/social'
+import { bare, button, check, dialog, icon, list, listRow, paper, part, progress, redDot, rich, row, stain, tabs, tag, text, uiPackage } from './kit/index'
+import { darkScreen, emptyNote, gradeBadge, nameLine, sheetHead } from './kit/social'
 
 const WINDOW = { w: 960, h: 620 }
 const ROW = { w: 880, h: 92 }
@@ -41,7 +21,7 @@ const UserItem = listRow(
   head(),
   nameLine('labName', { x: 98, y: 14 }),
   text('labDistance', '', { style: 'hint', x: 98, y: 52, w: 180 }),
-  holder('imgSection', 68, 68, { x: 300, y: 12 }),
+  gradeBadge('imgSection', 68, { x: 300, y: 12 }),
   text('labSection', '', { style: 'label', x: 376, y: 16, w: 130 }),
   icon('star', 20, 'accent', { x: 376, y: 53 }),
   text('labStar', '', { style: 'hint', color: 'accent', x: 400, y: 50, w: 90 }),
@@ -51,10 +31,9 @@ const UserItem = listRow(
   progress('progCool', { at: 'right', x: -26, y: 24, w: 104, h: 10, max: 100, touch: false }),
 )
 
-const InviteUI = dialog(
-  '邀请队友',
-  { icon: 'invite', ...WINDOW, close: false, controllers: { page: 3, empty: 2, modeC: 2, vicinity: 2 } },
-  markButton('btnBack', 'close', { x: WINDOW.w - 90, y: 18 }),
+const invitees = paper(
+  { at: 'center', ...WINDOW },
+  ...sheetHead('邀请队友', 'invite', WINDOW.w, 'btnBack'),
   tag('', '自定义比赛', 'time', { x: 250, y: 40, show: { modeC: 1 } }),
   tabs('page', { tabRecomm: '推荐', tabFollow: '关注', tabNearby: '附近' }, { x: 420, y: 22, w: 432, show: { vicinity: 0 } }),
   tabs('page', { tabRecommOnly: '推荐', tabFollowOnly: '关注' }, { x: 560, y: 22, w: 292, show: { vicinity: 1 } }),
@@ -64,6 +43,7 @@ const InviteUI = dialog(
   button('btnRefresh', '刷新', { x: 40, y: FOOT, w: 200, icon: 'refresh', show: { empty: 1 } }),
   button('btnInviteAll', '一键邀请', { style: 'primary', x: 700, y: FOOT, w: 220, show: { empty: 0 } }),
 )
+const InviteUI = darkScreen({ page: 3, empty: 2, modeC: 2, vicinity: 2 }, invitees)
 
 // --- being invited
 
@@ -98,7 +78,7 @@ const InviteMyCircleItem = listRow(
   ROW.h,
   {},
   head(),
-  row({ at: 'left', x: 98, gap: 4, live: true }, text('labName', '圈主', { style: 'number' }), text('labCamp', '的小圈', { size: 24 })),
+  row({ at: 'left', x: 98, gap: 4, live: true }, text('labName', '圈主', { style: 'number' }), text('labCamp', '', { size: 24 })),
   text('txtState', '', { style: 'label', color: 'good', at: 'right', x: -170, w: 100, align: 'right' }),
   action('btnExit', '退出', 0, 'danger'),
 )
@@ -145,7 +125,7 @@ const CircleManagerWin = dialog(
 
 uiPackage('Invite', {
   UserItem,
-  InviteMsgItem: request(holder('imgSection', 68, 68, { x: 514, y: 12 })),
+  InviteMsgItem: request(gradeBadge('imgSection', 68, { x: 514, y: 12 })),
   InviteCircleItem: request(),
   InviteMyCircleItem,
   CircleManagerItem,

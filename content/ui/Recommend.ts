@@ -1,4 +1,4 @@
-import { button, dialog, holder, list, listRow, text, uiPackage } from './kit/index'
+import { button, dialog, holder, list, listRow, markButton, text, uiPackage } from './kit/index'
 import { emptyNote, nameLine, smallButton } from './kit/social'
 
 const W = 1120
@@ -17,9 +17,10 @@ const item = listRow(
 
 const MainUI = dialog(
   '推荐关注',
-  { icon: 'recommend', w: W, h: 620, controllers: { gift: 2, empty: 2 } },
+  { icon: 'recommend', w: W, h: 620, close: false, controllers: { gift: 2, empty: 2 } },
   text('', '还没有关注的人，先认识几位镇上的名人吧', { style: 'hint', x: 260, y: 42, show: { gift: 0 } }),
   text('', '还没有关注的人，可以把礼物送给镇上的名人', { style: 'hint', x: 260, y: 42, show: { gift: 1 } }),
+  markButton('btnClose', 'close', { x: W - 90, y: 18 }),
   list('lstRecommend', 'item', { x: 40, y: 114, w: W - 80, h: 384, columns: 2, select: 'none' }),
   emptyNote('friends', '暂时没有玩家可推荐', { at: 'center', y: -10, show: { empty: 1 } }),
   button('btnChange', '换一批', { x: W / 2 - 236, y: 516, w: 220 }),

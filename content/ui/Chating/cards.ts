@@ -1,10 +1,13 @@
 /** What stands in a world line in place of words. Those that can be tapped have a brass line. */
 import type { Box, Part } from '../kit/index'
-import { bare, drawing, holder, icon, part, picture, rich, row, text, theme } from '../kit/index'
+import { bare, drawing, holder, icon, named, part, picture, rich, row, text, theme } from '../kit/index'
 import { levelMarks } from '../kit/profile'
+import { gradeBadge } from '../kit/social'
 import { box, mark, marks } from '../kit/svg'
 
 const W = 500
+/** The client shows a skin's portrait at nine tenths of its size. */
+const PORTRAIT = 36
 const { brass, night } = theme
 
 const ground = (name: string, line: string) =>
@@ -25,16 +28,13 @@ const convene = (action: string) =>
     136,
     action,
     {
-      camp: [
-        ['1', '1'],
-        ['2', '2'],
-      ],
+      camp: named('1', '2'),
       showC: 3,
       ...sides,
     },
     holder('chatIcomCom', W, 136, { hidden: true }),
-    holder('box', 72, 72, { x: 18, y: 14 }),
-    holder('gradeStar', 30, 30, { x: 6, y: 96, show: { showC: 1 } }),
+    holder('box', PORTRAIT, PORTRAIT, { x: 18, y: 14, scale: 72 / PORTRAIT }),
+    gradeBadge('gradeStar', 30, { x: 6, y: 96, show: { showC: 1 } }),
     text('txtDan', '', { style: 'hint', x: 36, y: 98, w: 70, show: { showC: 1 } }),
     icon('equip', 22, 'accent', { x: 16, y: 100, show: { showC: 2 } }),
     text('txtDegree', '', { style: 'hint', color: 'accent', x: 42, y: 98, w: 62, show: { showC: 2 } }),
@@ -61,7 +61,7 @@ export const cards = {
     108,
     '',
     { rankC: 2 },
-    holder('box', 84, 84, { x: 12, y: 12 }),
+    holder('box', 68, 68, { x: 12, y: 12, scale: 84 / 68 }),
     text('', '我的称号', { style: 'hint', x: 108, y: 12 }),
     holder('titleRank', 88, 48, { x: 104, y: 44, show: { rankC: 1 } }),
     holder('titleName', 200, 48, { x: 108, y: 44, looks: { rankC: { 1: { x: 192 } } } }),
@@ -73,7 +73,7 @@ export const cards = {
     108,
     '查看',
     sides,
-    part('roleBox', { x: 16, y: 16, w: 76, h: 76, opaque: false }, holder('box', 76, 76)),
+    part('roleBox', { x: 16, y: 16, w: 76, h: 76, opaque: false }, holder('box', PORTRAIT, PORTRAIT, { scale: 76 / PORTRAIT })),
     heading('txtName'),
     text('', '装备完成度', { size: 20, color: 'dim', x: 108, y: 58 }),
     text('txtDegree', '', { style: 'number', color: 'accent', x: 218, y: 57, w: 160 }),

@@ -1,8 +1,8 @@
 /** The rows of the chat's lists. */
-import type { Box } from '../kit/index'
+import type { Box, Place } from '../kit/index'
 import { bare, button, holder, icon, listRow, part, rich, stone, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
-import { gender, gradeLine, nameLine, smallButton, statusLooks } from '../kit/social'
+import { gender, gradeBadge, nameLine, smallButton, statusLooks } from '../kit/social'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
 import { cards } from './cards'
 
@@ -22,45 +22,59 @@ const [LEFT, RIGHT] = [0, 1]
 const [TEXT, , CONVENE, HIDDEN, NOTICE, SHARE] = [0, 1, 2, 3, 4, 5]
 const SPOKEN = { type: [TEXT, CONVENE, HIDDEN, SHARE] }
 
-/** A speech bubble, which the code makes as large as its words. */
-const bubble = (name: string, state: number) =>
+/** A speech bubble. Its frame keeps its distance to the words, and the bubble takes the frame's size. */
+const bubble = (name: string, state: number, place: Place) =>
   part(
     name,
-    { x: START, y: BODY, w: 200, h: 50, opaque: false, show: { state, type: TEXT } },
-    holder('chatIcomCom', 200, 50),
-    // Wide enough for the longest line that can be typed.
-    text('msgTxt', '', { x: 18, y: 11, w: 442, grow: true }),
+    { ...place, y: BODY, w: 36, h: 50, grow: 'both', opaque: false, show: { state, type: TEXT } },
+    holder('chatIcomCom', 36, 50, { follow: { msgTxt: 'size' } }),
+    text('msgTxt', '', { x: 18, y: 11, widest: 442 }),
   )
 
-const speaker = (name: string, state: number) => text(name, '灯客', { style: 'label', x: START, y: ABOVE, show: { ...SPOKEN, state } })
 const mirrored = (w: number) => ({ state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - w } } })
+/** The grades begin behind the longest name. */
+const NAME = 140
+const GRADES = SPOKEN_WIDTH - START - NAME
+const gradeInfo = (name: string, x: number) => holder(name, 260, 48, { x, y: 2, scale: 0.62 })
 
 function line(): Box {
   return bare(
     SPOKEN_WIDTH,
-    92 + ABOVE,
-    { opaque: false, controllers: { state: 2, type: 6 } },
+    88,
+    { grow: 'h', opaque: false, controllers: { state: 2, type: 6 } },
     part('iconCom', { x: BADGE, y: 2 + ABOVE, w: 72, h: 72, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 72 } } } }),
-    speaker('name1Txt', LEFT),
-    speaker('name2Txt', RIGHT),
-    gender('gender', { y: 3 + ABOVE, show: SPOKEN }),
+    gender('gender', { x: 62, y: 64, show: SPOKEN, looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - 24 } } } }),
+    text('name1Txt', '', { style: 'label', x: START, y: ABOVE, w: NAME, show: { ...SPOKEN, state: LEFT } }),
+    text('name2Txt', '', { style: 'label', x: SPOKEN_WIDTH - INDENT - NAME, y: ABOVE, w: NAME, align: 'right', show: { ...SPOKEN, state: RIGHT } }),
     part(
       'worldGrade',
-      { y: ABOVE - 3, w: 272, h: 36, opaque: false, show: SPOKEN },
-      ...gradeLine('fiveInfoCom', 'txtFiveGrade', {}),
-      ...gradeLine('judgeInfoCom', 'txtJudgeGrade', { x: 136 }),
+      {
+        x: START + NAME,
+        y: ABOVE - 3,
+        w: GRADES,
+        h: 36,
+        opaque: false,
+        show: SPOKEN,
+        looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - NAME - GRADES } } },
+      },
+      gradeInfo('fiveInfoCom', 0),
+      gradeInfo('judgeInfoCom', GRADES / 2),
     ),
-    bubble('txtLeft', LEFT),
-    bubble('txtRight', RIGHT),
+    bubble('txtLeft', LEFT, { x: START }),
+    bubble('txtRight', RIGHT, { at: 'top-right', x: -INDENT }),
     use('convLeft', cards.MsgConveneLeft, { x: START, y: BODY, show: { state: LEFT, type: CONVENE } }),
     use('convRight', cards.MsgConveneRight, { x: SPOKEN_WIDTH - INDENT - cards.MsgConveneRight.w, y: BODY, show: { state: RIGHT, type: CONVENE } }),
     holder('shareBox', 500, 108, { x: START, y: BODY, show: { type: SHARE }, looks: mirrored(500) }),
     text('', '该消息已被屏蔽', { color: 'off', x: START, y: BODY + 6, w: 160, show: { type: HIDDEN }, looks: mirrored(160) }),
-    tile('complain', { y: BODY - 3, w: 56, h: 56, show: { state: LEFT, type: TEXT } }, icon('report', 28, 'off', { at: 'center' })),
+    tile(
+      'complain',
+      { x: START + 36, y: BODY - 3, w: 56, h: 56, follow: { txtLeft: 'left-right' }, show: { state: LEFT, type: TEXT } },
+      icon('report', 28, 'off', { at: 'center' }),
+    ),
     part(
       'comNotice',
-      { x: BADGE, y: ABOVE, w: LINE_WIDTH, h: 44, show: { type: NOTICE } },
-      face(rowFace(44), { at: 'fill' }),
+      { x: BADGE, y: ABOVE, w: LINE_WIDTH, h: 44, grow: 'h', show: { type: NOTICE } },
+      face(rowFace(44), { w: LINE_WIDTH, h: 44, follow: { txtNoticeContent: 'height' } }),
       icon('call', 24, 'accent', { x: 14, y: 10 }),
       rich('txtNoticeContent', '', { size: 20, color: 'dim', x: 48, y: 9, w: LINE_WIDTH - 64, grow: true, touch: false }),
     ),
@@ -103,7 +117,7 @@ const WinItemCom = listRow(
   { controllers: { sex: 3 } },
   part('comHead', { x: 16, y: 14, w: 72, h: 72 }),
   nameLine('txtUserName', { x: 104, y: 16 }),
-  holder('comGrade', 40, 40, { x: 100, y: 50 }),
+  gradeBadge('comGrade', 40, { x: 100, y: 50 }),
   text('txtBigName', '', { size: 20, color: 'dim', x: 144, y: 54, w: 84 }),
   text('txtSmallName', '', { size: 20, color: 'dim', x: 228, y: 54, w: 60 }),
   text('txtWinCnt', '', { style: 'title', size: 48, color: 'accent', at: 'top-right', x: -84, y: 8, w: 120, align: 'right' }),

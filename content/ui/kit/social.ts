@@ -1,14 +1,16 @@
 /** What the screens of friends, invitations, gifts and the chat have in common. */
-import { button } from './buttons'
+import { button, markButton } from './buttons'
 import { list } from './controls'
 import { column, row } from './flow'
-import { bare, holder, part } from './parts'
-import { drawing, face, icon } from './pictures'
+import { fade } from './motion'
+import { seal, veil } from './panels'
+import { bare, holder, part, screen } from './parts'
+import { drawing, face, icon, rule } from './pictures'
 import { sexSigns } from './profile'
 import { buttonFace, slipFace } from './surfaces'
 import { mark, marks } from './svg'
 import { theme } from './theme'
-import type { Box, Flow, Place } from './types'
+import type { Box, Flow, Part, Place } from './types'
 import { text } from './words'
 
 /** A name, and the sign of the player's sex right behind it. */
@@ -16,14 +18,22 @@ export function nameLine(name: string, place: Place, sex = 'sex'): Box {
   return row({ ...place, gap: 8, live: true }, text(name, '灯客', { style: 'number', size: 22 }), ...sexSigns(sex, { w: 24, h: 24 }))
 }
 
+/** The side of a "GradeStar". */
+const BADGE = 96
+
 /** For screens that show the sign apart from the name. */
 export function gender(name: string, place: Place = {}): Box {
   return part(name, { ...place, w: 24, h: 24, opaque: false, controllers: { gender: 3 } }, ...sexSigns('gender', { w: 24, h: 24 }))
 }
 
+/** A place for a grade's badge, which the client puts there in its own size. */
+export function gradeBadge(name: string, size: number, place: Place): Box {
+  return holder(name, BADGE, BADGE, { ...place, scale: size / BADGE, touch: false })
+}
+
 /** A small badge, and the grade's name. */
 export function gradeLine(badge: string, name: string, { x = 0, y = 0 }: Place): Box[] {
-  return [holder(badge, 36, 36, { x, y, touch: false }), text(name, '', { style: 'hint', x: x + 40, y: y + 5, w: 96 })]
+  return [gradeBadge(badge, 36, { x, y }), text(name, '', { style: 'hint', x: x + 40, y: y + 5, w: 96 })]
 }
 
 /** For rows with several actions. */
@@ -41,10 +51,25 @@ export const statusLooks = Object.fromEntries(
   [theme.state.out, theme.state.online, theme.lamp[1], theme.lamp[2], theme.lamp[1]].map((color, status) => [status, { color }]),
 )
 
+/** The head of a sheet that has no frame of the client's. `close` names its button. */
+export function sheetHead(title: string, sign: string, w: number, close: string): Box[] {
+  return [
+    seal(sign, 48, { x: 36, y: 30 }),
+    text('', title, { style: 'dialog', x: 100, y: 32 }),
+    rule(w - 72, { x: 36, y: 94 }),
+    markButton(close, 'close', { x: w - 90, y: 18 }),
+  ]
+}
+
+/** A screen that darkens what lies below, for windows to which the client gives no backdrop. */
+export function darkScreen(controllers: Part['controllers'], ...boxes: Box[]): Box {
+  return screen({ controllers, transitions: { show: fade(0, 1), hide: fade(1, 0) } }, veil(theme.veil[0], theme.veil[1]), ...boxes)
+}
+
 const COUNT_BOX = { w: 280, h: 64 }
 
-/** The items that `GiftCountBox` needs in a package. */
-export function countBoxItems(pkg: string): Record<string, Box> {
+/** What `GiftCountBox` is made from, with its texts and the number that each stands for. */
+export function countBoxItems(pkg: string, counts: Record<string, number> = {}): Record<string, Box> {
   const inside = COUNT_BOX.w - 16
   const CountRow = bare(
     inside,
@@ -62,7 +87,7 @@ export function countBoxItems(pkg: string): Record<string, Box> {
   )
   const CountBox = part(
     '',
-    { ...COUNT_BOX, as: 'combo', options: { dropdown: `ui://${pkg}/CountList` } },
+    { ...COUNT_BOX, as: 'combo', options: { dropdown: `ui://${pkg}/CountList`, items: Object.keys(counts), values: Object.values(counts).map(String) } },
     face(buttonFace('plain', COUNT_BOX.h), { at: 'fill' }),
     text('txtVal', '', { style: 'number', color: 'accent', at: 'left', x: 20, w: 76 }),
     text('title', '', { at: 'left', x: 104, w: 124 }),

@@ -106,6 +106,8 @@ export interface WordStyle extends Place {
   align?: 'left' | 'center' | 'right'
   /** The height follows the words. */
   grow?: boolean
+  /** For words without a width, which take as much as they need: they are broken at this one. */
+  widest?: number
   /** Several lines from a table, of any length: the type gets smaller until they fit. */
   shrink?: boolean
   font?: string

@@ -73,7 +73,7 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
           fontSize: type.size,
           bold: type.bold || undefined,
           align: style.align === 'left' ? undefined : style.align,
-          ...(free ? {} : fitting(style, type, several)),
+          ...(free ? { maxWidth: style.widest } : fitting(style, type, several)),
           brightestTag: is === 'richText' && sheet.ground === 'paper' ? 0.4 : undefined,
           ...(style.outline ? outlined() : {}),
         },

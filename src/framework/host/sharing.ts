@@ -37,7 +37,7 @@ export function shareScreenShot(title: string, desc: string, cb?: ShareCallback 
 }
 
 function openPanel(shareType: MEDIATYPE, param: object): void {
-  ModuleMgr.openModule(UIDefine.CommShare, true, { shareType, param })
+  ModuleMgr.openModule(UIDefine.CommShare, false, { shareType, param })
 }
 
 function shareThroughPage(query: string): void {

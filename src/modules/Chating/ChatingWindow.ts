@@ -76,8 +76,6 @@ export class ChatingWindow extends MyModuleWindow {
   override adaptScreen = true
 
   private inputCom!: ChatingInputCom
-  private tabPrivateBtn!: FuiButton
-  private tabRoomBtn!: FuiButton
   private msgListGift!: FuiList
 
   declare private lists: MessageLists
@@ -110,7 +108,7 @@ export class ChatingWindow extends MyModuleWindow {
   override onStartUp({ type, userID }: ChatingOpenParams = { type: WorldChannel }): void {
     chat().tabType = type
     chat().selectedChatUserId = String(userID ?? '')
-    this.tabRoomBtn.visible = type === RoomChannel
+    selectPage(this, 'showRoomTab', type === RoomChannel)
     this.inputCom.initView()
     this.onSetTab(type)
     void this.loadCirclesAndStreaks()
@@ -168,7 +166,7 @@ export class ChatingWindow extends MyModuleWindow {
       else showUnread(this.dots[channel], unread)
     }
     const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this.lists.isEmpty(shown)
-    this.tabPrivateBtn.visible = model.chatUserList.length > 0
+    selectPage(this, 'showPrivateTab', model.chatUserList.length > 0)
     selectPage(this, 'isNone', isEmpty)
   }
 

@@ -1,4 +1,5 @@
 import { ChatingType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
@@ -7,6 +8,7 @@ import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { selectPage } from '#widgets/selectPage'
 
 export type ChatEntry = ChatMessage | GiftChatEntry | IFriendWinningStreak
@@ -41,14 +43,16 @@ export class MessageLists {
   }
 
   private initMsgGList(channel: ChatingType): MessageList {
-    const view = this.window.getChildRecursive<FuiList>(CHANNELS[channel].list)
+    const { list: name, row } = CHANNELS[channel]
+    const view = this.window.getChildRecursive<FuiList>(name)
     const list: MessageList = { view, entries: [], drawn: [], followsEnd: true }
     const leftEnd = () => {
       this.listTouchBottom = false
     }
+    view.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, row)
     view.setVirtual()
     view.scrollItemToViewOnClick = false
-    view.itemRenderer = (index, row: { initData(entry: ChatEntry, channel: ChatingType): void }) => row.initData(list.drawn[index], channel)
+    view.itemRenderer = (index, line: { initData(entry: ChatEntry, channel: ChatingType): void }) => line.initData(list.drawn[index], channel)
     view.on(FuiEvents.REACHED_START, leftEnd)
     view.on(FuiEvents.REACHED_MIDDLE, leftEnd)
     view.on(FuiEvents.REACHED_END, () => this.setNewMsgHint())

@@ -236,7 +236,7 @@ test('red packets and win streaks', LONG, async () => {
 
   // From his room a player would take his seat along.
   MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
-  await tester.reads('房间号')
+  await tester.reads('换角色')
   open(ChatingType.RoomChannel)
   await tester.reads('还没有人说话')
   await tester.tap('tabWinBtn')
@@ -315,7 +315,7 @@ test('a team call in the world leads into its room, where the room channel is sh
   open(ChatingType.WorldChannel)
   await tester.wait(500)
   await tester.tap('convLeft')
-  await tester.reads('房间号')
+  await tester.reads('换角色')
   await tester.wait(2500)
   await tester.tap('msgRecordBtn')
   await say('我来了')

@@ -11,9 +11,11 @@ import { ComplainItem } from '#modules/Complain/ComplainItem'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { FuiTextField } from '#platform/ui/FuiTextField'
 import { escapeMarkup } from '#platform/ui/text/markup'
+import { titleOf } from '#platform/ui/title'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ComplainConfig } from '#tables/readers/ComplainConfig'
@@ -49,7 +51,7 @@ const MAX_SHOWN_LENGTH = 90
 const FEW_REASONS = 4
 
 export class ComplainWindow extends SocialDialog {
-  private txtWho!: FuiTextField
+  private uiCom!: FuiComponent
   private txtContent!: FuiTextField
   private txtReason!: UIInputText
   private lstReason!: FuiList
@@ -68,22 +70,30 @@ export class ComplainWindow extends SocialDialog {
     const content = oneLine(params.content)
     const shown = StringUtil.firstChars(content, MAX_SHOWN_LENGTH)
     this.params = params
-    this.txtWho.text = `正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`
+    this.showTitle(`正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`)
     this.txtContent.text = shown === content ? content : `${shown}…`
     this.txtReason.text = ''
-    selectPage(this, 'content', !!content)
+    selectPage(this.uiCom, 'content', !!content)
 
+    // The list would select one row at a time; here each row ticks itself.
+    this.lstReason.selectionMode = 'none'
     this.lstReason.removeChildren(0, -1, true)
     this.lstReason.columnGap = reasons.length <= FEW_REASONS ? 70 : 0
     for (const id of reasons) {
       const row = this.lstReason.addChild(this.createObject<ComplainItem>('ComplainItem')!)
-      // The list would select one row at a time; here each row is ticked by itself.
       row.changeStateOnClick = true
       row.setTipOffData(id, type)
       row.selected = params.defaultSel?.includes(id) ?? false
       row.onClick(() => this.onReason(row))
     }
     this.updateChoice()
+  }
+
+  /** With tags, which the frame doesn't read for other windows. */
+  private showTitle(words: string): void {
+    const field = this.windowFrame && titleOf(this.windowFrame)
+    if (field instanceof FuiTextField) field.markup = true
+    if (this.windowFrame) this.windowFrame.title = words
   }
 
   private get rows(): readonly ComplainItem[] {

@@ -69,10 +69,14 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private grpBlackEmpty!: FuiObject
   private grpZanEmpty!: FuiObject
   private labZanNum!: FuiTextField
+  private btnFollow!: FuiButton
+  private btnFans!: FuiButton
+  private btnRecommend!: FuiButton
+  private btnBlack!: FuiButton
   private btnRecomm!: FuiButton
   private btnRecomEnable!: FuiButton
   private comLoading!: FuiObject
-  private comSecret!: FuiObject
+  private comSecret!: FuiComponent
   private comRecomTip!: FuiComponent
 
   declare private followList: PlayerList
@@ -83,6 +87,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   declare private showSwitches: (() => void)[]
 
   private fansPage = 0
+  /** Fans on one page of the server. */
+  private fansPageSize = 1
   /** The numbers when the window was opened, because the server resets them as soon as their page is shown. */
   private newFansNum = 0
   private newFollowNum = 0
@@ -103,6 +109,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.findPage = new FindPage(this)
     this.showSwitches = Object.entries(SWITCHES).map(([name, flag]) => bindPrivacySwitch(this.getChildRecursive(name), flag, 'allows'))
     this.c1.onChanged(this.onPageChange, this)
+    this.comSecret.getChildAt(0)?.onClick(this.onSecret, this)
     this.lstFans.on(FuiEvents.PULL_UP_RELEASE, this.loadFans, this)
   }
 
@@ -153,10 +160,10 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     return opening === this.openings ? answer : undefined
   }
 
-  /** Shows a count on the corner of the tab. */
-  private showCount(label: string, count: number, text = String(count)): void {
+  /** Shows a count at its tab. */
+  private showCount(tab: FuiButton, label: string, count: number, text = String(count)): void {
     this.getChildRecursive(label).text = count > 0 ? text : ''
-    selectPage(this, `${label}Ctrl`, count > 0)
+    selectPage(tab, `${label}Ctrl`, count > 0)
   }
 
   // --- follows
@@ -183,7 +190,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   /** Also updates the follow buttons of the other lists. */
   private updateFollowNum(): void {
-    this.showCount('labFollowNum', this.followList.records.length)
+    this.showCount(this.btnFollow, 'labFollowNum', this.followList.records.length)
+    selectPage(this.btnFollow, 'new', !this.followList.isEmpty)
     for (const { view } of [this.fansList, this.zanList, this.findPage.recommendList]) view.refresh()
     this.btnRecomm.visible = false
     if (this.followList.isEmpty) void this.offerFamousPlayers()
@@ -212,6 +220,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
     if (!reply || request !== this.fansRequest || !isAccepted(reply)) return
     const shown = this.fansList.records
+    if (page === 1) this.fansPageSize = Math.max(1, reply.list?.length ?? 0)
     const newFans = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
     this.fansList.show([...shown, ...orderMarked(newFans, this.newFansNum - shown.length)])
     this.fansPage = page
@@ -232,7 +241,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   $USER_DATA_fansNum(): void {
     const { fansNum } = GlobalValue.userInfo
-    this.showCount('labFansNum', fansNum, fansNum > MAX_SHOWN_COUNT ? '99+' : undefined)
+    this.showCount(this.btnFans, 'labFansNum', fansNum, fansNum > MAX_SHOWN_COUNT ? '99+' : undefined)
   }
 
   async delFans(userID: string): Promise<void> {
@@ -244,6 +253,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     userInfo.fansNum = Math.max(0, Math.min(userInfo.fansNum, before - 1))
     if (this.isDisposed) return
     this.fansList.remove(userID)
+    // The fans behind him have moved up, the first of them onto a page that was loaded already.
+    this.fansPage = Math.floor(this.fansList.records.length / this.fansPageSize)
     this.$USER_DATA_fansNum()
   }
 
@@ -259,7 +270,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   $FRIEND_NEW_RECOMMEND(): void {
-    selectPage(this, 'new', MVCMgr.friendProxy.newRecommend > 0)
+    selectPage(this.btnRecommend, 'new', MVCMgr.friendProxy.newRecommend > 0)
   }
 
   // --- the black list and likes
@@ -270,7 +281,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   onBlackUpdate(): void {
     this.blackList.show(orderBlocked(MVCMgr.friendProxy.getBlackDic().values()))
-    this.showCount('labBlackNum', this.blackList.records.length)
+    this.showCount(this.btnBlack, 'labBlackNum', this.blackList.records.length)
   }
 
   $FRIEND_BLACK_UPDATE = this.onBlackUpdate
@@ -293,7 +304,6 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   // --- buttons
 
   @Click('btnSecret')
-  @Click('secretShade')
   onSecret(): void {
     this.comSecret.visible = !this.comSecret.visible
   }

@@ -9,6 +9,9 @@ import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { selectPage } from '#widgets/selectPage'
 
+/** The icons are drawn for larger places. */
+const ICON_SCALE = 124 / 168
+
 export class GiftListItem extends MyComponent(UIButton) {
   private iconContainer!: FuiComponent
   private currencyIconBox!: FuiComponent
@@ -28,7 +31,7 @@ export class GiftListItem extends MyComponent(UIButton) {
     this.title = gift.name
     this.txtRichVal.text = gift.heroism
     this.currency.moneyType = gift.costType as MoneyType
-    showGiftIcon(this.iconContainer, gift.giftID)
+    showGiftIcon(this.iconContainer, gift.giftID, ICON_SCALE)
     selectPage(this, 'owned', hasNum > 0)
     // The font draws the letter as a word.
     this.txtNum.text = `B${hasNum}`

@@ -43,8 +43,11 @@ export interface GiftParams extends AvatarLook {
 }
 
 export class GiftListWindow extends WithFrames(SocialDialog) {
+  override showModal = false
+
+  private uiCom!: FuiComponent
   private avatarBox!: FuiComponent
-  private txtReceiver!: FuiTextField
+  private txtReceiver?: FuiTextField
   private moneyBox!: FuiComponent
   private lstGift!: FuiList
   private cbbSendNum!: GiftCountBox
@@ -60,7 +63,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
 
   protected override initComponents(): void {
     this.registerComponent('GiftListItem', GiftListItem)
-    this.registerComponent('CountBox', GiftCountBox)
+    this.registerChild('cbbSendNum', GiftCountBox)
   }
 
   protected override initEvent(): void {
@@ -83,7 +86,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
     this.lstGift.scrollToView(index)
     this.choose(this.gifts[index])
     this.showHead(this.avatarBox, params)
-    this.txtReceiver.text = shortNameOf(params)
+    if (this.txtReceiver) this.txtReceiver.text = shortNameOf(params)
     this.money.updateMoney()
     this.money.setChargeBtnVisible(null, !GlobalValue.isInBattle)
   }
@@ -101,8 +104,8 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
     if (gift) this.currency.moneyType = gift.costType as MoneyType
     this.txtCostMoney.text = cost
     selectPage(this.btnSend, 'type', !(cost > 0))
-    selectPage(this, 'showCost', missing > 0)
-    selectPage(this, 'hasEnoughMoney', !gift || canAfford(gift.costType as Money, cost))
+    selectPage(this.uiCom, 'showCost', missing > 0)
+    selectPage(this.uiCom, 'hasEnoughMoney', !gift || canAfford(gift.costType as Money, cost))
   }
 
   $USER_DATA_UPDATE(): void {
@@ -116,6 +119,11 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   }
 
   $GAME_SETTLEMENT(): void {
+    this.close()
+  }
+
+  @Click('btnClose')
+  onCloseButton(): void {
     this.close()
   }
 

@@ -1,9 +1,10 @@
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
+import { LoadMgr } from '#framework/load/LoadMgr'
 import { Click } from '#framework/module/bindings'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
-import { showPicture } from '#widgets/pictures/showPicture'
 
 export interface SentGift {
   giftID: number
@@ -13,14 +14,17 @@ export interface SentGift {
 
 /** Shows a gift that has been sent. No screen opens it: the lobby has a hint for that. */
 export class GiftSentWindow extends SocialDialog {
-  private iconBox!: FuiComponent
   private txtSendNum!: FuiTextField
   private txtRichVal!: FuiTextField
 
   override onStartUp({ giftID, sendNum, richVal }: SentGift): void {
     this.txtSendNum.text = `X${sendNum}`
     this.txtRichVal.setVar('v', richVal).flushVars()
-    showPicture(this.iconBox, BundleDefine.GIFT_ICON, giftID).setFixed(FixType.SHOW_ALL)
+    const icon = this.getChildRecursive<FuiLoader>('icon')
+    icon.fit = 'contain'
+    LoadMgr.getInstance().loadRes(BundleDefine.GIFT_ICON, String(giftID), SpriteFrame, (frame) => {
+      if (!icon.isDisposed) icon.spriteFrame = frame.clone()
+    })
   }
 
   @Click('btnOK')

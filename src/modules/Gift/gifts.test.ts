@@ -95,7 +95,7 @@ test('a gift of the bag goes to a followed player who is found by id or name', L
   const friend = MVCMgr.friendProxy.getFriendInfo('9003')!
   const { charm } = friend
   MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(101)!)
-  await tester.reads('豪气值:10')
+  await tester.reads('壕气值:10')
   expect(town.textsOf('txtName')).toContain('夜航船')
   await town.tester.type('txtFind', '路人')
   await tester.tap('btnFind')

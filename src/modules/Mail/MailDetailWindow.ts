@@ -6,7 +6,6 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
 import { attachmentsOf, claim, contentOf, isDeletable, isSurvey, isTaken, MailState, titleOf, toastDeleted } from '#modules/Mail/mails'
 import { isAccepted } from '#net/reply'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -24,7 +23,8 @@ enum Action {
 
 /** One mail. It stays on the screen even if it is deleted meanwhile. */
 export class MailDetailWindow extends SocialDialog {
-  private contentBox!: FuiComponent
+  protected override frameOptions = { showClose: true }
+
   private lblContent!: FuiTextField
   private txtValidDate!: FuiTextField
   private bonusList!: FuiList
@@ -51,7 +51,7 @@ export class MailDetailWindow extends SocialDialog {
     this.attachments = attachmentsOf(mail)
     if (this.windowFrame) this.windowFrame.title = titleOf(mail)
     this.lblContent.text = contentOf(mail)
-    this.contentBox.scrollPane?.scrollToTop()
+    this.lblContent.parent?.scrollPane?.scrollToTop()
     if (mail.state === MailState.unread) PlayerHandler.instance.readEmail(mail.rid)
     this.$MAIL_DATA_UPDATE()
   }
@@ -70,7 +70,10 @@ export class MailDetailWindow extends SocialDialog {
 
   @Click('btnReceive')
   onClaim(): void {
-    void this.claiming.run(() => isAccepted(claim(this.mail)))
+    const { mail } = this
+    void this.claiming.run(async () => {
+      if ((await isAccepted(claim(mail))) && mail === this.mail && !this.isDisposed) selectPage(this, 'received', true)
+    })
   }
 
   @Click('btnDelete')

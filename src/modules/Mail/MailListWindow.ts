@@ -25,6 +25,8 @@ const MIN_FOR_ALL_BUTTONS = 2
 const BUTTON_GAP = 10
 
 export class MailListWindow extends SocialDialog {
+  protected override frameOptions = { showClose: true }
+
   private mailList!: FuiList
   private btnReceiveAll!: FuiButton
   private btnDeleteReceived!: FuiButton

@@ -1,3 +1,4 @@
+import { ModuleState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { MailParams } from '#modules/Mail/MailListWindow'
@@ -24,8 +25,9 @@ export class MailMediator extends MyModuleMediator<MailParams> {
     if ((body as { data?: { newEmail?: number } } | undefined)?.data?.newEmail) PlayerHandler.instance.openEmailUi()
   }
 
+  /** Also called when the closed module is disposed. */
   override onClose(): void {
     super.onClose()
-    PlayerHandler.instance.closeEmailUi()
+    if (this.moduleState === ModuleState.OPENED) PlayerHandler.instance.closeEmailUi()
   }
 }

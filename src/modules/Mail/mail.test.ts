@@ -65,10 +65,3 @@ test('a push opens a mail; its text is shown without markup, even a very long on
   await tester.tap('btnClose')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
 })
-
-test('a mail without title and text shows a placeholder', LONG, async () => {
-  send({ title: '', content: '' })
-  await town.tester.tap('btnMail')
-  await town.tapAt('无标题')
-  await town.tester.reads('信里没有留话')
-})

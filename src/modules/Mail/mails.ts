@@ -36,13 +36,12 @@ export function isDeletable(mail: MailInfo): boolean {
 }
 
 export function titleOf({ title }: MailInfo): string {
-  return StringUtil.subChineseStr(oneLine(title), TITLE_UNITS) || '无标题'
+  return StringUtil.subChineseStr(oneLine(title), TITLE_UNITS)
 }
 
 /** Writers of mails also type "</br>". */
 export function contentOf({ content }: MailInfo): string {
-  const words = (content ?? '').replace(/<\/?br\s*\/?>/g, '\n')
-  return words.trim() ? words : '信里没有留话。'
+  return (content ?? '').replace(/<\/?br\s*\/?>/g, '\n')
 }
 
 /** The attachments without titles that the player has. */

@@ -13,7 +13,7 @@ import { RankingConfig } from '#tables/readers/RankingConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { showName, showSex } from '#widgets/features/social/players'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class RecommendFollowItem extends PlayerRow {
   private imgHead!: FuiComponent
@@ -31,9 +31,8 @@ export class RecommendFollowItem extends PlayerRow {
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)
     showSex(this, entry.sex)
-    // One rank to a line, because a line break within one would make it hard to read.
-    this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false)).replace(',', '\n')
-    selectPage(this, 'gift', !!itemId)
+    this.labDesc.text = rankWords(entry.ranks ?? {}, (id) => RankingConfig.inst.getTypeData(id, false))
+    selectPageIfThere(this, 'gift', !!itemId)
     selectPage(this, 'isFriend', MVCMgr.friendProxy.isInFollow(entry.userID))
   }
 

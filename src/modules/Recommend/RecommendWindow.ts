@@ -12,7 +12,7 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { Cooldown } from '#widgets/features/social/Cooldown'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface RecommendParams {
   /** A gift in the bag that the player wants to send, but follows nobody who could get it. */
@@ -21,6 +21,8 @@ export interface RecommendParams {
 
 /** Recommends players from the rankings, ten at a time. Shown to players who don't follow anybody. */
 export class RecommendWindow extends SocialDialog {
+  override _autoSize = false
+
   private lstRecommend!: FuiList
 
   private recommendList: RecommendFollowEntry[] = []
@@ -70,7 +72,7 @@ export class RecommendWindow extends SocialDialog {
     this.recommendList = batch
     this.lstRecommend.numItems = batch.length
     this.lstRecommend.scrollToView(0)
-    selectPage(this, 'empty', batch.length === 0)
+    selectPageIfThere(this, 'empty', batch.length === 0)
   }
 
   @Click('btnChange')

@@ -28,6 +28,8 @@ export interface UseGiftParams {
 }
 
 const DEFAULT_ITEM = 102
+const ICON_SCALE = 1.3
+const WISHES = { 一心一意: 1, 十全十美: 10, 六六大顺: 66, 天长地久: 99, 我喜欢你: 520, 一生一世: 1314 }
 
 function rankFriend(a: FriendInfo, b: FriendInfo): number {
   return b.charm - a.charm || b.maxStar - a.maxStar
@@ -52,12 +54,20 @@ export class UseGiftWindow extends SocialDialog {
 
   protected override initComponents(): void {
     this.registerComponent('UseGiftFindItem', UseGiftFriendItem)
-    this.registerComponent('CountBox', GiftCountBox)
+    this.registerChild('btnGroup', GiftCountBox)
+  }
+
+  protected override initView(): void {
+    super.initView()
+    this.trShow = this.getTransition('t0')
+    this.trHide = this.getTransition('t1')
   }
 
   protected override initEvent(): void {
     this.userList.setVirtual()
     this.userList.itemRenderer = (index, row: UseGiftFriendItem) => row.setFriendItemData(this.shown[index])
+    this.btnGroup.items = Object.keys(WISHES)
+    this.btnGroup.values = Object.values(WISHES).map(String)
     this.btnGroup.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
     this.txtFind.onEditingDidBegan = () => this.showClearButton(true)
     this.txtFind.onEditingDidEnded = (text) => this.showClearButton(text !== '')
@@ -70,7 +80,7 @@ export class UseGiftWindow extends SocialDialog {
     this.gift = GiftConfig.inst.getDataByItemId(itemId)
     this.txtName.text = item?.name
     this.txtDesc.text = item?.desc
-    if (this.gift) showGiftIcon(this.imgBox, this.gift.giftID)
+    if (this.gift) showGiftIcon(this.imgBox, this.gift.giftID, ICON_SCALE)
     this.btnGroup.reset()
     this.showCount()
     this.onClear()
@@ -79,7 +89,7 @@ export class UseGiftWindow extends SocialDialog {
   private showCount(): void {
     const heroism = this.gift?.heroism ?? 0
     this.txtSent.text = `+${heroism * this.btnGroup.count}`
-    this.txtHaoqi.text = `豪气值:${heroism}`
+    this.txtHaoqi.text = `壕气值:${heroism}`
   }
 
   // --- searching
@@ -118,6 +128,11 @@ export class UseGiftWindow extends SocialDialog {
   }
 
   // --- giving
+
+  @Click('btnClose')
+  onCloseButton(): void {
+    this.close()
+  }
 
   private onGive({ friendInfo }: { friendInfo?: FriendInfo }): void {
     const gift = this.gift

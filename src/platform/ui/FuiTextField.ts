@@ -65,6 +65,9 @@ export class FuiTextField extends FuiObject {
   private _lineGap = 0
   private _align: TextAlign = 'left'
   private _verticalAlign: TextLook['verticalAlign'] = 'top'
+  /** A text that takes its size from its words is broken at this width; 0: nowhere. Set it before the text. */
+  maxWidth = 0
+
   private _autoSize: TextAutoSize = 'both'
   private _markup = false
   /**
@@ -288,7 +291,7 @@ export class FuiTextField extends FuiObject {
     const look = known?.style.font === resolveFont(this._font) ? known : this.fuiLook
     this.look = look
     if (this._autoSize === 'both') {
-      const layout = layoutText(spans, look, ENDLESS)
+      const layout = layoutText(spans, look, this.maxWidth > 0 ? { width: this.maxWidth, height: 0, wrap: true } : ENDLESS)
       this.fit(layout, layout.width)
     } else if (this._autoSize === 'height') {
       this.fit(layoutText(spans, look, { width: this.width, height: 0, wrap: true }), this.width)

@@ -5,6 +5,7 @@ import { UIButton } from '#framework/ui/UIButton'
 import type { SmallCircleInfo } from '#models/vo/friends'
 import { showUnread } from '#modules/Chating/channels'
 import { announcesLines } from '#modules/Chating/circle/announcesLines'
+import { SMALL_BADGE } from '#modules/Chating/circle/smallBadge'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -32,7 +33,7 @@ export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
   setGroupItemData(circle: SmallCircleInfo): void {
     const leader = circle.leaderUserInfo
     this.smallCircleInfo = circle
-    this.showHead(this.headPos, leader ?? {})
+    this.showHead(this.headPos, leader ?? {}, SMALL_BADGE)
     showName(this.txtCircleName, { userName: isMe(circle.leaderUserID) ? '我的小圈' : leader?.userName, noble: leader?.noble })
     this.txtMembers.text = `${circle.userNum}/${CommConfig.inst.smallCircleMaxMembers}`
     selectPage(this, 'showTip', announcesLines(circle))

@@ -1,4 +1,5 @@
 import type { SmallCircleMemberInfo } from '#models/vo/friends'
+import { SMALL_BADGE } from '#modules/Chating/circle/smallBadge'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
@@ -14,7 +15,7 @@ export class ChatCircleHeadItem extends PlayerRow {
 
   setHeadItemData(member: SmallCircleMemberInfo, leaderUserID: string | undefined): void {
     this.memberInfo = member
-    this.showHead(this.headPos, member)
+    this.showHead(this.headPos, member, SMALL_BADGE)
     showName(this.txtName, member)
     selectPageIfThere(this, 'stateC', member.status ?? 0)
     selectPage(this, 'ownerC', String(member.userID) === String(leaderUserID))

@@ -46,7 +46,7 @@ export class CirclePage {
     this.headList.onItemClick((row: ChatCircleHeadItem) => openCard({ userID: row.memberInfo.userID }))
     onTap('btnCreateCircle', onCreateCircle)
     onTap('btnCreateCircle1', onCreateCircle)
-    onTap('btnSetCircle', () => this.openSettings())
+    onTap('btnSetCircle', () => this.toggleSettings())
     onTap('btnCircleInvite', () => ModuleMgr.openModule(UIDefine.Invite, true, { type: InvitePageType.Circle }))
   }
 
@@ -88,14 +88,14 @@ export class CirclePage {
     this.groupList.selectedIndex = circle ? this.myCircleInfoList.indexOf(circle) : -1
     this.members = circle?.getUserList() ?? []
     this.headList.numItems = this.members.length
-    this.lists.updateList(ChatingType.LittleCircle, circle ? chat().getCircleLines(circle.circleID) : [], isSame)
+    this.lists.updateList(ChatingType.LittleCircle, circle ? chat().getCircleLines(circle.circleID) : [])
     this.changed()
   }
 
-  private openSettings(): void {
+  private toggleSettings(): void {
     const circle = chat().curCircleInfo
-    if (circle) this.settings.setCircleSetData(circle)
-    this.settings.visible = !!circle
+    this.settings.visible = !!circle && !this.settings.visible
+    if (circle && this.settings.visible) this.settings.setCircleSetData(circle)
   }
 }
 

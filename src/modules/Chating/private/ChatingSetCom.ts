@@ -1,14 +1,15 @@
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { Toasts } from '#framework/ui/Toasts'
 import type { PrivateChatEntry } from '#models/vo/chat'
+import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
+import { withRefusal } from '#session/handlers/replies'
 import { askToCreate } from '#widgets/features/social/circles'
-import { followPlayer, NOT_DONE } from '#widgets/features/social/players'
+import { NOT_DONE } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
 /** The menu for the partner of a conversation. Every tap closes it. */
@@ -28,22 +29,28 @@ export class ChatingSetCom extends MyFuiComponent {
 
   @Click('followBtn')
   onFollow(): void {
-    void followPlayer(this.userID)
+    void this.run('follow', true, FriendHandler.instance.addFollow(this.userID))
   }
 
   @Click('unfollowBtn')
-  async onUnfollow(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.delFollow(this.userID), NOT_DONE)) Toasts.show('已成功取消关注')
+  onUnfollow(): void {
+    void this.run('follow', false, FriendHandler.instance.delFollow(this.userID), NOT_DONE)
   }
 
   @Click('pushBlackBtn')
-  async onBlock(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.addBlack(this.userID))) Toasts.show('已将对方加入黑名单')
+  onBlock(): void {
+    void this.run('black', true, FriendHandler.instance.addBlack(this.userID))
   }
 
   @Click('removeBlackBtn')
-  async onUnblock(): Promise<void> {
-    if (await isAccepted(FriendHandler.instance.delBlack(this.userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
+  onUnblock(): void {
+    void this.run('black', false, FriendHandler.instance.delBlack(this.userID), NOT_DONE)
+  }
+
+  /** Shows the new state if the server has accepted it. */
+  private async run(controller: 'follow' | 'black', isOn: boolean, request: Promise<Reply | number>, otherwise?: string): Promise<void> {
+    const { userID } = this
+    if ((await isAccepted(request, otherwise)) && userID === this.userID && !this.isDisposed) selectPage(this, controller, isOn)
   }
 
   @Click('emptyBtn')
@@ -59,13 +66,11 @@ export class ChatingSetCom extends MyFuiComponent {
       askToCreate()
       return
     }
-    const invite = async () => {
-      if (await isAccepted((answered) => ChatHandler.instance.inviteSmallCircle(circle.circleID, userID, answered))) Toasts.show('已经成功发出邀请')
-    }
+    const invite = () => ChatHandler.instance.inviteSmallCircle(circle.circleID, userID, withRefusal())
     const followAndInvite = async () => {
-      if (await isAccepted(FriendHandler.instance.addFollow(userID))) await invite()
+      if (await isAccepted(FriendHandler.instance.addFollow(userID))) invite()
     }
-    if (MVCMgr.friendProxy.isInFollow(userID)) void invite()
+    if (MVCMgr.friendProxy.isInFollow(userID)) invite()
     else askSure('你未关注对方，无法发出邀请\n是否关注对方并自动邀请？', followAndInvite)
   }
 }

@@ -1,4 +1,5 @@
 import { ChatingType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import type { PrivateChatEntry } from '#models/vo/chat'
@@ -9,6 +10,7 @@ import type { ChatingTitleCom } from '#modules/Chating/private/ChatingTitleCom'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
@@ -35,6 +37,7 @@ export class PrivatePage {
     this.chatList = window.getChildRecursive('chatList')
     this.title = window.getChildRecursive('titleCom')
     this.settings = window.getChildRecursive('chatSetCom')
+    this.chatList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'ChatItemCom')
     this.chatList.setVirtual()
     this.chatList.itemRenderer = (index, row: ChatingChatItemCom) => row.initData(this.chatUserDataList[index])
     this.chatList.onItemClick((row: ChatingChatItemCom) => this.switchSelected(row.userID))
@@ -83,6 +86,8 @@ export class PrivatePage {
     if (userID === chat().selectedChatUserId) return
     this.settings.visible = false
     chat().setSelectChatUserId(userID)
+    // At once, because what the player writes now goes to the new partner. His earlier lines may take a moment.
+    this.updateChatData()
     void this.showConversation()
   }
 

@@ -18,6 +18,8 @@ import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { showGrade, shownGrades } from '#widgets/features/social/players'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
+/** The texts of calls are shorter. The limit is for other clients. */
+const MAX_LENGTH = 200
 const SEATS_COLOR = '#F0AF48'
 
 const OWN_TEAMS: Readonly<Record<number, string | undefined>> = {
@@ -56,7 +58,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
     const showsStep = ladder === DISPLAY_TYPE.free || minGrade?.bigID === GradeSubType.QingTong
     this.starTxt.text = `${label}≥${(showsStep ? minGrade?.name : minGrade?.bigName) ?? ''}`
-    this.msgTxt.text = StringUtil.cutOutStr(oneLine(call.content), 40)
+    this.msgTxt.text = oneLine(StringUtil.firstChars(call.content ?? '', MAX_LENGTH))
     this.lastTxt.text = title ? `上局:${title.desc}` : ''
     this.showSender(call)
   }

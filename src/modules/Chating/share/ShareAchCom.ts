@@ -28,8 +28,12 @@ export class ShareAchCom extends MyFuiComponent {
     selectPageIfThere(this, 'levelC', level)
     this.medal.setLv(row.id, level)
     showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
-    // In a description m stands for the threshold of the level, n for what has been reached.
-    const reached = `[color=#FFCC66]${Number(achNum)}[/color]`
-    this.txtContent.text = row.desc.replace(/n\/m|m\/n|n|m/g, (mark) => (mark === 'm' ? String(row.limit?.[level - 1] ?? '') : reached))
+    const reached = (size = '') => `[color=#FFCC66]${size}${Number(achNum)}${size && '[/size]'}[/color]`
+    // "n/m" is what has been reached. Where the two stand apart, m is the threshold of the level.
+    const words = row.desc
+      .replaceAll('n/m', '\0')
+      .replaceAll('n', reached())
+      .replaceAll('m', String(row.limit?.[level - 1] ?? ''))
+    this.txtContent.text = words.replaceAll('\0', reached('[size=16]'))
   }
 }

@@ -8,7 +8,6 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { showTitleIcon } from '#widgets/features/profile/titlePictures'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -37,11 +36,11 @@ export class ShareTitleCom extends MyFuiComponent {
     if (!title) return
     const isOfRank = title.nameRes === RANK_TITLE
     const level = Math.min(Math.max(Math.trunc(titleLevel) || 1, 1), title.maxLv || 1)
-    showTitleIcon(this.box, title.id)
+    showPicture(this.box, BundleDefine.TITLE_ICON, `title_${title.id}`).setImageScale(0.7)
     this.cell.initView(ItemConfig.inst.getTypeData(title.itemId))
     selectPage(this, 'rankC', isOfRank)
     if (isOfRank) showPicture(this.titleRank, BundleDefine.TITLE_ICON, 'title_rank')
-    showPicture(this.titleName, BundleDefine.TITLE_ICON, `title_name_${title.id}`).setAlign(AlignType.H_LEFT)
+    showPicture(this.titleName, BundleDefine.TITLE_ICON, `title_name_${title.id}`).setAlign(isOfRank ? AlignType.H_LEFT : AlignType.CENTER)
     this.txtLvSymbol.text = title.materialId ? TitleLevelConfig.inst.getSymbolCombineStr(level) : '0'
   }
 }

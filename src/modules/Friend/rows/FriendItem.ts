@@ -9,6 +9,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { userFoundIn } from '#session/handlers/playerReplies'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { watchFriend } from '#widgets/features/social/watchFriend'
@@ -23,7 +24,6 @@ export class FriendItem extends FriendItemBase {
   private labStatus!: FuiTextField
   private btnFollow!: FuiButton
   private btnLookon!: FuiButton
-  private btnDel!: FuiButton
   private readonly watching = new RequestGuard()
 
   override setData(record: Listed): void {
@@ -32,7 +32,6 @@ export class FriendItem extends FriendItemBase {
     selectPageIfThere(this, 'status', record.status ?? 0)
     this.btnFollow.visible = !this.isFollowed
     this.btnLookon.visible = canBeWatched(record, Number(CommConfig.inst.getTypeData('friendTVStar')?.dataValue), this.now)
-    this.btnDel.title = this.type === FriendPage.follows ? '取关' : '移除'
   }
 
   @Click('btnDel')
@@ -57,9 +56,10 @@ export class FriendItem extends FriendItemBase {
 
   /** The row may show another player when the answer arrives. */
   private async refresh(record: Listed): Promise<void> {
-    const { code, userInfo } = await PlayerHandler.instance.getUserDetails(record.userID)
-    if (code || !userInfo) return
-    Object.assign(record, Object.fromEntries(REFRESHED.map((field) => [field, Reflect.get(userInfo, field)])))
+    const user = userFoundIn(await PlayerHandler.instance.getUserDetails(record.userID))
+    if (!user) return
+    // Of a player who hides his details only some fields are known.
+    for (const field of REFRESHED) if (Reflect.get(user, field) !== undefined) Reflect.set(record, field, Reflect.get(user, field))
     if (this.record === record && !this.isDisposed) this.setData(record)
   }
 }

@@ -70,6 +70,6 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   @Click('btnFollow', { optional: true })
   onFollow(): void {
-    void this.following.run(() => followPlayer(this.record.userID))
+    if (!this.isFollowed) void this.following.run(() => followPlayer(this.record.userID))
   }
 }

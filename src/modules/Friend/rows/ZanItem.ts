@@ -23,7 +23,7 @@ export class ZanItem extends FriendItemBase<Liker> {
     this.labCntName2.text = isHuman ? '救队友' : '击倒对手'
     this.labCnt2.text = isHuman ? like.cureCnt : like.koCnt
     this.labStatus.text = likeText(like, this.now)
-    this.btnFollow.enabled = !this.isFollowed
-    this.btnFollow.title = this.isFollowed ? '已关注' : '关注'
+    // Not disabled, or taps on it would reach the row.
+    this.btnFollow.grayed = this.isFollowed
   }
 }

@@ -10,11 +10,14 @@ import { ChatHandler } from '#session/handlers/ChatHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
-/** The page of "btnC" that is not the log. */
-const MEMBERS = 0
+/** Pages of "btnC". */
+const [MEMBERS, LOG] = [0, 1]
 
 /** A circle's members and its log, for its leader. */
 export class ChatCircleManagerWindow extends SocialDialog {
+  override _autoSize = false
+  protected override frameOptions = { showClose: true }
+
   @Controller('btnC') private btnC!: FuiController
   private msgList!: FuiList
 
@@ -28,12 +31,21 @@ export class ChatCircleManagerWindow extends SocialDialog {
 
   override onStartUp({ circleInfo }: { circleInfo: SmallCircleInfo }): void {
     this.circle = circleInfo
+    this.onMembers()
+  }
+
+  @Click('btnMember')
+  onMembers(): void {
     this.btnC.selectedIndex = MEMBERS
     this.showPage()
   }
 
-  @Click('btnMember')
   @Click('btnAction')
+  onLog(): void {
+    this.btnC.selectedIndex = LOG
+    this.showPage()
+  }
+
   showPage(): void {
     const circle = this.circle
     const isCurrent = this.logRequest.begin()

@@ -12,6 +12,7 @@ import { showName } from '#widgets/features/social/players'
 export class InviteMyCircleItem extends PlayerRow {
   private imgHead!: FuiComponent
   private labName!: FuiTextField
+  private labCamp!: FuiTextField
   private txtState!: FuiTextField
   private btnExit!: FuiButton
 
@@ -23,6 +24,7 @@ export class InviteMyCircleItem extends PlayerRow {
     this.circle = circle
     this.showHead(this.imgHead, leader ?? {})
     showName(this.labName, { userName: circle.name, noble: leader?.noble })
+    this.labCamp.text = '的小圈'
     this.txtState.text = isOwn ? '已创建' : '已加入'
     this.btnExit.visible = !isOwn
   }

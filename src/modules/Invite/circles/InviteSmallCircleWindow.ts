@@ -21,6 +21,9 @@ const [INVITATIONS, MY_CIRCLES] = [0, 1]
 
 /** Invitations to circles, and the circles that the player is in. */
 export class InviteSmallCircleWindow extends SocialDialog {
+  override _autoSize = false
+  protected override frameOptions = { showClose: true }
+
   @Controller('btnC') private btnC!: FuiController
   private btnMyCircle!: FuiButton
   private btnShield!: FuiButton
@@ -41,15 +44,21 @@ export class InviteSmallCircleWindow extends SocialDialog {
   override onStartUp(): void {
     const { myJoinCircleInfoList, myReciveInviteList } = MVCMgr.chatingProxy
     this.showShield()
-    this.btnC.selectedIndex = myJoinCircleInfoList.length > 0 && myReciveInviteList.length === 0 ? MY_CIRCLES : INVITATIONS
-    this.onPage()
+    if (myJoinCircleInfoList.length > 0 && myReciveInviteList.length === 0) this.onMyCircles()
+    else this.onInvitations()
   }
 
   @Click('btnRecive')
+  onInvitations(): void {
+    this.btnC.selectedIndex = INVITATIONS
+    ChatHandler.instance.getSmallCircleInviteList()
+    this.showRows()
+  }
+
   @Click('btnMyCircle')
-  onPage(): void {
-    if (this.btnC.selectedIndex === INVITATIONS) ChatHandler.instance.getSmallCircleInviteList()
-    else void ChatHandler.instance.getSmallCircleList()
+  onMyCircles(): void {
+    this.btnC.selectedIndex = MY_CIRCLES
+    void ChatHandler.instance.getSmallCircleList()
     this.showRows()
   }
 

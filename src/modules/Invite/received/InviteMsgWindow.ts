@@ -18,6 +18,8 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Invitations and team calls, the newest first. New ones are listed when the player presses "refresh". */
 export class InviteMsgWindow extends SocialDialog {
+  protected override frameOptions = { showClose: true }
+
   private lstMsg!: FuiList
   private btnRefuse!: FuiButton
 

@@ -27,6 +27,8 @@ const NO_PLAYERS_TEXT = '暂时没有玩家可推荐，请稍后再试'
 
 /** Invites players into the room: recommended strangers, followed players, people nearby. */
 export class InviteWindow extends SocialDialog {
+  override showModal = false
+
   @Controller('page') private page!: FuiController
   private lstUser!: FuiList
 

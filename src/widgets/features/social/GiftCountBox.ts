@@ -2,14 +2,10 @@ import { FuiComboBox } from '#platform/ui/FuiComboBox'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 
-const WISHES = { 一心一意: 1, 十全十美: 10, 六六大顺: 66, 天长地久: 99, 我喜欢你: 520, 一生一世: 1314 }
-
-/** Chooses how many gifts to send. Each of the numbers stands for a wish. */
+/** Chooses how many gifts to send. Each of its texts stands for a number, which is shown too. */
 export class GiftCountBox extends FuiComboBox {
   override onConstruct(): void {
     super.onConstruct()
-    this.items = Object.keys(WISHES)
-    this.values = Object.values(WISHES).map(String)
     this.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
   }
 

@@ -1,13 +1,17 @@
+import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 
-/** A dialog above the screen that has opened it. Its close button closes the module. */
+/** A dialog above the screen that has opened it. Its close button closes the module. It fills the screen if its package draws a whole one around it. */
 export class SocialDialog extends MyModuleWindow {
-  override _autoSize = false
-
   protected override initView(): void {
+    const { width = 0, height = 0 } = this.contentPane ?? {}
+    this._autoSize &&= width >= GlobalValue.designScreeWidth && height >= GlobalValue.designScreeHeight
     super.initView()
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.close()
+  }
+
+  protected override onFrameClose(): void {
+    this.close()
   }
 
   close(): void {

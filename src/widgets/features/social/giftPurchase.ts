@@ -1,10 +1,9 @@
-import { payOrOfferMore } from '#models/wallet'
-
 /** Gifts that the bag lacks are bought as they are sent. */
 
 import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Money } from '#models/wallet'
+import { payOrOfferMore } from '#models/wallet'
 import { askSure } from '#session/askSure'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'

@@ -1,5 +1,5 @@
 /** How the social screens show another player. */
-import { isAccepted } from '#net/reply'
+
 import type { GradeType } from '#common/define/Enums'
 import { DISPLAY_TYPE, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -10,6 +10,7 @@ import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
+import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { escapeMarkup } from '#platform/ui/text/markup'
@@ -18,7 +19,7 @@ import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { oneLine, showPlayerName } from '#widgets/features/profile/playerName'
 import { CommHelper } from '#widgets/ranks/CommHelper'
-import type { GradeStar } from '#widgets/ranks/GradeStar'
+import { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
 
 export interface AvatarLook {
@@ -42,8 +43,6 @@ export interface Graded {
 export const NOT_DONE = '操作没有成功，请稍后再试'
 
 const NAME_UNITS = 12
-/** Holders up to this width get the badge that has no number. */
-const SMALL_BADGE_SIZE = 48
 
 export function shortNameOf({ userName }: Named): string {
   return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
@@ -68,10 +67,9 @@ export function shownGrades({ displayType, modeData }: Graded): { displayType: D
   return { ...record, displayType: ladder, humanStar: Math.max(0, record?.humanStar ?? 0), ghostStar: Math.max(0, record?.ghostStar ?? 0) }
 }
 
-/** Shows a grade's badge, as large as its holder. Returns the grade's row. */
-export function showGrade(holder: FuiComponent, side: GradeType, stars = 0, displayType = DISPLAY_TYPE.dan): BaseStarTypeData | null {
-  const badge = holder.getChildAt<GradeStar>(0) ?? (holder.width <= SMALL_BADGE_SIZE ? CommHelper.setGradeLittleStar(holder) : CommHelper.setGradeStar(holder))
-  badge.setScale(holder.width / badge.width, holder.height / badge.height)
+/** Shows a grade's badge in its own size. `place`: a holder, or the badge itself. Returns the grade's row. */
+export function showGrade(place: FuiComponent, side: GradeType, stars = 0, displayType = DISPLAY_TYPE.dan): BaseStarTypeData | null {
+  const badge = place instanceof GradeStar ? place : (place.getChildAt<GradeStar>(0) ?? CommHelper.setGradeStar(place))
   badge.setData(side, stars, displayType)
   return badge.starTypeData
 }
