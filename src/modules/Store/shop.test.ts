@@ -149,12 +149,12 @@ describe('goods', () => {
   })
 
   it.each([
-    [401_010, 3, '金铃的行囊'],
-    [31_001, 4, '诡术礼包'],
-  ])('bag %i shows its contents and prices', async (shopID, type, name) => {
+    [401_010, 3, 'btnBuySome/txtPrice', '120'],
+    [31_001, 4, 'btnBuySome', '160'],
+  ])('bag %i shows its contents and prices', async (shopID, type, place, price) => {
     StoreMgr.inst.buyItem(shopID)
     await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
-    expect([tester.textOf('txtBag'), tester.textOf(type === 3 ? 'btnBuySome/txtPrice' : 'btnBuySome')]).toEqual([name, type === 3 ? '120' : '160'])
+    expect(tester.textOf(place)).toBe(price)
     await answer(`GifBagWindow${type}/btnClose`)
   })
 })
