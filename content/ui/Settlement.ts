@@ -202,7 +202,10 @@ const DataDetailCom = bare(
   part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { alpha: 0.55 } } } }),
   text('txtUsername', '', { style: 'label', x: 84, y: 12, w: 140 }),
   titleTag({ x: 74, y: 44 }),
-  list('lstEvaluate', 'DataEvaluateItem', { x: 236, y: 12, w: 720, h: 60, axis: 'x', select: 'none', follow: { '': 'width' } }),
+  list('lstEvaluate', 'DataEvaluateItem', {
+    ...{ x: 236, y: 12, w: 720, h: 60, axis: 'x', select: 'none', follow: { '': 'width' } },
+    scroll: { snap: true, bars: 'none' },
+  }),
   text('lblScore', '', { style: 'number', size: 32, color: 'accent', at: 'right', x: -16, w: 100, align: 'right' }),
 )
 

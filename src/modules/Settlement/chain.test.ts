@@ -98,7 +98,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
   const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
-  for (const role of Object.values(player.userInfo.roleData)) Object.assign(role, { level: 50, exp: 0 })
+  for (const role of Object.values(player.userInfo.roleData)) Object.assign(role as object, { level: 50, exp: 0 })
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
   const { tester, client } = battle
   await reach(battle, 'mvpCom/txtData2')
