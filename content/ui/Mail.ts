@@ -1,4 +1,4 @@
-import { bare, button, dialog, icon, list, part, redDot, rewardCell, rule, stain, text, uiPackage } from './kit/index'
+import { bare, button, dialog, icon, list, part, redDot, rule, stain, text, uiPackage } from './kit/index'
 import { emptyNote } from './kit/social'
 
 const ROW = { w: 800, h: 76 }
@@ -26,6 +26,9 @@ const MailListWindow = dialog(
   button('btnDeleteReceived', '删除已读', { x: 250, y: 518, w: 200 }),
 )
 
+/** Of the common item cells. */
+const CELL_SCALE = 0.7
+
 const action = (name: string, title: string, style: 'primary' | 'danger', btnC: number) =>
   button(name, title, { style, x: 520, y: 456, w: 200, show: { btnC } })
 
@@ -35,7 +38,19 @@ const MailDetailWindow = dialog(
   // Seven whole lines, or ten without attachments.
   part('', { x: 44, y: 108, w: 672, h: 238, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
   stain({ x: 40, y: 346, w: 680, h: 96, show: { bonus: 1 } }),
-  list('bonusList', 'RewardCell', { axis: 'x', x: 52, y: 356, w: 656, h: 76, gap: 12, select: 'none', show: { bonus: 1 } }),
+  list('bonusList', 'commui/ItemBox', {
+    axis: 'x',
+    x: 48,
+    y: 350,
+    w: 664 / CELL_SCALE,
+    h: 88 / CELL_SCALE,
+    scale: CELL_SCALE,
+    gap: 0,
+    select: 'none',
+    show: { bonus: 1 },
+    looks: { received: { 1: { alpha: 0.5 } } },
+  }),
+  text('', '已领取', { style: 'heading', color: 'good', x: 600, y: 376, w: 104, align: 'right', show: { bonus: 1, received: 1 } }),
   text('txtValidDate', '有效期至 {date}', { size: 20, color: 'dim', x: 44, y: 472, w: 400, show: { forever: 0 } }),
   text('', '长期有效', { size: 20, color: 'dim', x: 44, y: 472, show: { forever: 1 } }),
   action('btnDelete', '删除', 'danger', 0),
@@ -43,4 +58,4 @@ const MailDetailWindow = dialog(
   action('btnQues', '填写问卷', 'primary', 2),
 )
 
-uiPackage('Mail', { RewardCell: rewardCell(), MailListItem, MailListWindow, MailDetailWindow })
+uiPackage('Mail', { MailListItem, MailListWindow, MailDetailWindow })

@@ -8,11 +8,11 @@ const item = listRow(
   96,
   { controllers: { sex: 3, isFriend: 2, gift: 2 } },
   holder('imgHead', 72, 72, { x: 14, y: 12 }),
-  nameLine('labName', { x: 100, y: 8 }),
-  text('labDesc', '', { size: 18, color: 'dim', x: 100, y: 38, w: 208, h: 56, shrink: true }),
-  smallButton('btnSendGift', '送礼', { at: 'right', x: -112, show: { gift: 1 } }),
-  smallButton('btnFollow', '关注', { at: 'right', x: -16, show: { isFriend: 0 } }),
-  text('', '已关注', { style: 'label', color: 'good', at: 'right', x: -16, w: 88, align: 'center', show: { isFriend: 1 } }),
+  nameLine('labName', { x: 100, y: 20 }),
+  text('labDesc', '', { size: 18, color: 'dim', x: 100, y: 60, w: 400 }),
+  smallButton('btnSendGift', '送礼', { at: 'top-right', x: -112, y: 8, show: { gift: 1 } }),
+  smallButton('btnFollow', '关注', { at: 'top-right', x: -16, y: 8, show: { isFriend: 0 } }),
+  text('', '已关注', { style: 'label', color: 'good', at: 'top-right', x: -16, y: 20, w: 88, align: 'center', show: { isFriend: 1 } }),
 )
 
 const MainUI = dialog(

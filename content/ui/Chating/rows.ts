@@ -53,12 +53,13 @@ function line(): Box {
         y: ABOVE - 3,
         w: GRADES,
         h: 36,
+        alpha: 0.75,
         opaque: false,
         show: SPOKEN,
         looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - NAME - GRADES } } },
       },
       gradeInfo('fiveInfoCom', 0),
-      gradeInfo('judgeInfoCom', GRADES / 2),
+      gradeInfo('judgeInfoCom', 152),
     ),
     bubble('txtLeft', LEFT, { x: START }),
     bubble('txtRight', RIGHT, { at: 'top-right', x: -INDENT }),
@@ -68,7 +69,7 @@ function line(): Box {
     text('', '该消息已被屏蔽', { color: 'off', x: START, y: BODY + 6, w: 160, show: { type: HIDDEN }, looks: mirrored(160) }),
     tile(
       'complain',
-      { x: START + 36, y: BODY - 3, w: 56, h: 56, follow: { txtLeft: 'left-right' }, show: { state: LEFT, type: TEXT } },
+      { x: START + 36, y: BODY, w: 56, h: 50, follow: { txtLeft: 'left-right' }, show: { state: LEFT, type: TEXT } },
       icon('report', 28, 'off', { at: 'center' }),
     ),
     part(

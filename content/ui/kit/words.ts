@@ -74,7 +74,8 @@ function words(is: 'text' | 'richText', name: string, content: string, style: Wo
           bold: type.bold || undefined,
           align: style.align === 'left' ? undefined : style.align,
           ...(free ? { maxWidth: style.widest } : fitting(style, type, several)),
-          brightestTag: is === 'richText' && sheet.ground === 'paper' ? 0.4 : undefined,
+          // Titles of dialogs get tags too.
+          brightestTag: (is === 'richText' || style.style === 'dialog') && sheet.ground === 'paper' ? 0.4 : undefined,
           ...(style.outline ? outlined() : {}),
         },
       })

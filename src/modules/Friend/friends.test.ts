@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { readWords } from '#app/tour/readScreen'
 import { FRIENDINDEX, FriendPage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -105,6 +105,24 @@ test('follows, fans and likes are listed and changed', LONG, async () => {
   await tester.tap('btnZan')
   await tester.reads('2小时前，她为你点赞')
   expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
+})
+
+test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {
+  const { tester, game } = town
+  const at = `${FRIEND}getFansByPage`
+  const fans = (await FriendHandler.instance.getFansByPage(1)).list ?? []
+  const asked = vi.spyOn(FriendHandler.instance, 'getFansByPage')
+  game.faults.add({ at, reply: { code: 0, list: fans.slice(0, 2) } })
+  game.faults.add({ at, reply: { code: 0, list: fans.slice(2, 4) } })
+  ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.fans)
+  await tester.until(() => names().length === 2)
+  listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
+  await tester.until(() => names().length === 4)
+  await tester.tap('btnDel')
+  await town.agree('删除粉丝会降低人气')
+  await tester.until(() => names().length === 3)
+  listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
+  expect(asked.mock.calls).toEqual([[1], [2], [2]])
 })
 
 test('another player is found by a name with tags, and unblocked', LONG, async () => {

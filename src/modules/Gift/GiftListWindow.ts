@@ -5,7 +5,6 @@ import { Click } from '#framework/module/bindings'
 import type { Money } from '#models/wallet'
 import { canAfford } from '#models/wallet'
 import { GiftListItem } from '#modules/Gift/GiftListItem'
-import type { ReplyFn } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -137,15 +136,16 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
     const params = this.params
     void this.sending.run(async () => {
-      if (await isAccepted((answered) => sendRequest(params, giftID, num, answered))) params.sendCb?.(giftID)
+      if (await sendRequest(params, giftID, num)) params.sendCb?.(giftID)
     })
     // Closed in a battle, because the window would cover the gift's effect.
     if (GlobalValue.isInBattle && fxRes) this.close()
   }
 }
 
-/** Gifts of a battle go to the server of its spectators. */
-function sendRequest({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number, answered: ReplyFn): void {
-  if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience) AudienceTvHandler.instance.sendGift(giftID, userID, num, type, answered)
-  else GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered)
+/** Gifts of a battle go to the server of its spectators, whose refusals aren't shown over the battle. false: refused. */
+function sendRequest({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number): Promise<boolean> {
+  if (type === SEND_GIFT_TYPE.Game || type === SEND_GIFT_TYPE.Audience)
+    return new Promise((done) => AudienceTvHandler.instance.sendGift(giftID, userID, num, type, ({ code }) => done(!code)))
+  return isAccepted((answered) => GiftHandler.instance.sendGift(giftID, userID, num, type, rid, returnGiftID, answered))
 }

@@ -7,6 +7,7 @@ import type { MailInfo } from '#models/vo/MailInfo'
 import { attachmentsOf, claim, contentOf, isDeletable, isSurvey, isTaken, MailState, titleOf, toastDeleted } from '#modules/Mail/mails'
 import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -35,6 +36,7 @@ export class MailDetailWindow extends SocialDialog {
   private readonly claiming = new RequestGuard()
 
   protected override initEvent(): void {
+    this.bonusList.defaultItem = FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
     this.rewards = new RewardRow(this.bonusList)
   }
 
@@ -61,7 +63,7 @@ export class MailDetailWindow extends SocialDialog {
     if (!mail) return
     const open = isSurvey(mail) ? Action.survey : Action.claim
     this.txtValidDate.setVar('date', mail.overTimeStr).flushVars()
-    this.rewards.show(this.attachments, isTaken(mail))
+    this.rewards.show(this.attachments)
     selectPage(this, 'forever', !!mail.isForever)
     selectPage(this, 'bonus', this.attachments.length > 0)
     selectPage(this, 'received', isTaken(mail))
