@@ -7,18 +7,10 @@ import { header, sideTabDot } from './kit/profile'
 import { appear, stage, vanish } from './kit/results'
 
 /** By the name of the kind's table. Knockout effects have no tab. */
-const TABS = {
-  moveFx: ['移动特效', 'track'],
-  itemFx: ['道具特效', 'crane'],
-  hallwayFx: ['玄关幻影', 'gate'],
-  honorTip: ['荣耀播报', 'call'],
-  sticker: ['比赛表情', 'like'],
-  reviveFx: ['重生特效', 'relight'],
-  sprayPaint: ['个性喷漆', 'customize'],
-}
+const SIGNS = { moveFx: 'track', itemFx: 'crane', hallwayFx: 'gate', honorTip: 'call', sticker: 'like', reviveFx: 'relight', sprayPaint: 'customize' }
 
 /** The tabs' signs, named by the table with 1 for the usual colour and 2 for the selected one. */
-const tabSigns = Object.entries(TABS).flatMap(([kind, [, sign]]) =>
+const tabSigns = Object.entries(SIGNS).flatMap(([kind, sign]) =>
   [theme.words.dim, theme.seal[1]].map((color, i) => [`${kind}${i + 1}`, drawing(34, 34, drawIcon(sign, 0, 0, 34, color))]),
 )
 
@@ -27,7 +19,7 @@ const LeftTabItem = bare(
   180,
   72,
   { as: 'radio', controllers: { lineUpC: 2, lineDownC: 2 } },
-  ...sideTabFace(),
+  ...sideTabFace('', { name: 'txtKind', optional: true }),
   loader('upLoader', { ...signPlace, show: { button: ['up', 'down'] } }),
   loader('downLoader', { ...signPlace, show: { button: 'selected' } }),
   sideTabDot('redBotBox'),
@@ -40,11 +32,8 @@ const CustomizeWindow = screen(
   ...header('btnBack', 'customize', '装扮'),
   holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
   stage(
-    list('lstPage', 'LeftTabItem', {
-      ...{ x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false as const },
-      rows: Object.fromEntries(Object.entries(TABS).map(([kind, [title]]) => [`${kind}Tab`, title])),
-    }),
-    loader('contentLoader', { x: 220, y: 104, ...PANEL, fit: 'stretch' }),
+    list('lstPage', '', { x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false }),
+    loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left' }),
     use('listPanel', 'ListPanel', { x: 776, y: 104 }),
   ),
 )

@@ -95,6 +95,7 @@ function slot(size: number, controllers: Part['controllers'], ...more: Box[]): B
     { as: 'button', controllers: { isEmpty: 2, setting: 2, replace: 2, debug: 2, ...controllers } },
     roundSlot(size - 8, { x: 4, y: 4 }),
     holder('icon', size * 0.62, size * 0.62, { at: 'center' }),
+    button('btn', '', { style: 'bare', w: size, h: size, show: { isEmpty: 0 }, parts: [] }),
     text('', '+', { style: 'number', size: 36, color: 'dim', at: 'center', y: -2, w: 40, align: 'center', show: { setting: 1, isEmpty: 1 } }),
     tag('', '换', 'time', { x: size - 38, show: { ...FILLED, replace: 1 } }),
     tag('', '卸', 'news', { x: size - 38, show: { ...FILLED, replace: 0 } }),

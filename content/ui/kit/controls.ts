@@ -132,13 +132,13 @@ function topTab(name: string, title: string, w: number, link: Link): Box {
 }
 
 /** For tabs that are items of their own, 180 x 72. */
-export function sideTabFace(sign?: string): Box[] {
+export function sideTabFace(sign?: string, words: { name: string; optional?: boolean } = { name: 'title' }): Box[] {
   return [
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
     face(slipFace(72), { at: 'fill', show: ON }),
     face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
     ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 22, looks: tabLooks(theme.seal[1]) })] : []),
-    text('title', '', { style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
+    text(words.name, '', { optional: words.optional, style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
 }
 

@@ -9,6 +9,7 @@ import type { OwnedCustomizeInfo } from '#models/vo/userRecords'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage } from '#widgets/selectPage'
@@ -26,11 +27,16 @@ export class CustomizeTabItem extends MyComponent(FuiButton) {
   private redBotBox!: FuiComponent
   private upLoader!: FuiLoader
   private downLoader!: FuiLoader
+  /** For packages whose pictures don't have the words. */
+  private txtKind?: FuiTextField
   private dot?: RedDotCom = undefined
 
   setBtnData(kind: CustomizeType, isFirst: boolean, isLast: boolean): void {
-    const picture = `ui://${UIDefine.Customize}/${CustomizeConfig.inst.getTypeData(kind)?.tableName}`
+    const { tableName = '', name = '' } = CustomizeConfig.inst.getTypeData(kind) ?? {}
+    const picture = `ui://${UIDefine.Customize}/${tableName}`
     this.kind = kind
+    this.name = `${tableName}Tab`
+    if (this.txtKind) this.txtKind.text = name
     this.upLoader.url = `${picture}1`
     this.downLoader.url = `${picture}2`
     selectPage(this, 'lineUpC', isFirst)

@@ -20,6 +20,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiClass } from '#platform/ui/kinds'
+import { fillList } from '#widgets/features/offers/fillList'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 
 /** The page of each kind: its item in the package and its class. */
@@ -69,8 +70,8 @@ export class CustomizeWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.money = MoneyCom.create(this.moneyBox)
-    if (Config.iosGameReview) this.lstPage.removeChildren(TABS_IN_REVIEW, -1, true)
-    for (const [index, tab] of this.tabs.entries()) tab.setBtnData(TABS[index], index === 0, index === this.tabs.length - 1)
+    const kinds = Config.iosGameReview ? TABS.slice(0, TABS_IN_REVIEW) : TABS
+    fillList(this.lstPage, 'Customize/LeftTabItem', kinds, (tab: CustomizeTabItem, kind) => tab.setBtnData(kind, kind === kinds[0], kind === kinds.at(-1)))
     this.lstPage.onItemClick((tab: CustomizeTabItem) => this.onClickPageListItem(tab))
     this.contentLoader.useCache = true
     this.contentLoader.onContentLoaded = () => this.onContentLoaded()
@@ -127,6 +128,7 @@ export class CustomizeWindow extends MyModuleWindow {
     panel.customizeType = listPanel.customizeType = this.type
     panel.listPanel = listPanel
     panel.setSize(contentLoader.width, contentLoader.height)
+    panel.addRelation(contentLoader, 'size')
     panel.setWindowFront(true)
     // The panel announces its role or item by a notification; its preview is then built once, by the list below.
     panel.onPanelLoaded(params)

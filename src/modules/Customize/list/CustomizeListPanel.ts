@@ -27,7 +27,7 @@ import { addTypedAmount } from '#widgets/features/profile/debugItems'
 import type { WayToGet } from '#widgets/features/profile/goToGet'
 import { goToGet } from '#widgets/features/profile/goToGet'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The role, item or camp whose entries are listed. */
 interface Subject {
@@ -137,7 +137,6 @@ export class CustomizeListPanel extends MyFuiComponent {
     if (item === this.selectedItem) return
     this.selectedItem = item
     this.updateDetail()
-    this.getTransition('showDetail').play()
     this.onListItemSelected?.(item)
   }
 
@@ -148,11 +147,12 @@ export class CustomizeListPanel extends MyFuiComponent {
     this.txtName.text = name
     selectPage(this, 'isLocked', !entry.isOwned)
     selectPage(this, 'isUsing', entry.isUsing || isSlotKind(this.customizeType))
-    selectPage(this, 'bySlots', isSlotKind(this.customizeType))
+    selectPageIfThere(this, 'bySlots', isSlotKind(this.customizeType))
     selectPage(this, 'isRandom', this.btnRandom.selected)
     selectPage(this, 'allowCombine', !!materialId)
     selectPage(this, 'canCombine', entry.hasCard ? BY_CARD : Number(entry.canCombine))
     selectPage(this, 'canGo2Get', entry.canGo2Get)
+    this.getTransition('showDetail').play()
     this.selectedItem?.clearRedDotTip()
     this.dbgTxt.text = `${id} ${name}${material ? `\n材料：${material.id} ${material.name}(${entry.materialHeld}/${materialRequire})` : ''}`
   }

@@ -24,6 +24,10 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
   private lblKillCnt!: FuiLabel
   private txtIndex!: FuiTextField
 
+  /** The avatar has loaded, or can't be loaded. */
+  private isAvatarReady = false
+  /** The entry that is shown as soon as the avatar is ready. */
+  private waiting: EntryRow | null = null
   /** How many previews of each camp have been shown. */
   private humanTurn = 0
   private ghostTurn = 0
@@ -33,11 +37,21 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
     const { avatar } = GlobalValue.userInfo
     const picture = ImageLoaderCom.createLite(this.avatarComp.getChild('box'))
     picture.setFixed(FixType.NO_BORDER)
-    if (avatar) picture.loadUrl(avatar)
+    const ready = () => {
+      this.isAvatarReady = true
+      if (this.waiting) this.updatePreview(this.waiting)
+    }
+    if (avatar) picture.loadUrl(avatar, ready, ready)
+    else ready()
     selectPage(this.bgCom, 'openCnt', 1)
   }
 
-  protected override updatePreview({ resId }: EntryRow): void {
+  protected override updatePreview(entry: EntryRow): void {
+    this.waiting = this.isAvatarReady ? null : entry
+    if (!this.waiting) this.loadGround(entry)
+  }
+
+  private loadGround({ resId }: EntryRow): void {
     const name = `HonorTip${resId}`
     const [human, ghost] = [this.bgCom, this.ghostUi].map((around) => ImageLoaderCom.inside(around.getChild('bgContainer')))
     this.humanUi.visible = this.ghostUi.visible = false

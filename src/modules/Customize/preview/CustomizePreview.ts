@@ -20,6 +20,8 @@ export interface CustomizePreviewState {
   /** ms at which the start or the end effect began. */
   startTime?: number
   isOver?: boolean
+  /** It has jumped back in an inner loop, which never ends. */
+  isLooping?: boolean
 }
 
 export interface PreviewListener {
@@ -77,7 +79,8 @@ export class CustomizePreview {
   private showRole({ id, x = 0, y = 0, angle = 0, anim, loop }: CustomizePreviewArgs, layer: PreviewLayer, skinId: number): void {
     const own = RoleSkinConfig.inst.getTypeData(this.subject.skinId)
     if (!own) return
-    const path = `skin${skinId}`
+    // The figure that walks in battles. The large one of the shop only stands.
+    const path = RoleSkinConfig.inst.getTypeData(skinId, false)?.dbRes || String(skinId)
     const held = id === undefined ? undefined : layer.find(id)
     if (held && held.path !== path) layer.remove(id)
     const placed = held?.path === path ? held : layer.add(id, BundleDefine.DB_ASSETS, path, 'Armature')
@@ -124,7 +127,7 @@ export class CustomizePreview {
     }
     layer.find(id)?.skin.play(effect.animation, effect.loop)
     if (effect === state.startFx || effect === state.endFx) state.startTime = this.now
-    state.isOver = false
+    state.isOver = state.isLooping = false
     state.curFx = effect
     if (effect.customizeStartSoundId) this.listener.started(effect, suffix)
   }
@@ -150,8 +153,11 @@ export class CustomizePreview {
     const skin = state.layer.find(state.id)?.skin
     if (!skin || !curFx) return
     const [from = 0, to] = curFx.loopData ?? []
-    if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN_MS) skin.gotoAndPlayByTime(curFx.animation, from)
-    if (state.isOver || !skin.playComplete()) return
+    if (to !== undefined && skin.currentTime() >= to - LOOP_MARGIN_MS) {
+      skin.gotoAndPlayByTime(curFx.animation, from)
+      state.isLooping = true
+    }
+    if (state.isLooping || state.isOver || !skin.playComplete()) return
     state.isOver = true
     if (curFx.customizeEndSoundId) this.listener.ended(curFx, suffix)
     const next = curFx.nextId && EffectConfig.inst.getTypeData(curFx.nextId)

@@ -1,14 +1,15 @@
 import type { AudioItem } from '#services/sound/AudioItem'
+import type { SoundId } from '#services/sound/BaseSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** The sounds that a preview has started, one for each id. The sound manager doesn't keep them. */
 export class PreviewSounds {
-  private readonly items = new Map<number, AudioItem>()
+  private readonly items = new Map<SoundId, AudioItem>()
 
   /** The entry's own variant, if there is one. A sound that is still playing goes on. */
   playSound(baseId: number, suffix: string): void {
-    const id = suffix && MusicConfig.inst.hasMusicData(baseId + suffix) ? Number(baseId + suffix) : baseId
+    const id = suffix && MusicConfig.inst.hasMusicData(baseId + suffix) ? baseId + suffix : baseId
     const held = this.items.get(id)
     if (held?.isPlayComplete) {
       held.playAgain()

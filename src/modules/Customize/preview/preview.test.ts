@@ -13,8 +13,8 @@ let preview: CustomizePreview
 
 beforeEach(() => {
   const effect = (id: number, more = {}) => ({ id, url: `fx${id}`, bundleName: 'effect', ...more })
-  fill('effect', [effect(1), effect(2), effect(3, { misc: { loopData: [500, 1500] } }), effect(4, { nextId: 1, misc: { customizeEndSoundId: 9 } })])
-  fill('skin', [{ id: 10101, roleID: 101 }])
+  fill('effect', [effect(1), effect(2), effect(3, { misc: { loopData: [500, 1500], customizeEndSoundId: 9 } }), effect(4, { nextId: 1, misc: { customizeEndSoundId: 9 } })])
+  fill('skin', [{ id: 10101, roleID: 101, dbRes: 'skin10101' }])
   fill('role', [{ id: 101, type: RoleType.HUMAN }])
   paths = []
   heard = []
@@ -26,7 +26,8 @@ beforeEach(() => {
       free: () => void paths.splice(paths.indexOf(path), 1),
       currentTime: () => skin.time,
       playComplete: () => skin.isComplete,
-      gotoAndPlayByTime: (_name: string, time: number) => void Object.assign(skin, { time }),
+      // In browsers a skin counts as complete after a jump.
+      gotoAndPlayByTime: (_name: string, time: number) => void Object.assign(skin, { time, isComplete: true }),
     }
   })
   preview = new CustomizePreview({ main }, { started() {}, ended: ({ id }, suffix) => heard.push(id + suffix) })
@@ -51,14 +52,15 @@ it('lets ids take turns from one preview to the next, beginning with the second'
     build({ type: 'role', ids: [7, 8, 9] })
     return paths.join()
   })
-  expect(shown).toEqual(['skin8', 'skin9', 'skin7'])
+  expect(shown).toEqual(['8', '9', '7'])
 })
 
 it('jumps back shortly before the end of an inner loop, and follows a chain in the variant of the entry', () => {
   build({ type: 'fx', ids: [3] })
   skin.time = 1475
   preview.update(1)
-  expect(skin.time).toBe(500)
+  preview.update(2)
+  expect([skin.time, heard]).toEqual([500, []])
 
   build({ type: 'customFx', ids: [4] })
   skin.isComplete = true

@@ -1,10 +1,12 @@
 import { DebugValue } from '#common/DebugValue'
 import { CustomizeType } from '#common/define/Enums'
+import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { EntryRow } from '#modules/Customize/CustomizeData'
 import { showEntryIcon } from '#modules/Customize/list/CustomizeListItem'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
@@ -20,18 +22,30 @@ abstract class SlotItem extends MyComponent(FuiButton) {
   protected abstract readonly kind: CustomizeType
   /** The key of the slot. */
   pos = 0
+  /** A tap on the entry in the slot. */
+  onEntryTapped: (key: number) => void = () => {}
+  private isFilled = false
   private dbgTxt!: FuiTextField
 
   setData({ entry, isSetting, isReplace }: SlotLook): void {
     const box = this.getChild<FuiComponent>('icon')
     if (entry) showEntryIcon(box, this.kind, entry)
     else ImageLoaderCom.inside(box).clear()
+    this.isFilled = !!entry
     this.touchable = isSetting
     this.dbgTxt.text = `${this.pos}:${entry?.id ?? '-'}`
     selectPage(this, 'isEmpty', !entry)
     selectPage(this, 'setting', isSetting)
     selectPage(this, 'replace', isReplace)
     selectPage(this, 'debug', DebugValue.isDebugOnUI)
+  }
+
+  /** An empty slot leaves the tap to its list. */
+  @Click('btn')
+  onBtnClick(event: FuiEvent): void {
+    if (!this.isFilled) return
+    event.stopPropagation()
+    this.onEntryTapped(this.pos)
   }
 }
 

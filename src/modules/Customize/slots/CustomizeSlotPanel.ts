@@ -52,12 +52,13 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   protected bindTaps(list: FuiList): void {
-    list.onItemClick((item: CustomizeSlotItem) => this.onSlotClick(item.pos))
+    list.onItemClick((item: CustomizeSlotItem) => this.onEmptySlot(item.pos))
   }
 
   protected fill<Item extends CustomizeSlotItem>(list: FuiList, keys: readonly number[]): Item[] {
     list.itemRenderer = (index, item: Item) => {
       item.pos = keys[index]
+      item.onEntryTapped = (key) => this.onFilledSlot(key)
     }
     list.numItems = keys.length
     return [...list.children] as Item[]
@@ -104,11 +105,16 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     return this.isSetting && !!selected?.isOwned && selected.customizeType === this.customizeType && this.slots[key] !== selected.id
   }
 
-  private onSlotClick(key: number): void {
+  private onEmptySlot(key: number): void {
     const selected = this.listPanel.selectedData
-    if (this.slots[key] && !this.replaces(key)) this.onDelect(key)
-    else if (selected?.ownedInfo) this.onReplace(key, selected.id)
-    else if (selected) Toasts.show(this.texts.notOwned)
+    if (this.slots[key] || !selected) return
+    if (selected.ownedInfo) this.onReplace(key, selected.id)
+    else Toasts.show(this.texts.notOwned)
+  }
+
+  private onFilledSlot(key: number): void {
+    if (this.replaces(key)) this.onReplace(key, this.listPanel.selectedData!.id)
+    else this.onDelect(key)
   }
 
   private onDelect(key: number): void {
