@@ -32,7 +32,8 @@ export class GhostGuideItemComp extends FuiComponent {
     this.cell = place.addChild(CommUI.itemBaseBox<ItemBaseBox>())
     this.cell.showBg(false)
     this.cell.setScale(CELL_SCALE, CELL_SCALE)
-    this.cell.setPosition((place.width - this.cell.width * CELL_SCALE) / 2, (place.height - this.cell.height * CELL_SCALE) / 2)
+    this.cell.setPivot(0.5, 0.5, true)
+    this.cell.setPosition(place.width / 2, place.height / 2)
   }
 
   setData({ id, amount }: Reward): void {
