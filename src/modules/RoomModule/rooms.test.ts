@@ -300,6 +300,6 @@ it('a player who has nothing to carry can buy something', async () => {
   await tester.tap('item1/itemIcon')
   await tester.reads('是否前往购买')
   await tester.tap('sureBtn')
-  await tester.reads('道具礼包')
+  await tester.reads('可能获得')
   ModuleMgr.closeModule(UIDefine.BuyGiftBag)
 })
