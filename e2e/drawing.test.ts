@@ -169,6 +169,17 @@ describe('everything that can be drawn', () => {
     ],
   ])('%s', async (_title, wanted) => expect(await misses(...wanted)).toEqual([]))
 
+  test('every word is drawn, each in its own place', async () => {
+    const looksFrom = async (fromY: number): Promise<string> => {
+      const area = Array.from({ length: 55 * 17 }, (_, i): Spot => ['texts', 2 * (i % 55) - 55, fromY - 2 * Math.floor(i / 55)])
+      const isOutline = ([red, green, blue]: number[]) => red > 140 && green < 60 && blue < 60
+      const isBright = ([red, green, blue]: number[]) => red > 230 && green > 200 && blue < 190
+      const colors = await colorsAt(...area)
+      return `${colors.some(isBright) ? 'bright' : ''} ${colors.some(isOutline) ? 'outlined' : ''}`.trim()
+    }
+    expect([await looksFrom(35), await looksFrom(-1)]).toEqual(['bright', 'outlined'])
+  })
+
   test('a capture holds a covered card alone, and its pixels begin with the bottom row', async () => {
     expect(await page.evaluate(() => drawing.readCard())).toEqual([
       [300, 200],
