@@ -1,4 +1,3 @@
-import { isAccepted } from '#net/reply'
 /** The role book and the screens around it, with one seasoned guest. */
 
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
@@ -19,6 +18,7 @@ import type { UiRoleSkinPanel } from '#modules/RoleBook/child/UiRoleSkinPanel'
 import type { UiRoleStoryDescitem } from '#modules/RoleBook/child/UiRoleStoryDescitem'
 import type { UiRoleStoryPanel } from '#modules/RoleBook/child/UiRoleStoryPanel'
 import type { RoleBookOpenParams } from '#modules/RoleBook/RoleBookEvent'
+import { isAccepted } from '#net/reply'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
