@@ -11,9 +11,8 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  Activity10 Activity11 Activity12 Activity14 Activity15 Activity18 Activity19 Activity2 Activity21 Activity22 Activity23 Activity24
-  Activity25 Activity28 Activity29 Activity3 Activity30 Activity33 Activity34 Activity35 Activity36 Activity38 Activity39 Activity4 Activity44
-  Activity7 Activity8
+  Activity18 Activity19 Activity21 Activity22 Activity23 Activity24
+  Activity25 Activity28 Activity29 Activity30 Activity33 Activity38 Activity39 Activity44
   ActivityCenter Announcement AssemblyOrder BeStronger BindPhone BlessNewYear FirstWin LandingTomorrow NewPlayerTask RedeemPrize RewardGuide
   SevenDaysLogin ShareGift Survey Thanks TianLuoBlockade Trailer
   ItemPassCheckGain UiPassCheck UiPassCheckUpLevel
