@@ -105,8 +105,9 @@ const scoreRows = (looks?: (i: number) => Place['looks']) =>
 
 /** By number of rows: a few of them stand further apart, so that they fill the space. */
 const distances = Array.from({ length: ROWS + 1 }, (_, rows) => Math.min(76, (ROWS * ROW.h) / (rows || 1)))
-const byRows = (look: (distance: number, rows: number) => { y?: number; h?: number }) => ({ rows: Object.fromEntries(distances.map(look).entries()) })
-const spread = (i: number) => byRows((distance) => ({ y: FIRST_ROW.y + i * distance + (distance - ROW.h) / 2 }))
+const spread = (i: number) => ({
+  rows: Object.fromEntries(distances.map((distance) => ({ y: FIRST_ROW.y + i * distance + (distance - ROW.h) / 2 })).entries()),
+})
 
 const EvaluateShareCom = screen(
   {},
@@ -181,7 +182,7 @@ const EvaluateWindow = screen(
   stage(
     ...report({ show: { battleType: 0 } }),
     holder('evaluateBg', ROW.w, ROW.h, FIRST_ROW),
-    stain({ ...FIRST_ROW, ...ROW, alpha: 0.5, looks: byRows((distance, rows) => ({ h: rows * distance })) }),
+    ...distances.flatMap((distance, rows) => (rows ? stain({ ...FIRST_ROW, w: ROW.w, h: rows * distance, alpha: 0.5, show: { rows } }) : [])),
     ...scoreRows(spread),
     ...[0, 1, 2].map((i) => use(`huntingItem${i}`, HuntingEvaluateItem, { x: FIRST_ROW.x, y: FIRST_ROW.y + i * ROW.h, looks: spread(i) })),
     part(
