@@ -13,8 +13,6 @@ fuiConfig.skipsOptional = true
 const NOT_YET = `
   Activity18 Activity19 Activity21 Activity22 Activity23 Activity24
   Activity25 Activity28 Activity29 Activity30 Activity33 Activity38 Activity39 Activity44
-  ActivityCenter Announcement AssemblyOrder BeStronger BindPhone BlessNewYear FirstWin LandingTomorrow NewPlayerTask RedeemPrize RewardGuide
-  SevenDaysLogin ShareGift Survey Thanks TianLuoBlockade Trailer
   ItemPassCheckGain UiPassCheck UiPassCheckUpLevel
   TrainingActivation TrainingGym gymEffect
   TvModule
