@@ -11,11 +11,9 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  Activity18 Activity19 Activity21 Activity22 Activity23 Activity24
-  Activity25 Activity28 Activity29 Activity30 Activity33 Activity38 Activity39 Activity44
-  ItemPassCheckGain UiPassCheck UiPassCheckUpLevel
+  Activity18
+  Activity25 Activity29 Activity30 Activity38 Activity39
   TrainingActivation TrainingGym gymEffect
-  TvModule
   ATGuide ATGuideUIModule AdvancedTest
   DebugModule GmModule TestModule
 `
