@@ -11,8 +11,6 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  Activity18
-  Activity25 Activity29 Activity30 Activity38 Activity39
   TrainingActivation TrainingGym gymEffect
   ATGuide ATGuideUIModule AdvancedTest
   DebugModule GmModule TestModule
