@@ -189,6 +189,15 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   expect(town.me.headFrameID).toBe(102)
 })
 
+it('the dot of a kind goes off for good with the first look at it, also with several news', LONG, async () => {
+  give(town.client.player, { frameList: [12_002, 12_004].map((id) => ({ id, forever: 1 })) }, town.game)
+  await town.tester.wait(500)
+  ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Decorate_paint })
+  await town.tester.reads('暮色')
+  await town.tester.wait(1000)
+  expect(readWords().get('PersonalSet/PersonalSetUI')).toContain('[on] · (tab.top) · 绘卷')
+})
+
 it('has a page with four kinds of decorations, where a tap wears an owned one', LONG, async () => {
   await tap('avatarBox')
   const window = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!
