@@ -1,9 +1,20 @@
 import { activityPage, BESIDE, panelHeading, sentence, underTitle } from './kit/activity'
-import { banner, button, icon, panel, text, uiPackage, well } from './kit/index'
+import { banner, button, icon, panel, row, text, uiPackage, well } from './kit/index'
+import { buttonFaces, disabledLabel } from './kit/surfaces'
+
+const label = { style: 'heading', size: 26 } as const
+const boxWords = [
+  row(
+    { at: 'center', y: -1, gap: 10, show: { button: ['up', 'down'] } },
+    icon('coffer', 33, buttonFaces.primary.label),
+    text('title', '领取宝箱', { ...label, color: buttonFaces.primary.label }),
+  ),
+  text('', '已领取', { ...label, color: disabledLabel, at: 'center', y: -1, w: 208, align: 'center', show: { button: 'disabled' } }),
+]
 
 const camp = (name: string, words: string, sign: string, x: number) => [
   well({ x, y: 124, w: 270, h: 364 }, icon(sign, 112, undefined, { x: 79, y: 28 }), text('', words, { style: 'heading', y: 152, w: 270, align: 'center' })),
-  button(`btnBox${name}`, '领取宝箱', { style: 'primary', icon: 'coffer', x: x + 25, y: 328, w: 220 }),
+  button(`btnBox${name}`, '', { style: 'primary', x: x + 25, y: 328, w: 220, parts: boxWords }),
   button(`btnEnter${name}`, '前往探险', { x: x + 25, y: 404, w: 220 }),
 ]
 

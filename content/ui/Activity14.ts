@@ -1,4 +1,4 @@
-import { activityPage, BELOW, popup, sentence, testerButtons } from './kit/activity'
+import { BELOW, contentPage, popup, sentence, testerButtons } from './kit/activity'
 import { banner, button, check, icon, list, listRow, progress, rewardCell, rich, row, text, uiPackage } from './kit/index'
 
 const countdown = (x: number, y: number) => [
@@ -25,7 +25,7 @@ const TaskListItem = listRow(
   ),
 )
 
-const ActivityUI = activityPage(
+const ActivityUI = contentPage(
   { cut: { y: 480 }, controllers: { todayOpen: 2 } },
   banner({ accent: 'ember', emblem: 'time', title: '赛季冲刺', sentence: '赛季末开放，奖励自动到账', seed: 14 }, ...countdown(380, 40)),
   list('lstTask', 'TaskListItem', { ...BELOW, select: 'none' }),
@@ -34,7 +34,7 @@ const ActivityUI = activityPage(
 
 const PopupWindow = popup(
   '赛季冲刺',
-  { icon: 'time', w: 680, h: 400, controllers: { todayOpen: 2 } },
+  { icon: 'time', hasContent: true, w: 680, h: 400, controllers: { todayOpen: 2 } },
   icon('achieve', 120, 'accent', { x: 120, y: 132 }),
   ...countdown(290, 150),
   check('cboxDontShow', '不再提示', { x: 48, y: 296 }),

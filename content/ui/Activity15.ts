@@ -1,4 +1,4 @@
-import { figureHolder, sentence } from './kit/activity'
+import { feetHolder, sentence } from './kit/activity'
 import { campSkinPage, goalTick } from './kit/activityFamilies'
 import { icon, part, text, uiPackage, well } from './kit/index'
 
@@ -17,7 +17,7 @@ const goal = (camp: string, name: string, sign: string, y: number) =>
 
 const ActivityUI = campSkinPage(
   { accent: 'gold', title: '新秀之礼', sentence: '两边都赢几场，秋山归你', seed: 15 },
-  [figureHolder('dbContainer')],
+  [feetHolder('dbContainer')],
   goal('Human', '五行者', 'human', 76),
   goal('Ghost', '审判者', 'ghost', 208),
 )

@@ -1,18 +1,38 @@
-import { activityPage, BELOW, taskItems, taskList, testerButtons, timeTag } from './kit/activity'
-import { banner, holder, part, uiPackage, use } from './kit/index'
+import { BELOW, contentPage, drawnCell, testerButtons, timeTag } from './kit/activity'
+import { banner, claimButton, face, icon, list, part, rewardCell, taskRow, text, theme, uiPackage } from './kit/index'
+import { rowFace, rowFaceWithGift } from './kit/surfaces'
 
-const QUESTS = ['夜幕之约：累计登录{req}天', '完成{req}场对战{progress}', '赢下{req}场对战{progress}', '给灯友送出{req}份礼物{progress}']
+const FIRST = { ...BELOW, h: 96 }
 
-const ActivityUI = activityPage(
-  { cut: { y: 480 } },
+const quest0 = part(
+  'quest0Com',
+  { ...FIRST, cut: { x: 412 } },
+  text('', '夜幕之约：累计登录7天', { style: 'number', x: 32, y: 32 }),
+  part(
+    '',
+    { at: 'right', x: -204, w: 76, h: 76 },
+    ...drawnCell(76, 4, icon('emoney', 44, theme.currency.emoney[0], { x: 16, y: 14 })),
+    text('', '60', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: 76, align: 'right' }),
+  ),
+  claimButton('btnReceive', { at: 'right', x: -20, state: 'q0Stat', counts: true }),
+)
+
+const ActivityUI = contentPage(
+  { cut: { y: 480 }, controllers: { q0Stat: 3 } },
   banner(
     { accent: 'violet', emblem: 'lamp', title: '夜幕有礼', sentence: '天黑以后，镇上处处有礼', seed: 2 },
     timeTag('txtActivityTime', 240, '{startTime}～{endTime}'),
   ),
-  use('quest0Com', 'TaskListItem', { y: BELOW.y }),
-  taskList({ ...BELOW, y: BELOW.y + 104, h: BELOW.h - 104 }),
-  part('comSentences', { touch: false }, ...QUESTS.map((data) => holder('', 1, 1, { data }))),
+  face(rowFace(96), { ...FIRST, show: { q0Stat: [0, 2] } }),
+  face(rowFaceWithGift(96), { ...FIRST, show: { q0Stat: 1 } }),
+  quest0,
+  list('lstQuest', 'QuestListItem', {
+    ...{ ...BELOW, y: BELOW.y + 104, h: BELOW.h - 104, select: 'none' },
+    rows: { quest1: '完成{req}场对战{progress}', quest2: '赢下{req}场对战{progress}', quest3: '给灯友送出{req}份礼物{progress}' },
+  }),
   testerButtons({ dbgAddCnts: '加一', dbgReset: '重置' }),
 )
 
-uiPackage('Activity2', { ActivityUI, ...taskItems() })
+const QuestListItem = taskRow('RewardCell', BELOW.w, { as: 'label', names: { bonusList: 'lstPrize', btnGet: 'btnReceive', state: 'stat' } })
+
+uiPackage('Activity2', { ActivityUI, QuestListItem, RewardCell: rewardCell() })

@@ -1,10 +1,50 @@
-import { activityPage, BESIDE, doneText, figureHolder, mainButton, panelHeading, rewardList, sentence } from './kit/activity'
+import { drawPortrait } from '#content/skinLooks'
+import { activityPage, BESIDE, doneText, drawnCell, figureHolder, mainButton, panelHeading, sentence } from './kit/activity'
 import { GRADES, gradeName } from './kit/activityFamilies'
-import { banner, bare, button, chosen, group, holder, list, panel, part, redDot, rewardCell, rich, rule, tag, text, tile, uiPackage, well } from './kit/index'
+import {
+  banner,
+  bare,
+  button,
+  chosen,
+  drawing,
+  face,
+  group,
+  holder,
+  icon,
+  list,
+  loader,
+  named,
+  panel,
+  part,
+  redDot,
+  rich,
+  rule,
+  tag,
+  text,
+  theme,
+  tile,
+  uiPackage,
+  use,
+  well,
+} from './kit/index'
+import { rounded } from './kit/signs'
+import type { Box } from './kit/types'
 
 const HEAD = { accent: 'moon', title: '内测回馈', sentence: '谢谢最早点灯的你', seed: 8, tall: true } as const
 
 // --- the choice of a skin
+
+const goods = (size: number, level: number, ...pictures: Box[]) => bare(size, size, {}, ...drawnCell(size, level, ...pictures))
+const skinGoods = (skin: number) => goods(64, 5, face(drawing(64, 64, rounded(64, 13, drawPortrait(skin, 64)), { name: `skin${skin}` })))
+
+/** Code only shows the tips of what they are. */
+const tiles = {
+  Component8: goods(56, 5, icon('gift', 36, 'accent', { x: 10, y: 10 })),
+  Component9: skinGoods(11_102),
+  Component10: skinGoods(10_901),
+  Component11: goods(76, 2, icon('money', 48, theme.currency.money[0], { x: 14, y: 14 })),
+  Component12: goods(76, 3, icon('smoney', 48, theme.currency.smoney[0], { x: 14, y: 14 })),
+}
 
 const STATES = [
   ['点击选择', 'time'],
@@ -20,15 +60,17 @@ const skin = (n: number, name: string, tileName: string, x: number) => [
     `btnPhase${n}`,
     { x, y: 76, w: 270, h: 176, controllers: { state: STATES.length } },
     well({ w: 270, h: 176 }),
-    holder(`comRole${n}`, 200, 270, { x: 8, y: 16, scale: 0.54, touch: false }),
+    // The first figure stands on the lower edge, the second one in the middle.
+    holder(`comRole${n}`, 200, n === 1 ? 270 : 10, { x: 8, y: n === 1 ? 16 : 159, scale: 0.54, touch: false }),
     text('', name, { style: 'heading', x: 150, y: 14 }),
     ...STATES.map(([words, kind], state) => tag('', words, kind, { x: 150, y: 134, show: { state } })),
   ),
-  holder(tileName, 64, 64, { x: x + 150, y: 134 }),
+  use(tileName, tileName === 'comJY' ? 'Component9' : 'Component10', { x: x + 150, y: 134 }),
 ]
 
 const camp = (icon: string, mark: string, words: string, x: number) => [
-  holder(icon, 96, 96, { x, y: 340 }),
+  // The code enlarges the badge.
+  holder(icon, 96, 96, { x, y: 340, scale: 1 / 1.3 }),
   part(
     mark,
     { x: x + 100, y: 344, w: 150, h: 92, controllers: { grade: GRADES.length, c1: 2 } },
@@ -45,7 +87,7 @@ const MainUI = activityPage(
     BESIDE,
     ...['公测皮肤，二选一', '两款皮肤都已归你'].map((words, noNeed) => group('', { show: { noNeed } }, panelHeading(words))),
     tag('', '已达标', 'done', { x: 430, y: 28, show: { finish: 1 } }),
-    holder('comTwo', 56, 56, { x: 532, y: 12 }),
+    use('comTwo', 'Component8', { x: 532, y: 12 }),
     ...skin(1, '简樱', 'comJY', 32),
     ...skin(2, '祁翔', 'comQX', 318),
     sentence({ x: 32, y: 266 }, { size: 20 }, ['labLoginTime', '12月21日24:00'], '前登录，并在', ['labTime', '12月21日24:00'], '前'),
@@ -53,9 +95,9 @@ const MainUI = activityPage(
     ...camp('humanIcon', 'comGradeHuman', '五行者', 32),
     ...camp('ghostIcon', 'comGradeGhost', '审判者', 318),
     rule(556, { x: 32, y: 456 }),
-    holder('comGold', 76, 76, { x: 32, y: 484 }),
+    use('comGold', 'Component11', { x: 32, y: 484 }),
     text('labGold', '公测每日{num}铜钱', { size: 20, x: 120, y: 506, w: 180 }),
-    holder('comSmoney', 76, 76, { x: 318, y: 484 }),
+    use('comSmoney', 'Component12', { x: 318, y: 484 }),
     text('labsmoney', '公测每日{num}青玉', { size: 20, x: 406, y: 506, w: 180 }),
   ),
 )
@@ -67,7 +109,8 @@ const bonusItem = bare(
   104,
   { cut: { x: 400 }, controllers: { bar: 2 } },
   rule(556, { show: { bar: 1 } }),
-  rewardList('itemIcon', 'RewardCell', 76, { y: 14, w: 76 }),
+  // The code makes its cell smaller.
+  holder('itemIcon', 76, 76, { x: -5, y: 9, scale: 1.1 }),
   text('labName', '', { style: 'number', x: 96, y: 18, w: 440 }),
   text('labDesc', '', { size: 20, color: 'dim', x: 96, y: 54, w: 450 }),
 )
@@ -80,9 +123,17 @@ const phaseTab = (phase: number, words: string) => {
   ]
 }
 
+const phaseBanner = (figure: Box) => bare(BESIDE.x - 16, BESIDE.h, { cut: { x: 'even', y: 'even' } }, banner(HEAD, figure))
+const phaseBanners = {
+  PhaseBg1: phaseBanner(figureHolder('comRole')),
+  PhaseBg2: phaseBanner(holder('comRole2', 200, 10, { x: 55, y: 530, scale: 1.3, touch: false })),
+}
+
 const RecvUI = activityPage(
-  { controllers: { phase: ['1', '2'], state: 3 } },
-  banner(HEAD, figureHolder('comRole')),
+  { controllers: { phase: named('1', '2'), state: 3 } },
+  ...Object.keys(phaseBanners).map((url, i) =>
+    loader(i === 0 ? 'bgComp' : 'bgComp2', { url, fit: 'stretch', w: BESIDE.x - 16, h: BESIDE.h, show: { phase: String(i + 1) } }),
+  ),
   panel(
     BESIDE,
     group('grpPhase', {}, ...phaseTab(1, '一测回馈'), ...phaseTab(2, '二测回馈')),
@@ -94,4 +145,4 @@ const RecvUI = activityPage(
   ),
 )
 
-uiPackage('Activity8', { MainUI, RecvUI, bonusItem, RewardCell: rewardCell() })
+uiPackage('Activity8', { MainUI, RecvUI, bonusItem, ...tiles, ...phaseBanners })

@@ -3,12 +3,13 @@ import type { Banner } from './banner'
 import { banner } from './banner'
 import type { ButtonStyle } from './buttons'
 import { button, iconButton, markButton } from './buttons'
+import { cellFloor, cellFrame } from './cells'
 import { list } from './controls'
 import { row } from './flow'
 import { pop, steps } from './motion'
 import { glow, panel, paper, seal, tag } from './panels'
 import { bare, holder, part, screen } from './parts'
-import { font, rule } from './pictures'
+import { face, font, rule } from './pictures'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
 import type { Box, Flow, Part, Place, WordStyle } from './types'
@@ -22,6 +23,12 @@ export const BESIDE = { x: 416, w: 620, h: PAGE.h }
 /** Grows evenly with its center, or where it is cut. With the controller "debug", for `testerButtons`. */
 export function activityPage(details: Part, ...boxes: Box[]): Box {
   return bare(PAGE.w, PAGE.h, { ...details, cut: { x: 'even', y: 'even', ...details.cut }, controllers: { debug: 2, ...details.controllers } }, ...boxes)
+}
+
+/** For packages that keep everything in a part "content", the controllers too. */
+export function contentPage({ cut, controllers, ...details }: Part, ...boxes: Box[]): Box {
+  const whole = { ...details, ...PAGE, cut: { x: 'even', y: 'even', ...cut }, controllers: { debug: 2, ...controllers } } as const
+  return bare(PAGE.w, PAGE.h, {}, part('content', { ...whole, at: 'fill' }, ...boxes))
 }
 
 /** What stands below a wide banner in place of a list. It grows evenly by itself, so its page is cut there, not even. */
@@ -65,8 +72,16 @@ export const taskItems = (...row: [w?: number, details?: Parameters<typeof taskR
 /** For `TaskPage`. */
 export const taskList = (place: Place = BELOW) => list('lstTask', 'TaskListItem', { select: 'none', ...place })
 
+/** A cell whose item is drawn, because no code fills it. */
+export function drawnCell(size: number, quality: number, ...pictures: Box[]): Box[] {
+  return [face(cellFloor(quality, size)), ...pictures, face(cellFrame(quality, size))]
+}
+
 /** The holder that `showFigure` of a page fills, on a tall banner without an emblem of its own. */
 export const figureHolder = (name: string, place: Place = {}) => holder(name, 200, 270, { x: 55, y: 185, scale: 1.3, touch: false, ...place })
+
+/** Like `figureHolder`, for a figure that stands at the holder's origin. */
+export const feetHolder = (name: string) => holder(name, 1, 1, { x: 185, y: 536, scale: 1.3, touch: false })
 
 /** The item "Digits" of a package whose code writes letters for words: `{ y: '月', r: '日' }`. Size and colour are the font's own. */
 export function digitsFont(letters: Record<string, string>, size = 20, color: string = theme.lamp[1]) {
@@ -78,18 +93,22 @@ export function digits(pkg: string, name: string, style: WordStyle): Box {
   return text(name, '', { font: `ui://${pkg}/Digits`, size: 24, color: theme.lamp[1], h: 34, ...style })
 }
 
-/** A popup on a screen of its own, which is paper with the boxes; its close button is "btnClose". */
-export function popup(title: string, details: Part & Box & { icon: string }, ...boxes: Box[]): Box {
-  const { icon, w, h, ...rest } = details
-  const sheet = paper(
-    { at: 'center', w, h },
+type Popup = Part & Box & { icon: string; close?: Place; hasContent?: true; sheetName?: string }
+
+/** A popup on a screen of its own, which is paper with the boxes; its close button is "btnClose". `hasContent`: as for `contentPage`; `sheetName`: of a part around the paper. */
+export function popup(title: string, details: Popup, ...boxes: Box[]): Box {
+  const { icon, close, hasContent, sheetName, controllers, w, h, ...rest } = details
+  const drawn = paper(
+    sheetName ? { w, h } : { at: 'center', w, h },
     seal(icon, 48, { x: 36, y: 30 }),
     text('', title, { style: 'dialog', x: 100, y: 32 }),
     rule(w - 72, { x: 36, y: 94 }),
-    markButton('btnClose', 'close', { x: w - 90, y: 18 }),
+    markButton('btnClose', 'close', { x: w - 90, y: 18, ...close }),
     ...boxes,
   )
-  return screen({ ...rest, pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out'), ...rest.transitions } }, sheet)
+  const sheet = sheetName ? part(sheetName, { at: 'center', w, h, opaque: false }, drawn) : drawn
+  const whole = { ...rest, pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out'), ...rest.transitions } } satisfies Part
+  return hasContent ? screen(whole, part('content', { at: 'fill', w: 1280, h: 720, controllers }, sheet)) : screen({ ...whole, controllers }, sheet)
 }
 
 type Word = string | [name: string, sample?: string]

@@ -1,6 +1,19 @@
 /** Pages that exist twice. Their classes stand in `src/widgets/features/activity/families/`. */
 import { rowsOf } from '#content/tables/rowsOf'
-import { activityPage, BESIDE, doneText, mainButton, offer, panelHeading, popup, priceButton, rewardList, sentence, testerButtons } from './activity'
+import {
+  activityPage,
+  BESIDE,
+  contentPage,
+  doneText,
+  mainButton,
+  offer,
+  panelHeading,
+  popup,
+  priceButton,
+  rewardList,
+  sentence,
+  testerButtons,
+} from './activity'
 import type { Banner } from './banner'
 import { banner } from './banner'
 import { button } from './buttons'
@@ -21,30 +34,48 @@ export const gradeName = (style: WordStyle) => GRADES.map((name, grade) => text(
 
 // --- a map's opening
 
-function campGoal(camp: 'Man' | 'Ghost', x: number): Box[] {
+/** Where the code puts the badge of the grade, and how large. */
+interface BadgeSpot {
+  x: number
+  y: number
+  scale: number
+  /** Whether the code also writes the grade's step. */
+  hasStep: boolean
+}
+
+/** The badge as it was drawn, without its empty edge. */
+const BADGE = 180
+
+function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, hasStep }: BadgeSpot): Box[] {
   const [name, sign] = camp === 'Man' ? ['五行者', 'human'] : ['审判者', 'ghost']
   const size = { x, y: 76, w: 270, h: 156 }
+  // The badge stands in the middle of the room beside the words.
+  const spot = { x: 75 - (BADGE * scale) / 2 - left, y: 79 - (BADGE * scale) / 2 - top }
   return [
     well(size, text('', name, { style: 'heading', x: 146, y: 32 })),
     part(
       `grade${camp}`,
-      { ...size, controllers: { grade: GRADES.length } },
-      holder('badgeBox', 180, 180, { x: 12, y: 16, scale: 0.7 }),
-      ...gradeName({ x: 146, y: 76, w: 110 }),
-      sentence({ x: 146, y: 104 }, { size: 20 }, '第', ['numTxt', '1'], '段'),
+      { x: x + spot.x, y: size.y + spot.y, w: size.w - spot.x, h: size.h - spot.y, controllers: { grade: GRADES.length, finish: 2 } },
+      ...gradeName({ x: 146 - spot.x, y: 76 - spot.y, w: 110 }),
+      ...(hasStep ? [sentence({ x: 146 - spot.x, y: 104 - spot.y }, { size: 20 }, '第', ['numTxt', '1'], '段')] : []),
     ),
     group(`grp${camp}Finish`, size, icon(sign, 88, 'accent', { x: 32, y: 34 }), tag('', '已达成', 'done', { x: 146, y: 84 })),
   ]
 }
 
-export function mapUnlockItems(map: string, stars: number, head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>): Record<string, Box> {
+export function mapUnlockItems(
+  map: string,
+  stars: number,
+  badge: BadgeSpot,
+  head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>,
+): Record<string, Box> {
   const MainUI = activityPage(
     { controllers: { c1: 2, canGet: 2 } },
     ...offer(
       { ...head, title: `${map}开放` },
       panelHeading(`任一阵营在自由赛达到${stars}星`),
-      ...campGoal('Man', 32),
-      ...campGoal('Ghost', 318),
+      ...campGoal('Man', 32, badge),
+      ...campGoal('Ghost', 318, badge),
       ...['老灯客也有份', '新灯客的贺礼'].map((words, c1) => text('', words, { color: 'dim', y: 252, w: BESIDE.w, align: 'center', show: { c1 } })),
       rewardList('lstReward', 'RewardCell', 136, { y: 300, w: BESIDE.w }),
       mainButton('btnGet', '领取', { show: { canGet: 1 } }),
@@ -53,7 +84,7 @@ export function mapUnlockItems(map: string, stars: number, head: Pick<Banner, 'a
   )
   const PopupUI = popup(
     `${map}地图已开放`,
-    { icon: 'map', w: 720, h: 460 },
+    { icon: 'map', w: 720, h: 460, close: { optional: true } },
     text('', '新的夜路等着你，先收下这份贺礼', { y: 120, w: 720, align: 'center' }),
     rewardList('lstReward', 'RewardCell', 136, { y: 180, w: 720 }),
     button('btnGet', '领取', { style: 'primary', x: 250, y: 356, w: 220 }),
@@ -81,16 +112,22 @@ const skinButton = button('btnGetReward', '', {
   ],
 })
 
+interface SkinHead extends Banner {
+  /** The part that holds the skin's cell. */
+  bonusPart?: string
+}
+
 /** `goals` stand between y 76 and 330 of the panel. */
-export function campSkinPage(head: Banner, onBanner: Box[], ...goals: Box[]): Box {
-  return activityPage(
+export function campSkinPage({ bonusPart, ...head }: SkinHead, onBanner: Box[], ...goals: Box[]): Box {
+  const cellPlace = { x: 32, y: 344 }
+  return contentPage(
     { controllers: { received: 2 } },
     banner({ ...head, tall: true }, ...onBanner),
     panel(
       BESIDE,
       panelHeading('两个阵营都要达成'),
       ...goals,
-      holder('itemBox', 104, 104, { x: 32, y: 344 }),
+      bonusPart ? part(bonusPart, cellPlace, holder('itemBox', 104, 104)) : holder('itemBox', 104, 104, cellPlace),
       text('', '永久皮肤', { style: 'heading', x: 156, y: 356 }),
       sentence({ x: 156, y: 400 }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
       skinButton,
@@ -120,7 +157,7 @@ export function packCard(n: number, title: string, place: Place & Box, ...boxes:
 // --- a notice at the login
 
 export function loginNotice(title: string, details: Part & Box & { icon: string }, ...boxes: Box[]): Box {
-  return popup(title, details, ...boxes, check('btnSelect', '今日不再提示', { x: 48, y: details.h - 92 }))
+  return popup(title, { ...details, sheetName: 'uiCom' }, ...boxes, check('btnSelect', '今日不再提示', { x: 48, y: details.h - 92 }))
 }
 
 // --- a page that only tells of something

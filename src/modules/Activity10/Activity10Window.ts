@@ -72,7 +72,6 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     ] as const) {
       box.visible = !!(flag & camp)
       box.enabled = !(reward & camp)
-      box.text = box.enabled ? '领取宝箱' : '已领取'
       pointAt(box, box.visible && box.enabled)
     }
   }

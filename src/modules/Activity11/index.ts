@@ -1,9 +1,9 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
+import { Activity11Window } from '#modules/Activity11/Activity11Window'
 import type { MapUnlockParams } from '#widgets/features/activity/families/MapUnlockMediator'
 import { MapUnlockMediator } from '#widgets/features/activity/families/MapUnlockMediator'
-import { MapUnlockPage } from '#widgets/features/activity/families/MapUnlockPage'
 import { definePage } from '#widgets/features/activity/PageMediator'
 
 declare module '#framework/module/startRecords' {
@@ -13,7 +13,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity11Mediator extends MapUnlockMediator {
-  protected readonly page = { id: 11, window: MapUnlockPage }
+  protected readonly page = { id: 11, window: Activity11Window }
 
   protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot = 1

@@ -3,10 +3,9 @@ import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
-import { updateTimeLeft } from '#modules/Activity14/seasonCountdown'
+import { SeasonCountdown } from '#modules/Activity14/SeasonCountdown'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
-import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 
 const SEASON_END_ACTIVITY = 14
 /** Bit of the record's `flag`, counted from 1. */
@@ -15,17 +14,15 @@ const NO_MORE_POPUPS = 2
 /** Tells at the login that the season is ending. */
 export class Activity14PopupWindow extends MyModuleWindow {
   private cboxDontShow!: FuiButton
-  /** End of the season for which the popup was opened. */
-  private endTimeMs = 0
+  private countdown!: SeasonCountdown
 
   protected override initView(): void {
     super.initView()
-    this.schedule(() => updateTimeLeft(this), 1000)
+    this.countdown = new SeasonCountdown(this)
   }
 
   override onStartUp(): void {
-    this.endTimeMs = StarSeasonConfig.inst.curSeason?.endTimeMs ?? 0
-    updateTimeLeft(this)
+    this.countdown.start()
   }
 
   @Click('btnClose')
@@ -38,7 +35,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
 
   @Click('btnDetail')
   onDetail(): void {
-    if (ServerTime.instance.getServerDateValue() > this.endTimeMs) {
+    if (ServerTime.instance.getServerDateValue() > this.countdown.endTimeMs) {
       Toasts.show('活动已结束')
       return
     }

@@ -5,6 +5,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
 import { CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
 import { progressText } from '#widgets/features/activity/TaskPage'
+import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
 
 const SHOWN_SKIN = 10502
@@ -30,7 +31,7 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
 
   override onStartUp(): void {
     super.onStartUp()
-    this.showFigure(this.dbContainer, SHOWN_SKIN)
+    this.showFigure(this.dbContainer, SHOWN_SKIN, AT_ORIGIN)
   }
 
   protected override refresh(): void {

@@ -4,8 +4,11 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { GrowthTask } from '#modules/Activity3/child/Activity3TaskListItem'
 import { Activity3TaskListItem } from '#modules/Activity3/child/Activity3TaskListItem'
+import { now } from '#platform/engine/time'
+import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity3Config } from '#tables/readers/Activity3Config'
 import { pointAt } from '#widgets/features/activity/pageContract'
@@ -13,8 +16,14 @@ import { claimStates, progressText, TaskPage } from '#widgets/features/activity/
 
 const TUTORIAL_PRIORITY = 3
 
+/** Between two claims. */
+const CLAIM_PAUSE_MS = 1000
+let lastClaim = Number.NEGATIVE_INFINITY
+
 /** Goals of role levels and of games played, each with a reward to take once. */
 export class Activity3Window extends TaskPage<object, object, GrowthTask> {
+  static readonly packageNames = { lstTask: 'taskList' }
+
   protected override get rowClass() {
     return Activity3TaskListItem
   }
@@ -25,10 +34,26 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
       words: row.completeGameCnt ? row.desc.replace('{num}', progressText(games, row.completeGameCnt)) : row.desc,
       rewards: RewardUtil.analysisBonusForItemGain(row.bonus) ?? [],
       special: row.arg?.specReward ? RewardUtil.analysisBonus(row.bonusArg)?.[0] : undefined,
+      specialPage: row.arg?.specReward ?? 0,
       needGuide: row.arg?.needGuide === 1,
       state: claimStates[row.taskState],
-      claim: () => this.claim('getReward', { flag: row.id }),
+      claim: () => this.claimOne(row.id),
     }))
+  }
+
+  private async claimOne(flag: number): Promise<void> {
+    this.logClaim()
+    if (this.showIfExpired() || !this.mayClaim()) return
+    const reply = ActivityHandler.instance.getReward(this.activityId, { flag })
+    // Otherwise a record that begins with this claim would count as new until the page is opened again.
+    if (ActivityMgr.getActivityData(this.activityId)?.isNew ?? true) ActivityHandler.instance.clearNewActivityFlag(this.activityId)
+    await reply
+  }
+
+  private mayClaim(): boolean {
+    if (now() - lastClaim < CLAIM_PAUSE_MS) return false
+    lastClaim = now()
+    return true
   }
 
   /** The button for all rewards isn't offered while the tutorial waits for a tap on its own row. */
@@ -37,7 +62,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
   }
 
   protected override claimAll(): void {
-    if (!this.typeData.isExpired) super.claimAll()
+    if (!this.typeData.isExpired && this.mayClaim()) ActivityHandler.instance.oneKeyGetReward(this.activityId)
   }
 
   override onOpenTransComplete(): void {

@@ -1,8 +1,8 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Activity35Window } from '#modules/Activity35/Activity35Window'
 import type { MapUnlockParams } from '#widgets/features/activity/families/MapUnlockMediator'
 import { MapUnlockMediator } from '#widgets/features/activity/families/MapUnlockMediator'
-import { MapUnlockPage } from '#widgets/features/activity/families/MapUnlockPage'
 import { definePage } from '#widgets/features/activity/PageMediator'
 
 declare module '#framework/module/startRecords' {
@@ -12,7 +12,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity35Mediator extends MapUnlockMediator {
-  protected readonly page = { id: 35, window: MapUnlockPage }
+  protected readonly page = { id: 35, window: Activity35Window }
 
   protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot35 = 1

@@ -1,7 +1,8 @@
 import { GlobalValue } from '#common/GlobalValue'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { CallingTask } from '#modules/Activity4/child/CallingRow'
-import { CallingRow } from '#modules/Activity4/child/CallingRow'
+import { CallingRow, RoleCallingRow } from '#modules/Activity4/child/CallingRow'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { TaskHandler } from '#session/handlers/TaskHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -9,14 +10,34 @@ import type { TaskCallingTypeData } from '#tables/readers/TaskCallingConfig'
 import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import { claimState, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 
+const PLAIN_ROW = 'LoginCom'
+const ROLE_ROW = 'TaskCom'
+
 /** The calling tasks, which belong to activity 6. Their progress is part of the player's record. */
 export class Activity4Window extends TaskPage<object, object, CallingTask> {
-  protected override get rowClass() {
-    return CallingRow
+  /** Tasks whose reward was given, until the player's record says so. */
+  private readonly justClaimed = new Set<number>()
+
+  protected override initComponents(): void {
+    this.registerComponent(PLAIN_ROW, CallingRow)
+    this.registerComponent(ROLE_ROW, RoleCallingRow)
+  }
+
+  /** The list has two kinds of rows, so it isn't virtual. */
+  protected override prepareRows(): void {}
+
+  protected override showRows(tasks: readonly CallingTask[]): void {
+    this.lstTask.returnAllToPool()
+    for (const task of tasks) {
+      const row = this.lstTask.addFromPool(FuiPackage.itemUrl(this.contentPkgName, task.role === undefined ? PLAIN_ROW : ROLE_ROW))
+      ;(row as CallingRow).show(task)
+    }
   }
 
   $USER_DATA_UPDATE({ data }: { data: Partial<UserInfo> }): void {
-    if (data.taskCalling) this.refreshIfShown()
+    if (!data.taskCalling) return
+    this.justClaimed.clear()
+    this.refreshIfShown()
   }
 
   protected override refresh(): void {
@@ -31,9 +52,10 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
 
   private task({ taskID, taskType, nums: goals, desc, bonus }: TaskCallingTypeData): CallingTask {
     const { nums = [], con = [] } = GlobalValue.userInfo.taskCalling?.[taskID] ?? {}
-    const role = taskType.length > 1 ? RoleConfig.inst.getTypeData(con[0]) : null
+    const role = taskType.length > 1 ? RoleConfig.inst.getTypeData(con[0]) : undefined
     const counts = goals.map((goal, i) => ({
-      words: desc[i].replace('{role}', role?.name ?? '').replace('{num}', progressText(nums[i], goal)),
+      // Packages may have the words of plain tasks drawn.
+      words: (desc?.[i] ?? '').replace('{role}', role?.name ?? '').replace('{num}', progressText(nums[i], goal)),
       count: nums[i] ?? 0,
       goal,
     }))
@@ -41,13 +63,17 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
     return {
       role,
       counts,
-      words: role ? '' : counts[0].words,
+      words: role === undefined ? counts[0].words : '',
       rewards: RewardUtil.analysisBonus(bonus) ?? [],
-      state: claimState(state === CallingTaskState.CLAIMED, state === CallingTaskState.REACHED),
-      claim: () => {
-        this.logClaim()
-        return TaskHandler.instance.taskCallingReward(taskID)
-      },
+      state: claimState(state === CallingTaskState.CLAIMED || this.justClaimed.has(taskID), state === CallingTaskState.REACHED),
+      claim: () => this.claimOne(taskID),
     }
+  }
+
+  private async claimOne(taskID: number): Promise<void> {
+    this.logClaim()
+    if ((await TaskHandler.instance.taskCallingReward(taskID)) !== 0) return
+    this.justClaimed.add(taskID)
+    this.refreshIfShown()
   }
 }

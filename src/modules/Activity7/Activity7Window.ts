@@ -13,11 +13,16 @@ import { pointAt } from '#widgets/features/activity/pageContract'
 import { claimStates, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Task } from '#widgets/features/TaskRow'
-import { claimableFirst } from '#widgets/features/TaskRow'
+import { claimableFirst, TaskRow } from '#widgets/features/TaskRow'
 import { selectPage } from '#widgets/selectPage'
 
 /** Rows of the table, for the children "box1" to "box4". */
 const BOXES = [101, 102, 103, 104]
+
+class DailyTaskRow extends TaskRow {
+  static readonly packageNames = { title: 'labDesc', bonusList: 'lstbonus' }
+  protected override readonly cell: [number] = [0.77]
+}
 
 /** The daily tasks, and the boxes that their activity points open. Their state is part of the player's record. */
 export class Activity7Window extends TaskPage {
@@ -26,9 +31,17 @@ export class Activity7Window extends TaskPage {
   private boxes: PointsBox[] = []
   private readonly claiming = new RequestGuard()
 
+  protected override get rowItem() {
+    return '领取底板'
+  }
+
+  protected override get rowClass() {
+    return DailyTaskRow
+  }
+
   protected override initComponents(): void {
     super.initComponents()
-    this.registerComponent('PointsBox', PointsBox)
+    for (const i of BOXES.keys()) this.registerComponent(`box${i + 1}`, PointsBox)
   }
 
   protected override initView(): void {
@@ -80,9 +93,12 @@ export class Activity7Window extends TaskPage {
     }
   }
 
-  private onBoxClick({ row, stateIndex }: PointsBox): void {
-    if (stateIndex === TaskState.COMPLETED) this.claimBy(() => TaskHandler.instance.taskDailyReward(row.taskID))
-    else this.logClaim()
+  private async onBoxClick(box: PointsBox): Promise<void> {
+    if (box.stateIndex !== TaskState.COMPLETED) return this.logClaim()
+    const code = await this.claimBy(() => TaskHandler.instance.taskDailyReward(box.row.taskID))
+    if (code !== 0 || this.isDisposed) return
+    box.stateIndex = TaskState.RECEIVED_REWARD
+    pointAt(box, false)
   }
 
   protected override offersOneKey(claimable: number): boolean {

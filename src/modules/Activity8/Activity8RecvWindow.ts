@@ -1,25 +1,27 @@
 import { Click } from '#framework/module/bindings'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { BonusItem } from '#modules/Activity8/BonusItem'
+import { FIRST_SKIN, middleOf, SECOND_SKIN } from '#modules/Activity8/figures'
 import type { Launch, LaunchArgs } from '#modules/Activity8/launch'
 import { GiftState, giftOf, reachedPhases } from '#modules/Activity8/launch'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { selectPage } from '#widgets/selectPage'
 
-/** The skins' figures, by phase. */
-const SKELETONS: Record<number, string> = { 1: 'neice', 2: 'neice2' }
+const PHASES = [1, 2]
 
 /** A gift for each day since the launch, for each test phase in which the player has qualified. */
 export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
   private grpPhase!: FuiObject
   private bonusList!: FuiList
   private btnGet!: FuiObject
-  private comRole!: FuiComponent
+  private bgComp!: FuiLoader
+  private bgComp2!: FuiLoader
   private phase = 1
 
   protected override initComponents(): void {
@@ -28,7 +30,7 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
 
   protected override initView(): void {
     super.initView()
-    for (const phase of Object.keys(SKELETONS).map(Number)) this.tabOf(phase).onClick(() => this.showPage(phase))
+    for (const phase of PHASES) this.tabOf(phase).onClick(() => this.showPage(phase))
   }
 
   private tabOf(phase: number): FuiComponent {
@@ -47,6 +49,10 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
   override onStartUp(): void {
     for (const phase of reachedPhases(this.record, this.args)) selectPage(this.tabOf(phase), 'gift', this.hasGift(phase))
     super.onStartUp()
+    const first = this.bgComp.component?.getChild<FuiComponent>('comRole')
+    const second = this.bgComp2.component?.getChild<FuiComponent>('comRole2')
+    if (first) this.showFigure(first, FIRST_SKIN)
+    if (second) this.showFigure(second, SECOND_SKIN, middleOf(second))
   }
 
   protected refresh(): void {
@@ -66,7 +72,6 @@ export class Activity8RecvWindow extends ActivityPage<Launch, LaunchArgs> {
     selectPage(this.contentPane, 'phase', String(phase))
     selectPage(this.contentPane, 'state', state)
     selectPage(this.tabOf(phase), 'gift', 0)
-    this.showFigure(this.comRole, SKELETONS[phase])
     this.bonusList.itemRenderer = (i, tile) => (tile as BonusItem).setData(items[i], days.length, i === 0)
     this.bonusList.numItems = items.length
     pointAt(this.btnGet, state === GiftState.CLAIMABLE)

@@ -1,9 +1,10 @@
 import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { CommUI } from '#framework/ui/CommUI'
 import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { monthAndDay } from '#models/activity/activityStates'
+import { Activity8ItemCom } from '#modules/Activity8/Activity8ItemCom'
+import { FIRST_SKIN, middleOf, SECOND_SKIN } from '#modules/Activity8/figures'
 import type { Launch, LaunchArgs } from '#modules/Activity8/launch'
 import { choiceOf, SkinState } from '#modules/Activity8/launch'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -12,7 +13,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { askSure } from '#session/askSure'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
@@ -20,10 +20,10 @@ import { selectPage } from '#widgets/selectPage'
 
 const CHOICE_PHASE = 3
 const TILES = { comTwo: 401_011, comJY: 102_031, comQX: 109_021, comGold: ItemId.MONEY, comSmoney: ItemId.SMONEY }
-const SKINS = [
-  { name: '简樱', skeleton: 'neice' },
-  { name: '祁翔', skeleton: 'neice2' },
-]
+/** The package's items for them. */
+const TILE_ITEMS = [8, 9, 10, 11, 12].map((n) => `Component${n}`)
+const SKIN_NAMES = ['简樱', '祁翔']
+const BADGE_SCALE = 1.3
 const CAMPS = [
   { camp: RoleType.HUMAN, field: 'humanStar', icon: 'humanIcon', mark: 'comGradeHuman' },
   { camp: RoleType.GHOST, field: 'ghostStar', icon: 'ghostIcon', mark: 'comGradeGhost' },
@@ -38,6 +38,10 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
   private labLoginTime!: FuiObject
   private badges: GradeStar[] = []
 
+  protected override initComponents(): void {
+    for (const item of TILE_ITEMS) this.registerComponent(item, Activity8ItemCom)
+  }
+
   protected override initView(): void {
     super.initView()
     const { dayBonus, neiCeTime, firstLoginTime, needStar } = this.args
@@ -50,8 +54,9 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     this.labTime.text = `${monthAndDay(neiCeTime[CHOICE_PHASE].endTime)}24:00`
     this.labLoginTime.text = `${monthAndDay(firstLoginTime[CHOICE_PHASE].endTime)}24:00`
     this.badges = CAMPS.map(({ icon }) => CommHelper.setGradeStar(this.getChildRecursive(icon)))
-    for (const [tile, id] of Object.entries(TILES)) CommUI.itemBaseBox<ItemBaseBox>(this.getChildRecursive(tile)).initView(ItemConfig.inst.getTypeData(id))
-    for (const i of SKINS.keys()) this.buttonOf(i).onClick(() => this.choose(i))
+    for (const badge of this.badges) badge.setScale(BADGE_SCALE, BADGE_SCALE)
+    for (const [tile, id] of Object.entries(TILES)) this.getChildRecursive<Activity8ItemCom>(tile).itemTypeData = ItemConfig.inst.getTypeData(id)
+    for (const i of SKIN_NAMES.keys()) this.buttonOf(i).onClick(() => this.choose(i))
   }
 
   private buttonOf(skin: number): FuiComponent {
@@ -60,7 +65,9 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
 
   override onStartUp(): void {
     super.onStartUp()
-    for (const [i, { skeleton }] of SKINS.entries()) this.showFigure(this.getChildRecursive(`comRole${i + 1}`), skeleton)
+    const second = this.getChildRecursive<FuiComponent>('comRole2')
+    this.showFigure(this.getChildRecursive('comRole1'), FIRST_SKIN)
+    this.showFigure(second, SECOND_SKIN, middleOf(second))
   }
 
   protected refresh(): void {
@@ -81,7 +88,7 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     const state = choiceOf(this.record).skins[skin]
     if (state === SkinState.LOCKED) Toasts.show('将五行者和审判者均升至黄金段位，才可选择哦')
     else if (state === SkinState.OPEN) {
-      askSure(`确定要选择${SKINS[skin].name}·灵能特工皮肤\n作为公测时的奖励吗？`, () => this.send('selectReward', { phase: CHOICE_PHASE, selectID: skin + 1 }))
+      askSure(`确定要选择${SKIN_NAMES[skin]}·灵能特工皮肤\n作为公测时的奖励吗？`, () => this.send('selectReward', { phase: CHOICE_PHASE, selectID: skin + 1 }))
     }
   }
 }

@@ -111,7 +111,7 @@ describe('the activity center', () => {
     await takes('$claimable')
     expect(record(2).cnts).toEqual([5, 100, 100, 100])
     await openTab(client, 20)
-    await takes('lstTask/$claimable')
+    await takes('taskList/$claimable')
     expect(record(20).finish.length).toBe(2)
   })
 
@@ -170,7 +170,7 @@ describe('the activity center', () => {
     const rooms = spyOnRooms()
     await openTab(client, 10)
     expect(await takes('btnBoxMan')).toEqual(['铜钱×1500'])
-    expect(tester.textOf('btnBoxMan')).toBe('已领取')
+    await tester.reads('已领取')
     const args = ActivityConfig.inst.getTypeData(10)!.activityRuleArg
     args.openTime = [
       ['10:00', '12:00'],
@@ -205,7 +205,7 @@ describe('the activity center', () => {
     await skipTo('2026-01-19T23:59:50')
     await tester.reads('本赛季今天结束')
     await tester.wait(11_000)
-    expect(tester.textOf('txtDaysLeft')).toBe('89')
+    expect(tester.sees('txtDaysLeft')).toBe(false)
   })
 
   it('the daily tasks have begun anew', async () => {

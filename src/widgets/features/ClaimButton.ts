@@ -13,6 +13,8 @@ export interface Claim {
   claim(): Promise<unknown>
   /** Leads to where the goal can be reached; without it the button says that it isn't reached. */
   go?(): void
+  /** Hears taps that neither claim nor lead anywhere. */
+  missed?(): void
 }
 
 /** The button of a task, `claimButton` in the content kit. It sends one request however often it is tapped. */
@@ -20,11 +22,12 @@ export class ClaimButton {
   private readonly guard = new RequestGuard()
   private claim: Claim | null = null
 
-  /** `controller` shows the task's state. It belongs to the button or to its row; our own packages have it in both. */
+  /** `controller` shows the task's state by its `pages`. It belongs to the button or to its row; our own packages have it in both. */
   constructor(
     private readonly button: FuiComponent,
     private readonly controller = 'state',
     private readonly row = button,
+    private readonly pages = claimPages,
   ) {
     button.onClick(() => this.act())
   }
@@ -32,13 +35,14 @@ export class ClaimButton {
   private act(): void {
     const { claim } = this
     if (claim?.state === 'claimable') void this.guard.run(() => claim.claim())
-    else if (claim?.state === 'unreached') claim.go?.()
+    else if (claim?.state === 'unreached' && claim.go) claim.go()
+    else claim?.missed?.()
   }
 
   show(claim: Claim): void {
     const { button, controller, row } = this
     this.claim = claim
-    const page = claimPages[claim.state]
+    const page = this.pages[claim.state]
     selectPage(row.findController(controller) ? row : button, controller, page)
     selectPageIfThere(button, controller, page)
     selectPageIfThere(button, 'goes', !!claim.go)

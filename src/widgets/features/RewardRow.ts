@@ -6,17 +6,18 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
-/** Item cells in a list. Its rows are common item cells, or `rewardCell` of the content kit, which is drawn for small ones. */
+/** Item cells in a list. Its rows are common item cells, places for them, or `rewardCell` of the content kit, which is drawn for small ones. */
 export class RewardRow {
   private items: readonly ItemInfo[] = []
   private isClaimed = false
 
-  /** `scale`: of common item cells. */
+  /** `scale`: of common item cells; `size`: the room that each takes in the list, if not its own. */
   constructor(
     private readonly list: FuiList,
     private readonly scale = 1,
+    private readonly size?: number,
   ) {
     list.defaultItem ||= FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
     list.itemRenderer = (index, row) => this.render(row as FuiComponent, this.items[index])
@@ -32,15 +33,18 @@ export class RewardRow {
   private render(row: FuiComponent, item: ItemInfo): void {
     if (row instanceof ItemBox || row instanceof ItemBaseBox) {
       row.setScale(this.scale, this.scale)
+      if (this.size) row.setSize(this.size, this.size)
       row.initView(item)
       row.setNum(item.amount)
       return
     }
-    const holder = row.getChild<FuiComponent>('box')
-    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    const holder = row.findChild<FuiComponent>('box') ?? row
+    const cell = holder.children.find((child) => child instanceof ItemBaseBox) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
     cell.initView(item)
     cell.setDay()
-    row.getChild('amount').text = item.amount > 1 && !this.isClaimed ? item.amount : ''
-    selectPage(row, 'claimed', this.isClaimed)
+    const amount = row.findChild('amount')
+    if (amount) amount.text = item.amount > 1 && !this.isClaimed ? item.amount : ''
+    else cell.setNum(item.amount)
+    selectPageIfThere(row, 'claimed', this.isClaimed)
   }
 }

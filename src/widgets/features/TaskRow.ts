@@ -6,7 +6,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
-import { ClaimButton } from '#widgets/features/ClaimButton'
+import { ClaimButton, claimPages } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPageIfThere } from '#widgets/selectPage'
 
@@ -30,26 +30,41 @@ export function claimableFirst<T extends { state: ClaimState }>(tasks: readonly 
  * controller "state" tell them in `packageNames` of a subclass.
  */
 export class TaskRow extends MyFuiComponent {
-  title!: FuiObject
-  bonusList!: FuiList
+  /** Packages may have the words drawn. */
+  title?: FuiObject
+  /** Missing where all tasks give the same. */
+  bonusList?: FuiList
   btnGet!: FuiComponent
+  /** In packages with a button of its own for tasks that lead somewhere. */
+  private btnGo?: FuiObject
   private taskBar?: FuiProgressBar
   private txtProgress?: FuiObject
-  private rewards!: RewardRow
+  private rewards?: RewardRow
   private button!: ClaimButton
+  private task: Task | null = null
+  /** For packages that number the states otherwise. */
+  protected readonly statePages = claimPages
+  /** Scale and room of common item cells. */
+  protected readonly cell: [scale: number, size?: number] = [1]
 
   override onConstruct(): void {
     super.onConstruct()
-    this.rewards = new RewardRow(this.bonusList)
-    this.button = new ClaimButton(this.btnGet, nameInPackage(this, 'state'), this)
+    if (this.bonusList) this.rewards = new RewardRow(this.bonusList, ...this.cell)
+    this.button = new ClaimButton(this.btnGet, nameInPackage(this, 'state'), this, this.statePages)
+    this.btnGo?.onClick(() => this.task?.go?.())
   }
 
   show(task: Task): void {
     const { progress, rewards, state, words } = task
-    this.title.text = words
+    this.task = task
+    if (this.title) this.title.text = words
     this.showProgress(progress)
-    this.rewards.show(rewards, state === 'claimed')
-    this.button.show(task)
+    this.showRewards(rewards, state === 'claimed')
+    this.button.show(this.btnGo ? { ...task, go: undefined } : task)
+  }
+
+  protected showRewards(rewards: readonly ItemInfo[], isClaimed: boolean): void {
+    this.rewards?.show(rewards, isClaimed)
   }
 
   private showProgress(progress: Task['progress']): void {

@@ -9,6 +9,8 @@ import { selectPage } from '#widgets/selectPage'
 export interface GrowthTask extends Task {
   /** A role or a skin, which stands apart from the other rewards. */
   special?: ItemInfo
+  /** The page that shows it; 0 for none. */
+  specialPage: number
   /** The tutorial points at it. */
   needGuide: boolean
 }
@@ -16,14 +18,18 @@ export interface GrowthTask extends Task {
 export class Activity3TaskListItem extends TaskRow {
   needGuide = false
   private specRewardCom!: FuiComponent
+  /** In packages that have no pictures of special rewards. */
+  private specRewardBox?: FuiComponent
   private special: ItemBaseBox | undefined = undefined
 
   override show(task: GrowthTask): void {
     super.show(task)
     this.needGuide = task.needGuide
-    selectPage(this, 'specReward', !!task.special)
+    selectPage(this, 'specReward', task.specialPage)
     if (!task.special) return
-    this.special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardCom)
+    this.special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardBox ?? this.specRewardCom)
     this.special.initView(task.special)
+    // Over a picture it only takes the touches that show its tips.
+    this.special.alpha = this.specRewardBox ? 1 : 0
   }
 }

@@ -5,7 +5,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface CallingTask extends Task {
@@ -14,17 +14,26 @@ export interface CallingTask extends Task {
   counts: { words: string; count: number; goal: number }[]
 }
 
+const ROLE_SCALE = 0.7
+
 export class CallingRow extends TaskRow {
+  static readonly packageNames = { bonusList: 'lstBonus', state: 'c1' }
+  protected override readonly statePages = { claimable: 0, unreached: 1, claimed: 2 }
+  protected override readonly cell: [number, number] = [0.65, 70]
+}
+
+export class RoleCallingRow extends CallingRow {
   private roleImg!: FuiComponent
   private roleName!: FuiComponent
 
   override show(task: CallingTask): void {
     super.show(task)
     const { role, counts } = task
-    selectPage(this, 'roleType', String(role?.type ?? 0))
-    if (!role) return
-    showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '')
-    showPicture(this.roleName, BundleDefine.ROLE_NAME, role.nameRes)
+    if (role) {
+      selectPage(this, 'roleType', String(role.type))
+      showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '', TOP).setImageScale(ROLE_SCALE)
+      showPicture(this.roleName, BundleDefine.ROLE_NAME, role.nameRes, TOP)
+    }
     counts.forEach(({ words, count, goal }, i) => {
       this.getChild(`labDesc${i + 1}`).text = words
       this.getChild(`labNum${i + 1}`).text = `${count}/${goal}`

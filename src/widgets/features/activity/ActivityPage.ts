@@ -13,6 +13,7 @@ import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Vec2 } from '#platform/util/geometry'
 import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { activityRecord } from '#tables/activityRecord'
@@ -56,7 +57,12 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   }
 
   protected get args(): Args {
-    return this.typeData.activityRuleArg
+    return this.typeData.activityRuleArg ?? {}
+  }
+
+  /** What has the page's controllers. Some packages keep everything in a child "content". */
+  protected get content(): FuiComponent {
+    return this.contentPane!.findChild<FuiComponent>('content') ?? this.contentPane!
   }
 
   override get listFieldInterests(): FieldInterests {
@@ -65,7 +71,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   protected override initView(): void {
     super.initView()
-    selectPageIfThere(this.contentPane, 'debug', DebugValue.isDebug)
+    selectPageIfThere(this.content, 'debug', DebugValue.isDebug)
   }
 
   override onStartUp(): void {
@@ -84,9 +90,9 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     this.refresh()
   }
 
-  /** Called at every opening, because a battle may have released the figure's skeleton. */
-  protected showFigure(holder: FuiComponent, skin: number | string): void {
-    const figure = this.figures.get(holder) ?? new RoleFigure(holder)
+  /** Called at every opening, because a battle may have released the figure's skeleton. `feet`: as for `RoleFigure`. */
+  protected showFigure(holder: FuiComponent, skin: number | string, feet?: Readonly<Vec2>): void {
+    const figure = this.figures.get(holder) ?? new RoleFigure(holder, feet)
     this.figures.set(holder, figure)
     figure.show(skin)
   }

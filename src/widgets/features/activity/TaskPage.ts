@@ -5,6 +5,7 @@ import { FingerState } from '#framework/module/FingerTips'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Vec2 } from '#platform/util/geometry'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
@@ -30,8 +31,8 @@ export function progressText(count: number | undefined, goal: number): string {
 
 /** Stands for the first claimable row as the finger's target, because the list reuses its rows while it scrolls. */
 const ROW_FINGER_KEY = 'firstClaimableTask'
-/** From the right edge of a row to the end of its button's text, which the hand mustn't cover. */
-const BUTTON_INSET = 36
+/** From the right edge of a row's button to the end of its text, which the hand mustn't cover. */
+const BUTTON_INSET = 16
 /** The finger points at `btnOneKey` rather than at a row. */
 const ONE_KEY_PRIORITY = 2
 
@@ -43,6 +44,11 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
 
   /** In the order of the list. */
   protected abstract tasks(): Row[]
+
+  /** The package's item for the rows. */
+  protected get rowItem(): string {
+    return 'TaskListItem'
+  }
 
   /** For rows that show more than a task. */
   protected get rowClass(): new () => TaskRow {
@@ -59,15 +65,24 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
   }
 
   protected override initComponents(): void {
-    this.registerComponent('TaskListItem', this.rowClass)
+    this.registerComponent(this.rowItem, this.rowClass)
   }
 
   protected override initView(): void {
     super.initView()
-    this.lstTask.itemRenderer = (index, row) => (row as TaskRow).show(this.shown[index])
-    this.lstTask.setVirtual()
+    this.prepareRows()
     this.lstTask.on(FuiEvents.SCROLL, () => MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_UPDATE_FINGER))
     this.btnOneKey?.onClick(() => this.claimAll())
+  }
+
+  protected prepareRows(): void {
+    this.lstTask.defaultItem ||= FuiPackage.itemUrl(this.contentPkgName, this.rowItem)
+    this.lstTask.itemRenderer = (index, row) => (row as TaskRow).show({ missed: () => this.logClaim(), ...this.shown[index] })
+    this.lstTask.setVirtual()
+  }
+
+  protected showRows(tasks: readonly Row[]): void {
+    this.lstTask.numItems = tasks.length
   }
 
   override onStartUp(): void {
@@ -78,7 +93,7 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
 
   protected refresh(): void {
     this.shown = this.tasks()
-    this.lstTask.numItems = this.shown.length
+    this.showRows(this.shown)
     const claimable = this.shown.filter(({ state }) => state === 'claimable').length
     if (this.btnOneKey) {
       this.btnOneKey.visible = this.offersOneKey(claimable)
@@ -90,10 +105,10 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
   private placeFinger(out: Vec2): FingerState {
     if (this.isDisposed || !this.onStage) return FingerState.GONE
     const list = this.lstTask
-    const rowHeight = list.getChildAt(0)?.height ?? 0
-    const index = this.shown.findIndex(({ state }) => state === 'claimable')
-    const y = index * (rowHeight + list.lineGap) + rowHeight / 2 - (list.scrollPane?.posY ?? 0)
-    list.localToGlobal(list.width - BUTTON_INSET, y, out)
+    const row = list.itemAt(this.shown.findIndex(({ state }) => state === 'claimable'))
+    if (!(row instanceof TaskRow)) return FingerState.HIDDEN
+    row.btnGet.localToGlobal(row.btnGet.width - BUTTON_INSET, row.btnGet.height / 2, out)
+    const { y } = list.globalToLocal(out.x, out.y)
     return y >= 0 && y <= list.height ? FingerState.SHOWN : FingerState.HIDDEN
   }
 }

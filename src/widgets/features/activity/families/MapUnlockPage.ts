@@ -28,7 +28,11 @@ const CAMPS = [
 ] as const
 
 /** The reward for a map that has opened, beside the player's grade in each camp. `firstLoginTime` is a day as yyyyMMdd. */
-export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLoginTime: number }> {
+export abstract class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLoginTime: number }> {
+  /** Where packages leave room for the badges. */
+  protected abstract readonly badgeSpot: { x: number; y: number; scale: number }
+  /** Of the rewards, if they are common item cells. */
+  protected readonly rewardScale: number = 1
   private lstReward!: FuiList
   private btnGet!: FuiObject
   private badges: GradeStar[] = []
@@ -36,9 +40,21 @@ export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLo
 
   protected override initView(): void {
     super.initView()
-    this.badges = CAMPS.map(({ name }) => CommHelper.setGradeStar(this.gradeOf(name).getChild('badgeBox'), undefined, null, true))
-    this.rewards = new RewardRow(this.lstReward)
+    this.badges = CAMPS.map(({ name }) => this.makeBadge(this.gradeOf(name)))
+    this.rewards = new RewardRow(this.lstReward, this.rewardScale)
   }
+
+  private makeBadge(grade: FuiComponent): GradeStar {
+    const { x, y, scale } = this.badgeSpot
+    const badge = CommHelper.setGradeStar(grade, undefined, null, true)
+    grade.setChildIndex(badge, 0)
+    badge.setScale(scale, scale)
+    badge.setPosition(x, y)
+    return badge
+  }
+
+  /** What else the package shows of a camp's grade. */
+  protected abstract showGrade(grade: FuiComponent, step: number, isReached: boolean): void
 
   private gradeOf(camp: string): FuiComponent {
     return this.getChildRecursive(`grade${camp}`)
@@ -53,7 +69,7 @@ export class MapUnlockPage extends ActivityPage<Opening, { bonus: Bonus; firstLo
       const grade = this.gradeOf(name)
       this.badges[i].setData(gradeType, stars, DISPLAY_TYPE.free)
       selectPage(grade, 'grade', bigID - 1)
-      grade.getChild('numTxt').text = subID
+      this.showGrade(grade, subID, !!(flag & bit))
       grade.visible = !(flag & bit)
       this.getChildRecursive(`grp${name}Finish`).visible = !grade.visible
     }

@@ -28,9 +28,4 @@ export class MapUnlockPopup extends MyModuleWindow {
       if (this.isShowing) this.closeWindow()
     })
   }
-
-  @Click('btnClose')
-  onClose(): void {
-    this.closeWindow()
-  }
 }
