@@ -15,19 +15,10 @@ const ActivityTab = bare(
   { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
-  // Dark, because the words on it are bright
+  // Dark, because the code makes the words on it bright
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
   face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
-  text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks, show: { gold: 0 } }),
-  text('goldTitle', '', {
-    style: 'heading',
-    at: 'left',
-    x: 28,
-    w: 140,
-    color: '#E3BC67',
-    looks: { button: { selected: { color: '#FFFFC0' } } },
-    show: { gold: 1 },
-  }),
+  text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks }),
   tag('', '限时', 'time', { at: 'top-right', y: -4, show: { badgeType: 'timeLimit' } }),
   holder('redDotBox', 30, 30, { x: 134, y: 4, touch: false, looks: { badgeType: { timeLimit: { x: 144, y: 26 } } } }),
 )

@@ -1,5 +1,6 @@
 import { activityPage, PAGE } from './kit/activity'
 import { holder, paper, part, rich, uiPackage } from './kit/index'
+import { pageGround } from './kit/pageGround'
 
 /** Below a picture as wide as the sheet, if there is one. */
 const words = part(
@@ -10,6 +11,7 @@ const words = part(
 
 const AnnouncementUI = activityPage(
   { cut: { x: 500, y: 400 }, controllers: { showImg: 2 } },
+  pageGround('$bg'),
   paper(PAGE),
   words,
   part('imageCont', { x: 28, y: 28, show: { showImg: 1 } }, holder('imageContainer', 980, 196)),

@@ -1,8 +1,10 @@
 import { activityPage, mainButton, offer, panelHeading } from './kit/activity'
 import { input, text, uiPackage } from './kit/index'
+import { pageGround } from './kit/pageGround'
 
 const RedeemPrizeUI = activityPage(
   {},
+  pageGround(),
   ...offer(
     { accent: 'plum', emblem: 'passTicket', title: '礼品兑换', sentence: '输入兑换码，领一份心意', seed: 209 },
     panelHeading('兑换码'),

@@ -24,7 +24,7 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import type { FingerTarget } from '#widgets/features/activity/pageContract'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface CenterParams {
   /** An activity's id, or the module of a top tab. */
@@ -49,7 +49,6 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   override adaptScreen = true
   override showModal = false
   private activityContainer!: FuiComponent
-  private comTabs!: FuiComponent
   private lstActivity!: FuiList
   private lstActivityTopTip!: FuiObject
   private lstActivityBottomTip!: FuiObject
@@ -96,6 +95,8 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   private listActivities(): void {
     const rows = MVCMgr.activityProxy.getAllActivityInCenter(this.kind)
     this.lstActivity.clearSelection()
+    // Its colours stay with it, so it can't become the tab of another activity.
+    for (const tab of this.tabs.values()) if (tab.isGolden) tab.dispose()
     this.lstActivity.returnAllToPool()
     this.tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool() as ActivityCenterTab]))
     for (const [row, tab] of this.tabs) tab.setRow(row, row === rows.at(-1))
@@ -168,7 +169,8 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
   /** The button is shown until its reward was claimed. */
   private updateBindPhone(): void {
     this.btnBindPhone.visible = !!ChannelFun.bindPhone && !hasBit(GlobalValue.userInfo.serverIndex?.[1], 0)
-    selectPage(this.comTabs, 'phone', this.btnBindPhone.visible)
+    // In our own design the list makes room for the button.
+    selectPageIfThere(this.lstActivity.parent, 'phone', this.btnBindPhone.visible)
   }
 
   @Click('btnBindPhone')

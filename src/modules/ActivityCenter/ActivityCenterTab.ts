@@ -1,4 +1,5 @@
 import type { ActivityListBadgeType } from '#common/define/Enums'
+import type { ButtonState } from '#platform/ui/FuiButton'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -6,6 +7,8 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The rebate's tab has golden words. */
 const REBATE = 24
+const GOLD = '#E3BC67'
+const CHOSEN_GOLD = '#FFFFC0'
 
 /** A tab at the side, for an activity, or at the top, where its name is the module that it opens. */
 export class ActivityCenterTab extends FuiButton {
@@ -22,9 +25,19 @@ export class ActivityCenterTab extends FuiButton {
     this.row = row
     this.name = `tab${row.id}`
     this.title = row.activityName
-    this.getChild('goldTitle').text = row.activityName
-    selectPage(this, 'gold', row.id === REBATE)
     selectPage(this, 'isLast', isLast)
+    selectPageIfThere(this, 'gold', this.isGolden)
+    this.resetState()
+  }
+
+  get isGolden(): boolean {
+    return this.row?.id === REBATE
+  }
+
+  /** The package has a colour for each state, so the own ones are written after each change. */
+  override setState(state: ButtonState): void {
+    super.setState(state)
+    if (this.isGolden) this.titleColor = this.selected ? CHOSEN_GOLD : GOLD
   }
 
   get showTip(): boolean {

@@ -5,7 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BaseActivityCenterIcon } from '#widgets/icons/BaseActivityCenterIcon'
 
-/** Opens the New Year center, only in debug mode. It never shows a red dot. */
+/** Opens the New Year center, only in debug mode. It never shows a red dot. The activity center's icon then tells of everything anew. */
 export class NewYearIcon extends BaseActivityCenterIcon {
   override activityModuleType = ActivityModuleType.NEWYEAR_CENTER
 
@@ -14,6 +14,7 @@ export class NewYearIcon extends BaseActivityCenterIcon {
   }
 
   checkRedDotTip(): void {
+    MVCMgr.inputCacheProxy.activityRed = {}
     this.redDotType(RedDotType.NONE)
   }
 

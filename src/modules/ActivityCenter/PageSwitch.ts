@@ -8,14 +8,14 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { LatestRequest } from '#widgets/features/LatestRequest'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A page that opens sooner never shows the loading mark. */
 const LOADING_MARK_DELAY_MS = 350
 /** After this time the player can leave or try again. A page that opens later is shown nevertheless. */
 const OPEN_TIMEOUT_MS = 15_000
 
-/** Pages of the controller "loading": what stands in place of a page. */
+/** Pages of the controller "loading": what stands in place of a page. Packages may lack the last one. */
 enum Notice {
   NONE,
   LOADING,
@@ -117,7 +117,7 @@ export class PageSwitch {
   }
 
   private show(notice: Notice): void {
-    selectPage(this.center.contentPane, 'loading', notice)
+    selectPageIfThere(this.center.contentPane, 'loading', notice)
   }
 
   private setBusy(isBusy: boolean): void {

@@ -110,7 +110,7 @@ it.each([
     now,
     user: { maxRoleLevel: 50, firstLoginTime: today - 30 * DAY_SECONDS, modeData: { 2: { humanStar: 60 } } },
     tables: Object.fromEntries(CALENDAR_TABLES.map((table) => [table, [...rows(table)]])),
-    records: { 12: { index: 1 }, 15: own, 18: own, 25: own },
+    records: { 5: { index: 1 }, 12: { index: 1 }, 15: own, 18: own, 25: own },
   })
   const listed = (kind: ActivityModuleType) => MVCMgr.activityProxy.getAllActivityInCenter(kind).length
   expect([listed(ActivityModuleType.ACTIVITY_CENTER), listed(ActivityModuleType.DISCOUNT_CENTER)]).toEqual([count, 15])

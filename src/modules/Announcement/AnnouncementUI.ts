@@ -13,11 +13,15 @@ export class AnnouncementUI extends MyModuleWindow {
   private imageContainer!: FuiComponent
   private picture: ImageLoaderCom | undefined = undefined
 
+  protected override AdaptAfter(): void {
+    this.getChildRecursive('$bg').fillScreen()
+  }
+
   override onStartUp(): void {
     const { announcement } = MVCMgr.activityProxy
     if (!announcement) return
     const { title, info = '', imgRes } = announcement
-    this.lblContent.text = title ? `[b][size=30]${title}[/size][/b]\n${info}` : info
+    this.lblContent.text = title ? `[b]${title}[/b]\n${info}` : info
     selectPage(this.contentPane, 'showImg', !!imgRes)
     if (imgRes) {
       this.picture ??= ImageLoaderCom.create(this.imageContainer)

@@ -3,6 +3,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { isAccepted } from '#net/reply'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
@@ -13,8 +14,13 @@ export class RedeemPrizeUI extends MyModuleWindow {
   override _autoSize = false
   override showModal = false
   override centerDisplay = false
+  private bgImg!: FuiObject
   private inputCode!: UIInputText
   private readonly redeeming = new RequestGuard()
+
+  protected override AdaptAfter(): void {
+    this.bgImg.fillScreen()
+  }
 
   protected override initEvent(): void {
     this.inputCode.onTextChange = (text, input) => {
