@@ -44,7 +44,8 @@ const rules = {
   cfg_timeRange: (row) => row?.IsOpen === ACTIVITY_OPEN && row.startTimeMs <= now() && now() < row.endTimeMs,
   act_1: () => !getFirstChargeState().finish,
   act_3: () => !Activity3Config.inst.isReceivedAllReward(),
-  act_5: () => !NewPlayerTaskConfig.inst.finishAllTask(),
+  // The role of the first day would be lost with the page.
+  act_5: () => !NewPlayerTaskConfig.inst.finishAllTask() || !NewPlayerTaskConfig.inst.firstTaskHasGet(),
   act_8(row) {
     const { neiCeTime, firstLoginTime, gongCeTime } = row.activityRuleArg ?? {}
     const today = dayNumber()

@@ -1,4 +1,5 @@
 import { BeStrongerListItem } from '#modules/BeStronger/BeStrongerListItem'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity20Config } from '#tables/readers/Activity20Config'
@@ -7,8 +8,15 @@ import type { Task } from '#widgets/features/TaskRow'
 
 /** Tasks of wearing and upgrading equipment. */
 export class BeStrongerWindow extends TaskPage {
+  static readonly packageNames = { lstTask: 'taskList' }
+  private bgImg!: FuiObject
+
   protected override get rowClass() {
     return BeStrongerListItem
+  }
+
+  protected override AdaptAfter(): void {
+    this.bgImg.fillScreen()
   }
 
   $USER_DATA_UPDATE = this.refreshIfShown

@@ -8,7 +8,6 @@ const CLAIM_STORY_REWARD = 'EVENT_GET_ROLE_STORY_AWARD'
 
 /** Shows where the player can read the stories of the roles. */
 export class NewPlayerStoryGuideWin extends OwnedWindow {
-  override adaptScreen = true
   private task: NewPlayerTaskTypeData | undefined = undefined
 
   setTaskData(task: NewPlayerTaskTypeData): void {

@@ -9,6 +9,7 @@ import { NewPlayerTaskListItem } from '#modules/NewPlayerTask/child/NewPlayerTas
 import { NewPlayerStoryGuideWin } from '#modules/NewPlayerTask/NewPlayerStoryGuideWin'
 import { markDaySeen } from '#modules/NewPlayerTask/seenDays'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
@@ -25,8 +26,10 @@ function openingDay(): number {
   return Math.min(day, GlobalValue.userInfo.loginDay)
 }
 
-/** One day's tasks below a row of buttons, one for each day. Until the first day's reward is claimed, that reward is shown in place of the buttons. */
+/** One day's tasks, and a button for each day. The reward of the first day, a role, stays in sight until it is claimed. */
 export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask> {
+  static readonly packageNames = { lstTask: 'taskList' }
+  private bgImg!: FuiObject
   private dayList!: FuiList
   private firstDayTask!: NewPlayerTaskFirstDay
   private day = 1
@@ -49,6 +52,10 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     this.firstDayTask.getChild('btnGet').onClick(() => this.send('dayBonus'))
   }
 
+  protected override AdaptAfter(): void {
+    this.bgImg.fillScreen()
+  }
+
   override onStartUp(): void {
     this.day = openingDay()
     markDaySeen(this.day)
@@ -67,26 +74,23 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
     this.refreshIfShown()
   }
 
-  /** Whether the buttons of the days are shown, not the first day's reward. */
-  private get showsDays(): boolean {
-    return this.day > 1 || tasksTable().firstTaskHasGet()
-  }
-
   protected override refresh(): void {
-    selectPage(this, 'stateC', this.showsDays)
+    selectPage(this, 'stateC', tasksTable().firstTaskHasGet())
     this.firstDayTask.setFirstDayData()
     this.dayList.numItems = tasksTable().totalDay
     this.dayList.selectedIndex = this.day - 1
+    this.lstTask.scrollPane?.scrollToTop()
     super.refresh()
   }
 
   private onClickItemDay(day: number): void {
-    if (day > GlobalValue.userInfo.loginDay) Toasts.show('暂未开启任务')
-    else {
-      this.day = day
-      markDaySeen(day)
-      this.lstTask.scrollPane?.scrollToTop()
+    if (day > GlobalValue.userInfo.loginDay) {
+      Toasts.show('暂未开启任务')
+      this.dayList.selectedIndex = this.day - 1
+      return
     }
+    this.day = day
+    markDaySeen(day)
     this.refresh()
   }
 
@@ -106,7 +110,7 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
   }
 
   protected override offersOneKey(claimable: number): boolean {
-    return this.showsDays && super.offersOneKey(claimable)
+    return tasksTable().firstTaskHasGet() && super.offersOneKey(claimable)
   }
 
   protected override claimAll(): void {

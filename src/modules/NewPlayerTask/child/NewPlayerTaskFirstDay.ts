@@ -3,7 +3,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
@@ -17,7 +16,6 @@ const REWARD = { roleID: 109, itemID: 109_011 }
 export class NewPlayerTaskFirstDay extends MyFuiComponent {
   private txtProgress!: FuiObject
   private taskBar!: FuiProgressBar
-  private btnGet!: FuiButton
 
   override onConstruct(): void {
     super.onConstruct()
@@ -30,7 +28,6 @@ export class NewPlayerTaskFirstDay extends MyFuiComponent {
     this.txtProgress.text = `${count}/${total}`
     this.taskBar.max = total
     this.taskBar.value = count
-    this.btnGet.enabled = count >= total
     selectPage(this, 'progressC', count >= total)
   }
 
