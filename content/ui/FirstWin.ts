@@ -1,7 +1,6 @@
 import { ItemSubType } from '#common/define/Enums'
 import { popup } from './kit/activity'
 import {
-  area,
   bare,
   button,
   chosen,
@@ -12,6 +11,7 @@ import {
   iconButton,
   input,
   list,
+  named,
   page,
   panel,
   paper,
@@ -31,17 +31,20 @@ import {
 } from './kit/index'
 import { screenHead } from './kit/roles'
 
-const GiftItem = bare(
-  128,
-  156,
-  { as: 'button', on: 'paper', controllers: { sel: 2, subType: ['other', String(ItemSubType.DaoJu), String(ItemSubType.GuiJu)] } },
-  holder('box', 104, 104, { x: 12, y: 12 }),
-  chosen({ x: 8, y: 8, w: 112, h: 112, touch: false, show: { sel: 1 } }),
-  tag('', '道具', 'plain', { x: 4, show: { subType: 1 }, touch: false }),
-  tag('', '诡具', 'plain', { x: 4, show: { subType: 2 }, touch: false }),
-  tag('', '已选', 'done', { x: 66, y: 92, show: { sel: 1 }, touch: false }),
-  text('labName', '', { size: 20, y: 124, w: 128, align: 'center' }),
-)
+const gift = () =>
+  bare(
+    128,
+    156,
+    { as: 'button', on: 'paper', controllers: { sel: 2, subType: named('other', String(ItemSubType.DaoJu), String(ItemSubType.GuiJu)) } },
+    holder('box', 104, 104, { x: 12, y: 12, optional: true }),
+    chosen({ x: 8, y: 8, w: 112, h: 112, touch: false, show: { sel: 1 } }),
+    tag('', '道具', 'plain', { x: 4, show: { subType: 1 }, touch: false }),
+    tag('', '诡具', 'plain', { x: 4, show: { subType: 2 }, touch: false }),
+    tag('', '已选', 'done', { x: 66, y: 92, show: { sel: 1 }, touch: false }),
+    text('labName', '', { size: 20, y: 124, w: 128, align: 'center' }),
+  )
+/** One to choose, and the one that was received. */
+const [GiftItem, received] = [gift(), gift()]
 
 const broadcast = bare(
   900,
@@ -103,8 +106,7 @@ const comPage = part(
       { y: 28, w: 400, h: 36, controllers: { sex: 3 } },
       ...['一位灯客', '他', '她'].map((who, sex) => text('', `${who}给你留了礼物`, { style: 'heading', w: 400, align: 'center', show: { sex } })),
     ),
-    holder('comHead', 120, 120, { x: 140, y: 100 }),
-    area('headArea', { x: 140, y: 100, w: 120, h: 120 }),
+    part('comHead', { x: 140, y: 100, w: 120, h: 120 }),
     ...record('对局', 'labTotalGameCnt', 258),
     ...record('获胜', 'labWinCnt', 304),
     button('btnChange', '换一位', { at: 'bottom', y: -44, w: 200 }),
@@ -113,9 +115,9 @@ const comPage = part(
     { x: 416, w: 484, h: 500 },
     glow(380, { x: 52, y: 10, touch: false }),
     tile('btnGift', { x: 132, y: 90, w: 220, h: 220, show: { open: 0 } }, icon('gift', 220)),
-    part('btnGiftOpen', { x: 132, y: 90, w: 220, h: 220, pivot: [0.5, 0.5], transitions: { t0: shake }, show: { open: 1 } }, icon('cofferOpen', 220)),
+    tile('btnGiftOpen', { x: 132, y: 90, w: 220, h: 220, pivot: [0.5, 0.5], transitions: { t0: shake }, show: { open: 1 } }, icon('cofferOpen', 220)),
     // As large as the present, to stay at its corner.
-    part('imgDot', { x: 132, y: 90, w: 220, h: 220, opaque: false, touch: false }, redDot({ x: 170, y: 16 })),
+    part('', { x: 132, y: 90, w: 220, h: 220, opaque: false, touch: false }, redDot({ x: 170, y: 16 }, 'imgDot')),
     text('', '送出一份，打开一份', { color: 'dim', y: 326, w: 484, align: 'center', show: { open: 0 } }),
     text('', '今天的礼物已经收下了', { color: 'good', y: 326, w: 484, align: 'center', show: { open: 1 } }),
     button('btnSend', '送礼物', { style: 'primary', at: 'bottom', y: -32, w: 300, h: 88 }),
@@ -147,7 +149,7 @@ const ACTION = { at: 'bottom', y: -40, w: 220 } as const
 const GetGiftUI = popup(
   '收到礼物',
   { icon: 'gift', w: 680, h: 440, controllers: { c1: 2 } },
-  use('comGift', GiftItem, { x: 56, y: 122 }),
+  use('comGift', received, { x: 56, y: 122 }),
   stain(
     { x: 212, y: 134, w: 420, h: 132 },
     text('', '对方的留言', { style: 'hint', x: 24, y: 18 }),
@@ -158,4 +160,4 @@ const GetGiftUI = popup(
   button('btnChat', '私聊答谢', { ...ACTION, style: 'primary', show: { c1: 1 } }),
 )
 
-uiPackage('FirstWin', { FirstWinUI, SendGiftUI, GetGiftUI, GiftItem, 广播: broadcast })
+uiPackage('FirstWin', { FirstWinUI, SendGiftUI, GetGiftUI, GiftItem, 物品: received, 广播: broadcast })

@@ -49,8 +49,8 @@ const dotPicture: Picture = {
 }
 
 /** The mark for something new. */
-export function redDot(place: Place = {}): Box {
-  return face(dotPicture, place)
+export function redDot(place: Place = {}, name = ''): Box {
+  return face(dotPicture, place, undefined, undefined, name)
 }
 
 export const badgeFace: Picture = {

@@ -8,12 +8,13 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
-import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { leaveMessageDefaultConfig } from '#tables/readers/leaveMessageDefaultConfig'
 import { leaveMessageGiftConfig } from '#tables/readers/leaveMessageGiftConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
 const GIFT_COUNT = 6
@@ -27,11 +28,13 @@ export class FirstSendGiftWin extends MyModuleWindow {
   private defaultMessage = ''
   private chosen: GiftItem | undefined = undefined
 
+  protected override initComponents(): void {
+    this.registerComponent('GiftItem', GiftItem)
+  }
+
   protected override initView(): void {
     super.initView()
-    const gifts = leaveMessageGiftConfig.inst.getRandomGifts(GIFT_COUNT)
-    this.lstGift.itemRenderer = (index, cell: GiftItem) => cell.setData(gifts[index])
-    this.lstGift.numItems = gifts.length
+    fillList(this.lstGift, 'FirstWin/GiftItem', leaveMessageGiftConfig.inst.getRandomGifts(GIFT_COUNT), (cell: GiftItem, gift) => cell.setData(gift))
     this.lstGift.onItemClick(this.choose, this)
     this.onRand()
 

@@ -7,7 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
-import type { GiftItem } from '#modules/FirstWin/child/GiftItem'
+import { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { isAccepted } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -24,6 +24,10 @@ export class FirstWinGetGift extends MyModuleWindow {
   private comGift!: GiftItem
   private readonly following = new RequestGuard()
   private senderID = ''
+
+  protected override initComponents(): void {
+    this.registerChild('comGift', GiftItem)
+  }
 
   override async onStartUp({ userID, itemID, leaveMessage }: Gift): Promise<void> {
     const item = ItemConfig.inst.getTypeData(itemID)

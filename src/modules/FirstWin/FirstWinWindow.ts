@@ -7,7 +7,6 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
 import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
-import { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { FirstSendGiftWin } from '#modules/FirstWin/FirstSendGiftWin'
 import { FirstWinGetGift } from '#modules/FirstWin/FirstWinGetGift'
 import { isAccepted } from '#net/reply'
@@ -53,11 +52,9 @@ export class FirstWinWindow extends MyModuleWindow {
   private labWinCnt!: FuiObject
   private readonly opening = new RequestGuard()
   private readonly changing = new RequestGuard()
-  override fullScreen = true
 
   protected override initComponents(): void {
     this.registerComponent('广播', BroadcastCom)
-    this.registerComponent('GiftItem', GiftItem)
   }
 
   override onStartUp(): void {
@@ -150,7 +147,7 @@ export class FirstWinWindow extends MyModuleWindow {
     }
   }
 
-  @Click('headArea')
+  @Click('comHead')
   onHead(): void {
     const { isSend, giftInfo } = today()
     if (isSend && giftInfo) ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: giftInfo.userID })

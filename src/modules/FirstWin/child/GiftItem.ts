@@ -1,5 +1,6 @@
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { showItemCell } from '#widgets/features/showItemCell'
@@ -8,11 +9,12 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 export class GiftItem extends MyComponent(FuiButton) {
   itemData: ItemTypeData | undefined = undefined
   private labName!: FuiObject
+  private box?: FuiComponent
 
   setData(item: ItemTypeData): void {
     this.itemData = item
     this.labName.text = item.name
-    showItemCell(this.getChild('box'), item.id)
+    if (this.box) showItemCell(this.box, item.id)
     selectPageIfThere(this, 'subType', String(item.subType))
   }
 
