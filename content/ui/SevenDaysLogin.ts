@@ -37,12 +37,12 @@ function dayTile(...cells: Box[]): Box {
     glow(230, { at: 'center', show: { state: CLAIMABLE } }),
     text('title', '', { style: 'heading', size: 24, y: 12, w: TILE.w, align: 'center' }),
     ...cells,
-    text('txtName', '', { size: 20, x: 8, y: 170, w: TILE.w - 16, align: 'center', looks: { state: { [CLAIMED]: { alpha: 0.5 } } } }),
+    text('txtName', '', { optional: true, size: 20, x: 8, y: 170, w: TILE.w - 16, align: 'center', looks: { state: { [CLAIMED]: { alpha: 0.5 } } } }),
     tag('', '已领取', 'done', { at: 'top-right', x: -10, y: 14, show: { state: CLAIMED } }),
   )
 }
 
-const cell = (name: string, x: number) => holder(name, 104, 104, { x, y: 56, looks: { state: { [CLAIMED]: { alpha: 0.4 } } } })
+const cell = (name: string, x: number) => holder(name, 104, 104, { optional: true, x, y: 56, looks: { state: { [CLAIMED]: { alpha: 0.4 } } } })
 
 const SevenDaysRewardItem = dayTile(cell('box0', 72))
 const SevenDaysRewardRoleItem = dayTile(cell('box0', 14), cell('box1', 130))

@@ -1,7 +1,7 @@
 import { skinLooks } from '#content/skinLooks'
 import { activityPage, PAGE, rewardList } from './kit/activity'
 import type { Box, Part } from './kit/index'
-import { bare, button, drawing, figure, holder, logo, panel, part, picture, rewardCell, text, theme, uiPackage, use } from './kit/index'
+import { bare, button, drawing, figure, holder, logo, panel, part, picture, text, theme, uiPackage, use } from './kit/index'
 import { box, softDisc } from './kit/svg'
 
 function footer(details: Part, ...more: Box[]): Box {
@@ -29,6 +29,21 @@ const poster = drawing(
   { name: 'poster' },
 )
 
+const CELL = 76
+/** The pictures have 68 of 110 units. */
+const ICON = (68 * CELL) / 110
+/** The code makes the pictures smaller, for cells of this size. */
+const DRAWN_FOR = 86
+const ItemBox = bare(
+  CELL,
+  CELL,
+  {},
+  holder('itemBgCom', CELL, CELL),
+  holder('iconContainer', (ICON * DRAWN_FOR) / CELL, (ICON * DRAWN_FOR) / CELL, { x: (CELL - ICON) / 2, y: (CELL - ICON) / 2, scale: CELL / DRAWN_FOR }),
+  holder('frameCom', CELL, CELL),
+  text('txtNum', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: CELL, align: 'right', touch: false }),
+)
+
 /** What is sent to friends. On the page its foot lies under the one with the buttons. */
 const ShareGiftCaptureCom = bare(
   PAGE.w,
@@ -49,10 +64,10 @@ const ShareGiftUI = activityPage(
     { ...FOOT, ...MIDDLE, controllers: { hasReward: 2, canGetReward: 2 } },
     text('', '每日分享可得', { style: 'hint', x: 560, y: 53, show: { hasReward: 1 } }),
     text('', '今天的奖励已领取', { color: 'good', x: 600, y: 49, show: { hasReward: 0 } }),
-    rewardList('lstReward', 'RewardCell', 76, { x: 676, y: 28, w: 164, show: { hasReward: 1 } }),
+    rewardList('lstReward', 'ItemBox', CELL, { x: 676, y: 28, w: 164, show: { hasReward: 1 } }),
     button('btnShare', '分享', { style: 'primary', at: 'right', x: -24, w: 152, show: { canGetReward: 0 } }),
     button('btnGetReward', '领取', { style: 'primary', at: 'right', x: -24, w: 152, show: { canGetReward: 1 } }),
   ),
 )
 
-uiPackage('ShareGift', { ShareGiftUI, ShareGiftCaptureCom, RewardCell: rewardCell() })
+uiPackage('ShareGift', { ShareGiftUI, ShareGiftCaptureCom, ItemBox })

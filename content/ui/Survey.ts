@@ -1,6 +1,6 @@
 import { popup, rewardList } from './kit/activity'
 import type { Box } from './kit/index'
-import { bare, button, face, input, list, rewardCell, stain, stone, text, theme, uiPackage } from './kit/index'
+import { bare, button, column, face, input, list, rewardCell, stain, stone, text, theme, uiPackage } from './kit/index'
 import { ownRowFace } from './kit/surfaces'
 
 const QUESTION = { w: 820, h: 340 }
@@ -29,7 +29,7 @@ function question(answer: Box): Box {
   )
 }
 
-const select = question(list('grpOption', 'option', { x: 40, y: 64, w: 740, h: 272, gap: 4, select: 'none', scroll: false }))
+const select = question(column({ name: 'grpOption', x: 40, y: 64, w: 740, h: 272, gap: 4, live: true }))
 const qa = question(input('txtInput', '想到什么就写什么（可以不填）', { x: 40, y: 64, w: 740, h: 256, lines: 7, size: 22 }))
 
 const ACTION = { style: 'primary', at: 'bottom-right', x: -48, y: -40, w: 220 } as const

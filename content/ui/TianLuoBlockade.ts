@@ -41,7 +41,7 @@ const MainUI = activityPage(
     { accent: 'teal', emblem: 'web', title: '天罗封锁', sentence: '解锁三路任务，朱玉全额返还', seed: 40 },
     text('txtSendQuan', '', { style: 'heading', color: 'accent', x: 24, y: 20, w: 240 }),
     text('txtEndTime', '', { style: 'hint', x: 276, y: 26, w: 320, align: 'right' }),
-    ...[0, 1, 2].map((k) => use(`btnCashBack${k}`, TianLuoButton, { x: 24 + 194 * k, y: 76 })),
+    ...[0, 1, 2].map((k) => use(`btnCashBack${k}`, TianLuoButton, { x: 24 + 194 * k, y: 76, link: ['btnC', k] })),
     use('item0', TaskItem, { x: 24, y: 212 }),
     use('item1', TaskItem, { x: 24, y: 320 }),
     button('btnBuy', '', {

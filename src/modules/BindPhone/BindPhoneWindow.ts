@@ -10,16 +10,19 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
+const CELL_SCALE = 0.85
+
 /** The channel binds the phone; the server gives the reward. */
 export class BindPhoneWindow extends MyModuleWindow {
   override _autoSize = false
+  protected override frameOptions = { showClose: true }
   private lstBonus!: FuiList
   private readonly claiming = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
     const bonus = CommConfig.inst.getTypeData('mobileBindingReward')?.list?.bonus
-    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(bonus) ?? [])
+    new RewardRow(this.lstBonus, CELL_SCALE).show(RewardUtil.analysisBonus(bonus) ?? [])
   }
 
   override onStartUp(): void {

@@ -1,3 +1,4 @@
+import { DebugValue } from '#common/DebugValue'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
@@ -18,6 +19,12 @@ const PACKET_TAKEN = 1
 /** Greetings for friends, and a red packet from New Year's Day on. The texts of `redPacketTime` begin with yyyyMMdd. */
 export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: number; redPacketTime: (string | number)[] }> {
   private txtProgress!: FuiObject
+  private btnReset!: FuiObject
+
+  protected override initView(): void {
+    super.initView()
+    this.btnReset.visible = DebugValue.isDebug
+  }
 
   protected refresh(): void {
     const { shareInfo = {}, index } = this.record

@@ -1,6 +1,7 @@
 import { LogId, LogType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { entries, pageOf, RowPage } from '#modules/RewardGuide/entries'
 import { CMD } from '#net/CMD'
@@ -58,8 +59,12 @@ export class RewardGuideItem extends MyFuiComponent {
   }
 
   showHand(isShown: boolean): void {
-    if (isShown) this.finger ??= FingerTip.on(this.btnGet)
     if (this.finger) this.finger.visible = isShown
+    if (!isShown) return
+    // Not inside the button, which is hidden in rows whose reward is claimed elsewhere.
+    this.finger ??= FingerTip.create(this)
+    const { x, y } = fingerSpot(this.btnGet)
+    this.finger.setPosition(this.btnGet.x + x, this.btnGet.y + y)
   }
 
   @Click('btnGet')

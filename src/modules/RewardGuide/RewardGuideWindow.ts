@@ -7,13 +7,15 @@ import { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
 import { CMD } from '#net/CMD'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 /** Scroll steps for one press on a paging button. */
 const PAGE_STEPS = 13.3
 
-/** Pages of "page", which shows the paging buttons. */
+/** Pages of "page". */
 enum Place {
   START,
   MIDDLE,
@@ -26,6 +28,8 @@ const orderOf = (row: RewardGuideItem) => (row.isClaimable ? 0 : row.page === Ro
 export class RewardGuideWindow extends MyModuleWindow {
   override showModal = false
   private lstItem!: FuiList
+  private btnPageUp!: FuiObject
+  private btnPageDown!: FuiObject
   private rows: RewardGuideItem[] = []
 
   protected override initComponents(): void {
@@ -34,9 +38,7 @@ export class RewardGuideWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    const table = RewardGuideConfig.inst.dicList
-    this.lstItem.itemRenderer = (index, row: RewardGuideItem) => row.setData(table[index])
-    this.lstItem.numItems = table.length
+    fillList(this.lstItem, 'RewardGuide/item', RewardGuideConfig.inst.dicList, (row: RewardGuideItem, entry) => row.setData(entry))
     this.rows = [...this.lstItem.children] as RewardGuideItem[]
     this.lstItem.on(FuiEvents.SCROLL, this.updatePagingButtons, this)
   }
@@ -44,6 +46,7 @@ export class RewardGuideWindow extends MyModuleWindow {
   override onStartUp(): void {
     this.refresh()
     this.lstItem.scrollPane?.scrollToLeft()
+    this.updatePagingButtons()
     MVCMgr.inputCacheProxy.oldRewardGuide = this.rows.reduce((bits, row) => (row.isClaimable ? bits | bitOf(row.typeData.id) : bits), 0)
   }
 
@@ -66,7 +69,10 @@ export class RewardGuideWindow extends MyModuleWindow {
 
   private updatePagingButtons(): void {
     const pane = this.lstItem.scrollPane
-    selectPage(this, 'page', pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE)
+    const place = pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE
+    selectPage(this, 'page', place)
+    this.btnPageUp.visible = place !== Place.START
+    this.btnPageDown.visible = place !== Place.END
   }
 
   @Click('btnPageUp')

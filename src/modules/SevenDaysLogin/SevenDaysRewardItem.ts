@@ -1,10 +1,14 @@
 import { LogId, LogType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { CommUI } from '#framework/ui/CommUI'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
+import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { showItemCell } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
@@ -32,12 +36,28 @@ function reasonNotToClaim(day: number): [toast: string, logWord: string] | undef
 /** A day and its reward, or both rewards if the player has the choice. A press on a reward shows its description. */
 export class SevenDaysRewardItem extends FuiButton {
   private day = 0
+  private readonly unseen: ItemBaseBox[] = []
 
   setData(day: number, itemIds: readonly number[]): void {
     this.day = day
-    const cells = itemIds.map((id, i) => showItemCell(this.getChild(`box${i}`), id))
-    this.getChild('txtName').text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
+    const cells = itemIds.map((id, i) => this.showItem(id, i, itemIds.length))
+    const words = this.findChild('txtName')
+    if (words) words.text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
     selectPage(this, 'state', stateOf(day))
+  }
+
+  /** Packages that draw the reward themselves have no place for a cell. There a part of the tile shows the description. */
+  private showItem(id: number, i: number, count: number): ItemBaseBox {
+    const place = this.findChild<FuiComponent>(`box${i}`)
+    if (place) return showItemCell(place, id)
+    this.unseen[i] ??= CommUI.itemBaseBox<ItemBaseBox>(this)
+    const cell = this.unseen[i]
+    const width = this.width / count
+    cell.alpha = 0
+    cell.setScale(width / cell.initWidth, this.height / cell.initHeight)
+    cell.setPosition(width * i, 0)
+    cell.initView(ItemConfig.inst.getTypeData(id))
+    return cell
   }
 
   /** Called at a tap. false: the day can't be claimed, and a toast has said why. */

@@ -1,5 +1,5 @@
 /** Tests the features of the first days, with a guest who has just finished the tutorials. */
-import { isAccepted } from '#net/reply'
+
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'
@@ -16,6 +16,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
+import { isAccepted } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Body } from '#server/answers'
@@ -24,6 +26,7 @@ import { modeRecord } from '#server/guestKinds'
 import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -86,7 +89,8 @@ it('the choice on day 2 decides the reward of day 3; the days have to be claimed
   await passRoleCard()
   expect([player.userInfo.sevenDaysGet, player.userInfo.roleData[102]?.day]).toEqual([1, -1])
   await change({ totalLoginDay: 4 })
-  expect(tester.textOf('day3/txtName')).toBe('残灯')
+  const day3 = ModuleMgr.getOpenedModule(UIDefine.SevenDaysLogin)!.relatedViews[0].getChildRecursive<FuiComponent>('day3')
+  expect(day3.children.find((child) => child instanceof ItemBaseBox)?.itemTypeData?.name).toBe('残灯')
   await tester.tap('day4')
   await tester.reads('请先领取第3天的奖励')
   refuseOnce('sevenDaysLoginHandler.getReward')
@@ -104,7 +108,8 @@ it('the tasks of the first day give a role; later days are locked', async () => 
   const today = vi.spyOn(GlobalValue.userInfo, 'loginDay', 'get').mockReturnValue(2)
   await change({ campMaxRoleLevel: { [RoleType.GHOST]: 2 } })
   await openTab(client, 5)
-  expect([tester.words().includes('一名审判者达到2级'), tester.sees('dayList'), tester.sees('firstDayTask')]).toEqual([true, true, false])
+  // The role of the first day can still be claimed on later days.
+  expect([tester.words().includes('一名审判者达到2级'), tester.sees('dayList'), tester.sees('firstDayTask/btnGet')]).toEqual([true, true, true])
   ModuleMgr.closeModule(UIDefine.ActivityCenter)
   await closed(UIDefine.ActivityCenter)
   today.mockRestore()
@@ -133,7 +138,7 @@ it('the popup about the roles’ stories closes together with its page; a new re
   const nameIt = (list: string, index: number, name: string) => Object.assign(page.getChildRecursive<FuiList>(list).children[index], { name })
   nameIt('dayList', 2, 'day3')
   await tester.tap('day3')
-  nameIt('lstTask', 1, 'aboutStories')
+  nameIt('taskList', 1, 'aboutStories')
   await tester.tap('aboutStories/btnCom')
   await tester.until(() => tester.sees('StoryGuideWin'))
   ModuleMgr.closeModule(UIDefine.ActivityCenter)
@@ -149,10 +154,11 @@ it('the popup about the roles’ stories closes together with its page; a new re
     readWords()
       .get('ActivityCenter/ActivityCenterMainWindow')!
       .filter((line) => line.includes('第'))
-  expect(days()).toEqual(['第1天 · (confirm)', '[on] · 第2天', '第3天 · (dot)'])
+      .map((line) => line.match(/\[on\]|\d|confirm|dot/g)?.join(' '))
+  expect(days()).toEqual(['1 confirm', '[on] 2', '3 dot'])
   nameIt('dayList', 2, 'day3')
   await tester.tap('day3')
-  expect(days()).toEqual(['第1天 · (confirm)', '第2天', '[on] · 第3天'])
+  expect(days()).toEqual(['1 confirm', '2', '[on] 3'])
   await openTab(client, 36)
   expect(tabsWithDots()).not.toContain(5)
   today.mockRestore()

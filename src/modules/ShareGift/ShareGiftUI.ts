@@ -1,25 +1,40 @@
-import { DayShareGiftStatus } from '#common/define/Enums'
+import { DayShareGiftStatus, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import type { Reward } from '#modules/ShareGift/ShareGiftItemBox'
+import { ShareGiftItemBox } from '#modules/ShareGift/ShareGiftItemBox'
 import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CaptureUtil } from '#services/share/CaptureUtil'
 import { ShareADHandler } from '#session/handlers/ShareADHandler'
-import { RewardUtil } from '#session/rules/RewardUtil'
+import type { Bonus } from '#session/rules/RewardUtil'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RewardRow } from '#widgets/features/RewardRow'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPage } from '#widgets/selectPage'
 
 /** The row of the table "shareAD", and the key of the day's status. */
 const SHARE_ID = 5
+
+/** From a gift's id to that of its item. */
+const GIFT_ITEMS = 100
+
+function rewardsIn({ money = 0, smoney = 0, emoney = 0, itemList = [], giftList = [] }: Bonus): Reward[] {
+  const currencies = [
+    { id: ItemId.MONEY, amount: money },
+    { id: ItemId.SMONEY, amount: smoney },
+    { id: ItemId.EMONEY, amount: emoney },
+  ]
+  const gifts = giftList.map(({ id, amount = 1 }) => ({ id: id + GIFT_ITEMS, amount }))
+  return [...currencies.filter(({ amount }) => amount), ...itemList.map(({ id, amount = 1 }) => ({ id, amount })), ...gifts]
+}
 
 const todaysStatus = () => GlobalValue.userInfo.dayShareGift?.[SHARE_ID]
 
@@ -48,10 +63,14 @@ export class ShareGiftUI extends MyModuleWindow {
     return [this.getComponent('bottomCom'), this.captureCom.getChild('bottomCom')]
   }
 
+  protected override initComponents(): void {
+    this.registerComponent('ItemBox', ShareGiftItemBox)
+  }
+
   override onStartUp(): void {
     const bonus = ShareADConfig.inst.getTypeData(SHARE_ID)?.args?.bonus
     if (!bonus) Log.w('ShareGift', '没有找到分享有礼奖励配置')
-    new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(bonus) ?? [])
+    fillList(this.lstReward, 'ShareGift/ItemBox', rewardsIn(bonus ?? {}), (cell: ShareGiftItemBox, reward) => cell.setData(reward))
     for (const footer of this.footers) void fillFooter(footer)
     this.$USER_DATA_UPDATE()
   }

@@ -12,6 +12,8 @@ export interface SurveyOpenParams {
   mailRid?: string
 }
 
+const CELL_SCALE = 0.6
+
 /** The common part of the questionnaire and its introduction: the reward, and a close button that sends nothing. */
 export class SurveyBaseWindow extends MyModuleWindow {
   declare protected params: SurveyOpenParams
@@ -19,7 +21,7 @@ export class SurveyBaseWindow extends MyModuleWindow {
 
   override onStartUp(params: SurveyOpenParams): void {
     this.params = params
-    new RewardRow(this.lstReward).show(RewardUtil.analysisBonus(QuestionNaireConfig.inst.getQuesBonus(params.questionNaire)) ?? [])
+    new RewardRow(this.lstReward, CELL_SCALE).show(RewardUtil.analysisBonus(QuestionNaireConfig.inst.getQuesBonus(params.questionNaire)) ?? [])
   }
 
   @Click('btnClose')

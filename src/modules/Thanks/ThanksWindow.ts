@@ -14,6 +14,7 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
 import { ThanksConfig } from '#tables/readers/ThanksConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** By entry id. */
@@ -54,10 +55,10 @@ export class ThanksWindow extends MyModuleWindow {
 
   override onStartUp(): void {
     const newest = settings().phase
-    this.lstPhase.itemRenderer = (index, tab: FuiButton) => {
-      tab.title = `第${newest - index}期`
-    }
-    this.lstPhase.numItems = newest
+    const phases = Array.from({ length: newest }, (_, index) => newest - index)
+    fillList(this.lstPhase, 'Thanks/phase', phases, (tab: FuiButton, phase) => {
+      tab.title = `第${phase}期`
+    })
     this.lstPhase.selectedIndex = 0
     void this.loadList(newest)
   }
@@ -93,6 +94,7 @@ export class ThanksWindow extends MyModuleWindow {
       if (builtHeight >= wantedHeight) return
       const item = list.addChild(this.createObject<ThanksItem>('item')!)
       item.setData(entry, settings().activityID, this.counts[entry.id] ?? 0)
+      item.ensureSize()
       builtHeight += item.height + list.lineGap
     }
   }

@@ -75,8 +75,8 @@ it('a survey keeps its answers when it is closed, shows unanswered questions, an
   const open = () => ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: 1, mailRid: '4' })
   const window = () => ModuleMgr.getOpenedModule(UIDefine.Survey)!.mainWin as SurveyWindow2
   async function chooseFirst(question: number): Promise<void> {
-    const options = window().getChildRecursive<FuiList>('lstQuestion').getChildAt<FuiComponent>(question)!.getChild<FuiList>('grpOption')
-    options.children[0].name = `first${question}`
+    const view = window().getChildRecursive<FuiList>('lstQuestion').getChildAt<FuiComponent>(question)!
+    view.children.find(({ group }) => group?.name === 'grpOption')!.name = `first${question}`
     await tester.tap(`first${question}`)
     await tester.wait(600)
   }

@@ -53,7 +53,6 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
     writePrice(this.btnBuy, 'emoney', price())
     this.txtSendQuan.text = `再送${Activity40Config.inst.sendQuan}券`
     this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
-    for (const [page, button] of this.lineButtons.entries()) button.link(this.linePage, String(page))
     this.linePage.onChanged(this.refresh, this)
     for (const item of [this.item0, this.item1])
       item.getChild('btnState').onClick(() => {

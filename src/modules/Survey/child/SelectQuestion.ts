@@ -1,29 +1,46 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { QuestionBase } from '#modules/Survey/child/QuestionBase'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiList } from '#platform/ui/FuiList'
-import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiGroup } from '#platform/ui/FuiGroup'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 import { selectPage } from '#widgets/selectPage'
+
+/** Names that the UI editor gives. Children that still have one are examples of options. */
+const EDITOR_NAME = /^n\d+$/
 
 const letterOf = (index: number) => String.fromCharCode('A'.charCodeAt(0) + index)
 
 /** One of several options; the answer is its letter. */
 export class SelectQuestion extends QuestionBase {
-  private grpOption!: FuiList
+  /** Places the options. */
+  private grpOption!: FuiGroup
+  private options: readonly FuiComponent[] = []
+
+  override onConstruct(): void {
+    super.onConstruct()
+    for (const child of [...this.children]) if (EDITOR_NAME.test(child.name) && !(child instanceof FuiGroup)) child.dispose()
+  }
 
   override setData(row: QuestionNaireTypeData, onChosen: () => void): void {
     super.setData(row, onChosen)
-    const options = row.option ?? []
-    this.grpOption.itemRenderer = (index, option: FuiComponent) => {
-      option.getChild('labOption').text = options[index]
+    this.options = (row.option ?? []).map((words, index) => {
+      const option = this.addChild(FuiPackage.create<FuiComponent>(UIDefine.Survey, 'option')!)
+      option.getChild('labOption').text = words
       selectPage(option, 'bg', index % 2)
-      selectPage(option, 'check', this.getAnswer() === letterOf(index))
-    }
-    this.grpOption.numItems = options.length
-    this.grpOption.onItemClick((option: FuiObject) => {
-      this.storeAnswer(letterOf(this.grpOption.getChildIndex(option)))
-      this.grpOption.refresh()
-      onChosen()
+      option.onClick(() => {
+        this.storeAnswer(letterOf(index))
+        this.showAnswer()
+        onChosen()
+      })
+      option.setPosition(this.grpOption.x, this.grpOption.y)
+      option.group = this.grpOption
+      return option
     })
+    this.showAnswer()
+  }
+
+  private showAnswer(): void {
+    for (const [index, option] of this.options.entries()) selectPage(option, 'check', this.getAnswer() === letterOf(index))
   }
 }

@@ -7,21 +7,17 @@ import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { activityRecord } from '#tables/activityRecord'
 import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** Between the comment and the reply, and below the reply. */
-const GAP = 4
-const PADDING = 20
-
-/** A suggestion, its reply and its likes. The height depends on the texts. */
+/** A suggestion, its reply and its likes. The package decides how high it is. */
 export class ThanksItem extends MyFuiComponent {
   private comHead!: FuiComponent
-  private labComment!: FuiTextField
-  private labReply!: FuiTextField
+  private labComment!: FuiObject
+  private labReply!: FuiObject
   private btnZan!: FuiButton
   private index = 0
   private activityID = 0
@@ -39,14 +35,9 @@ export class ThanksItem extends MyFuiComponent {
   }
 
   private showTexts(comment: string, reply: string): void {
-    const { labComment, labReply } = this
-    labComment.text = comment
+    this.labComment.text = comment
     // If both are a single line, an empty line between them.
-    labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
-    labComment.ensureSize()
-    labReply.ensureSize()
-    labReply.y = labComment.y + labComment.height + GAP
-    this.height = Math.max(this.initHeight, labReply.y + labReply.height + PADDING)
+    this.labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
   }
 
   setZanNum(likes: number): void {
