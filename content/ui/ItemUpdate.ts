@@ -22,7 +22,7 @@ import {
 } from './kit/index'
 import { giftButton, screenHead } from './kit/itemScreens'
 import { appear, MIDDLE, stage, vanish } from './kit/results'
-import { barFace, trackFace } from './kit/surfaces'
+import { barFace, pillFace, trackFace } from './kit/surfaces'
 
 const SIDE = { x: 690, y: 104, w: 566, h: 592 }
 const INNER = { x: 28, w: 510 }
@@ -78,6 +78,8 @@ const UpdatePanel = bare(
   part(
     'nextExpBar2',
     { ...BAR, y: 130, as: 'progress', options: { titleType: 'valueAndMax' }, opaque: false, controllers: { c1: ['even', 'odd'] } },
+    // The channel lets some light through, and the other bar lies below it.
+    face(pillFace('cover', BAR.h, '#1F2850', 'none', 0, 1), { at: 'fill' }),
     face(trackFace(BAR.h), { at: 'fill' }),
     face(barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, looks: { c1: { odd: { color: theme.quality[2] } } } }, undefined, theme.lamp[1], 'bar'),
     text('title', '', { style: 'number', size: 18, at: 'fill', w: BAR.w, h: BAR.h, align: 'center', outline: true }),
