@@ -36,7 +36,7 @@ const MailDetailWindow = dialog(
   '',
   { icon: 'mail', w: 760, h: 560, controllers: { forever: 2, bonus: 2, received: 2, btnC: 3 } },
   // Seven whole lines, or ten without attachments.
-  part('', { x: 44, y: 108, w: 672, h: 238, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
+  part('contentBox', { x: 44, y: 108, w: 672, h: 238, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
   stain({ x: 40, y: 346, w: 680, h: 96, show: { bonus: 1 } }),
   list('bonusList', 'commui/ItemBox', {
     axis: 'x',

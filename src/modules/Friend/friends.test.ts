@@ -164,6 +164,9 @@ test('a privacy switch follows the reply', LONG, async () => {
   await tester.tap('btnRecomEnable')
   await tester.until(isForbidden)
   await tester.reads('你不会再被推荐')
+  // A tap beside the panel puts it away.
+  town.client.ports.input.tap(100, 650)
+  await tester.until(() => !tester.sees('btnRecomEnable'))
 })
 
 test('who follows nobody is offered the famous players', LONG, async () => {
