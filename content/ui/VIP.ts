@@ -32,6 +32,7 @@ import {
   tile,
   uiPackage,
   use,
+  veil,
   well,
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
@@ -284,6 +285,7 @@ const emblems = Object.fromEntries(
 )
 const VipUpUI = screen(
   { controllers: { level: LEVELS + 1 }, transitions: { t0: steps({ 'uiCom/txtGoOn': appear(2.4) }) } },
+  veil(...theme.veilReward),
   area('comBg', { at: 'fill' }),
   loader('loader', {
     ...{ at: 'center', y: 16, w: 320, h: 272, touch: false },
@@ -321,6 +323,7 @@ uiPackage('VIP', {
   ...{ BenefitUI, benefitItem, RuleUI, RuleLevelIcon, SettingUI, settingCheckItem, ...Object.fromEntries(helpPages) },
   ...{
     VipUpUI,
+    ...emblems,
     vipUpPrivItem,
     vipUpBeneItem: namedReward(holder('itemIcon', 126, 126, { x: 8 - 8 * BENEFIT, y: -8 * BENEFIT, scale: BENEFIT }), BOX, { name: 'labName' }),
     VipDownUI,
