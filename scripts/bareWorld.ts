@@ -11,8 +11,5 @@ fuiConfig.skipsOptional = true
 
 /** Packages whose screens still need more than that. */
 const NOT_YET = `
-  TrainingActivation TrainingGym gymEffect
-  ATGuide ATGuideUIModule AdvancedTest
-  DebugModule GmModule TestModule
 `
 fuiConfig.sparedPackages = new Set(NOT_YET.split(/\s+/))
