@@ -27,7 +27,7 @@ const MailListWindow = dialog(
 )
 
 /** Of the common item cells. */
-const CELL_SCALE = 0.7
+const CELL_SCALE = 0.85
 
 const action = (name: string, title: string, style: 'primary' | 'danger', btnC: number) =>
   button(name, title, { style, x: 520, y: 456, w: 200, show: { btnC } })
@@ -35,22 +35,22 @@ const action = (name: string, title: string, style: 'primary' | 'danger', btnC: 
 const MailDetailWindow = dialog(
   '',
   { icon: 'mail', w: 760, h: 560, controllers: { forever: 2, bonus: 2, received: 2, btnC: 3 } },
-  // Seven whole lines, or ten without attachments.
-  part('contentBox', { x: 44, y: 108, w: 672, h: 238, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
-  stain({ x: 40, y: 346, w: 680, h: 96, show: { bonus: 1 } }),
+  // Six whole lines, or ten without attachments.
+  part('contentBox', { x: 44, y: 108, w: 672, h: 204, scroll: 'y', looks: { bonus: { 0: { h: 340 } } } }, text('lblContent', '', { w: 640, grow: true })),
+  stain({ x: 40, y: 328, w: 680, h: 116, show: { bonus: 1 } }),
   list('bonusList', 'commui/ItemBox', {
     axis: 'x',
     x: 48,
-    y: 350,
+    y: 332,
     w: 664 / CELL_SCALE,
-    h: 88 / CELL_SCALE,
+    h: 108 / CELL_SCALE,
     scale: CELL_SCALE,
     gap: 0,
     select: 'none',
     show: { bonus: 1 },
     looks: { received: { 1: { alpha: 0.5 } } },
   }),
-  text('', '已领取', { style: 'heading', color: 'good', x: 600, y: 376, w: 104, align: 'right', show: { bonus: 1, received: 1 } }),
+  text('', '已领取', { style: 'heading', color: 'good', x: 600, y: 368, w: 104, align: 'right', show: { bonus: 1, received: 1 } }),
   text('txtValidDate', '有效期至 {date}', { size: 20, color: 'dim', x: 44, y: 472, w: 400, show: { forever: 0 } }),
   text('', '长期有效', { size: 20, color: 'dim', x: 44, y: 472, show: { forever: 1 } }),
   action('btnDelete', '删除', 'danger', 0),
