@@ -1,5 +1,5 @@
-import { activityPage, BELOW, oneKeyButton, taskItems, testerButtons } from './kit/activity'
-import { banner, holder, list, tag, uiPackage } from './kit/index'
+import { activityPage, BELOW, oneKeyButton, testerButtons } from './kit/activity'
+import { banner, holder, list, rewardPlace, tag, taskRow, uiPackage } from './kit/index'
 
 const special = { show: { specReward: 1 } }
 
@@ -12,7 +12,8 @@ const MainUI = activityPage(
 
 uiPackage('Activity3', {
   MainUI,
-  ...taskItems(1036, {
+  ItemBox: rewardPlace(),
+  TaskListItem: taskRow('ItemBox', BELOW.w, {
     cells: 2,
     controllers: { specReward: 2 },
     more: [

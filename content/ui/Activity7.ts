@@ -16,7 +16,7 @@ const pointsBox = () =>
     icon('cofferOpen', 56, 'good', { x: 8, y: 16, alpha: 0.6, show: { state: 2 } }),
     text('txtNeed', '', { optional: true, style: 'label', size: 18, outline: true, y: 76, w: 72, align: 'center' }),
     tile('btnBox', { w: 72, h: 108 }),
-    part('comBubble', { x: 72, y: 16 }, holder('comBubIcon', 48, 48)),
+    part('comBubble', { x: 72, y: 16 }, holder('comBubIcon', 48, 48, { x: -3, y: -3, scale: 1.09 })),
   )
 
 const boxes = Object.fromEntries(STOPS.map((_, i) => [`box${i + 1}`, pointsBox()]))

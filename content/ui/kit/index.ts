@@ -12,7 +12,7 @@ export { area, clip, drawing, face, font, icon, loader, movie, pageFont, picture
 export { oldPrice, price } from './price'
 export { page, scenery } from './scenery'
 export { trackAndBar } from './standard'
-export { claimButton, claimedMark, rewardCell, stepper, taskRow } from './tasks'
+export { claimButton, claimedMark, rewardCell, rewardPlace, stepper, taskRow } from './tasks'
 export { theme } from './theme'
 export type { Box, Page, Part, Place } from './types'
 export { named } from './types'

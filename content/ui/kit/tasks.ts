@@ -19,12 +19,21 @@ export function claimedMark(size: number, place: Place): Box {
 
 /** The row of a list that `RewardRow` fills. */
 export function rewardCell(size = 76, ...more: Box[]): Box {
+  return cellWith({}, size, more)
+}
+
+/** The same for packages whose rows need only have room for a common cell. */
+export function rewardPlace(size = 76): Box {
+  return cellWith({ optional: true }, size, [])
+}
+
+function cellWith(details: Place, size: number, more: Box[]): Box {
   return bare(
     size,
     size,
     { controllers: { claimed: ['no', 'yes'] } },
-    holder('box', size, size),
-    text('amount', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: size, align: 'right', touch: false }),
+    holder('box', size, size, details),
+    text('amount', '', { ...details, style: 'label', outline: true, at: 'bottom-right', x: -5, w: size, align: 'right', touch: false }),
     claimedMark(size, { show: { claimed: 'yes' } }),
     ...more,
   )

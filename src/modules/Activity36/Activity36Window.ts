@@ -12,7 +12,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Pause between two requests for the list. */
 const REFRESH_PAUSE_MS = 1000
@@ -51,7 +51,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
 
   protected refresh(): void {
     this.lstRoom.numItems = this.roomList.length
-    selectPage(this.contentPane, 'empty', this.roomList.length === 0)
+    selectPageIfThere(this.contentPane, 'empty', this.roomList.length === 0)
   }
 
   private get canRefresh(): boolean {

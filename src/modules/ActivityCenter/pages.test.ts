@@ -198,10 +198,11 @@ describe('the activity center', () => {
     expect(tester.sees('lstRule')).toBe(false)
   })
 
-  it('the countdown follows midnight and the end of the season', async () => {
+  it('the countdown follows midnight and the end of the season, and its tasks need no arguments', async () => {
     const { tester } = client
+    Reflect.set(ActivityConfig.inst.getTypeData(14)!, 'activityRuleArg', null)
     await openTab(client, 14)
-    expect(tester.textOf('txtDaysLeft')).toBe('4')
+    expect([tester.textOf('txtDaysLeft'), tester.sees('lstTask/txtTime')]).toEqual(['4', true])
     await skipTo('2026-01-19T23:59:50')
     await tester.reads('本赛季今天结束')
     await tester.wait(11_000)

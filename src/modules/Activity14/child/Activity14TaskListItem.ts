@@ -8,7 +8,7 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity14TypeData } from '#tables/readers/Activity14Config'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** By `Activity14TaskState`. */
 const STATES = ['未开始', '已过期', '未完成', '已完成']
@@ -28,13 +28,14 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
   show(task: Activity14TypeData, bonus?: Bonus): void {
     this.txtTime.text = `${task.startTimeStr}～${task.endTimeStr}`
     this.title = task.displayDesc
-    selectPage(this, 'state', task.taskState)
+    selectPageIfThere(this, 'state', task.taskState)
     if (this.barTask) {
       this.barTask.max = task.condition.num
       this.barTask.value = Math.min(task.progress, task.condition.num)
     }
     this.rewards?.show(RewardUtil.analysisBonus(bonus) ?? [], STATES[task.taskState] === '已完成')
-    selectPage(this, 'debug', DebugValue.isDebug)
+    if (!DebugValue.isDebug) return
+    selectPage(this, 'debug', 1)
     this.dbgTxt.text = `ID:${task.id}\n排序:${task.sortPriority}\n${STATES[task.taskState]}`
   }
 }
