@@ -1,5 +1,5 @@
 import { topTabFace } from './kit/controls'
-import { bare, face, holder, iconButton, page, part, redDot, screen, text, theme, uiPackage, use, well } from './kit/index'
+import { bare, face, holder, iconButton, loader, page, part, redDot, screen, text, theme, uiPackage, use, well } from './kit/index'
 import { stage } from './kit/results'
 import { screenHead } from './kit/roles'
 import { slipFace } from './kit/surfaces'
@@ -23,7 +23,7 @@ const MainUI = screen(
   { cut: { x: 640, y: 360 }, controllers: { btnC: ['empty', 'reward', 'task', 'growUp', 'challenge', 'exchange'] } },
   page(),
   holder('bgBox', 1280, 720, { at: 'fill', touch: false }),
-  stage(holder('uiLoader', 1280, 720, { cut: { x: 640, y: 360 } })),
+  stage(loader('uiLoader', { w: 1280, h: 720, fit: 'stretch' })),
   ...screenHead('pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),

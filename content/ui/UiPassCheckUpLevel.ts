@@ -2,11 +2,11 @@ import type { Box, Part } from './kit/index'
 import { area, brush, button, glow, icon, part, screen, steps, stone, text, theme, uiPackage, veil } from './kit/index'
 import { appear, vanish } from './kit/results'
 
-/** A medal below the words. `onMedal`: what lies on it. */
-function celebration(details: Part, words: string, onMedal: Box[], ...buttons: Box[]): Box {
+/** A medal below the words. `dark`: what lies behind them; `onMedal`: what lies on it. */
+function celebration(details: Part, dark: Box, words: string, onMedal: Box[], ...more: Box[]): Box {
   return screen(
     details,
-    veil(...theme.veilReward),
+    dark,
     area('bgCom', { at: 'fill' }),
     part(
       'uiCom',
@@ -17,7 +17,7 @@ function celebration(details: Part, words: string, onMedal: Box[], ...buttons: B
       stone(188, theme.night[2], { at: 'top', y: 152 }),
       ...onMedal,
     ),
-    ...buttons,
+    ...more,
   )
 }
 
@@ -25,19 +25,21 @@ const foot = { at: 'center', y: 230, w: 220 } as const
 
 const MainUI = celebration(
   { controllers: { isGetC: 2 } },
+  // On the common backdrop, which alone is lighter.
+  veil(...theme.veil),
   '通行证升级',
   [
     text('labelLevel', '', { style: 'title', size: 84, color: theme.lamp[1], at: 'top', y: 188, w: 180, align: 'center' }),
     text('', '当前等级', { style: 'heading', x: 310, y: 380, w: 124 }),
     text('labelUpLevel', '', { style: 'heading', x: 438, y: 380, w: 64 }),
   ],
-  button('btnIknow', '我知道了', { ...foot, x: -126, show: { isGetC: 1 } }),
+  button('btnIknow', '我知道了', { ...foot, x: -126, looks: { isGetC: { 0: { x: 0 } } } }),
   button('btnGetReward', '领取奖励', { ...foot, x: 126, style: 'primary', show: { isGetC: 1 } }),
-  button('btnOnlyKnow', '我知道了', { ...foot, show: { isGetC: 0 } }),
 )
 
 const PassCheckAdvMainUI = celebration(
   {},
+  veil(...theme.veilReward),
   '进阶成功',
   [icon('pass', 120, theme.lamp[1], { at: 'top', y: 186 }), text('', '本赛季的进阶奖励已全部解锁', { style: 'heading', y: 380, w: 800, align: 'center' })],
   text('txtClose', '点击任意处继续', { style: 'hint', ...foot, align: 'center' }),

@@ -1,6 +1,6 @@
 import { priceButton } from '../kit/activity'
-import { bare, button, dialog, holder, icon, list, part, rich, slider, stain, tag, text } from '../kit/index'
-import { fading } from '../kit/results'
+import { bare, button, dialog, group, holder, icon, list, markButton, paper, part, pop, rich, rule, screen, seal, slider, stain, tag, text } from '../kit/index'
+import { fading, MIDDLE } from '../kit/results'
 
 const CELL = 88
 const RULES = [
@@ -10,6 +10,10 @@ const RULES = [
   '通行券可以在兑换页换取物品。',
   '赛季结束后等级清零，未领取的奖励不再保留。',
 ]
+
+/** Words like those of a primary button. */
+const ON_PRIMARY = '#3A2410'
+const LABEL = { style: 'heading', size: 26, color: '#4A220A', at: 'center', y: -1, w: 100, align: 'center' } as const
 
 const BonusItem = bare(CELL, CELL, { controllers: { showC: 2 } }, stain({ at: 'fill', show: { showC: 0 } }), holder('box', CELL, CELL, { show: { showC: 1 } }))
 
@@ -23,7 +27,11 @@ const RefreshTaskWin = dialog(
   button('btnCancel', '取消', { x: 84, y: 314, w: 220 }),
   button('btnRefresh', '', {
     ...{ style: 'primary', x: 336, y: 314, w: 220, controllers: { c1: ['free', 'paid'] } },
-    parts: [icon('smoney', 32, '#3A2410', { at: 'left', x: 40, show: { c1: 'paid' } })],
+    parts: [
+      icon('smoney', 32, ON_PRIMARY, { at: 'left', x: 40, show: { c1: 'paid' } }),
+      text('', '刷新', { ...LABEL, show: { c1: 'free' } }),
+      text('title', '', { ...LABEL, show: { c1: 'paid' } }),
+    ],
   }),
 )
 
@@ -52,26 +60,38 @@ const edition = (name: string, words: string, x: number) => [
   text('', words, { style: 'label', color: 'dim', x, y: 308, w: 340, align: 'center' }),
 ]
 
-const BuyUpCheckWin = dialog(
-  '进阶通行证',
-  { icon: 'pass', w: 880, h: 580 },
+const offers = group(
+  '',
+  { x: 56, y: 108 },
+  text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
+  text('labelTitle', '￥168', { style: 'number', color: 'danger', x: 338, w: 160 }),
+  list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
+  ...edition('进阶版', '解锁进阶奖励', 20),
+  button('btnBuy', '', {
+    style: 'primary',
+    x: 80,
+    y: 352,
+    w: 220,
+    parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
+  }),
+  ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
+  button('btnBuyExp', '￥88', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
+  text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
+)
+
+const BuyUpCheckWin = screen(
+  { pivot: MIDDLE, transitions: { show: pop('in'), hide: pop('out') } },
   part(
     'uiCom',
-    { x: 56, y: 108, w: 768, h: 440, on: 'paper', controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
-    text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
-    text('labelTitle', '￥168', { style: 'number', color: 'danger', x: 338, w: 160 }),
-    list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
-    ...edition('进阶版', '解锁进阶奖励', 20),
-    button('btnBuy', '', {
-      style: 'primary',
-      x: 80,
-      y: 352,
-      w: 220,
-      parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
-    }),
-    ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
-    button('btnBuyExp', '￥88', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
-    text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
+    { at: 'center', w: 880, h: 580, controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
+    paper(
+      { at: 'fill', w: 880, h: 580 },
+      seal('pass', 48, { x: 36, y: 30 }),
+      text('', '进阶通行证', { style: 'dialog', x: 100, y: 32 }),
+      rule(808, { x: 36, y: 94 }),
+      offers,
+    ),
+    markButton('btnClose', 'close', { x: 790, y: 18 }),
   ),
 )
 

@@ -114,7 +114,8 @@ const LevelItem = bare(
     ...{ style: 'title', x: PITCH / 2 - R, y: MIDDLE - 24, w: 2 * R, align: 'center' },
     looks: { inheritC: { 1: { color: ink[0] } } },
   }),
-  text('txtLevel', '', { style: 'heading', size: 24, color: 'dim', y: 297, w: PITCH, align: 'center', looks: { inheritC: { 1: { color: lamp[0] } } } }),
+  text('txtLevel', '', { style: 'heading', size: 24, color: 'dim', y: 297, w: PITCH, align: 'center', ...unlit }),
+  text('txtLevel1', '', { style: 'heading', size: 24, color: lamp[0], y: 297, w: PITCH, align: 'center', ...lit }),
 )
 
 /** Hangs into the banner; `x` is its middle. */
@@ -130,7 +131,7 @@ const PassCheckGrowUpUI = tab(
   stage(
     panel({ x: LEFT, y: 104, w: 376, h: 244 }),
     levelCom(),
-    seasonTime('txtSeasonTime'),
+    seasonTime('txtSeasonTime', true),
     ...shortcuts(),
     face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true }), { x: 420, y: 104 }),
     text('', '等级继承', { style: 'title', size: 32, x: 682, y: 122 }),

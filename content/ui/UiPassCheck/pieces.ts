@@ -6,7 +6,7 @@ import { bare, button, glow, holder, part, progress, row, stone, text, theme, us
 
 export const tab = (details: Part, ...boxes: Box[]) => bare(1280, 720, { opaque: false, ...details }, ...boxes)
 
-const ExpBarCom = bare(
+const levelBar = bare(
   328,
   112,
   { opaque: false, controllers: { bgC: 2 } },
@@ -20,31 +20,38 @@ const ExpBarCom = bare(
   text('txtMaxExp', '', { style: 'label', color: 'dim', x: 276, y: 88, w: 52 }),
 )
 
-const RewardChartTips = bare(
+const chartTips = bare(
   CHART.w,
   CHART.cell,
   { opaque: false },
   ...FIRST_SHOWCASE.map((_, i) => holder(`tipPos${i}`, CHART.cell, CHART.cell, { x: i * CHART.pitch })),
 )
 
-export const items = { ExpBarCom, RewardChartTips }
+/** Other packages draw them anew for each tab. */
+export const items = {
+  ...{ ExpBarCom: levelBar, RewardExpBarCom: levelBar, ChallengeExpCom: levelBar, ExchangeExpCom: levelBar },
+  ...{ RewardChartTips: chartTips, ExchChartTips: chartTips },
+}
 
-export const levelCom = () => use('levelCom', 'ExpBarCom', { x: 48, y: 122 })
+export const levelCom = (item: keyof typeof items = 'ExpBarCom') => use('levelCom', item, { x: 48, y: 122 })
 /** The season's time, beside the level. */
-export const seasonTime = (name: string) => text(name, '', { style: 'hint', x: 164, y: 164, w: 216 })
+export const seasonTime = (name: string, optional?: boolean) => text(name, '', { optional, style: 'hint', x: 164, y: 164, w: 216 })
 
 export const shortcuts = (y = 260) => [button('btnGetExp', '获取经验', { x: 48, y, w: 156 }), button('btnBuyLevel', '购买等级', { x: 220, y, w: 156 })]
 
-/** Boxes for a panel of 376 x 244 at `x`, `y`. */
-export function chart(pictureHolder: string, x: number, y: number): Box[] {
+/** For a panel of 376 x 244 at `x`, `y`. */
+export function chart(pictureHolder: string, tips: keyof typeof items, x = 0, y = 0): Box[] {
   return [
     text('', '本季进阶奖励', { style: 'heading', x: x + 24, y: y + 14 }),
     holder(pictureHolder, CHART.w, CHART.cell, { x: x + 24, y: y + 62 }),
-    use('tipsCom', 'RewardChartTips', { x: x + 24, y: y + 62 }),
-    button('btnBuyCheck', '解锁进阶通行证', { x: x + 24, y: y + 156, w: 328, show: { upC: 0 } }),
-    text('', '已解锁进阶通行证', { style: 'heading', color: 'good', x: x + 24, y: y + 170, w: 328, align: 'center', show: { upC: 1 } }),
+    use('tipsCom', tips, { x: x + 24, y: y + 62 }),
   ]
 }
+/** Where the button for the advanced pass begins in that panel. */
+export const BELOW_CHART = 156
+export const buyPass = (x = 0, y = 0, show?: Place['show']) => button('btnBuyCheck', '解锁进阶通行证', { x: x + 24, y: y + BELOW_CHART, w: 328, show })
+export const passBought = (x: number, y: number) =>
+  text('', '已解锁进阶通行证', { style: 'heading', color: 'good', x: x + 24, y: y + 170, w: 328, align: 'center', show: { upC: 1 } })
 
 /** A bar that has a spark at its end while it is being filled. */
 export function stepBar(name: string, place: Place & { w: number }, track: Box[]): Box {

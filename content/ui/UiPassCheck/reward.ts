@@ -1,4 +1,5 @@
 import {
+  bare,
   button,
   check,
   drawing,
@@ -7,6 +8,7 @@ import {
   holder,
   icon,
   list,
+  loader,
   loop,
   panel,
   part,
@@ -21,9 +23,9 @@ import {
   use,
   well,
 } from '../kit/index'
-import { figureHolder } from '../kit/roles'
+import { figureSpot } from '../kit/roles'
 import { box, mark, marks } from '../kit/svg'
-import { chart, levelCom, seasonTime, shortcuts, stepBar, tab } from './pieces'
+import { buyPass, chart, levelCom, passBought, seasonTime, shortcuts, stepBar, tab } from './pieces'
 
 const SLOT = 160
 const CELL = 104
@@ -36,7 +38,15 @@ const caption = (said: string, color: string, show: Record<string, string | stri
 
 const itemIcon = part(
   'itemIcon',
-  { x: 28, y: 86, w: CELL, h: CELL + 40, touch: false, controllers: { typeC: ['notYet', 'ready', 'taken'], isLock: ['open', 'locked', 'opening'] } },
+  {
+    as: 'button',
+    x: 28,
+    y: 86,
+    w: CELL,
+    h: CELL + 40,
+    touch: false,
+    controllers: { typeC: ['notYet', 'ready', 'taken'], isLock: ['open', 'locked', 'opening'] },
+  },
   picture('', beckoning, { x: -8, y: -8, show: { typeC: 'ready' } }),
   holder('box', CELL, CELL),
   text('txtAmount', '', { style: 'label', outline: true, x: 8, y: CELL - 30, w: 90, align: 'right' }),
@@ -49,27 +59,24 @@ const itemIcon = part(
   caption('进阶', 'dim', { typeC: 'notYet', isLock: 'locked' }),
 )
 
+/** The level on a stone, which is lit when the player has reached it. */
+const levelStone = (fill: string, color: string) =>
+  bare(52, 52, { as: 'label', opaque: false }, stone(52, fill), text('title', '', { style: 'number', size: 22, color, y: 11, w: 52, align: 'center' }))
+
 const RewardItem = tile(
   '',
-  { w: SLOT, h: 232, controllers: { hideBg: 2, reached: 2 } },
-  glow(220, { x: -30, y: 28, alpha: 0.35, touch: false, show: { hideBg: 0 } }),
-  stepBar('expBar', { x: SLOT / 2 + 24, y: 29, w: SLOT - 48, touch: false }, trackAndBar(SLOT - 48, 10)),
+  { as: 'radio', w: SLOT, h: 232, controllers: { hideBg: 2, reached: 2 } },
+  glow(220, { x: -30, y: 28, alpha: 0.35, touch: false, show: { hideBg: 0, button: ['selected', 'selectedDisabled'] } }),
+  stepBar('expBar', { x: SLOT / 2 + 24, y: 29, w: SLOT - 48, touch: false, show: { hideBg: 0 } }, trackAndBar(SLOT - 48, 10)),
   picture('', drawing(2, 30, box(0, 0, 2, 30, 0, theme.brass[2]), { name: 'cord' }), { x: 79, y: 58 }),
-  stone(52, night[5], { x: 54, y: 8, show: { reached: 0 } }),
-  stone(52, lamp[1], { x: 54, y: 8, show: { reached: 1 } }),
-  text('txtLevel', '', {
-    style: 'number',
-    size: 22,
-    color: words.main,
-    x: 54,
-    y: 19,
-    w: 52,
-    align: 'center',
-    looks: { reached: { 1: { color: theme.ink[0] } } },
-  }),
+  loader('levelLoader', { x: 54, y: 8, w: 52, h: 52, url: 'LevelStone', looks: { reached: { 1: { url: 'LevelStoneLit' } } } }),
+  // Other packages write the level in texts of their own.
+  ...['txtLevel', 'txtLevel1', 'txtLevel2'].map((name) => text(name, '', { hidden: true, x: 54, w: 52 })),
   itemIcon,
   holder('fingerBox', CELL, CELL, { x: 28, y: 86, touch: false }),
 )
+
+const RewardBigItem = bare(SLOT, 228, {}, use('btnItem', 'RewardItem'))
 
 const passed = tile(
   'rewardCom',
@@ -92,7 +99,7 @@ const hovering = loop(
 
 const preview = [
   glow(380, { x: 450, y: 56, alpha: 0.3, touch: false, looks: { standC: { 1: { alpha: 0.55 } } } }),
-  figureHolder('dbBox', 1, { x: 640, y: 384 }),
+  figureSpot('dbBox', 1, { x: 640, y: 384 }),
   part(
     'itemBox',
     { x: 556, y: 168, w: 168, h: 168, touch: false, transitions: { t0: hovering }, looks: { itemBoxC: { 1: { x: 575, y: 220 } } } },
@@ -116,11 +123,13 @@ const PassCheckRewardUI = tab(
   { cut: { x: 640, y: 356 }, controllers: { upC: 2, showExpC: 2, showBigItemC: 2, qualityC: 7, showC: 2, standC: 2, itemBoxC: 2 } },
   group('', { at: 'center', w: 1280, h: 720 }, ...preview),
   panel({ x: 24, y: 104, w: 376, h: 244 }),
-  levelCom(),
+  levelCom('RewardExpBarCom'),
   seasonTime('txtCheckTime'),
   ...shortcuts(),
   panel({ x: 880, y: 104, w: 376, h: 244 }),
-  ...chart('chartPos', 880, 104),
+  ...chart('chartPos', 'RewardChartTips', 880, 104),
+  buyPass(880, 104, { upC: 0 }),
+  passBought(880, 104),
   check('btnBigReward', '全部等级', { x: 32, y: 368 }),
   button('btnExpCard', '使用经验卡', { x: 204, y: 368, w: 196, show: { showExpC: 1 } }),
   button('btnGetRole', '获取角色', { x: 880, y: 368, w: 148 }),
@@ -131,7 +140,11 @@ const PassCheckRewardUI = tab(
   list('rewardList', 'RewardItem', { x: 116, y: 458, w: 6 * SLOT, h: 232, axis: 'x', gap: 0, select: 'none', scroll: { bars: 'none' } }),
   well({ x: 1082, y: 458, w: 164, h: 228 }),
   glow(200, { x: 1064, y: 496, alpha: 0.4, touch: false, show: { showBigItemC: 0 } }),
-  part('bigItem', { x: 1084, y: 458, w: SLOT, h: 228 }, use('btnItem', 'RewardItem', { touch: false })),
+  use('bigItem', 'RewardBigItem', { x: 1084, y: 458 }),
 )
 
-export const items = { RewardItem, PassCheckRewardUI }
+export const items = {
+  LevelStone: levelStone(night[5], words.main),
+  LevelStoneLit: levelStone(lamp[1], theme.ink[0]),
+  ...{ RewardItem, RewardBigItem, PassCheckRewardUI },
+}

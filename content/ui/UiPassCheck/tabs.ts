@@ -1,11 +1,12 @@
 /** The tabs beside the reward track: a panel with the level at the left, and a list at the right. */
 import { bare, button, glow, holder, icon, iconButton, list, listRow, loop, panel, part, pulse, redDot, rich, tag, text, theme, tile, well } from '../kit/index'
-import type { Box, Controllers } from '../kit/types'
-import { chart, levelCom, seasonTime, shortcuts, tab } from './pieces'
+import { MIDDLE } from '../kit/results'
+import type { Box, Controllers, Place } from '../kit/types'
+import { BELOW_CHART, buyPass, chart, levelCom, passBought, seasonTime, shortcuts, tab } from './pieces'
 
 const { lamp } = theme
 const RIGHT = { x: 416, w: 840 }
-const leftPanel = (h = 592) => [panel({ x: 24, y: 104, w: 376, h }), levelCom()]
+const leftPanel = (level?: Parameters<typeof levelCom>[0], h = 592) => [panel({ x: 24, y: 104, w: 376, h }), levelCom(level)]
 const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: RIGHT.x + 8, y: 116, w: 400 })
 const lastButton = (name: string, words: string, show: Record<string, string | string[]>, style: 'plain' | 'primary' = 'plain') =>
   button(name, words, { style, at: 'right', x: -20, w: 132, show })
@@ -83,7 +84,7 @@ const MID_PANEL = { follow: { '': 'middle-middle' } } as const
 
 const PassCheckChallengeUI = tab(
   { cut: { x: 800, y: 410 } },
-  ...leftPanel(),
+  ...leftPanel('ChallengeExpCom'),
   icon('rank', 140, theme.brass[2], { x: 142, y: 300, ...MID_PANEL }),
   text('', '已完成的挑战', { color: 'dim', x: 48, y: 470, w: 328, align: 'center', ...MID_PANEL }),
   text('txtChallenge', '', { style: 'title', color: lamp[1], x: 120, y: 510, w: 76, align: 'right', ...MID_PANEL }),
@@ -94,33 +95,41 @@ const PassCheckChallengeUI = tab(
   list('itemList', 'ChallengeItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 
+/** Sizes of the pictures that code shows there. */
+const GOODS = 168 * 0.7
+const PRICE_TICKET = 68 * 0.5
+const TICKET = 68 * 0.4
+const ticket = (place: Place) => holder('box', 40, 40, { ...place, pivot: MIDDLE, touch: false })
+
 const ExchItem = bare(
   272,
   244,
   { controllers: { typeC: ['open', 'locked', 'limited'], ctrlState: ['sold', 'soldOut'] } },
   panel({ at: 'fill' }),
   text('txtTitle', '', { style: 'heading', size: 24, y: 14, w: 272, align: 'center' }),
-  holder('imgPos', 96, 96, { x: 88, y: 50 }),
+  holder('imgPos', 96, 96, { x: 88, y: 50, scale: 96 / GOODS, pivot: MIDDLE }),
   rich('limitLabel', '', { style: 'hint', y: 142, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
   text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 142, w: 272, align: 'center', show: { typeC: 'locked' } }),
   icon('lock', 28, 'dim', { x: 226, y: 16, show: { typeC: 'locked' } }),
-  button('btnBuy', '', { x: 46, y: 168, w: 180, show: { ctrlState: 'sold' }, parts: [holder('box', 40, 40, { x: 20, y: 10, touch: false })] }),
+  button('btnBuy', '', { x: 46, y: 168, w: 180, show: { ctrlState: 'sold' }, parts: [ticket({ x: 20, y: 10, scale: 40 / PRICE_TICKET })] }),
   button('btnSellOut', '已兑完', { x: 46, y: 168, w: 180, alpha: 0.5, show: { ctrlState: 'soldOut' } }),
 )
 
 const PassCheckExchUI = tab(
   { cut: { x: 800, y: 640 }, controllers: { upC: 2 } },
-  ...leftPanel(244),
-  seasonTime('txtSeasonTime'),
+  ...leftPanel('ExchangeExpCom', 244),
+  seasonTime('txtSeasonTime', true),
   ...shortcuts(),
   panel({ x: 24, y: 364, w: 376, h: 244 }),
-  ...chart('chartBox', 24, 364),
+  // Ends above the button for those who have bought the pass.
+  part('chartCom', { x: 24, y: 364, w: 376, h: 244, clip: true, looks: { upC: { 1: { h: BELOW_CHART } } } }, ...chart('chartBox', 'ExchChartTips'), buyPass()),
+  passBought(24, 364),
   heading('', '通行券兑换'),
   part(
     'quanLabel',
     { as: 'label', x: 1076, y: 112, w: 180, h: 48 },
     well({ at: 'fill' }),
-    holder('box', 40, 40, { x: 10, y: 4 }),
+    ticket({ x: 10, y: 4, scale: 40 / TICKET }),
     text('title', '', { style: 'number', at: 'right', x: -16, w: 110, align: 'right' }),
   ),
   list('itemList', 'ExchItem', { ...RIGHT, y: 180, h: 516, columns: 3, gap: 12, select: 'none' }),

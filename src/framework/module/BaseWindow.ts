@@ -44,6 +44,8 @@ export class BaseWindow extends FuiWindow {
   /** The window opens and closes with the transitions "show" and "hide" of its content. */
   doAni = true
 
+  /** Taps do nothing for now, and don't reach the screen below either, as they would with `touchable`. */
+  protected ignoresTaps = false
   /** Title and close button of the window's frame. What they leave open, the package may say at the frame's place. */
   protected frameOptions: FrameData = {}
   /** The child that gets the frame. */
@@ -238,7 +240,7 @@ export class BaseWindow extends FuiWindow {
   /** A closing window blocks touches without handling them: the second of two quick taps must neither act again nor reach the screen below. */
   override fuiHit(globalX: number, globalY: number): FuiObject | null {
     const hit = super.fuiHit(globalX, globalY)
-    return hit && this.isClosing ? this : hit
+    return hit && (this.isClosing || this.ignoresTaps) ? this : hit
   }
 
   override onHide(): void {
@@ -320,9 +322,9 @@ export class BaseWindow extends FuiWindow {
     Log.d('registerComponent', resName)
   }
 
-  /** Binds the class to whatever stands at the content's child of that name, or to the rows if that is a list. */
-  registerChild(name: string, cls: FuiClass): void {
-    const url = FuiPackage.itemUrl(this.contentPkgName, this.contentResName)
+  /** Binds the class to whatever stands at the child of that name in the content, or in another item, or to the rows if that is a list. */
+  registerChild(name: string, cls: FuiClass, resName = this.contentResName): void {
+    const url = FuiPackage.itemUrl(this.contentPkgName, resName)
     if (!FuiPackage.bindChild(url, name, cls)) reportMissing(this, 'child', name)
   }
 

@@ -53,7 +53,7 @@ export class CopyLevelWindow extends MyModuleWindow {
   override onStartUp({ itemInfo }: CopyLevelParams): void {
     this.card = itemInfo
     this.copying = new RequestGuard()
-    this.touchable = true
+    this.ignoresTaps = false
     // Looked up in the content, because the two cards have children with the same name.
     this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this.level
     for (const card of [this.srcCom, this.dstCom]) card.setRole(undefined)
@@ -123,7 +123,7 @@ export class CopyLevelWindow extends MyModuleWindow {
   }
 
   private async playAnimation(): Promise<void> {
-    this.touchable = false
+    this.ignoresTaps = true
     SoundMgr.instance.playEffect(SoundEnum.COPY_LEVEL)
     await new Promise<void>((ended) => this.getTransition('t1').play(ended))
     this.dispose()

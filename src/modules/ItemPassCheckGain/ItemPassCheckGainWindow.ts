@@ -13,7 +13,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { isSkinReward, mergedRewardsOf } from '#widgets/features/pass/passRewards'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
 
 export interface PassCheckGainOpenParams {
@@ -26,7 +26,6 @@ const MAX_CENTRED = 5
 
 /** Shows rewards of the pass. Players without the advanced pass also see what they would get with it. */
 export class ItemPassCheckGainWindow extends MyModuleWindow {
-  override showModal = false
   private rewardCom!: FuiComponent
   private upRewardCom!: FuiComponent
   private figure!: RoleFigure
@@ -38,7 +37,7 @@ export class ItemPassCheckGainWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this.figure = new RoleFigure(this.getChildRecursive('dbBox'))
+    this.figure = new RoleFigure(this.getChildRecursive('dbBox'), AT_ORIGIN)
     this.advancedRewards = new RewardRow(this.getChildRecursive('rewardList'))
     for (const page of [this.rewardCom, this.upRewardCom]) {
       page.getChild('btnSure').onClick(() => this.closeWindow())

@@ -4,7 +4,6 @@ import { fingerSpot } from '#framework/module/fingerSpot'
 import type { ReplyFn } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
 /** Requests of the tabs to the window, on the module's bus. */
@@ -23,10 +22,12 @@ export enum PassBackground {
   EXCHANGE,
 }
 
+/** Those that wait for their answers. */
+const claims = new Set<string>()
+
 /** Shared by the screens of the pass. */
 export class PassCheckDefine {
   private static finger: FingerTip | undefined
-  private static readonly claimRequest = new RequestGuard()
 
   static get bus(): LocalEventDispatcher {
     return LocalEventDispatcher.getInst(UIDefine.PassCheck)
@@ -40,8 +41,10 @@ export class PassCheckDefine {
     return container.addChild(PassCheckDefine.finger)
   }
 
-  /** Ignored while another claim waits for its answer, so that a double tap claims only once. */
-  static claim(send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
-    void PassCheckDefine.claimRequest.run(() => new Promise((answered) => send(PassCheckHandler.instance, answered)))
+  /** Ignored while the same claim waits for its answer, so that a double tap claims only once. */
+  static claim(what: string, send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
+    if (claims.has(what)) return
+    claims.add(what)
+    send(PassCheckHandler.instance, () => claims.delete(what))
   }
 }

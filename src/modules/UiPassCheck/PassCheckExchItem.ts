@@ -1,5 +1,5 @@
 import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, BundleDefine, FixType, ItemId } from '#common/define/Enums'
+import { AlertBtnType, BundleDefine, ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -23,8 +23,9 @@ enum OfferPage {
 
 const SOLD_OUT = '该物品已达兑换上限'
 
-export function showItemPicture(holder: FuiComponent, bundle: BundleDefine, itemId: number): void {
-  showPicture(holder, bundle, ItemConfig.inst.getTypeData(itemId)?.icon ?? '').setFixed(FixType.SHOW_ALL)
+/** In the middle of the holder, which may have no size. */
+export function showItemPicture(holder: FuiComponent, bundle: BundleDefine, itemId: number, scale: number): void {
+  showPicture(holder, bundle, ItemConfig.inst.getTypeData(itemId)?.icon).setImageScale(scale)
 }
 
 export class PassCheckExchItem extends MyFuiComponent {
@@ -46,8 +47,8 @@ export class PassCheckExchItem extends MyFuiComponent {
     this.getChild('txtTitle').text = goods.name
     this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this.boughtCount}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
     this.btnBuy.title = String(goods.exchangeCostAmount)
-    showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId)
-    showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN)
+    showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId, 0.7)
+    showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN, 0.5)
     selectPage(this, 'typeC', this.offer)
     selectPage(this, 'ctrlState', this.offer === OfferPage.LIMITED ? goods.limitOrderId : 0)
   }

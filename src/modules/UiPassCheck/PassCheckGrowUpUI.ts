@@ -10,7 +10,7 @@ export class PassCheckGrowUpUI extends PassTab {
     const model = PassCheckModel.inst
     const { level } = model.pass
     this.showLevel(false)
-    this.getChild('txtSeasonTime').text = model.season?.seasonTime ?? ''
+    this.showSeasonTime()
     for (const [i, row] of model.inheritLevelList.entries()) this.findChild<PassCheckLevelItem>(`item${i}`)?.setRewardItem(model.inheritLevelList[i - 1], row)
     this.getChild('txtNextSeasonLevel').text = `下赛季进阶后可继承${model.passCheckLevelTD(level)?.inheritLevel ?? 0}级`
     this.getChild('txtMaxLevel').text = model.inheritMaxLevel

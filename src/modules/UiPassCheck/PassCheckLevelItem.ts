@@ -10,7 +10,7 @@ export class PassCheckLevelItem extends FuiComponent {
     const from = previous?.level ?? 0
     const reached = PassCheckModel.inst.pass.level
     const bar = this.getChild<FuiProgressBar>('levelBar')
-    this.getChild('txtLevel').text = `${level}级`
+    for (const name of ['txtLevel', 'txtLevel1']) this.getChild(name).text = `${level}级`
     this.getChild('txtInherit').text = inheritLevel
     bar.visible = !!previous
     bar.max = level - from

@@ -5,7 +5,7 @@ import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { buildWindow } from '#framework/module/OwnedWindow'
-import { layUnder } from '#framework/ui/commonBackground'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { PassCheckChange } from '#models/UserProxy'
 import { PassCheckBonusItem } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
@@ -20,6 +20,7 @@ import { PassCheckGrowUpUI } from '#modules/UiPassCheck/PassCheckGrowUpUI'
 import { PassCheckLevelItem } from '#modules/UiPassCheck/PassCheckLevelItem'
 import { PassExpCom } from '#modules/UiPassCheck/PassExpCom'
 import type { PassTab, TabOpening } from '#modules/UiPassCheck/PassTab'
+import { PassCheckRewardBigItem } from '#modules/UiPassCheck/reward/PassCheckRewardBigItem'
 import { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
 import { PassCheckRewardUI } from '#modules/UiPassCheck/reward/PassCheckRewardUI'
 import { PassCheckChallengeItem } from '#modules/UiPassCheck/tasks/PassCheckChallengeItem'
@@ -29,6 +30,8 @@ import { PassCheckTaskUI } from '#modules/UiPassCheck/tasks/PassCheckTaskUI'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { queueInLobby } from '#session/rules/popups'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
@@ -60,10 +63,15 @@ const TABS: Partial<Record<PassCheckTabType, Tab>> = {
 }
 const ITEM_CLASSES = {
   RewardItem: PassCheckRewardItem,
+  RewardBigItem: PassCheckRewardBigItem,
   LevelItem: PassCheckLevelItem,
   BonusItem: PassCheckBonusItem,
   ExpBarCom: PassExpCom,
+  RewardExpBarCom: PassExpCom,
+  ChallengeExpCom: PassExpCom,
+  ExchangeExpCom: PassExpCom,
   RewardChartTips: PassCheckChartTips,
+  ExchChartTips: PassCheckChartTips,
   TaskListItem: PassCheckTaskListItem,
   ChallengeItem: PassCheckChallengeItem,
   ExchItem: PassCheckExchItem,
@@ -83,11 +91,12 @@ export class PassCheckWindow extends MyModuleWindow {
   override fullScreen = true
   override showModal = false
 
-  private uiLoader!: FuiComponent
+  private uiLoader!: FuiLoader
   private bgBox!: FuiComponent
   @Controller('btnC') private btnC!: FuiController
-  private readonly tabs = new Map<PassCheckTabType, PassTab>()
   private opening: TabOpening = { openLevel: 0, isFirst: true }
+  /** The player has got the advanced pass: the reward track opens its locks as soon as it is shown. */
+  private opensLocks = false
   private buyLevelWin: PassCheckBuyLevelWin | undefined = undefined
   private buyUpWin: PassCheckBuyUpCheckWin | undefined = undefined
   private tipsWin: PassCheckTipsWin | undefined = undefined
@@ -99,6 +108,8 @@ export class PassCheckWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
+    this.uiLoader.useCache = true
+    this.uiLoader.fit = 'stretch'
     this.btnC.onChanged(this.onSetTab, this)
     for (const [name, logId] of Object.entries(TAB_LOGS)) this.getComponent(name).onClick(() => CMD.instance.operlog(logId))
     const { bus } = PassCheckDefine
@@ -116,8 +127,8 @@ export class PassCheckWindow extends MyModuleWindow {
 
   // --- tabs
 
-  private get shown(): PassTab | undefined {
-    return this.tabs.get(this.btnC.selectedIndex)
+  private get shown(): PassTab | null {
+    return this.uiLoader.component as PassTab | null
   }
 
   private select(type: PassCheckTabType): void {
@@ -127,16 +138,20 @@ export class PassCheckWindow extends MyModuleWindow {
 
   private onSetTab(): void {
     const type: PassCheckTabType = this.btnC.selectedIndex
-    const { item, background } = TABS[type]!
-    if (!this.shown) {
-      const tab = this.createObject<PassTab>(item)!
-      layUnder(this.uiLoader, tab)
-      this.tabs.set(type, tab)
-    }
-    for (const [other, tab] of this.tabs) tab.visible = other === type
+    const { item, cls, background } = TABS[type]!
+    // The package may have turned the loader with the page.
+    if (!(this.shown instanceof cls)) this.uiLoader.url = FuiPackage.itemUrl(UIDefine.PassCheck, item)
+    FuiUtil.adaptScreenSafeArea(this.shown)
     if (background) this.onSwitchBg(background)
     this.shown?.setData(this.opening)
     this.opening = { openLevel: type === reward ? 0 : this.opening.openLevel, isFirst: false }
+    if (this.opensLocks) this.updateTab()
+  }
+
+  private updateTab(): void {
+    const opensLocks = this.opensLocks && this.btnC.selectedIndex === reward
+    if (opensLocks) this.opensLocks = false
+    this.shown?.updateData(opensLocks)
   }
 
   private onSwitchBg(background: PassBackground): void {
@@ -151,7 +166,7 @@ export class PassCheckWindow extends MyModuleWindow {
 
   $PASS_CHECK_DATA(change?: PassCheckChange): void {
     if (change?.openBuyUp) queueInLobby((cookie) => (this.isShowing ? this.onBuyUpPassCheck(cookie) : MVCMgr.delayProxy.delDelayNotice(cookie)))
-    this.shown?.updateData(false)
+    this.updateTab()
     this.buyLevelWin?.updateLevel()
     this.showBtnRed()
   }
@@ -161,16 +176,17 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   $PASS_CHECK_SHOW_LOCK(): void {
-    this.shown?.updateData(true)
+    this.opensLocks = true
+    this.updateTab()
   }
 
   $ITEM_DATA_UPDATE(): void {
-    this.shown?.updateData(false)
+    this.updateTab()
   }
 
   /** The reward track has a button for buying the skin's role, if the player doesn't own it. */
   $ROLE_DATA_UPDATE(): void {
-    if (this.btnC.selectedIndex === reward) this.shown?.updateData(false)
+    if (this.btnC.selectedIndex === reward) this.updateTab()
   }
 
   $ROLE_DATA_ADD(): void {
@@ -228,7 +244,7 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    for (const tab of this.tabs.values()) tab.resetUI()
+    for (const tab of this.uiLoader.contentCache.values()) (tab as PassTab).resetUI()
     for (const dialog of this.dialogs) dialog?.hideNow()
     super.onHide()
   }

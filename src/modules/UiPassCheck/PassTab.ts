@@ -4,6 +4,7 @@ import type { PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
 import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
 import type { PassExpCom } from '#modules/UiPassCheck/PassExpCom'
 import { CMD } from '#net/CMD'
+import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
 /** Passed to a tab when it is shown. Only the reward track uses it. */
 export interface TabOpening {
@@ -26,6 +27,12 @@ export abstract class PassTab extends MyFuiComponent {
 
   protected showLevel(hasBackground = true): void {
     this.getChild<PassExpCom>('levelCom').setExpData(hasBackground)
+  }
+
+  /** In our own package these tabs tell it too. */
+  protected showSeasonTime(): void {
+    const words = this.findChild('txtSeasonTime')
+    if (words) words.text = PassCheckModel.inst.season?.seasonTime ?? ''
   }
 
   protected sendRequest(logId: LogId, event: keyof typeof PassCheckEvent, body?: { type: PassCheckTabType }): void {

@@ -12,9 +12,10 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
 import { countPassed } from '#modules/UiPassCheck/reward/track'
-import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { listOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
 const chapter = storyOf()
@@ -45,7 +46,7 @@ chapter('the reward track starts at the current level; a refused claim shows the
   const { tester, server, player } = client
   await tester.tap('UiPassCheckIconMediator')
   await tester.reads('本季进阶奖励')
-  expect([tester.textOf('labelUpLevel/title'), tester.textOf('rewardCom/txtLock'), PassCheckModel.inst.levelRewardIdList]).toEqual(['100', '3', [9, 11]])
+  expect([tester.textOf('labelUpLevel/title'), tester.textOf('rewardCom/txtLock'), PassCheckModel.inst.levelRewardIdList]).toEqual(['100', '4', [9, 11]])
   expect(tester.sees('btnExpCard')).toBe(true)
 
   server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, reply: { code: 1, errMsg: '服务器正忙' } })
@@ -71,7 +72,7 @@ chapter('the reward track starts at the current level; a refused claim shows the
 chapter('every kind of reward has its preview', async () => {
   const { tester } = client
   await tester.tap('btnBigReward')
-  const list = ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('rewardList')
+  const list = listOf(UIDefine.PassCheck, 'rewardList')
   for (const [level, ...shown] of [
     [20, '月白-听澜'],
     [40, '灯会常客', '(title_4)'],
@@ -104,6 +105,9 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   await tester.reads('已完成1次')
   expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['[color=#FFC659]5210[/color]/5500', '210'])
   await tester.until(() => tester.textOf('uiCom/labelLevel') === '13')
+  // The popup ignores early taps, but keeps them from the screen below.
+  await tester.tap('btnRank')
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Rank)).toBe(false)
   await dismiss('btnIknow')
   const before = Object.keys(passOf(player).weekTask[2])
   const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
@@ -123,7 +127,7 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
 
   await tester.tap('btnChallenge')
   await tester.tap('btnGet')
-  await dismiss('btnOnlyKnow')
+  await dismiss('btnIknow')
   expect([passOf(player).level, tester.textOf('txtChallenge')]).toEqual([14, '2'])
   await tester.tap('btnClose')
   await tester.reads('第2周任务')
@@ -164,13 +168,22 @@ chapter('some goods need the advanced pass; sold-out goods are listed last', asy
     ModuleMgr.disposeModule(id)
   }
   // The cheapest goods come last.
-  ModuleMgr.getOpenedModule(UIDefine.PassCheck)!.mainWin!.getChildRecursive<FuiList>('itemList').scrollPane!.scrollToBottom()
+  listOf(UIDefine.PassCheck, 'itemList').scrollPane!.scrollToBottom()
   await tester.tap('itemList/btnBuy')
   await tester.tap('sureBtn')
   expect(await takeRewards(tester)).toEqual([expect.stringContaining('×1')])
   GlobalValue.userInfo.passCheck.exchangeLimit![1] = passOf(player).exchangeLimit[1] = 5
   expect(PassCheckModel.inst.exchangeList.map(({ id }) => id)).toEqual([2, 3, 4, 5, 6, 7, 8, 9, 1])
-  for (const tab of ['btnTask', 'btnExchange']) await tester.tap(tab)
+  // The pass was bought in this tab, so the reward track hasn't opened its locks yet.
+  await tester.tap('btnReward')
+  const locks = () =>
+    listOf(UIDefine.PassCheck, 'rewardList').children.map(
+      (item) => (item as FuiComponent).getChild<FuiComponent>('itemIcon').getController('isLock').selectedIndex,
+    )
+  expect(locks()).toContain(2)
+  await tester.wait(1100)
+  expect(new Set(locks())).toEqual(new Set([0]))
+  await tester.tap('btnExchange')
   await tester.reads('限购:[color=#FFFFFF]5[/color][color=#DCA30C]/5[/color]')
   expect(tester.words()).toContain('限购:[color=#FFFFFF]0[/color][color=#DCA30C]/10[/color]')
 })
@@ -190,7 +203,9 @@ chapter('a new week keeps the level; a new season keeps only the inherited level
     await tester.tap('btnTask')
     await tester.reads(words)
   }
-  await skipTo(now + WEEK_MS, '第3周任务')
+  await skipTo(now + WEEK_MS, '第2周任务')
+  await tester.tap('btnRight')
+  await tester.reads('第3周任务')
   expect(passOf(player)).toMatchObject({ vs: 1, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
   await skipTo(now + 13 * WEEK_MS, '第2周任务')
   expect(passOf(player)).toMatchObject({ vs: 2, level: 1, adv: 0, lvReward: '', inherited: 4 })

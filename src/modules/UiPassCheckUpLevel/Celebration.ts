@@ -19,7 +19,6 @@ export interface PassCheckUpLevelOpenParams {
 
 /** A popup that ignores taps at first, because they were probably meant for the screen below. */
 export class Celebration extends MyModuleWindow {
-  override showModal = false
   protected uiCom!: FuiComponent
   private showLockAni = false
 
@@ -27,10 +26,10 @@ export class Celebration extends MyModuleWindow {
     this.showLockAni = showLockAni
     this.uiCom.getTransition('t0').play()
     SoundMgr.instance.playEffect(sound)
-    this.touchable = false
+    this.ignoresTaps = true
     this.unScheduleAll()
     this.scheduleOnce(() => {
-      this.touchable = true
+      this.ignoresTaps = false
     }, ignoreTapsMs)
   }
 

@@ -7,6 +7,7 @@ const ANIMATION_MS = 600
 
 /** Tells the player that he has got the advanced pass. */
 export class UiPassCheckUpAdvWindow extends Celebration {
+  override showModal = false
   private isLeaving = false
 
   override onStartUp(params: PassCheckUpLevelOpenParams = {}): void {
@@ -16,7 +17,7 @@ export class UiPassCheckUpAdvWindow extends Celebration {
 
   @Click()
   onTap(): void {
-    if (this.isLeaving) return
+    if (this.isLeaving || this.ignoresTaps) return
     this.isLeaving = true
     this.uiCom.getTransition('t1').play()
     this.scheduleOnce(() => this.end(), ANIMATION_MS)

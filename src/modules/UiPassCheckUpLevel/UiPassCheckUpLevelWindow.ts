@@ -24,7 +24,6 @@ export class UiPassCheckUpLevelWindow extends Celebration {
   }
 
   @Click('btnIknow')
-  @Click('btnOnlyKnow')
   onDismiss(): void {
     this.end()
   }

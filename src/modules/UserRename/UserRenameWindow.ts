@@ -44,7 +44,7 @@ export class UserRenameWindow extends MyModuleWindow {
   override onStartUp(params?: UserRenameParams): void {
     this.itemRid = params?.itemRid
     this.inputName.text = ''
-    this.touchable = true
+    this.ignoresTaps = false
   }
 
   @Click('btnOK')
@@ -55,14 +55,14 @@ export class UserRenameWindow extends MyModuleWindow {
       Toasts.show(reason)
       return
     }
-    this.touchable = false
+    this.ignoresTaps = true
     PlayerHandler.instance.changeUserName(name, this.itemRid, (reply) => {
       if (!this.isDisposed) this.onReply(reply)
     })
   }
 
   private onReply({ code, errMsg, result }: Reply): void {
-    this.touchable = true
+    this.ignoresTaps = false
     if (!code) this.closeModule()
     else if (errMsg && code === Refusal.Explained) GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE)
     else if (errMsg) Toasts.show(errMsg)

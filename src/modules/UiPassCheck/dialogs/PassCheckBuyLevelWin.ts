@@ -11,7 +11,6 @@ import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 const MIN_CELLS = 21
@@ -20,6 +19,7 @@ const FULL_GRID = 2
 
 /** Sells levels, and shows their rewards. */
 export class PassCheckBuyLevelWin extends PassDialog {
+  protected override frameOptions = { showClose: true }
   protected override readonly closeLog = LogId.Log_3621
   private rewardList!: FuiList
   private levelSlider!: FuiSlider
@@ -64,7 +64,7 @@ export class PassCheckBuyLevelWin extends PassDialog {
     this.getComponent('txtRewardNum').text = rewards.length
     selectPage(this.contentPane, 'rewardPosC', FULL_GRID)
     fillWithRewards(this.rewardList, rewards, MIN_CELLS)
-    writePrice(this.btnBuy, 'emoney', this.price)
+    this.btnBuy.text = this.price
   }
 
   @Click('btnBuy')

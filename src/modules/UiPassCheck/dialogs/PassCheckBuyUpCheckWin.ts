@@ -19,6 +19,7 @@ const WITH_EXPERIENCE = 12
 
 /** Sells the advanced pass for real money, in two editions. */
 export class PassCheckBuyUpCheckWin extends PassDialog {
+  override adaptScreen = true
   protected override readonly closeLog = LogId.Log_3609
   private uiCom!: FuiComponent
   private labelTitle!: FuiObject
@@ -51,6 +52,11 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
     this.rewardList.scrollToView(0)
     selectPage(this.uiCom, 'fullLevelC', model.pass.level >= model.maxLevel)
     this.uiCom.getTransition('t0').play()
+  }
+
+  @Click('btnClose')
+  onClose(): void {
+    this.onFrameClose()
   }
 
   @Click('btnBuy')

@@ -7,12 +7,7 @@ export class PassDialog extends OwnedWindow {
   override showModal = true
   protected readonly closeLog: LogId | undefined = undefined
 
-  protected override initView(): void {
-    super.initView()
-    if (this.windowFrame) this.windowFrame.onCloseClick = () => this.onClose()
-  }
-
-  onClose(): void {
+  protected override onFrameClose(): void {
     if (this.closeLog) CMD.instance.operlog(this.closeLog)
     this.hideNow()
   }

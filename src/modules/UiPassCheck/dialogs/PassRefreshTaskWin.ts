@@ -5,7 +5,6 @@ import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 const gold = (figure: number) => `[color=#FFB300]${figure}[/color]`
@@ -13,6 +12,7 @@ const WEEKLY = `\n(每周任务共刷新${gold(8)}次)`
 
 /** Asks before a task is replaced by another one. */
 export class PassRefreshTaskWin extends PassDialog {
+  protected override frameOptions = { title: '提示', showClose: true }
   private txtContent!: FuiObject
   private txtCount!: FuiObject
   private btnRefresh!: FuiButton
@@ -26,7 +26,7 @@ export class PassRefreshTaskWin extends PassDialog {
     this.onConfirm = onConfirm
     this.txtCount.text = `剩余${gold((season?.refreshCntMax ?? 0) - used)}次`
     this.txtContent.text = (used > 0 ? `确认花费${gold(this.price)}${MoneyName.smoney}刷新该任务吗?` : '确认刷新该任务吗?') + WEEKLY
-    writePrice(this.btnRefresh, 'smoney', used > 0 ? this.price : '刷新')
+    this.btnRefresh.text = this.price
     selectPage(this.btnRefresh, 'c1', used > 0)
   }
 

@@ -6,6 +6,7 @@ import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { PassCheckLevelTypeData } from '#tables/readers/PassCheckLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
@@ -13,7 +14,7 @@ import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf } from '#widgets/features/pass/passRewards'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of "typeC". */
 enum ClaimPage {
@@ -31,9 +32,9 @@ enum LockPage {
 
 const UNLOCKING_MS = 1000
 
-function claimPageOf(row: PassCheckLevelTypeData): ClaimPage {
-  if (row.canGetReward) return ClaimPage.READY
-  return PassCheckModel.inst.pass.getLeReward(row.level) ? ClaimPage.TAKEN : ClaimPage.NOT_YET
+function claimPageOf(row: PassCheckLevelTypeData, isLocked: boolean): ClaimPage {
+  if (PassCheckModel.inst.pass.getLeReward(row.level)) return ClaimPage.TAKEN
+  return row.canGetReward && !isLocked ? ClaimPage.READY : ClaimPage.NOT_YET
 }
 
 /** A level on the reward track. */
@@ -42,6 +43,7 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   private itemIcon!: FuiComponent
   private expBar!: FuiProgressBar
   private fingerBox!: FuiComponent
+  private levelLoader!: FuiLoader
   private cell!: ItemBaseBox
   /** The pass's `adv` when the item was last filled. */
   private adv: number | undefined = undefined
@@ -49,6 +51,8 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
   override onConstruct(): void {
     super.onConstruct()
     this.cell = cellWithoutTips(this.itemIcon.getChild('box'))
+    // Packages may show another one for reached or chosen levels.
+    this.levelLoader.onContentLoaded = () => this.showLevel()
     this.on(FuiEvents.TOUCH_BEGIN, () => {
       if (this.cell.itemInfo?.hasTypeData) ItemTipsMgr.getInstance().showItemTips(this.cell)
     })
@@ -62,19 +66,29 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     this.row = row
     this.adv = adv
     if (!keepsLock) this.showLock()
-    this.getChild('txtLevel').text = row.level
-    selectPage(this, 'hideBg', selectedLevel !== row.level)
-    selectPage(this, 'reached', pass.level >= row.level)
-    selectPage(this.itemIcon, 'typeC', claimPageOf(row))
+    this.showLevel()
+    this.selected = selectedLevel === row.level
+    selectPageIfThere(this, 'reached', pass.level >= row.level)
+    selectPage(this.itemIcon, 'typeC', claimPageOf(row, row.advance && !adv))
     this.showReward(row)
     this.showBar(row)
     this.fingerBox.removeChildren()
     if (this.touchable && claimable.length === 1 && row.canGetReward) PassCheckDefine.createFingerTip(this.fingerBox)
   }
 
+  hideSelectBg(isHidden: boolean): void {
+    selectPage(this, 'hideBg', isHidden)
+  }
+
   playUnLockAni(): void {
     if (this.row?.advance) selectPage(this.itemIcon, 'isLock', LockPage.OPENING)
     this.scheduleOnce(() => this.showLock(), UNLOCKING_MS)
+  }
+
+  private showLevel(): void {
+    const level = this.row?.level ?? ''
+    for (const name of ['txtLevel', 'txtLevel1', 'txtLevel2']) this.getChild(name).text = level
+    if (this.levelLoader.component) this.levelLoader.component.text = level
   }
 
   private showLock(): void {
@@ -108,6 +122,6 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     if (!this.row?.canGetReward) return
     const { level } = this.row
     CMD.instance.operlog(LogId.Log_3612)
-    PassCheckDefine.claim((handler, answered) => handler.cmdGetLevelReward(level, answered))
+    PassCheckDefine.claim(`level ${level}`, (handler, answered) => handler.cmdGetLevelReward(level, answered))
   }
 }

@@ -6,6 +6,7 @@ import { ChartTab } from '#modules/UiPassCheck/ChartTab'
 import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
 import { PassBackground, PassCheckDefine, PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
 import type { TabOpening } from '#modules/UiPassCheck/PassTab'
+import type { PassCheckRewardBigItem } from '#modules/UiPassCheck/reward/PassCheckRewardBigItem'
 import type { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
 import { RewardPreview, roleOfSkin } from '#modules/UiPassCheck/reward/RewardPreview'
 import { countPassed, nextBigReward, startIndex } from '#modules/UiPassCheck/reward/track'
@@ -23,7 +24,8 @@ import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
-const SLOT_WIDTH = 160
+/** How much of the list an item takes, with the gap beside it. */
+const SLOT_WIDTH = 240
 
 /** Pages of "c1", in the hint at the left edge about rewards that were scrolled past. */
 enum PassedPage {
@@ -40,6 +42,7 @@ export class PassCheckRewardUI extends ChartTab {
   private btnOneGet!: FuiButton
   private btnGetRole!: FuiButton
   private chartPos!: FuiComponent
+  private bigItem!: PassCheckRewardBigItem
   private tipsCom!: PassCheckChartTips
   private preview!: RewardPreview
   private rows: readonly PassCheckLevelTypeData[] = []
@@ -160,14 +163,11 @@ export class PassCheckRewardUI extends ChartTab {
   }
 
   private showBigItem(): void {
-    const { pass, maxLevel } = PassCheckModel.inst
-    const row = nextBigReward(this.rows, this.rewardList.firstInView + this.slots - 1)
+    const list = this.rewardList
+    const row = nextBigReward(this.rows, list.childIndexToItemIndex(list.numChildren - 1))
     if (!row) return
-    selectPage(this, 'showBigItemC', row.level !== maxLevel)
-    const item = this.getChild<FuiComponent>('bigItem').getChild<PassCheckRewardItem>('btnItem')
-    item.row = undefined
-    item.setRewardItem(row, 0, pass.adv)
-    item.getChild('expBar').visible = false
+    selectPage(this, 'showBigItemC', row.level !== PassCheckModel.inst.maxLevel)
+    this.bigItem.setBigItemData(row)
   }
 
   @Click('rewardCom')
@@ -189,7 +189,7 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnOneGet')
   onClaimAll(): void {
     CMD.instance.operlog(LogId.Log_3613)
-    PassCheckDefine.claim((handler, answered) => handler.cmdOneKeyGetLevelReward(answered))
+    PassCheckDefine.claim('all levels', (handler, answered) => handler.cmdOneKeyGetLevelReward(answered))
   }
 
   @Click('btnExpCard')

@@ -9,7 +9,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
-import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
@@ -34,7 +34,7 @@ export class RewardPreview {
     this.itemBox = tab.getChild('itemBox')
     this.box = this.itemBox.getChild('box')
     this.boxSize = [this.box.width, this.box.height]
-    this.figure = new RoleFigure(tab.getChild('dbBox'))
+    this.figure = new RoleFigure(tab.getChild('dbBox'), AT_ORIGIN)
   }
 
   /** Returns the background for this reward. */

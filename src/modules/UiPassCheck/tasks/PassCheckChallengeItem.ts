@@ -38,6 +38,7 @@ export class PassCheckChallengeItem extends MyFuiComponent {
   @Click('btnGet')
   onGet(): void {
     CMD.instance.operlog(LogId.Log_3627)
-    PassCheckDefine.claim((handler, answered) => handler.cmdGetChallengeTaskReward(this.task.id, answered))
+    const { id } = this.task
+    PassCheckDefine.claim(`challenge ${id}`, (handler, answered) => handler.cmdGetChallengeTaskReward(id, answered))
   }
 }

@@ -18,8 +18,6 @@ export class PassCheckTaskUI extends PassTab {
   private btnChallenge!: FuiButton
   /** The week that is shown. */
   private week = 1
-  /** The current week of the season. */
-  private curWeek = 1
 
   override onConstruct(): void {
     super.onConstruct()
@@ -33,8 +31,6 @@ export class PassCheckTaskUI extends PassTab {
 
   override updateData(): void {
     const model = PassCheckModel.inst
-    const curWeek = model.pass.week || 1
-    if (curWeek !== this.curWeek) this.week = this.curWeek = curWeek
     this.getChild('txtEndTime').text = model.season?.seasonTime ?? ''
     this.showLevel()
     this.showSignIn()
@@ -59,10 +55,11 @@ export class PassCheckTaskUI extends PassTab {
 
   private onPage(requestedWeek: number): void {
     const model = PassCheckModel.inst
-    const week = Math.max(1, Math.min(requestedWeek, this.curWeek))
+    const curWeek = model.pass.week || 1
+    const week = Math.max(1, Math.min(requestedWeek, curWeek))
     this.week = week
     this.getChild('btnLeft').visible = week > 1
-    this.getChild('btnRight').visible = week < this.curWeek
+    this.getChild('btnRight').visible = week < curWeek
     this.getChild('txtWeek').text = `第${week}周任务`
     const tasks = Object.keys(model.pass.weekTask[week] ?? {}).flatMap((id) => model.passCheckTaskTD(Number(id)) ?? [])
     tasks.sort((a, b) => a.type - b.type)
@@ -87,7 +84,7 @@ export class PassCheckTaskUI extends PassTab {
       return
     }
     CMD.instance.operlog(LogId.Log_3626)
-    PassCheckDefine.claim((handler, answered) => handler.cmdWeekSign(answered))
+    PassCheckDefine.claim('week', (handler, answered) => handler.cmdWeekSign(answered))
   }
 
   @Click('btnChallenge')

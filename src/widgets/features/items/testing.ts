@@ -8,7 +8,9 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { app } from '#platform/engine/App'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Player } from '#server/Player'
 
@@ -16,8 +18,15 @@ const LOST_WORDS = '网络异常'
 
 export const enterSeasoned = () => enterLobby({ server: { guest: 'seasoned' } })
 
+/** Also one on a page that a loader of the window shows. */
 export function listOf(module: string, name: string): FuiList {
-  return ModuleMgr.getOpenedModule(module)!.mainWin!.getChildRecursive<FuiList>(name)
+  const find = (around: FuiComponent): FuiList | undefined => around.findChild<FuiList>(name) ?? around.children.flatMap((child) => within(child) ?? [])[0]
+  const within = (child: FuiObject) => {
+    const inner = child instanceof FuiLoader ? child.component : child
+    return inner instanceof FuiComponent ? find(inner) : undefined
+  }
+  const window = ModuleMgr.getOpenedModule(module)!.mainWin!
+  return find(window) ?? window.getChildRecursive(name)
 }
 
 /** The middle of a child of the module's window, as the input port takes it. */
