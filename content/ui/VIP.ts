@@ -287,6 +287,7 @@ const VipUpUI = screen(
   { controllers: { level: LEVELS + 1 }, transitions: { t0: steps({ 'uiCom/txtGoOn': appear(2.4) }) } },
   veil(...theme.veilReward),
   area('comBg', { at: 'fill' }),
+  glow(520, { at: 'center', y: 20, touch: false }),
   loader('loader', {
     ...{ at: 'center', y: 16, w: 320, h: 272, touch: false },
     looks: { level: Object.fromEntries(Object.keys(emblems).map((url, i) => [i + 1, { url }])) },
@@ -294,7 +295,6 @@ const VipUpUI = screen(
   part(
     'uiCom',
     { at: 'center', w: 1280, h: 720, opaque: false, controllers: { showC: 2 } },
-    glow(520, { x: 380, y: 120, touch: false, show: { showC: 0 } }),
     brush('贵族升级', 84, { x: 465, y: 40, touch: false }),
     text('txtGoOn', '点击查看新的特权', { color: 'dim', x: 440, y: 600, w: 400, align: 'center', touch: false, show: { showC: 0 } }),
     panel(
