@@ -223,7 +223,7 @@ it('lists gifts with their senders', LONG, async () => {
   await tester.reads('玩家名片')
   await tap('btnClose', 'sendBackBtn')
   await tester.reads('赠送礼物')
-  expect(readWords().get('Gift/GiftListWindow')).toContain('豆花不加糖')
+  expect(readWords().get('Gift/GiftListWindow')).toContain('(face 11501 in frame 102)')
   await tap('btnClose', 'tabGift2Btn')
   await tester.reads('豪气值')
 })
