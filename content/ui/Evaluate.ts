@@ -69,9 +69,9 @@ const HuntingEvaluateItem = bare(
     { controllers: { c1: 3 } },
     text('', '第', { style: 'label', size: 22, x: 20, y: 8 }),
     text('indexTxt', '', { style: 'number', x: 44, y: 8, w: 28, align: 'center' }),
-    text('', '轮', { style: 'label', size: 22, x: 74, y: 8 }),
+    text('', '回合', { style: 'label', size: 22, x: 74, y: 8 }),
     tag('', '躲藏者', 'done', { x: 170, y: 10, show: { c1: 1 } }),
-    tag('', '搜寻者', 'news', { x: 170, y: 10, show: { c1: 2 } }),
+    tag('', '审判者', 'news', { x: 170, y: 10, show: { c1: 2 } }),
     ...points('scoreTxt'),
   ),
 )

@@ -189,7 +189,7 @@ export const SyncGameTips = bare(
   420,
   72,
   { opaque: false },
-  panel({ at: 'fill' }, icon('wait', 30, 'accent', { at: 'left', x: 28 }), text('', '正在追上队友的脚步……', { at: 'left', x: 74, w: 330 })),
+  panel({ at: 'fill' }, icon('wait', 30, 'accent', { at: 'left', x: 28 }), text('', '正在追上对局的进度……', { at: 'left', x: 74, w: 330 })),
 )
 
 /** Records speech, which is sent as text. */
