@@ -29,18 +29,16 @@ const poster = drawing(
   { name: 'poster' },
 )
 
+/** The pictures are drawn for cells of 110 units. The code makes that of the item smaller, for cells of 86. */
 const CELL = 76
-/** The pictures have 68 of 110 units. */
-const ICON = (68 * CELL) / 110
-/** The code makes the pictures smaller, for cells of this size. */
-const DRAWN_FOR = 86
+const whole = (name: string) => holder(name, 110, 110, { scale: CELL / 110 })
 const ItemBox = bare(
   CELL,
   CELL,
   {},
-  holder('itemBgCom', CELL, CELL),
-  holder('iconContainer', (ICON * DRAWN_FOR) / CELL, (ICON * DRAWN_FOR) / CELL, { x: (CELL - ICON) / 2, y: (CELL - ICON) / 2, scale: CELL / DRAWN_FOR }),
-  holder('frameCom', CELL, CELL),
+  whole('itemBgCom'),
+  holder('iconContainer', 86, 86, { scale: CELL / 86 }),
+  whole('frameCom'),
   text('txtNum', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: CELL, align: 'right', touch: false }),
 )
 
