@@ -1,6 +1,8 @@
 import { activityPage, BELOW, below, digits, digitsFont, sentence } from './kit/activity'
-import { banner, bare, button, claimButton, icon, list, markButton, panel, part, pulse, tag, text, theme, uiPackage, well } from './kit/index'
+import { banner, bare, button, icon, list, markButton, panel, part, pulse, tag, text, theme, uiPackage, well } from './kit/index'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
+import { takeButton } from './kit/tasks'
+import type { Place } from './kit/types'
 
 const coin = (size: number, x: number, y: number) => icon('money', size, theme.currency.money.join(' > '), { x, y })
 
@@ -13,19 +15,22 @@ const lstItem = bare(
   digits('Activity19', 'labDay', { size: 20, color: theme.words.dim, y: 44, w: 156, align: 'center' }),
   coin(56, 50, 82),
   text('labGold', '', { style: 'number', y: 142, w: 156, align: 'center' }),
-  claimButton('btnGet', { x: 10, y: 182, w: 136 }),
+  takeButton('btnGet', { x: 10, y: 182, w: 136 }),
 )
 
 const labelOf = (style: 'primary' | 'plain') =>
   ({ style: 'heading', y: 13, color: buttonFaces[style].label, looks: { button: { disabled: { color: disabledLabel } } } }) as const
 
-/** A button with a sum as its title and a word before it. `seam`: where the two meet, so that both together stand in the middle. */
-const sumButton = (name: string, x: number, seam: number, controller: string, words: string[], style: 'primary' | 'plain') =>
+/**
+ * A button with a sum and a word before it. `seam`: where the two meet, so that both together stand in the middle. `sums`: when each of its titles
+ * is shown.
+ */
+const sumButton = (name: string, x: number, seam: number, controller: string, words: string[], style: 'primary' | 'plain', sums: Place['show'][]) =>
   button(name, '', {
     ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },
     parts: [
       ...words.map((word, page) => text('', word, { ...labelOf(style), x: seam - 110, w: 110, align: 'right', show: { [controller]: page } })),
-      text('title', '', { ...labelOf(style), x: seam + 8, w: 96 }),
+      ...sums.map((show, i) => text(i === 0 ? 'title' : `title${i + 1}`, '', { ...labelOf(style), x: seam + 8, w: 96, show })),
     ],
   })
 
@@ -47,8 +52,12 @@ const MainUI = activityPage(
       ),
       sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
       sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
-      sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain'),
-      sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary'),
+      sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain', [{ get: 0 }, { get: 1 }]),
+      sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary', [
+        { type: 0 },
+        { type: 1, button: ['up', 'down'] },
+        { type: 1, button: 'disabled' },
+      ]),
     ),
   ),
 )

@@ -1,4 +1,4 @@
-import { activityPage, BESIDE, digits, digitsFont, flashing, rewardList, sentence, underTitle } from './kit/activity'
+import { activityPage, BESIDE, digits, digitsFont, flashing, PAGE, sentence, underTitle } from './kit/activity'
 import { accents } from './kit/banner'
 import {
   banner,
@@ -7,6 +7,7 @@ import {
   dialog,
   drawing,
   glow,
+  holder,
   list,
   panel,
   part,
@@ -24,6 +25,7 @@ import {
   use,
   well,
 } from './kit/index'
+import { namedReward, namedRewards } from './kit/offers'
 import { stamp } from './kit/results'
 import { disc, path } from './kit/svg'
 
@@ -98,11 +100,14 @@ const MainUI = activityPage(
     }),
     button('btnOpen', '开启', { style: 'primary', x: 288, y: 472, w: 300, h: 88 }),
   ),
-  part(
-    'comRate',
-    { x: 700, y: 72, hidden: true, touch: false },
-    slip({ w: 300, h: 380 }, list('lstRate', 'RateItem', { x: 24, y: 20, w: 252, h: 340, gap: 0, select: 'none', scroll: false })),
-  ),
+)
+
+/** Made by the code above the page. */
+const RateUI = bare(
+  PAGE.w,
+  PAGE.h,
+  { cut: { x: 'even', y: 'even' } },
+  slip({ x: 700, y: 72, w: 300, h: 380 }, list('lstRate', 'RateItem', { x: 24, y: 20, w: 252, h: 340, gap: 0, select: 'none', scroll: false })),
 )
 
 const shake = [0.25, 0.5, 0.75, 1, 1.25, 1.5, 1.75].map((at, i): [number, { turn: number }] => [at, { turn: i % 2 ? -10 : 10 }])
@@ -129,7 +134,7 @@ const GiftUI = dialog(
   '钥匙礼包',
   { icon: 'keyAll', w: 760, h: 520 },
   rich('txtTitle', '购买{item}，赠送{star}星币', { y: 116, w: 760, align: 'center' }),
-  rewardList('lstItem', 'RewardCell', 80, { y: 168, w: 760 }),
+  namedRewards('lstItem', 'GiftItemBox', 72, { y: 156, w: 760 }),
   button('btnSub', '', { mark: 'minus', x: 130, y: 272, w: 64 }),
   slider('slCount', { x: 210, y: 272, w: 340, whole: true }),
   button('btnAdd', '', { mark: 'plus', x: 566, y: 272, w: 64 }),
@@ -146,11 +151,19 @@ const GiftUI = dialog(
 
 uiPackage(PKG, {
   MainUI,
+  RateUI,
   OpenUI,
   GiftUI,
   Doll,
   RewardCell: rewardCell(80),
-  comItem: rewardCell(80, text('txtTitle', '', { style: 'label', size: 18, outline: true, at: 'bottom', w: 80, align: 'center', touch: false })),
+  GiftItemBox: namedReward(holder('comItem', 72, 72, { x: 8 }), 72, { count: 'amount', isCountOptional: true, name: 'txtName', on: 'paper' }),
+  comItem: bare(
+    80,
+    80,
+    {},
+    holder('box', 80, 80),
+    text('txtTitle', '', { style: 'label', size: 18, outline: true, at: 'bottom', w: 80, align: 'center', touch: false }),
+  ),
   comBanner: bare(516, 44, { as: 'label' }, rich('title', '', { size: 20, y: 6, w: 516, h: 32 })),
   RateItem: bare(252, 34, { on: 'paper' }, text('', '', { size: 20, w: 180 }), text('', '', { size: 20, color: 'accent', x: 180, w: 72, align: 'right' })),
   Digits: digitsFont({ l: '连' }, 32),

@@ -1,20 +1,6 @@
-import {
-  activityPage,
-  BESIDE,
-  digits,
-  digitsFont,
-  digitsUnderTitle,
-  figureHolder,
-  flashing,
-  helpButton,
-  popup,
-  priceButton,
-  rewardList,
-  sentence,
-  taskItems,
-  taskList,
-} from './kit/activity'
-import { banner, bare, chosen, iconButton, list, panel, part, progress, row, text, theme, uiPackage } from './kit/index'
+import { activityPage, BESIDE, digits, digitsFont, digitsUnderTitle, figureHolder, flashing, helpButton, popup, priceButton, sentence } from './kit/activity'
+import { banner, bare, chosen, holder, iconButton, list, panel, part, progress, row, taskRow, text, theme, uiPackage } from './kit/index'
+import { claimedMark } from './kit/tasks'
 
 const PKG = 'Activity30'
 
@@ -23,7 +9,13 @@ const rewardItem = bare(
   120,
   { controllers: { state: 3 } },
   chosen({ x: 8, y: 4, w: 84, h: 84, show: { state: 1 } }),
-  rewardList('lstBox', 'RewardCell', 76, { x: 12, y: 8, w: 76 }),
+  holder('box', 76, 76, { x: 12, y: 8 }),
+  text('amount', '', {
+    ...{ style: 'label', outline: true, x: 12, y: 56, w: 71, align: 'right', touch: false },
+    optional: true,
+    show: { state: [0, 1] },
+  }),
+  claimedMark(76, { x: 12, y: 8, show: { state: 2 } }),
   digits(PKG, 'txtLv', { size: 20, color: theme.words.dim, y: 88, w: 100, h: 30, align: 'center' }),
   flashing('comUnlock', 100, {}),
 )
@@ -52,7 +44,7 @@ const MainUI = activityPage(
     flashing('progEffectCom', 120, { x: 230 }),
     flashing('LvEffectCom', 120, { x: 4 }),
   ),
-  taskList({ ...BESIDE, y: 288, h: 304 }),
+  list('lstTask', 'taskItem', { ...BESIDE, y: 288, h: 304, select: 'none' }),
 )
 
 const RULES = [
@@ -66,7 +58,12 @@ uiPackage(PKG, {
   MainUI,
   RuleUI,
   rewardItem,
-  ...taskItems(BESIDE.w, { cells: 0 }),
+  taskItem: taskRow('', BESIDE.w, {
+    cells: 0,
+    names: { title: 'txtTitle', btnGet: 'btnBuy' },
+    pages: ['closed', 'unreached', 'claimable', 'claimed'],
+    more: [sentence({ x: 352, y: 32 }, { style: 'number', color: 'accent' }, '+', ['txtNum', '10'])],
+  }),
   Level: digitsFont({ j: '级' }, 32),
   Digits: digitsFont({ y: '月', r: '日', j: '级', $: '¥' }),
 })

@@ -21,6 +21,7 @@ import {
 } from './kit/index'
 import { face } from './kit/pictures'
 import { rowFaceWithGift } from './kit/surfaces'
+import type { Place } from './kit/types'
 
 const W = 510
 const MEDALS = ['#C9952B', '#7F8DB8', '#A0673A']
@@ -47,6 +48,8 @@ const rankItem = listRow(
 const small = { size: 20, color: 'dim' }
 const middle = (words: string, y: number) => text('', words, { style: 'heading', y, w: W, align: 'center' })
 
+const goButton = (name: string, show: Place['show']) => button(name, '去冲榜', { x: 334, y: 320, w: 152, show })
+
 const comRank = bare(
   W,
   BELOW.h,
@@ -68,7 +71,9 @@ const comRank = bare(
     part('comStar', { x: 170, y: 176 }, ...grade(0, 4)),
     sentence({ x: 28, y: 338 }, small, '上榜至少可得', ['txtReward'], '朱玉'),
   ),
-  button('btnGo', '去冲榜', { x: 334, y: 320, w: 152 }),
+  goButton('btnGo', { end: 0, up: 1 }),
+  goButton('btnGo2', { end: 0, up: 0 }),
+  goButton('btnGo3', { end: 1 }),
   group(
     '',
     { show: { end: 1, up: 1 } },

@@ -18,10 +18,10 @@ const poolShare = well(
 
 const cell = ([column, line]: number[], i: number) =>
   part(
-    `cell${i}`,
-    { x: LEFT + column * PITCH - 4, y: TOP + line * PITCH - 4, w: 136, h: 136, controllers: { c1: 2 }, ...ON_BOARD },
+    `n${i}`,
+    { x: LEFT + column * PITCH - 4, y: TOP + line * PITCH - 4, w: 136, h: 136, unbound: true, controllers: { c1: 2 }, ...ON_BOARD },
     ...(i === POOL_CELL ? [poolShare] : []),
-    rewardList('lstPrize', 'RewardCell', 128, { x: 4, y: 4, w: 128 }),
+    rewardList('lstPrize', 'RewardCell', 128, { x: 4, y: 4, w: 128, optional: true }),
     chosen({ w: 136, h: 136, touch: false, show: { c1: 1 } }),
   )
 

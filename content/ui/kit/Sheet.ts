@@ -217,6 +217,7 @@ export class Sheet {
   add(place: Place, size: Box, area: Area, object: NewObject, over: Sides = [0, 0, 0, 0]): ObjectData {
     const spot = placeBox(place, size, area)
     const name = object.name || undefined
+    if (name && object.is !== 'group' && !place.unbound && /^n\d+(\W|$)/.test(name)) this.fail('the client skips names of this form', name)
     this.checkSize(name, spot, object.is)
     const { rules } = area
     const bounds = boundsOf(place, spot, over)
@@ -318,7 +319,6 @@ export class Sheet {
 
   private checkSize(name: string | undefined, spot: PlacedBox, kind: string): void {
     if (name && this.names.has(name)) this.fail('there are two children of this name', name)
-    if (name && kind !== 'group' && /^n\d+(\W|$)/.test(name)) this.fail('the client skips names of this form', name)
     if (name) this.names.add(name)
     const outside = spot.x >= this.size.w || spot.y >= this.size.h || spot.x + spot.w < 0 || spot.y + spot.h < 0
     if (outside && this.size.w > 0 && this.size.h > 0) {

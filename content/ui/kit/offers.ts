@@ -20,12 +20,14 @@ interface RewardWords {
   name: string
   /** The code does without the name. */
   optional?: boolean
+  /** The code does without the number's child, and writes it into the cell. */
+  isCountOptional?: boolean
   on?: Ground
   controllers?: Controllers
 }
 
 /** The row of a list of rewards. `box`: a holder of that size, or one by `cellHolder`. */
-export function namedReward(box: Box, size: number, { count, name, optional, on = 'night', controllers }: RewardWords): Box {
+export function namedReward(box: Box, size: number, { count, name, optional, isCountOptional, on = 'night', controllers }: RewardWords): Box {
   const w = size + 16
   const number = { style: 'label', color: theme.words.main, outline: true, x: 3, y: size - 30, w: size, align: 'right', touch: false } as const
   return bare(
@@ -33,7 +35,7 @@ export function namedReward(box: Box, size: number, { count, name, optional, on 
     size + 36,
     { on, controllers },
     box,
-    ...(count ? [text(count, '', number)] : []),
+    ...(count ? [text(count, '', { ...number, optional: isCountOptional })] : []),
     text(name, '', { style: 'label', size: 18, y: size + 8, w, align: 'center', optional }),
   )
 }

@@ -21,6 +21,8 @@ export interface Place {
   /** Real packages may lack it, so the client must work without it. Tests build their screens without such children. */
   optional?: boolean
   touch?: boolean
+  /** Its name is one that the client doesn't bind to members, such as "n3". */
+  unbound?: boolean
   data?: string
   /** 1 as third value: `x` and `y` place the pivot. */
   pivot?: [x: number, y: number, anchor?: 1]

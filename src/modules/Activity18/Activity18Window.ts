@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
+import { Activity18TaskItem } from '#modules/Activity18/Activity18TaskItem'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -15,6 +16,7 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 import { openRoleToUpgrade, openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import { CountdownText } from '#widgets/features/CountdownText'
+import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -42,6 +44,14 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
   private btnVideo!: FuiObject
   private countdown!: CountdownText
 
+  protected override get rowItem() {
+    return 'listItem'
+  }
+
+  protected override get rowClass() {
+    return Activity18TaskItem
+  }
+
   protected override initView(): void {
     super.initView()
     const { shopId, skillId } = this.args
@@ -63,7 +73,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3704)
-    this.showFigure(this.comRole, this.role.skinList[0])
+    this.showFigure(this.comRole, this.role.skinList[0], AT_ORIGIN)
     super.onStartUp()
   }
 

@@ -1,8 +1,11 @@
 import { DateUtil } from '#common/DateUtil'
 import { LogId, MoneyName } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { FingerState } from '#framework/module/FingerTips'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { Toasts } from '#framework/ui/Toasts'
 import { Activity19DayItem } from '#modules/Activity19/child/Activity19DayItem'
 import type { Weekends } from '#modules/Activity19/weekendCards'
@@ -12,6 +15,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { Vec2 } from '#platform/util/geometry'
 import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -21,6 +26,15 @@ import { selectPage } from '#widgets/selectPage'
 
 const PRODUCT_ID = 11
 const ICON_ID = 5
+
+/** Stands for the first card with a gift that waits, because the list reuses its cards. */
+const GIFT_FINGER_KEY = 'waitingGift'
+
+/** Some packages write the sum several times on a button, for its different looks. */
+function writeSum(button: FuiComponent, sum: number | string): void {
+  button.text = sum
+  for (const copy of [button.findChild('title2'), button.findChild('title3')]) if (copy) copy.text = sum
+}
 
 /** A gift for real money: a bonus at once, and one on each of the next weekend days. */
 export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { money: number }[]; payBonus: { money: number } }> {
@@ -42,10 +56,14 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   protected override initView(): void {
     super.initView()
     const { payBonus, weekBonus } = this.args
-    this.btnBuy.text = ShopRMBConfig.inst.getTypeData(PRODUCT_ID)?.price ?? ''
+    writeSum(this.btnBuy, ShopRMBConfig.inst.getTypeData(PRODUCT_ID)?.price ?? '')
     this.labGold1.text = weekBonus.reduce((sum, { money }) => sum + money, payBonus.money).toLocaleString('en-US')
     this.labGold2.text = payBonus.money
-    this.lstList.on(FuiEvents.SCROLL, () => this.showArrows())
+    this.lstList.defaultItem ||= FuiPackage.itemUrl(this.contentPkgName, 'lstItem')
+    this.lstList.on(FuiEvents.SCROLL, () => {
+      this.showArrows()
+      MVCMgr.facade.sendNotification(MainNotes.ACTIVITY_UPDATE_FINGER)
+    })
   }
 
   override onStartUp(): void {
@@ -71,7 +89,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     selectPage(this.btnBuy, 'type', time.length > 0)
     this.btnBuy.enabled = time.length < 2 || DateUtil.secondsLeft(time.at(-1)![0]) <= 0
     this.btnGet.enabled = waiting > 0
-    this.btnGet.text = this.args.payBonus.money * Math.max(1, waiting)
+    writeSum(this.btnGet, this.args.payBonus.money * Math.max(1, waiting))
     selectPage(this.btnGet, 'get', time.length > 0 && !waiting)
     pointAt(this.btnGet, waiting > 0)
     this.saveSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
@@ -86,6 +104,21 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     }
     this.lstList.numItems = cards.length
     this.scheduleOnce(this.showArrows, 100, this)
+    const waits = cards.some(({ state }) => state === 'claimable')
+    pointAt(GIFT_FINGER_KEY, waits, { container: this.lstList.parent!, getPos: (_key, out) => this.placeFinger(out) })
+  }
+
+  /** At the first card in view whose gift waits. */
+  private placeFinger(out: Vec2): FingerState {
+    if (this.isDisposed || !this.onStage) return FingerState.GONE
+    const list = this.lstList
+    for (const { btnGet } of (list.children as Activity19DayItem[]).filter((card) => card.btnGet.enabled)) {
+      const { x, y } = fingerSpot(btnGet)
+      btnGet.localToGlobal(x, y, out)
+      const place = list.globalToLocal(out.x, out.y)
+      if (place.x >= 0 && place.x <= list.width) return FingerState.SHOWN
+    }
+    return FingerState.HIDDEN
   }
 
   private showArrows(): void {
@@ -116,16 +149,17 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
 
   @Click('btnLeft')
   onLeft(): void {
-    this.lstList.scrollPane?.scrollLeft(this.stepsOfOneView, true)
+    this.lstList.scrollPane?.scrollLeft(this.scrollSteps, true)
   }
 
   @Click('btnRight')
   onRight(): void {
     this.comContainer.getTransition('t0').stop()
-    this.lstList.scrollPane?.scrollRight(this.stepsOfOneView, true)
+    this.lstList.scrollPane?.scrollRight(this.scrollSteps, true)
   }
 
-  private get stepsOfOneView(): number {
-    return this.lstList.width / this.lstList.scrollPane!.scrollStep
+  /** The shorter the list, the farther an arrow goes. */
+  private get scrollSteps(): number {
+    return (100 * this.lstList.width) / this.lstList.scrollPane!.contentWidth
   }
 }

@@ -1,6 +1,8 @@
 import { LogId, LogType, MoneyName } from '#common/define/Enums'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
 import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
 import { TwoPacksPage } from '#widgets/features/activity/families/TwoPacksPage'
@@ -14,19 +16,34 @@ const PACKS = {
 
 /** A pack for each camp, with the values that it raises. */
 export class Activity22Window extends TwoPacksPage<{ addValue: number[] }> {
+  private part1!: FuiObject
+  private part2!: FuiObject
+  private bgCom!: FuiObject
+
   protected override initView(): void {
     super.initView()
+    this.on(FuiEvents.SIZE_CHANGED, this.adjustScreen, this)
     for (const [i, value] of this.args.addValue.entries()) this.getChildRecursive(`txtProp${i}`).text = `+${value}`
   }
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3719)
     super.onStartUp()
+    this.scheduleOnce(this.adjustScreen, 0, this)
     for (const i of this.args.addValue.keys()) {
       const rise = this.getChildRecursive<FuiComponent>(`comProp${i}`).getTransition('t0')
       rise.timeScale = 0.8 + 0.4 * Math.random()
       rise.play()
     }
+  }
+
+  /** Spreads the two panels over the height of the background. */
+  private adjustScreen(): void {
+    const { part1, part2, bgCom } = this
+    const free = Math.floor(bgCom.height - part1.height - part2.height)
+    const gap = Math.floor(free / 3) - Math.floor((free / 3) * 0.2)
+    part1.y = Math.floor((free - gap) / 2)
+    part2.y = part1.y + gap + part1.height
   }
 
   protected offer(id: PackId, pack: Pack): void {

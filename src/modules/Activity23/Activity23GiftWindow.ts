@@ -5,8 +5,10 @@ import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import { activityArgs } from '#models/activity/activityStates'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import { payOrOfferMore } from '#models/wallet'
 import { isAccepted } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -15,9 +17,9 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RewardRow } from '#widgets/features/RewardRow'
-import { writePrice } from '#widgets/money/writePrice'
+import { showReward } from '#widgets/features/showItemCell'
 
 const DOLLS_ACTIVITY = 23
 /** `moneyType` of the request. */
@@ -33,13 +35,11 @@ export class Activity23GiftWindow extends MyModuleWindow {
   private txtBuyCount!: FuiObject
   private txtTitle!: FuiTextField
   private lstItem!: FuiList
-  private contents!: RewardRow
   private count = 1
   private readonly guard = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
-    this.contents = new RewardRow(this.lstItem)
     this.slCount.on(FuiEvents.STATUS_CHANGED, () => this.choose(Math.min(Math.round(this.slCount.value) || 1, this.buyable)))
   }
 
@@ -74,10 +74,17 @@ export class Activity23GiftWindow extends MyModuleWindow {
     this.slCount.max = Math.max(2, this.buyable)
     this.slCount.value = Math.max(1, count)
     for (const control of [this.slCount, this.btnSub, this.btnAdd]) control.enabled = this.maxCount > 0
-    writePrice(this.txtMoneyCount, 'emoney', count * this.price)
+    this.txtMoneyCount.text = count * this.price
     this.txtBuyCount.text = count
-    this.contents.show(contents)
-    this.txtTitle.setVar('item', contents[0].name).setVar('star', contents[1].amount).flushVars()
+    fillList<ItemInfo, FuiComponent>(this.lstItem, 'Activity23/GiftItemBox', contents, (cell, item) => {
+      showReward(cell, 'comItem', item)
+      cell.getChild('txtName').text = item.name
+    })
+    const [first, second] = contents
+    this.txtTitle
+      .setVar('item', first?.name ?? '')
+      .setVar('star', second?.amount ?? 0)
+      .flushVars()
   }
 
   private choose(count: number): void {

@@ -21,14 +21,17 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { flash } from '#widgets/features/activity/flash'
 import { pointAt } from '#widgets/features/activity/pageContract'
+import { fillList } from '#widgets/features/offers/fillList'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RewardRow } from '#widgets/features/RewardRow'
+import { showReward } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
 interface Dolls {
@@ -43,8 +46,14 @@ interface Dolls {
   bonusPage: Bonus[]
 }
 
+interface Prize {
+  bonus: Bonus
+  /** In percent. */
+  weight: number
+}
+
 interface DollArgs {
-  draw: { bonus: Bonus; weight: number }[]
+  draw: Prize[]
   /** The chance of one more opening, in percent, by the length of the streak. A 0 ends the list. */
   oneMorePer: number[]
   stopRefreshDate: string
@@ -67,11 +76,9 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   private btnBonusGet!: FuiObject
   private comLian!: FuiComponent
   private comBomb!: FuiComponent
-  private comRate!: FuiObject
   private lstBanner!: FuiList
   private lstBonus!: FuiList
   private lstBonusGet!: FuiList
-  private lstRate!: FuiList
   private txtMonth!: FuiObject
   private txtDate!: FuiObject
   private txtTime!: FuiObject
@@ -79,8 +86,8 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   private txtLian!: FuiObject
   private banner!: StreakBanner
   private obtained!: RewardRow
-  /** From a tap until its doll has opened: a second tap meanwhile would spend another key. */
-  private isOpening = false
+  /** Made when it is needed first. */
+  private odds: FuiComponent | null = null
 
   protected override initView(): void {
     super.initView()
@@ -91,31 +98,42 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     this.banner = new StreakBanner(this.lstBanner)
     this.obtained = new RewardRow(this.lstBonusGet)
     this.listPrizes()
-    this.listOdds()
+    this.btnRate.on(FuiEvents.TOUCH_BEGIN, () => this.showOdds(true))
+    for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) this.btnRate.on(end, () => this.showOdds(false))
     selectPage(this.contentPane, 'face', Number(LocalStorageMgr.instance.getLocalStorage(FACE_KEY)))
   }
 
   private listPrizes(): void {
-    const { draw } = this.args
-    new RewardRow(this.lstBonus).show(draw.map(({ bonus }) => Object.assign(RewardUtil.analysisBonus(bonus)[0], { amount: 1 })))
-    for (const [i, cell] of this.lstBonus.children.entries()) (cell as FuiComponent).getChild('txtTitle').text = `${draw[i].weight}%`
+    fillList<Prize, FuiComponent>(this.lstBonus, 'Activity23/comItem', this.args.draw, (cell, { bonus, weight }) => {
+      showReward(cell, 'box', Object.assign(RewardUtil.analysisBonus(bonus)[0], { amount: 1 }))
+      cell.getChild('txtTitle').text = `${weight}%`
+    })
   }
 
   /** The odds are shown while their button is held. */
-  private listOdds(): void {
+  private showOdds(isHeld: boolean): void {
+    if (isHeld) this.odds ??= this.makeOdds()
+    if (this.odds) this.odds.visible = isHeld
+  }
+
+  private makeOdds(): FuiComponent {
+    const page = this.contentPane!
+    const odds = page.addChild(this.createObject<FuiComponent>('RateUI')!)
+    odds.touchable = false
+    odds.setSize(page.width, page.height)
+    odds.addRelation(page, 'size')
     const { oneMorePer } = this.args
-    this.lstRate.itemRenderer = (index, line) => {
-      const [what, chance] = (line as FuiComponent).children
+    const chances = oneMorePer.slice(0, [...oneMorePer, 0].indexOf(0))
+    fillList<number, FuiComponent>(odds.getChild('lstRate'), 'Activity23/RateItem', chances, (row, chance, index) => {
+      const [what, percent] = row.children.filter((child) => child instanceof FuiTextField)
       what.text = `开启${index + 1}次概率:`
-      chance.text = `${oneMorePer[index]}%`
-    }
-    this.lstRate.numItems = [...oneMorePer, 0].indexOf(0)
-    this.btnRate.on(FuiEvents.TOUCH_BEGIN, () => (this.comRate.visible = true))
-    for (const end of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL]) this.btnRate.on(end, () => (this.comRate.visible = false))
+      percent.text = `${chance}%`
+    })
+    return odds
   }
 
   override onStartUp(): void {
-    this.isOpening = false
+    this.touchable = true
     this.comLian.visible = true
     this.comBomb.visible = false
     selectPage(this.contentPane, 'page', 0)
@@ -177,10 +195,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     CMD.instance.operlog(LogId.Log_2805)
     if (this.typeData.isExpired) GameTextTipsMgr.getInstance().createAlert('活动已结束，感谢您的参与', AlertBtnType.SURE, new CallBackVo(reopenCenter))
     else if (!this.record.canOpen && this.keys === 0) this.onBtnGift()
-    else if (!this.isOpening) {
-      this.isOpening = true
-      this.playInPopupQueue(() => this.openDoll().finally(() => (this.isOpening = false)))
-    }
+    else this.playInPopupQueue(() => this.openDoll())
   }
 
   private async openDoll(): Promise<void> {
@@ -194,7 +209,11 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     this.banner.show(reply.data?.commData)
     const start = this.getController('face').selectedIndex
     const end = otherFace(start)
+    // While the animation's window is being made, another window of this module would cancel it.
+    this.touchable = false
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
+    if (this.isDisposed) return
+    this.touchable = true
     // Waits in the popup queue behind the rewards that have arrived meanwhile.
     this.playInPopupQueue(async () => this.showNextDoll(end))
   }

@@ -1,5 +1,7 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { softenQualityColors } from '#common/qualityColors'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { escapeMarkup } from '#platform/ui/text/markup'
 
 export interface Streak {
@@ -25,6 +27,7 @@ export class StreakBanner {
   private nextT = 0
 
   constructor(private readonly list: FuiList) {
+    list.defaultItem = FuiPackage.itemUrl(UIDefine.Activity23, 'comBanner')
     list.itemRenderer = (index, line) => {
       line.text = streakLine(this.bannerList[index % this.bannerList.length])
     }

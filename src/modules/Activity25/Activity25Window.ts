@@ -14,6 +14,7 @@ import { listOf } from '#tables/listOf'
 import type { Pack } from '#widgets/features/activity/packs'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 
 interface LevelGifts {
   /** In seconds. */
@@ -43,6 +44,10 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   private txtDay!: FuiObject
   private txtTime!: FuiObject
 
+  protected override get rowItem() {
+    return 'itemCom'
+  }
+
   protected override get rowClass() {
     return Activity25RewardItem
   }
@@ -54,7 +59,7 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
 
   override onStartUp(): void {
     super.onStartUp()
-    for (const [i, { skinID }] of ROLES.entries()) this.showFigure(this.getChildRecursive(`dbCom${i + 1}`), skinID)
+    for (const [i, { skinID }] of ROLES.entries()) this.showFigure(this.getChildRecursive(`dbCom${i + 1}`), skinID, AT_ORIGIN)
     this.saveSeen({ canGet: MVCMgr.activityProxy.getActivity25RecvCount() })
   }
 
@@ -75,17 +80,21 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
       const isReached = GlobalValue.userInfo.maxRoleLevel >= freeLevel
       return {
         zk,
-        words: `任意角色达到${freeLevel}级`,
+        level: freeLevel,
+        words: '',
         rewards: RewardUtil.analysisBonus(bonus ?? freeBonus) ?? [],
         state: claimState(isReached && reward?.[index], isReached),
-        claim: () => this.send('getFreeBonus', { index }),
+        claim: () => {
+          this.logClaim()
+          return this.send('getFreeBonus', { index })
+        },
       }
     })
     const packs = listOf(this.args.buyInfo).map(
       (pack, index): GiftOrPack => ({
         zk: pack.zk,
         price: pack,
-        words: firstName(pack.bonus),
+        words: '',
         rewards: RewardUtil.analysisBonus(pack.bonus),
         state: claimState(isBuy?.[index], false),
         claim: async () => this.offer(pack, index),
@@ -97,6 +106,6 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   private offer(pack: Required<Pack>, index: number): void {
     const question = `确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
     if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
-    else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.send('buy', { index })))
+    else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.request('buy', { index })))
   }
 }

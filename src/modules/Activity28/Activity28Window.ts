@@ -1,8 +1,10 @@
 import { DateUtil } from '#common/DateUtil'
+import { LogId, LogType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { activityArgs } from '#models/activity/activityStates'
+import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -10,6 +12,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { activityRecord } from '#tables/activityRecord'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
@@ -25,7 +28,7 @@ export class Activity28Window extends MyModuleWindow {
 
   override onStartUp(): void {
     const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
-    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(TEST_FEEDBACK).bonus) ?? [], !!flag)
+    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(TEST_FEEDBACK).bonus) ?? [])
     if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY_SECONDS))
     this.btnGet.visible = !flag
     this.com.getTransition('t0').play()
@@ -33,6 +36,7 @@ export class Activity28Window extends MyModuleWindow {
 
   @Click('btnGet')
   onGet(): void {
+    CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [ActivityConfig.inst.getTypeData(TEST_FEEDBACK)?.activityName])
     this.guard.run(async () => {
       if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && this.isShowing) this.closeWindow()
     })

@@ -1,4 +1,5 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { ObjUtil } from '#common/ObjUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -15,7 +16,6 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 interface OfferArgs extends OfferGoals {
@@ -33,6 +33,7 @@ const dateText = (day: Date) => `${day.getMonth() + 1}y${day.getDate()}r`
 /** A role for sale, and three tasks for those who own it. */
 export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskProgress }, OfferArgs> {
   private txtSkinValue!: FuiObject
+  private txtSkinValue2!: FuiObject
   private txtDay!: FuiObject
   private txtMaxEmoney!: FuiObject
   private txtTask1!: FuiObject
@@ -51,14 +52,19 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
   protected override initView(): void {
     super.initView()
     const { skinSellValue, keepDays, maxNum, tasks, roleID } = this.args
-    this.txtSkinValue.text = skinSellValue
+    this.txtSkinValue.text = this.txtSkinValue2.text = skinSellValue
     this.txtDay.text = `${keepDays[1]}天`
     this.txtMaxEmoney.text = maxNum
     this.txtTask1.text = tasks[1].bonus.smoney ?? 0
     this.txtTask2.text = tasks[2].bonus.smoney ?? 0
-    writePrice(this.btnBuy, 'emoney', ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? '')
+    this.btnBuy.text = ShopConfig.inst.getTypeData(roleID)?.price?.emoney ?? ''
     this.buttons = [1, 2, 3].map((id) => this.getChildRecursive(`btnTask${id}`))
     for (const [i, button] of this.buttons.entries()) button.onClick(() => this.onTask(i + 1))
+  }
+
+  override onStartUp(): void {
+    super.onStartUp()
+    ActivityMgr.setCustomData(this.activityId, ObjUtil.deepCopy(this.record))
   }
 
   private get skinID(): number {
@@ -81,15 +87,17 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
       selectPage(button, 'state', this.states[i])
       pointAt(button, this.states[i] === OfferTaskState.CLAIMABLE)
     }
-    ActivityMgr.setCustomData(this.activityId, this.record)
   }
 
   private onTask(taskID: number): void {
     const { roleID } = this.args
     const state = this.states[taskID - 1]
     if (state === OfferTaskState.NOT_OWNED) this.onBuy()
-    else if (state === OfferTaskState.CLAIMABLE) this.send('getTaskReward', { taskID })
-    else if (state === OfferTaskState.PLAY) {
+    else if (state === OfferTaskState.CLAIMABLE) {
+      this.logClaim()
+      this.send('getTaskReward', { taskID })
+    } else if (state === OfferTaskState.PLAY) {
+      this.logGo()
       PlayerHandler.instance.setUseRole(roleID, this.skinID, () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID))
     }
   }

@@ -8,11 +8,15 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Activity30RewardItem } from '#modules/Activity30/child/Activity30RewardItem'
+import type { LevelTask } from '#modules/Activity30/child/Activity30TaskItem'
+import { Activity30TaskItem } from '#modules/Activity30/child/Activity30TaskItem'
 import { LevelBar } from '#modules/Activity30/LevelBar'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { askSure } from '#session/askSure'
+import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { activity30Config } from '#tables/readers/activity30Config'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -21,8 +25,6 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
-import type { Task } from '#widgets/features/TaskRow'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 interface RoleLevels {
@@ -48,7 +50,7 @@ const TRAINING_TASK = 'JoinTrainingCamp'
 const dateText = (day: Date) => `${DateUtil.millisecondsToDate(day.getTime(), 'MM/dd').replace('/', 'y')}r`
 
 /** A role for sale. For those who own it, tasks give points, and these levels with rewards. */
-export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
+export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask> {
   private comRole!: FuiComponent
   private btnBuy!: FuiObject
   private lstReward!: FuiList
@@ -62,6 +64,14 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   $ROLE_DATA_ADD = this.refreshIfShown
   $ROLE_DATA_UPDATE = this.refreshIfShown
 
+  protected override get rowItem() {
+    return 'taskItem'
+  }
+
+  protected override get rowClass() {
+    return Activity30TaskItem
+  }
+
   protected override initComponents(): void {
     super.initComponents()
     this.registerComponent('rewardItem', Activity30RewardItem)
@@ -70,10 +80,12 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   protected override initView(): void {
     super.initView()
     this.txtRewardPrice.text = `$${this.args.price}`
-    writePrice(this.btnBuy, 'smoney', ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? '')
+    this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? ''
+    this.lstReward.defaultItem = FuiPackage.itemUrl(this.contentPkgName, 'rewardItem')
+    this.lstReward.numItems = 0
     for (const row of activity30Config.inst.dicList.filter(({ bonus }) => bonus)) {
       const cell = this.lstReward.addFromPool() as Activity30RewardItem
-      cell.setData(row, () => this.send('getLevelReward', { level: row.level }))
+      cell.setData(row, () => this.takeReward('getLevelReward', { level: row.level }))
     }
   }
 
@@ -95,6 +107,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     end.setDate(end.getDate() - 1)
     this.txtActTime.text = `${dateText(start)}-${dateText(end)}`
     selectPage(this.contentPane, 'state', this.isOwned)
+    this.btnBuy.enabled = !this.isOwned
     this.bar.show(this.isOwned ? cnt : 0, this.isDrawn)
     for (const cell of this.lstReward.children as Activity30RewardItem[]) cell.updateState(activity30Config.inst.getLevel(cnt), rbit, this.isDrawn)
     super.refresh()
@@ -103,20 +116,34 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
     this.saveSeen({ canGet: MVCMgr.activityProxy.getActivity30CanGetRewardInfo() })
   }
 
-  protected tasks(): Task[] {
+  protected tasks(): LevelTask[] {
     const isOwned = this.isOwned
     return Object.entries(this.args.tasks).map(([id, { name, taskType, num: goal, bonusNum }]) => {
       const { num = 0, isFinish } = this.record.tasks?.[id] ?? {}
       const isTraining = taskType === TRAINING_TASK
       const title = isTraining ? name.replaceAll('n', String(num)).replaceAll('m', String(goal)) : name
       return {
-        words: `${title}  [color=#FFCB62]+${bonusNum}[/color]`,
+        isOpen: isOwned,
+        points: bonusNum,
+        words: title,
         rewards: [],
         state: claimState(isOwned && isFinish, isOwned && num >= goal),
-        claim: () => this.send('getTaskReward', { taskID: Number(id) }),
-        go: isOwned && isTraining ? toGym : undefined,
+        claim: () => this.takeReward('getTaskReward', { taskID: Number(id) }),
+        go: isOwned && isTraining ? () => this.toGym() : undefined,
       }
     })
+  }
+
+  private takeReward(oper: ActivityOper, extra: object): Promise<boolean> {
+    this.logClaim()
+    return this.send(oper, extra)
+  }
+
+  private toGym(): void {
+    this.logGo()
+    const gym = SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)
+    if (gym?.checkModeIsOpen()) TrainingCampHandler.instance.openTrainingCamp()
+    else Toasts.show(`任意阵营达到${Star2Config.inst.getDataByStar(gym?.condition?.maxStar)?.name}后开启训练馆哦`)
   }
 
   @Click('btnBuy')
@@ -142,10 +169,4 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs> {
   onHelp(): void {
     ModuleMgr.openModule(UIDefine.Activity30, true, { activityId: this.activityId, page: 2 })
   }
-}
-
-function toGym(): void {
-  const gym = SelectModeConfig.inst.getTypeData(SelectModeID.placeGameHuman)
-  if (gym?.checkModeIsOpen()) TrainingCampHandler.instance.openTrainingCamp()
-  else Toasts.show(`任意阵营达到${Star2Config.inst.getDataByStar(gym?.condition?.maxStar)?.name}后开启训练馆哦`)
 }

@@ -2,12 +2,13 @@ import { Click } from '#framework/module/bindings'
 import { CELLS, Ring } from '#modules/Activity44/Ring'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 enum DrawType {
   ONCE = 1,
@@ -26,18 +27,19 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   private poolLab!: FuiObject
   private cells: FuiComponent[] = []
   private readonly ring = new Ring()
-  /** true from a tap until the answer, because a second tap meanwhile would pay twice. */
-  private isDrawing = false
 
   protected override initView(): void {
     super.initView()
-    this.cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`cell${i}`))
-    for (const [i, cell] of this.cells.entries()) new RewardRow(cell.getChild('lstPrize')).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
+    this.cells = Array.from({ length: CELLS }, (_, i) => this.getComponent(`n${i}`))
+    for (const [i, cell] of this.cells.entries()) {
+      // Other packages have drawn the prizes.
+      const prize = cell.findChild<FuiList>('lstPrize')
+      if (prize) new RewardRow(prize).show(RewardUtil.analysisBonus(this.args.draw?.[i]?.bonus) ?? [])
+    }
     this.schedule(() => this.loadPool(), this.args.autoRefresh * 1000)
   }
 
   override onStartUp(): void {
-    this.isDrawing = false
     this.ring.skip()
     super.onStartUp()
     this.loadPool()
@@ -45,7 +47,7 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
 
   protected refresh(): void {
     for (let i = 0; i < CELLS; i++) selectPage(this.cells[i], 'c1', i === this.ring.litCell)
-    selectPage(this.contentPane, 'running', this.ring.isRunning)
+    selectPageIfThere(this.contentPane, 'running', this.ring.isRunning)
   }
 
   override onFrame(dt: number): void {
@@ -61,11 +63,8 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
   }
 
   private onDraw(drawType: DrawType): void {
-    if (this.isDrawing) return
-    this.isDrawing = true
     this.playInPopupQueue(async () => {
       const reply = await this.request<number[]>('luckDraw', { drawType })
-      this.isDrawing = false
       if (!isAccepted(reply) || this.isDisposed) return
       this.loadPool()
       await this.ring.run(reply.data ?? [])

@@ -38,7 +38,7 @@ it.each<[number, string, string]>([
   [33, 'comFive', UIDefine.Rank],
   [33, 'comHuman/comHead', UIDefine.PersonalInfo],
   [10, 'btnSuggest', UIDefine.Feedback],
-  [18, '$goes', UIDefine.RoleEquip],
+  [18, 'btnGo', UIDefine.RoleEquip],
   [24, 'btnPay', UIDefine.Store],
   [1, 'btnCharge', UIDefine.Store],
   [1, 'btnLook1', UIDefine.RoleBook],
@@ -72,7 +72,7 @@ it.each([
 ])('%i: its role can be bought', async (id, words, cancel) => {
   const { tester } = client
   await openTab(client, id)
-  await tester.tap('btnBuy')
+  await tester.tap('btnBuy/title')
   await tester.reads(words)
   await tester.tap(cancel)
 })

@@ -1,4 +1,5 @@
 import { CommUI } from '#framework/ui/CommUI'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -9,5 +10,17 @@ export function showItemCell(holder: FuiComponent, itemId: number, changes?: Par
   const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
   const row = ItemConfig.inst.getTypeData(itemId)
   cell.initView(row && changes ? Object.assign(Object.create(row), changes) : row)
+  return cell
+}
+
+/** Shows a reward in the cell at the row's child `place`. Its amount is written into "amount" if the row has that, for small cells. */
+export function showReward(row: FuiComponent, place: string, item: ItemInfo): ItemBaseBox {
+  const holder = row.getChild<FuiComponent>(place)
+  const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+  const amount = row.findChild('amount')
+  cell.initView(item)
+  cell.setDay()
+  if (amount) amount.text = item.amount > 1 ? item.amount : ''
+  else cell.setNum(item.amount)
   return cell
 }

@@ -1,12 +1,17 @@
 import { Click } from '#framework/module/bindings'
+import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Pack } from '#widgets/features/activity/packs'
+import { fillList } from '#widgets/features/offers/fillList'
+import { showReward } from '#widgets/features/showItemCell'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { writePrice } from '#widgets/money/writePrice'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface GiftOrPack extends Task {
+  /** The role level that it takes. */
+  level?: number
   /** In tenths of the full price. */
   zk?: number
   /** Only for packs that are sold: `claim` buys them. */
@@ -14,22 +19,37 @@ export interface GiftOrPack extends Task {
 }
 
 const FULL_PRICE = 10
+const CURRENCIES = ['money', 'smoney', 'emoney']
 
 export class Activity25RewardItem extends TaskRow {
+  static readonly packageNames = { bonusList: 'lstReward', state: 'get' }
+  /** "get" only tells whether it was taken. */
+  protected override readonly statePages = { unreached: 0, claimable: 0, claimed: 1 }
   private btnBuy!: FuiObject
-  private txtZk!: FuiObject
+  private txtLevel!: FuiObject
   private shown: GiftOrPack | undefined = undefined
 
   override show(entry: GiftOrPack): void {
-    super.show(entry)
-    const { price, state, zk = FULL_PRICE } = entry
     this.shown = entry
-    this.btnGet.visible = !price
-    selectPage(this, 'buy', price?.costType ?? 'free')
+    super.show(entry)
+    const { level, price, state } = entry
+    selectPage(this, 'buy', !!price)
     selectPage(this, 'buyed', state === 'claimed')
-    selectPage(this, 'zk', zk !== FULL_PRICE)
-    this.txtZk.text = `${zk}折`
-    writePrice(this.btnBuy, price?.costType, price?.costValue ?? '')
+    selectPageIfThere(this, 'due', state === 'claimable')
+    if (price) {
+      this.btnBuy.text = price.costValue
+      selectPageIfThere(this, 'currency', CURRENCIES.indexOf(price.costType))
+    } else this.txtLevel.text = level
+    this.btnGet.enabled = state === 'claimable'
+    this.btnBuy.enabled = state !== 'claimed'
+  }
+
+  protected override showRewards(rewards: readonly ItemInfo[]): void {
+    const { zk = FULL_PRICE } = this.shown!
+    fillList<ItemInfo, FuiComponent>(this.bonusList!, 'Activity25/ItemBox', rewards, (row, item) => {
+      showReward(row, 'itemContainer', item).setZhe(zk)
+      row.getChild('nameTxt').text = item.itemTypeData.name ?? ''
+    })
   }
 
   @Click('btnBuy')

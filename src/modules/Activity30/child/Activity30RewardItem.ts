@@ -3,29 +3,28 @@ import { TaskState } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
-import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity30TypeData } from '#tables/readers/activity30Config'
 import { stateOfTask } from '#tables/taskStates'
 import { flash } from '#widgets/features/activity/flash'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { RewardRow } from '#widgets/features/RewardRow'
+import { showReward } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
 /** The reward of one level. */
 export class Activity30RewardItem extends MyFuiComponent {
-  private lstBox!: FuiList
+  private box!: FuiComponent
   private txtLv!: FuiObject
   private comUnlock!: FuiComponent
   private row!: Activity30TypeData
-  private cell!: RewardRow
   private state = TaskState.IN_PROGRESS
 
   setData(row: Activity30TypeData, claim: () => void): void {
     this.row = row
     this.name = `level${row.level}`
-    this.cell = new RewardRow(this.lstBox)
+    const [reward] = RewardUtil.analysisBonus(row.bonus as object)
+    if (reward) showReward(this, 'box', reward).isShowExp = false
     this.txtLv.text = `${row.level}j`
     this.on(FuiEvents.TOUCH_END, () => {
       if (this.state === TaskState.COMPLETED) claim()
@@ -38,8 +37,7 @@ export class Activity30RewardItem extends MyFuiComponent {
     const state = stateOfTask(isReached && !!new CharBitOperation(rbit).GetBit(this.row.level - 1), isReached)
     if (animate && state === TaskState.COMPLETED && state !== this.state) flash(this.comUnlock)
     this.state = state
-    this.cell.show(RewardUtil.analysisBonus(this.row.bonus as object).slice(0, 1), state === TaskState.RECEIVED_REWARD)
     selectPage(this, 'state', state)
-    pointAt(this.lstBox, state === TaskState.COMPLETED)
+    pointAt(this.box, state === TaskState.COMPLETED)
   }
 }

@@ -6,24 +6,28 @@ import { ServerTime } from '#common/ServerTime'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import type { ContestRow } from '#modules/Activity33/child/ContestRow'
+import type { ContestRow, GradeView } from '#modules/Activity33/child/ContestRow'
 import { showGrade } from '#modules/Activity33/child/ContestRow'
 import { bandsOf, endFields, getBonusValue, LISTS, nextBetterRank } from '#modules/Activity33/contest'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { OwnRankEntry } from '#session/handlers/RankHandler'
+import type { OwnRankEntry, RankEntry } from '#session/handlers/RankHandler'
 import { RankHandler } from '#session/handlers/RankHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { activity33Config } from '#tables/readers/activity33Config'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 const ROWS = 3
 
 /** The player's place and score in the contest of one camp. The package's controller "camp" says which one. */
-export class ContestPanel extends MyFuiComponent {
+export class ContestPanel extends MyFuiComponent implements GradeView {
+  comGradeIcon!: FuiComponent
+  txtGrade!: FuiObject
+  txtStar!: FuiObject
   private txtEndTime!: FuiObject
   private txtEndRank!: FuiObject
   private txtEndReward!: FuiObject
@@ -32,7 +36,6 @@ export class ContestPanel extends MyFuiComponent {
   private txtNextReward!: FuiObject
   private txtNextReward2!: FuiObject
   private txtReward!: FuiObject
-  private comStar!: FuiComponent
   private readonly latest = new LatestRequest()
 
   private get camp(): number {
@@ -65,8 +68,7 @@ export class ContestPanel extends MyFuiComponent {
     const camp = this.camp
     const from = Math.max(0, aroundArr.findIndex(({ uid }) => uid === GlobalValue.userInfo.uid) - 1)
     const shown = aroundArr.slice(from, from + ROWS)
-    this.lstRank.itemRenderer = (index, row) => (row as ContestRow).show(shown[index], camp)
-    this.lstRank.numItems = shown.length
+    fillList<RankEntry, ContestRow>(this.lstRank, 'Activity33/rankItem', shown, (row, entry) => row.show(entry, camp))
     selectPage(this, 'first', band === 0)
     const better = nextBetterRank(camp, ranking)
     this.txtNextBit.text = ranking - better
@@ -80,18 +82,24 @@ export class ContestPanel extends MyFuiComponent {
     const last = bandsOf(camp).at(-1)?.last ?? 0
     const isListFull = (ranks?.[0] ?? 0) >= last
     const requirement = RankingConfig.inst.getTypeData(LISTS[camp])?.requirement ?? 0
-    showGrade(this.comStar, camp, isListFull ? last_score + 1 : requirement)
+    showGrade(this, camp, isListFull ? last_score + 1 : requirement)
     this.txtReward.text = getBonusValue(camp, last)
   }
 
   @Click('btnGo')
+  @Click('btnGo2')
+  @Click('btnGo3')
   onGo(): void {
     CreateRoomRule.inst.openRoomWin(this.camp === 0 ? RoleType.HUMAN : RoleType.GHOST, GameModeID.match5v1)
   }
 
   @Click('comFive')
+  onHumanList(): void {
+    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: 0 })
+  }
+
   @Click('comJudge')
-  onWholeList(): void {
-    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: this.camp })
+  onGhostList(): void {
+    ModuleMgr.openModule(UIDefine.Rank, true, { selectIdx: 1 })
   }
 }

@@ -12,18 +12,26 @@ import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { selectPage } from '#widgets/selectPage'
 
-/** Fills "comGradeIcon", "txtGrade" and "txtStar" of the component, with a grade of the ranked match. */
-export function showGrade(view: FuiComponent, camp: number, stars: number): void {
+export interface GradeView {
+  comGradeIcon: FuiComponent
+  txtGrade: FuiObject
+  txtStar: FuiObject
+}
+
+/** Shows a grade of the ranked match, for which the contest is held. */
+export function showGrade({ comGradeIcon, txtGrade, txtStar }: GradeView, camp: number, stars: number): void {
   const grade = Star1Config.inst.getInfoByStar(stars)
-  const holder = view.getChild<FuiComponent>('comGradeIcon')
-  for (const emblem of [...holder.children]) emblem.dispose()
-  CommHelper.setGradeLittleStar(holder).setData(camp, stars, DISPLAY_TYPE.dan)
-  view.getChild('txtGrade').text = grade?.typeData.name ?? ''
-  view.getChild('txtStar').text = grade?.curDanStar ?? ''
+  for (const emblem of [...comGradeIcon.children]) emblem.dispose()
+  CommHelper.setGradeLittleStar(comGradeIcon).setData(camp, stars, DISPLAY_TYPE.dan)
+  txtGrade.text = grade?.typeData.name ?? ''
+  txtStar.text = grade?.curDanStar ?? ''
 }
 
 /** The player, or a neighbour on the list. */
-export class ContestRow extends MyFuiComponent {
+export class ContestRow extends MyFuiComponent implements GradeView {
+  comGradeIcon!: FuiComponent
+  txtGrade!: FuiObject
+  txtStar!: FuiObject
   private txtRank1!: FuiObject
   private txtRank2!: FuiObject
   private comHead!: FuiComponent

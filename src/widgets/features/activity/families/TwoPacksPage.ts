@@ -5,7 +5,6 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import type { Pack } from '#widgets/features/activity/packs'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { writePrice } from '#widgets/money/writePrice'
 
 const PACKS = [1, 2] as const
 export type PackId = (typeof PACKS)[number]
@@ -20,7 +19,7 @@ export abstract class TwoPacksPage<Args = object> extends ActivityPage<object, A
     for (const id of PACKS) {
       const pack: Pack = this.args[id]
       const button = this.getChildRecursive(`btnBuy${id}`)
-      writePrice(button, pack.costType ?? 'emoney', pack.costValue)
+      button.text = pack.costValue
       button.onClick(() => this.offer(id, pack))
       new RewardRow(this.getChildRecursive<FuiList>(`lstBonus${id}`)).show(RewardUtil.analysisBonus(pack.bonus))
     }
@@ -32,6 +31,6 @@ export abstract class TwoPacksPage<Args = object> extends ActivityPage<object, A
 
   protected buy(buyID: PackId): void {
     const { costType = 'emoney', costValue } = this.args[buyID]
-    payOrOfferMore(costType, costValue, () => this.send('buy', { buyID }))
+    payOrOfferMore(costType, costValue, () => this.request('buy', { buyID }))
   }
 }

@@ -1,0 +1,15 @@
+import type { Task } from '#widgets/features/TaskRow'
+import { TaskRow } from '#widgets/features/TaskRow'
+import { selectPage } from '#widgets/selectPage'
+
+/** Page of the controller "state" for a task that was still open when the time was up. */
+const ENDED = 3
+
+export class Activity18TaskItem extends TaskRow {
+  static readonly packageNames = { title: 'txtDesc', bonusList: 'lstBonus' }
+
+  override show(task: Task): void {
+    super.show(task)
+    if (task.state === 'unreached' && !task.go) selectPage(this, 'state', ENDED)
+  }
+}
