@@ -1,5 +1,6 @@
 /** Binds children, buttons, controllers and notifications to members of a class by their names. */
 
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { noteMissing, reportMissing } from '#platform/ui/missingNames'
@@ -70,14 +71,9 @@ export function nameInPackage(target: object, name: string): string {
 function bindRenamed(target: FuiComponent): void {
   const { packageNames = {} } = target.constructor as { packageNames?: Record<string, string> }
   for (const [member, name] of Object.entries(packageNames)) {
-    const child = findDescendant(target, name)
+    const child = FuiUtil.findChildRecursive(target, name)
     if (child) (target as unknown as Members)[member] = child
   }
-}
-
-function findDescendant(component: FuiComponent, name: string): FuiObject | null {
-  const inner = () => component.children.flatMap((child) => (child instanceof FuiComponent ? (findDescendant(child, name) ?? []) : []))
-  return component.findChild(name) ?? inner()[0] ?? null
 }
 
 // --- applying them
