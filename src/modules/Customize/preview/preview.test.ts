@@ -13,7 +13,12 @@ let preview: CustomizePreview
 
 beforeEach(() => {
   const effect = (id: number, more = {}) => ({ id, url: `fx${id}`, bundleName: 'effect', ...more })
-  fill('effect', [effect(1), effect(2), effect(3, { misc: { loopData: [500, 1500], customizeEndSoundId: 9 } }), effect(4, { nextId: 1, misc: { customizeEndSoundId: 9 } })])
+  fill('effect', [
+    effect(1),
+    effect(2),
+    effect(3, { misc: { loopData: [500, 1500], customizeEndSoundId: 9 } }),
+    effect(4, { nextId: 1, misc: { customizeEndSoundId: 9 } }),
+  ])
   fill('skin', [{ id: 10101, roleID: 101, dbRes: 'skin10101' }])
   fill('role', [{ id: 101, type: RoleType.HUMAN }])
   paths = []
