@@ -34,7 +34,8 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   override showModal = false
   override _autoSize = false
   private readonly figures = new Map<FuiComponent, RoleFigure>()
-  private readonly guard = new RequestGuard()
+  /** By operation, so that the next reward can be claimed while the answer to the last one is missing. */
+  private readonly guards = new Map<string, RequestGuard>()
   private drawnOnDay = serverDay()
 
   constructor(params?: PageParams) {
@@ -137,9 +138,12 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   // --- requests; the reason of a refusal is shown as a toast
 
-  /** Sends an operation, unless another one is still under way. true: the server has accepted it. */
+  /** Sends an operation, unless the same one is still under way. true: the server has accepted it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
-    return !!(await this.guard.run(() => isAccepted(this.request(oper, extra))))
+    const key = JSON.stringify([oper, extra])
+    const guard = this.guards.get(key) ?? new RequestGuard()
+    this.guards.set(key, guard)
+    return !!(await guard.run(() => isAccepted(this.request(oper, extra))))
   }
 
   /** Like `send`, for a reward. If the activity is over, the player is told so instead. */
