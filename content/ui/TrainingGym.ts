@@ -1,6 +1,6 @@
 /** The training gym. */
 import { hudDisc } from './kit/hud'
-import { holder, icon, iconButton, markButton, page, part, pill, progress, screen, seal, text, tile, uiPackage } from './kit/index'
+import { holder, icon, iconButton, loader, markButton, page, part, pill, progress, screen, seal, text, tile, uiPackage } from './kit/index'
 import { cover, stage } from './kit/results'
 import { banners } from './TrainingGym/banners'
 import { ending } from './TrainingGym/ending'
@@ -17,7 +17,7 @@ const MainWindow = screen(
   cover(),
   seal('gym', 48, { x: 104, y: 24 }),
   text('', '训练馆', { style: 'title', x: 168, y: 23 }),
-  stage(holder('panelLoader', 1280, 720, { cut: { x: 640 } })),
+  stage(loader('panelLoader', { w: 1280, h: 720, fit: 'stretch', looks: { ctrlPanel: { idle: { url: 'IdlePanel' }, replay: { url: 'TrainingPanel' } } } })),
   holder('moneyBox', 180, 64, right(336)),
   tile(
     'btnTicketNum',

@@ -8,6 +8,7 @@ import {
   glow,
   holder,
   icon,
+  loader,
   panel,
   paper,
   part,
@@ -39,6 +40,9 @@ const glowing = steps({
   ],
 })
 
+const CoinCount = bare(100, 31, { as: 'button' }, text('title', '0', { style: 'number', color: 'accent', w: 100, align: 'right' }))
+const RoleLevel = bare(60, 31, { as: 'button' }, text('title', '', { style: 'number', w: 60 }))
+
 const SettleInfoContent = bare(
   BOX.w,
   BOX.h,
@@ -46,17 +50,21 @@ const SettleInfoContent = bare(
   panel({ ...BOX }),
   glow(180, { x: 60, y: -12, alpha: 0.35 }),
   holder('iconBox', 84, 84, { x: 108, y: 34 }),
-  text('txtName', '', { style: 'heading', y: 124, w: BOX.w, align: 'center' }),
+  text('txtName', '', { style: 'heading', y: 124, w: BOX.w, align: 'center', optional: true }),
   ...count('txtScore1', 172, '开启玄关', '击倒'),
   ...count('txtScore2', 210, '救起队友', '淘汰'),
   icon('money', 28, theme.currency.money.join(' > '), { x: 32, y: 252 }),
   text('', '铜钱', { color: 'dim', x: 68, y: 248 }),
-  text('coinLoader', '', { style: 'number', color: 'accent', x: 168, y: 249, w: 100, align: 'right', looks: { ctrlCoin: { 2: { alpha: 0.4 } } } }),
+  loader('coinLoader', { x: 168, y: 249, w: 100, h: 31, url: 'CoinCount', looks: { ctrlCoin: { 2: { alpha: 0.4 } } } }),
   rule(236, { x: 32, y: 298 }),
   text('', '等级', { color: 'dim', x: 32, y: 312 }),
-  text('levelComLoader', '', { style: 'number', x: 84, y: 313, w: 60 }),
+  loader('levelComLoader', { x: 84, y: 313, w: 60, h: 31, url: 'RoleLevel' }),
   text('txtExpAdd', '', { style: 'number', color: 'good', x: 168, y: 313, w: 100, align: 'right', show: { ctrlAddExp: 1 } }),
-  text('fullLevel', '已满级', { style: 'label', color: 'accent', x: 168, y: 315, w: 100, align: 'right', show: { ctrlFullLevel: 1, ctrlAddExp: 0 } }),
+  part(
+    'fullLevel',
+    { x: 168, y: 315, w: 100, h: 28, opaque: false, show: { ctrlFullLevel: 1, ctrlAddExp: 0 } },
+    text('', '已满级', { style: 'label', color: 'accent', w: 100, align: 'right' }),
+  ),
   progress('expProgress', { x: 32, y: 354, w: 236, h: 20 }),
   part('levelUpAnim', { y: 290, hidden: true, touch: false, transitions: { t0: glowing } }, glow(BOX.w, { h: 110, alpha: 1 })),
 )
@@ -124,7 +132,7 @@ const ExitConfirm = screen(
 )
 
 export const ending = {
-  ...{ SettleInfoContent, SettleInfoBox, SettlementPanel, TrainingEndPanel, ExitableTips, ExitConfirm },
+  ...{ CoinCount, RoleLevel, SettleInfoContent, SettleInfoBox, SettlementPanel, TrainingEndPanel, ExitableTips, ExitConfirm },
   MvpAnim: bestMark('全场最佳'),
   SvpAnim: bestMark('虽败犹荣'),
 }

@@ -2,7 +2,6 @@
 import type { accents } from '../kit/banner'
 import type { Box } from '../kit/index'
 import {
-  area,
   bare,
   button,
   dialog,
@@ -86,7 +85,7 @@ const MID_OPTION = { follow: { multiOption0: 'center-center' } } as const
 const IdlePanel = bare(
   1280,
   720,
-  { cut: { x: 800 }, opaque: false, controllers: { ctrlMultiOptionNum: 4 } },
+  { cut: { x: 800 }, opaque: false, controllers: { ctrlMultiOptionNum: 4, ctrlMultiTrainingState: 1 } },
   single('btnTrainingHuman', 24, 'ember', HumanTrainingEnter, '五行者训练'),
   single('btnTrainingGhost', 378, 'moon', GhostTrainingEnter, '审判者训练'),
   panel({ x: 732, y: 104, ...OPTION, show: { ctrlMultiOptionNum: 0 } }),
@@ -128,7 +127,7 @@ const TaskInfo = bare(
 const TrainingAssetPanel = screen(
   {},
   veil(...theme.veil),
-  area('bg', { at: 'fill' }),
+  part('bg', { at: 'fill', w: 1280, h: 720 }),
   dialog(
     '训练任务',
     { at: 'center', icon: 'task', w: 900, h: 488 },

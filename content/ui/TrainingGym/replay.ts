@@ -10,12 +10,14 @@ import {
   holder,
   icon,
   list,
+  loader,
   loop,
   panel,
   part,
   pill,
   progress,
   pulse,
+  screen,
   steps,
   stone,
   text,
@@ -25,6 +27,7 @@ import {
   veil,
   well,
 } from '../kit/index'
+import { stage } from '../kit/results'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
 import { elementBadge, FIVE } from './elements'
 import { MAP } from './map'
@@ -54,7 +57,7 @@ const HumanFiveComp = bare(
   ...FIVE.map((element) => elementBadge(element, 40, { alpha: 0.55, show: { ctrlExplo: 0, ctrlElement: element } })),
   part(
     'exploFive',
-    { as: 'label', w: 40, h: 40, controllers: { style: STYLES.length }, show: { ctrlExplo: 1 } },
+    { as: 'button', w: 40, h: 40, controllers: { style: STYLES.length }, show: { ctrlExplo: 1 } },
     ...STYLES.map((color, style) => stone(40, color, { show: { style } })),
     text('title', '', { style: 'heading', size: 24, color: '#24140C', at: 'center', y: -1, w: 40, align: 'center' }),
   ),
@@ -80,7 +83,7 @@ const HumanState = bare(
     stone(10, night[0], { x: 24 + 15 * i, y: 81 }),
     stone(10, lamp[1], { x: 24 + 15 * i, y: 81, show: { hpNum: [0, 1, 2].slice(0, 3 - i) } }),
   ]),
-  progress('hpProgress', { x: 8, y: 93, w: CARD.w - 16, color: 'danger' }),
+  progress('hpProgress', { x: 8, y: 93, w: CARD.w - 16, color: 'danger', show: { state: ['healthy', 'injured', 'down'] } }),
   flashing('hurtAnim', { x: 4, y: 4, w: CARD.w - 8, h: CARD.h - 8 }, veil(state.down, 0.6)),
 )
 
@@ -111,7 +114,7 @@ const HeroStateList = bare(
   ...SEATS.map((seat) => use(`human${seat}`, HumanState, { x: 95 * seat })),
   part(
     'ghost',
-    { as: 'label', x: 478, w: 142, h: CARD.h },
+    { as: 'button', x: 478, w: 142, h: CARD.h },
     well({ w: 142, h: CARD.h }),
     icon('ghost', 48, theme.camp.ghost, { at: 'top', y: 14 }),
     text('title', '', { style: 'hint', color: theme.camp.ghost, x: 6, y: 72, w: 130, align: 'center' }),
@@ -129,7 +132,7 @@ const SCORE = { x: BOARD.w + 12, w: RANK.w, align: 'center', show: GHOST } as co
 const EventInfoItem = bare(
   BOARD.w - 28,
   32,
-  { as: 'label' },
+  { as: 'button', controllers: { ctrlType: 2 } },
   text('txtTime', '', { style: 'hint', y: 3 }),
   text('title', '', { size: 20, x: 62, w: BOARD.w - 92, h: 31 }),
 )
@@ -158,6 +161,8 @@ const EventBoard = bare(
   text('txtScoreDelta', '', { ...SCORE, style: 'number', color: 'good', y: 228 }),
 )
 
+const score = (color?: string) => bare(64, 31, { opaque: false }, text('', '0', { style: 'number', color, w: 64, align: 'right' }))
+
 const HumanScoreRank = bare(
   RANK.w,
   RANK.h,
@@ -165,8 +170,8 @@ const HumanScoreRank = bare(
   face(rowFace(RANK.h), { at: 'fill', show: { state: ['other', 'out'] } }),
   face(rowFaceWithGift(RANK.h), { at: 'fill', show: { state: 'own' } }),
   holder('headImg', 42, 42, { x: 8, y: 7, looks: { state: { out: { alpha: 0.35 } } } }),
-  text('txtSeat', '', { style: 'hint', x: 58, y: 15, w: 40 }),
-  text('ldrScore', '0', { style: 'number', x: 98, y: 12, w: 64, align: 'right', looks: { state: { out: { alpha: 0.5 } }, first: { 1: { color: lamp[1] } } } }),
+  text('txtSeat', '', { style: 'hint', x: 58, y: 15, w: 40, optional: true }),
+  loader('ldrScore', { x: 98, y: 12, w: 64, h: 31, url: 'Score', looks: { state: { out: { alpha: 0.5 } }, first: { 1: { url: 'BestScore' } } } }),
   icon('owner', 22, 'accent', { x: 0, y: -4, show: { first: 1 } }),
 )
 
@@ -176,7 +181,7 @@ const DirectorBrocast = bare(
   { transitions: { t0: fade(0, 1), t1: fade(1, 0) } },
   pill({ w: 480, h: 64, solid: true }),
   part('mouse', { x: 18, y: 14, pivot: [0.5, 0.5], transitions: { t0: pulse() } }, icon('call', 36)),
-  text('content', '', { x: 68, y: 15, w: 390 }),
+  part('content', { as: 'button', x: 68, y: 15, w: 390, h: 34 }, text('title', '', { w: 390 })),
 )
 
 // --- the buttons
@@ -201,33 +206,33 @@ const speedUp = (words: string, controllers: object, ...boxes: Box[]) =>
 const SpeedUpCardCom = speedUp(
   '加速卡',
   { ctrlGetMore: 2 },
-  holder('iconLoader', 44, 44, { x: 12, y: 10 }),
+  holder('iconLoader', 100, 100, { x: 12, y: 10, scale: 0.44 }),
   hudText('title', '', { size: 22, color: 'accent', x: 142, y: 17, w: 48, align: 'center' }),
   text('', '+', { style: 'number', color: 'accent', x: 142, y: 15, w: 48, align: 'center', show: { ctrlGetMore: 1 } }),
 )
 const SpeedUpVip = speedUp('贵族加速', {}, icon('vip', 38, undefined, { x: 15, y: 13 }))
 
-const TrainingPanel = bare(
-  1280,
-  720,
+const TrainingPanel = screen(
   { opaque: false, controllers: { ctrlType: ['human', 'ghost'] } },
-  use('map', 'GymMap', { x: 24 + MAP / 2, y: 104 + MAP / 2, pivot: [0.5, 0.5, 1] }),
-  well({ x: LEFT, y: 226, w: WIDTH, h: 72 }),
-  icon('time', 32, undefined, { x: LEFT + 20, y: 246 }),
-  text('txtTime', '00:00', { style: 'number', size: 30, x: LEFT + 62, y: 242, w: 120 }),
-  text('', '玄关', { style: 'hint', size: 20, x: LEFT + 220, y: 247 }),
-  ...FIVE.map((element) => use(`coffer${element}`, `CofferBox${element}`, { x: LEFT + 244 + 66 * element, y: 257, pivot: [0.5, 0.4, 1] })),
-  use('eventBoard', EventBoard, { x: LEFT, y: 308 }),
-  ...SEATS.map((seat) => use(`scoreRank${seat}`, HumanScoreRank, { x: LEFT + WIDTH - RANK.w, y: 308 + 64 * seat, show: { ctrlType: 'human' } })),
-  button('btnTrainingAsset', '训练任务', { x: LEFT, y: 632, w: 196, icon: 'task' }),
-  holder('taskReadPoint', 30, 30, { x: LEFT + 174, y: 622, touch: false }),
-  use('btnSpeedUpNor', SpeedUpCardCom, { x: LEFT + 208, y: 632 }),
-  use('btnSpeedUpVip', SpeedUpVip, { x: LEFT + 420, y: 632 }),
-  use('directorBrocast', DirectorBrocast, { x: 80, y: 620, hidden: true }),
-  use('heroStateList', HeroStateList, { x: LEFT, y: 104 }),
+  stage(
+    use('map', 'GymMap', { x: 24 + MAP / 2, y: 104 + MAP / 2, pivot: [0.5, 0.5, 1] }),
+    well({ x: LEFT, y: 226, w: WIDTH, h: 72 }),
+    icon('time', 32, undefined, { x: LEFT + 20, y: 246 }),
+    text('txtTime', '00:00', { style: 'number', size: 30, x: LEFT + 62, y: 242, w: 120 }),
+    text('', '玄关', { style: 'hint', size: 20, x: LEFT + 220, y: 247 }),
+    ...FIVE.map((element) => use(`coffer${element}`, `CofferBox${element}`, { x: LEFT + 244 + 66 * element, y: 257, pivot: [0.5, 0.4, 1] })),
+    use('eventBoard', EventBoard, { x: LEFT, y: 308 }),
+    ...SEATS.map((seat) => use(`scoreRank${seat}`, HumanScoreRank, { x: LEFT + WIDTH - RANK.w, y: 308 + 64 * seat, show: { ctrlType: 'human' } })),
+    button('btnTrainingAsset', '训练任务', { x: LEFT, y: 632, w: 196, icon: 'task' }),
+    holder('taskReadPoint', 30, 30, { x: LEFT + 174, y: 622, touch: false }),
+    use('btnSpeedUpNor', SpeedUpCardCom, { x: LEFT + 208, y: 632 }),
+    use('btnSpeedUpVip', SpeedUpVip, { x: LEFT + 420, y: 632 }),
+    use('directorBrocast', DirectorBrocast, { x: 80, y: 620, hidden: true }),
+    use('heroStateList', HeroStateList, { x: LEFT, y: 104 }),
+  ),
 )
 
 export const replay = {
   ...{ HumanFiveComp, HumanState, TagElement, TagFiveElement, HeroStateList, EventInfoItem, EventBoard },
-  ...{ HumanScoreRank, DirectorBrocast, SpeedUpCardCom, SpeedUpVip, TrainingPanel },
+  ...{ Score: score(), BestScore: score(lamp[1]), HumanScoreRank, DirectorBrocast, SpeedUpCardCom, SpeedUpVip, TrainingPanel },
 }

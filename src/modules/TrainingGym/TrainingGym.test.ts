@@ -7,6 +7,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { gymBus } from '#modules/TrainingGym/GymView'
 import { formatTrainingBrocastContent } from '#modules/TrainingGym/gameLogic/commentary'
@@ -18,6 +19,7 @@ import type { UiHumanState } from '#modules/TrainingGym/replay/UiHumanState'
 import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Match } from '#server/battle/Match'
 import { addItem } from '#server/belongings'
@@ -30,7 +32,13 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
-const until = (done: () => boolean, limit = 60_000) => client.tester.until(done, limit)
+/** The screens of new levels hide the gym, so they are closed meanwhile. */
+async function until(done: () => boolean, limit = 60_000): Promise<void> {
+  await client.tester.until(() => {
+    ModuleMgr.closeModule(UIDefine.RoleLevelImprovement)
+    return done()
+  }, limit)
+}
 const tickets = () => amountHeld(client.player, ItemId.TRAINING_GYM_TICKET)
 const running = () => campOf(client.player).running!
 const isPlaying = () => client.tester.sees('heroLayer/iconBox') && !client.tester.sees('txtProgress') && BattleTime.inst.passedTime > 0
@@ -184,21 +192,21 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const gym = TrainingControler.inst
   skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[4].heroUid, effectId: 2013, skillId: 2013 })
   expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
-  const { mainWin } = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!
+  const panel = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!.mainWin!.getChildRecursive<FuiLoader>('panelLoader').component!
   await tester.wait(100)
-  const events = mainWin!.getChildRecursive<FuiList>('eventInfoList')
+  const events = FuiUtil.getChildRecursive<FuiList>(panel, 'eventInfoList')
   expect((events.children.at(-1) as FuiComponent).getChild<FuiTextField>('title').color.toHex()).toBe('#f9b43e')
   gym.banners.cofferBoxOpen3(1)
   await tester.reads('玄关已完全开启')
 
   await tap('human4', 'tag3', 'human2', 'tag1')
-  const guesses = ['human4', 'human2'].map((card) => mainWin!.getChildRecursive<UiHumanState>(card).fiveComp.getController('ctrlElement').selectedIndex)
+  const guesses = ['human4', 'human2'].map((card) => FuiUtil.getChildRecursive<UiHumanState>(panel, card).fiveComp.getController('ctrlElement').selectedIndex)
   expect(guesses).toEqual([3, 1])
   await stayAway(20_000)
   await until(isPlaying)
   expect(Math.abs(BattleTime.inst.passedTime / 1000 - (client.server.game.seconds - running().training.startTime))).toBeLessThan(3)
 
-  expect(tester.textOf('TrainingPanel/txtTime')).toMatch(/^00:[12]\d$/)
+  expect(tester.textOf('panelLoader/txtTime')).toMatch(/^00:[12]\d$/)
   await tap('btnExit')
   await tester.reads('暂离后将在后台继续训练')
   await tap('sureBtn')
@@ -235,7 +243,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const { width, height } = app.getCanvasSize()
   client.ports.audio.log.length = 0
   for (const x of [0.4, 0.6]) client.ports.input.tap(x * width, 0.5 * height)
-  await tester.reads(`+${gold}`)
+  await until(() => tester.words().includes(`+${gold}`))
   expect(client.ports.audio.log.map(({ clip }) => clip)).toEqual(expect.arrayContaining(['town', 'reward']))
   await tester.wait(200)
   expect(tester.words()).not.toContain('没有进行中的训练')
@@ -266,6 +274,8 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   }
   TrainingCampHandler.instance.startTraining('308')
   await tester.reads('但当前场馆拥挤')
+  // The rewards of earlier trainings may have raised the season pass.
+  ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)
   records.play = play
   const name = String(running().training.videoId)
   records.set(name, [files[0], Uint8Array.of(1, 2, 3)])
@@ -276,8 +286,6 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   await until(isPlaying)
   expect([tester.sees('txtMyScore'), tester.sees('ldrScore')]).toEqual([true, false])
 
-  // The rewards of earlier trainings may have raised the season pass.
-  ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)
   await tap('btnExit', 'sureBtn')
   running().training.startTime -= 1000
   running().earliestEnd -= 1000

@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
-import { componentClasses } from '#modules/TrainingGym/componentClasses'
+import { childClasses, componentClasses } from '#modules/TrainingGym/componentClasses'
 import type { UiExitableTips } from '#modules/TrainingGym/ending/UiExitableTips'
 import type { UiTrainingEndPanel } from '#modules/TrainingGym/ending/UiTrainingEndPanel'
 import type { UiTrainingSettlementPanel } from '#modules/TrainingGym/ending/UiTrainingSettlementPanel'
@@ -20,6 +20,7 @@ import { ticketCount } from '#modules/TrainingGym/supplies'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { GaussianBlurImgTool } from '#widgets/capture/GaussianBlurImgTool'
@@ -33,14 +34,14 @@ export enum GymPage {
   Replay,
 }
 
-const PANELS: Partial<Record<GymPage, string>> = { [GymPage.Idle]: 'IdlePanel', [GymPage.Replay]: 'TrainingPanel' }
 /** From the end of the loading. */
 const EXIT_TIP_DELAY_MS = 200
 
 /** The gym's window. It shows one page at a time, and panels above it. */
 export class TrainingGymWindow extends MyModuleWindow {
+  override fullScreen = true
   override showModal = false
-  private panelLoader!: FuiComponent
+  private panelLoader!: FuiLoader
   private moneyBox!: FuiComponent
   private btnTicketNum!: FuiButton
   private btnSound!: FuiButton
@@ -58,6 +59,9 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(componentClasses)) this.registerComponent(item, type)
+    for (const [item, classes] of Object.entries(childClasses)) {
+      for (const [child, type] of Object.entries(classes)) this.registerChild(child, type, item)
+    }
   }
 
   protected override initEvent(): void {
@@ -89,24 +93,14 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   // --- pages
 
-  /** Also disposes the old page, so that nothing of a replay is left. */
+  /** The package says what each page shows. On the empty one nothing of a replay may be left. */
   setPanel(page: GymPage): void {
     if (page === this.page) return
     this.page = page
     selectPage(this, 'ctrlPanel', page)
     this.money.setChargeBtnVisible(MoneyType.smoney, page === GymPage.Idle)
-    this.panelLoader.removeChildren(0, -1, true)
-    const item = PANELS[page]
-    if (item) this.fitPanel(this.panelLoader.addChild(this.createObject(item)!))
+    if (page === GymPage.Empty) this.panelLoader.clear()
     this.updateTrainingCampData({})
-  }
-
-  /** The idle page is as wide as the screen, a replay stays in the middle. */
-  private fitPanel(panel: FuiComponent): void {
-    if (this.page === GymPage.Idle) {
-      panel.setSize(this.panelLoader.width, this.panelLoader.height)
-      panel.addRelation(this.panelLoader, 'size')
-    } else panel.center(true, false)
   }
 
   /** Also removes the end panel. Usually the push of the reward does that, but the push can get lost with the connection. */
@@ -120,7 +114,7 @@ export class TrainingGymWindow extends MyModuleWindow {
 
   updateTrainingCampData(camp: Partial<TrainingCampRecord>): void {
     Object.assign(this.camp, camp)
-    const [panel] = this.panelLoader.children
+    const panel = this.panelLoader.component
     if (panel instanceof UiIdlePanel) panel.updateTrainingCampData(this.camp)
   }
 

@@ -7,7 +7,6 @@ import { UiGhostTrainingEnter, UiHumanTrainingEnter } from '#modules/TrainingGym
 import { UiIdlePanel } from '#modules/TrainingGym/idle/UiIdlePanel'
 import { UiMultiHeroTraining } from '#modules/TrainingGym/idle/UiMultiHeroTraining'
 import { UiRulePanel } from '#modules/TrainingGym/idle/UiRulePanel'
-import { UiTaskInfo } from '#modules/TrainingGym/idle/UiTaskInfo'
 import { LoadingPanel } from '#modules/TrainingGym/LoadingPanel'
 import { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
 import { UiDirectorBrocast } from '#modules/TrainingGym/replay/UiDirectorBrocast'
@@ -24,31 +23,46 @@ import { UiTagFiveElement } from '#modules/TrainingGym/replay/UiTagFiveElement'
 import { UiTrainingPanel } from '#modules/TrainingGym/replay/UiTrainingPanel'
 import type { FuiClass } from '#platform/ui/kinds'
 
+const inAll = (names: readonly string[], type: FuiClass) => Object.fromEntries(names.map((name) => [name, type]))
+const numbered = (name: string, first: number, last: number) => Array.from({ length: last - first + 1 }, (_, i) => `${name}${first + i}`)
+
+const COFFERS = numbered('CofferBox', 1, 5)
+
 /** The classes of the gym's package items. */
 export const componentClasses: Record<string, FuiClass> = {
   LoadingPanel,
   IdlePanel: UiIdlePanel,
-  MultiHeroTraining: UiMultiHeroTraining,
   HumanTrainingEnter: UiHumanTrainingEnter,
   GhostTrainingEnter: UiGhostTrainingEnter,
   RulePanel: UiRulePanel,
-  TaskInfo: UiTaskInfo,
   TrainingPanel: UiTrainingPanel,
-  GymMap: UiGymMap,
   HeroIcon: UiHeroIcon,
-  ...Object.fromEntries([1, 2, 3, 4, 5].map((color) => [`CofferBox${color}`, UiCofferBox])),
-  OpenCofferBoxProgress: UiOpenCofferBoxProgress,
-  HeroStateList: UiHeroStateList,
-  HumanState: UiHumanState,
-  HumanFiveComp: UiHumanFiveComp,
-  TagFiveElement: UiTagFiveElement,
-  HumanScoreRank: UiHumanScoreRank,
-  EventBoard: UiEventBoard,
-  DirectorBrocast: UiDirectorBrocast,
-  SpeedUpCardCom: UiSpeedUpCardCom,
+  ...inAll(COFFERS, UiCofferBox),
   TrainingEndPanel: UiTrainingEndPanel,
   SettlementPanel: UiTrainingSettlementPanel,
-  SettleInfoContent: UiTrainingSettleInfoContent,
   ExitableTips: UiExitableTips,
   ExitConfirm: UiExitConfirm,
+}
+
+/** By package item: the classes of what stands at its children, whatever that is called. */
+export const childClasses: Record<string, Record<string, FuiClass>> = {
+  MainWindow: {
+    multiOption0: UiMultiHeroTraining,
+    map: UiGymMap,
+    ...inAll(numbered('coffer', 1, 5), UiCofferBox),
+    ...inAll(numbered('scoreRank', 0, 4), UiHumanScoreRank),
+    heroStateList: UiHeroStateList,
+    ...inAll(numbered('human', 0, 4), UiHumanState),
+    fiveComp: UiHumanFiveComp,
+    tagFiveElement: UiTagFiveElement,
+    eventBoard: UiEventBoard,
+    directorBrocast: UiDirectorBrocast,
+    btnSpeedUpNor: UiSpeedUpCardCom,
+    progress: UiOpenCofferBoxProgress,
+  },
+  ...Object.fromEntries(COFFERS.map((item) => [item, { progress: UiOpenCofferBoxProgress }])),
+  SettlementPanel: inAll(
+    numbered('settleInfoBox', 1, 3).map((box) => `${box}/content`),
+    UiTrainingSettleInfoContent,
+  ),
 }

@@ -8,6 +8,7 @@ import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { AudioItem } from '#services/sound/AudioItem'
@@ -24,15 +25,20 @@ const EXP_STEP = 6
 const COIN_STEP = 8
 const MVP_POSITION = { x: 97, y: -10 }
 
+/** On the title of the button that the loader shows. */
+function write(loader: FuiLoader, text: string | number): void {
+  if (loader.component) loader.component.text = text
+}
+
 /** One role's results. Its coins and its experience are counted up. */
 export class UiTrainingSettleInfoContent extends MyFuiComponent {
   private iconBox!: FuiComponent
-  private txtName!: FuiObject
+  private txtName?: FuiObject
   private txtScore1!: FuiObject
   private txtScore2!: FuiObject
   private txtExpAdd!: FuiObject
-  private coinLoader!: FuiObject
-  private levelComLoader!: FuiObject
+  private coinLoader!: FuiLoader
+  private levelComLoader!: FuiLoader
   private levelUpAnim!: FuiComponent
   private expProgress!: FuiProgressBar
 
@@ -63,7 +69,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     this.role = RoleConfig.inst.getTypeData(roleId)
     const isGhost = this.role?.type === RoleType.GHOST
     selectPage(this, 'ctrlRoleType', isGhost ? 2 : 1)
-    this.txtName.text = this.role?.name
+    if (this.txtName) this.txtName.text = this.role?.name
     this.txtScore1.text = isGhost ? record.knockDownCnt : record.openSafeBoxCnt
     this.txtScore2.text = isGhost ? record.weedOutCnt : record.saveCnt
     showPicture(this.iconBox, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, true)?.smallIcon ?? '')
@@ -71,7 +77,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
 
     this.addCoin = addCoin
     selectPage(this, 'ctrlCoin', addCoin > 0 ? 1 : 2)
-    this.coinLoader.text = '0'
+    write(this.coinLoader, '0')
 
     this.level = oldLevel
     this.curExp = oldExp
@@ -116,15 +122,15 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
   }
 
   private showLevel(): void {
-    this.levelComLoader.text = this.level
     selectPage(this, 'ctrlFullLevel', this.isMaxLevel)
+    write(this.levelComLoader, this.level)
     this.expProgress.value = this.isMaxLevel ? 100 : (this.curExp / this.expOfLevel) * 100
   }
 
   private countCoins(): void {
     if (this.currentCoin === null) sendGymNote('PLAY_ADD_GOLD_SOUND')
     this.currentCoin = Math.min(this.addCoin, (this.currentCoin ?? 0) + Math.floor(COIN_STEP * Math.random()))
-    this.coinLoader.text = `+${this.currentCoin}`
+    write(this.coinLoader, `+${this.currentCoin}`)
     if (this.currentCoin === this.addCoin) sendGymNote('STOP_ADD_GOLD_SOUND')
   }
 }

@@ -81,7 +81,7 @@ export class BrocastMgr {
     this.addTipToQueue(Tip.CofferFull, `openMc${color}`)
   }
 
-  /** Reads the counts when the banner is shown, because other players may open coffers while it waits. */
+  /** The counts are those of this opening: other players may open coffers while the banner waits. */
   cofferBoxOpen1(opener: Hero | undefined, { color, openTimes }: TrainingCofferBox): void {
     const combo = opener?.openSafeBoxCnt ?? 0
     const isFirstOfAll = this.gym.cofferBoxList.reduce((sum, coffer) => sum + coffer.openTimes, 0) === 1
@@ -121,7 +121,7 @@ export class BrocastMgr {
   private addTipToQueue(id: Tip, item: string, fill?: (view: FuiComponent) => void): void {
     const row = BattleTipAnimConfig.inst.getTypeData(id)
     const priority = this.gym.isGhostTraining ? row?.ghostPriority : row?.humanPriority
-    if (!row || !priority) return
+    if (!row || typeof priority !== 'number') return
     const { queue } = row.pos === 0 ? this.top : this.centre
     queue.push({ priority, duration: row.duration, isOneOff: !fill, build: () => this.build(item, fill) })
     if (row.pos === 0) queue.sort((a, b) => a.priority - b.priority)

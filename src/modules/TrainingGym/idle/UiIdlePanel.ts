@@ -25,7 +25,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 import { TableFormula } from '#tables/TableFormula'
 import { CountdownText } from '#widgets/features/CountdownText'
-import { selectPageIfThere } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A second tap on a single training is ignored within this time. */
 const TAP_PAUSE_MS = 250
@@ -48,6 +48,9 @@ export class UiIdlePanel extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
+    const unused = this.findChild('n22')
+    if (unused) unused.visible = false
+    selectPage(this, 'ctrlMultiTrainingState', 0)
     this.countdown = new CountdownText(this.txtFreshTime, StringUtil.formatTimeStrFromSec)
     this.$TRAINING_TASK_UPDATE()
   }

@@ -19,6 +19,8 @@ const { NONE, TIME } = TrainingCampTaskProgressStyle
 /** The page of an undone task whose button opens the screen where it can be done. */
 const GO_TO = 3
 const PROGRESS_COLOR = '#E7B13F'
+/** Of a common item cell. */
+const CELL_SCALE = 0.66
 
 /** One task with its rewards. */
 export class UiTaskInfo extends MyFuiComponent {
@@ -32,7 +34,7 @@ export class UiTaskInfo extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.rewards = new RewardRow(this.itemList)
+    this.rewards = new RewardRow(this.itemList, CELL_SCALE)
     this.schedule(this.showProgress, 1000, this)
   }
 
@@ -43,7 +45,7 @@ export class UiTaskInfo extends MyFuiComponent {
     this.updatedAt = updatedAt
     this.name = `task${typeData.id}`
     this.txtTaskDesc.text = typeData.filledDesc
-    this.rewards.show(RewardUtil.analysisBonus(typeData.bonus), state === OVER)
+    this.rewards.show(RewardUtil.analysisBonus(typeData.bonus))
     selectPage(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
     this.btnFinish.touchable = state !== OVER
     this.showProgress()

@@ -3,7 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { gymBus } from '#modules/TrainingGym/GymView'
-import type { UiTaskInfo } from '#modules/TrainingGym/idle/UiTaskInfo'
+import { UiTaskInfo } from '#modules/TrainingGym/idle/UiTaskInfo'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -13,6 +13,7 @@ const tasks = () => MVCMgr.trainingCampProxy.sortedTaskArr ?? []
 
 /** Lists the tasks that give tickets and speed-up cards. */
 export class UiTrainingAssetPanel extends BaseWindow {
+  protected override frameOptions = { showClose: true }
   private background: FuiComponent | null = null
   private updatedAt = 0
 
@@ -20,6 +21,7 @@ export class UiTrainingAssetPanel extends BaseWindow {
     super(UIDefine.TrainingGym, 'TrainingAssetPanel')
     this.adaptScreen = true
     this.showModal = false
+    this.registerChild('taskList', UiTaskInfo)
     this.createContent(null, false)
   }
 

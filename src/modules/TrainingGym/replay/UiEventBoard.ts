@@ -19,6 +19,7 @@ export class UiEventBoard extends GymView {
   private readonly gym = TrainingControler.inst
   private readonly trainingEvtList: TrainingEvent[] = []
   private isScrollTouchBottom = true
+  private lastY = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -26,9 +27,11 @@ export class UiEventBoard extends GymView {
     selectPage(this, 'ctrlType', this.gym.isGhostTraining)
     list.itemRenderer = (index, row) => this.render(row as FuiComponent, this.trainingEvtList[index])
     list.setVirtual()
-    // Checked at the end of a scroll, because the list isn't at the bottom either while it scrolls to a new line.
-    list.on(FuiEvents.SCROLL_END, () => {
-      this.isScrollTouchBottom = list.scrollPane?.atBottom ?? true
+    list.on(FuiEvents.SCROLL, () => {
+      const { atBottom = true, posY = 0 } = list.scrollPane ?? {}
+      // Only the player scrolls up; on its way down to a new line the list isn't at the bottom either.
+      if (atBottom || posY < this.lastY) this.isScrollTouchBottom = atBottom
+      this.lastY = posY
     })
   }
 
@@ -43,7 +46,7 @@ export class UiEventBoard extends GymView {
     const [list, count] = [this.eventInfoList, this.trainingEvtList.length]
     if (list.numItems === count) return
     list.numItems = count
-    if (this.isScrollTouchBottom) list.scrollToView(count - 1)
+    if (this.isScrollTouchBottom) list.scrollToView(count - 1, true)
   }
 
   showMyScore(score: number): void {
@@ -58,6 +61,7 @@ export class UiEventBoard extends GymView {
 
   private render(row: FuiComponent, { timeStr, evtStr, affectHeroIdArr }: TrainingEvent): void {
     const line = row.getChild<FuiTextField>('title')
+    selectPage(row, 'ctrlType', this.gym.isGhostTraining)
     row.getChild('txtTime').text = timeStr
     line.text = evtStr
     line.color = affectHeroIdArr.some((uid) => this.gym.isMine(uid)) ? COLORS.own : COLORS.other

@@ -1,5 +1,5 @@
 import type { Id, Pos } from '#battle/define/snapshot'
-import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
+import { BundleDefine, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -16,6 +16,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MapConfig } from '#tables/readers/MapConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { TOP_LEFT } from '#widgets/pictures/showPicture'
 
 const LOST = 2
 const METAL = 1
@@ -75,7 +76,7 @@ export class UiGymMap extends GymView {
     // The replay starts even if the picture can't be loaded.
     const onLoaded = () => sendGymNote('MAP_LOADED')
     const picture = ImageLoaderCom.createLite(this.mapLayer)
-    picture.setFixed(FixType.SHOW_ALL)
+    picture.setAlign(TOP_LEFT)
     picture.loadBundle(BundleDefine.MAP, row?.mapInGym ?? '', onLoaded, onLoaded)
   }
 

@@ -122,6 +122,7 @@ export class UiHeroIcon extends MyFuiComponent {
   private animate(item: string): void {
     const animation = this.animations.get(item) ?? this.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)!)
     this.animations.set(item, animation)
+    animation.setPivot(0.5, 0.5, true)
     animation.setPosition(this.width / 2, this.height / 2)
     playFirst(animation)
   }

@@ -3,8 +3,9 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "state". */
@@ -23,18 +24,20 @@ export class UiHumanScoreRank extends MyFuiComponent {
   rankScore = 0
   targetY = 0
   private headImg!: FuiComponent
-  private ldrScore!: FuiObject
-  private txtSeat!: FuiObject
+  private ldrScore!: FuiLoader
+  private txtSeat?: FuiObject
 
   setHero({ roleId, index }: Hero, isOwn: boolean): void {
-    this.txtSeat.text = `${index}号`
-    showPicture(this.headImg, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, isOwn)?.tipBigIcon ?? '').setFixed(FixType.FIX_WIDTH)
+    if (this.txtSeat) this.txtSeat.text = `${index}号`
+    showPicture(this.headImg, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, isOwn)?.tipBigIcon ?? '', TOP).setFixed(FixType.FIX_WIDTH)
   }
 
   show({ score, isOver }: Hero, isOwn: boolean): void {
     this.rankScore = score
-    this.ldrScore.text = score
+    // First, because each state may show the score in a component of its own.
     selectPage(this, 'state', isOver ? State.Out : isOwn ? State.Own : State.Other)
+    const text = this.ldrScore.component?.getChildAt(0)
+    if (text) text.text = score
   }
 
   moveTo(y: number, isFirst: boolean): void {

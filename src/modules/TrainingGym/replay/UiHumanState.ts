@@ -55,7 +55,6 @@ export class UiHumanState extends MyFuiComponent {
   }
 
   setToDie(): void {
-    this.hpProgress.visible = false
     this.show(State.Out, State.Out, LIVES)
   }
 

@@ -1,4 +1,4 @@
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -11,6 +11,6 @@ export class UiSpeedUpCardCom extends FuiButton {
   override onConstruct(): void {
     super.onConstruct()
     const icon = ShopConfig.inst.getTypeData(SPEED_UP_GOODS)?.icon
-    if (icon) showPicture(this.getChild('iconLoader'), BundleDefine.SHOP_ICON, icon).setFixed(FixType.SHOW_ALL)
+    if (icon) showPicture(this.getChild('iconLoader'), BundleDefine.SHOP_ICON, icon)
   }
 }

@@ -38,12 +38,10 @@ export class UiTrainingPanel extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
-    const { isGhostTraining, banners } = this.gym
+    const { isGhostTraining } = this.gym
     selectPage(this, 'ctrlType', isGhostTraining)
     this.ranking = isGhostTraining ? null : new ScoreRanking(this, this.gym)
     this.speedUps = new SpeedUpButtons(this.getChild('btnSpeedUpNor'), this.getChild('btnSpeedUpVip'), this.gym)
-    banners.uiContainer = this
-    banners.brocastPos = { x: this.map.x, y: this.map.y - this.map.height / 2 }
     this.$TRAINING_TASK_UPDATE()
   }
 
@@ -58,6 +56,9 @@ export class UiTrainingPanel extends GymView {
 
   init(): void {
     SoundMgr.instance.playMusic(SoundEnum.Gym_BGM)
+    const { banners } = this.gym
+    banners.uiContainer = this
+    banners.brocastPos = { x: this.map.x, y: this.map.y - this.map.height / 2 }
     for (const coffer of this.gym.cofferBoxList) {
       const view = this.getChild<UiCofferBox>(`coffer${coffer.color}`)
       view.setData(coffer)
@@ -71,7 +72,7 @@ export class UiTrainingPanel extends GymView {
 
   heroScoreUpdate({ hero, deltaScore }: GymNotes['HERO_SCORE_UPDATE']): void {
     if (hero.isHuman) this.ranking?.show(hero)
-    else this.eventBoard.updateMyScore(hero.score, deltaScore)
+    else if (this.gym.isGhostTraining) this.eventBoard.updateMyScore(hero.score, deltaScore)
   }
 
   humanOut(hero: GymNotes['HUMAN_OUT']): void {
