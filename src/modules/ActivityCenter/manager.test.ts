@@ -60,7 +60,8 @@ it('the notices come one at a time, and each can be sent away', async () => {
   expect(await takeRewards(tester)).toContain('铜钱×2000')
   expect(recordsOf(player)[14].flag).toBe(2)
   await meets(UIDefine.Activity11)
-  await tester.tap('btnClose')
+  await tester.tap('btnGet')
+  await takeRewards(tester)
   await tester.wait(1000)
 })
 
