@@ -34,10 +34,10 @@ export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: Lo
   if (!GlobalDefine.createCouponsWin(goods, new CallBackVo(ask))) ask()
 }
 
-/** One coupon of those that can't be combined, and all others. A coupon that the goods list as both counts as the former, as in the choice. */
+/** Only the last of the coupons that can't be combined, and all others. A coupon that the goods list as both counts as the former, as in the choice. */
 export function orderWithCoupons(goods: ShopTypeData, coupons: readonly ItemInfo[], answered: ReplyFn): void {
   const isSole = ({ id }: ItemInfo) => listOf(goods.coupons).includes(id)
-  const single = coupons.find(isSole)
+  const single = coupons.filter(isSole).at(-1)
   const mix = coupons.filter((coupon) => !isSole(coupon) && goods.couponsMixList.includes(coupon.id)).map(({ rid }) => ({ rid, amount: 1 }))
   CMD.instance.shopBuy(goods.shopID, 1, goods.showCurrencyType, answered, true, single?.rid, mix)
 }
