@@ -1,9 +1,8 @@
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 
 const FIRST_DELAY_MS = 600
 const DELAY_STEP_MS = 125
@@ -15,8 +14,7 @@ export class ItemPassCheckGainBox extends MyFuiComponent {
 
   /** Rewards that are `animated` appear one after another. */
   initView(reward: ItemInfo, index: number, animated: boolean): void {
-    const holder = this.uiCom.getChild<FuiComponent>('box')
-    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    const cell = itemCellIn(this.uiCom.getChild('box'))
     cell.initView(reward)
     cell.setNum(reward.amount)
     this.txtName.text = reward.itemTypeData.name

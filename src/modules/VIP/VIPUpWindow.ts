@@ -1,9 +1,7 @@
 import { SoundEnum } from '#common/define/SoundEnum'
-import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { VIPParams } from '#modules/VIP/noble'
 import { myNoble, Privilege, privilegesAt, wornFor } from '#modules/VIP/noble'
@@ -16,7 +14,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
-import type { ItemBox } from '#widgets/cells/ItemBox'
+import { itemBoxIn } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -29,9 +27,7 @@ function isWornAtOnce(privilege: number): boolean {
 }
 
 function showBenefit(row: FuiComponent, reward: ItemInfo): void {
-  const holder = row.getChild<FuiComponent>('itemIcon')
-  const box = holder.getChildAt<ItemBox>(0) ?? holder.addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
-  box.initView(reward)
+  itemBoxIn(row.getChild('itemIcon')).initView(reward)
   row.getChild('labName').text = reward.itemTypeData.name
 }
 

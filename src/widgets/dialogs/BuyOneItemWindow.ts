@@ -1,9 +1,9 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { ItemBox } from '#widgets/cells/ItemBox'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
+import { itemBoxIn } from '#widgets/features/items/cells'
 
 /** Asks before the player buys something in the shop that changes its goods. */
 export class BuyOneItemWindow extends PurchaseWindow {
@@ -17,7 +17,7 @@ export class BuyOneItemWindow extends PurchaseWindow {
     this.callback = callback
     this.write({ nameTxt: name, descLabel: desc })
     this.showPrice(currency, price)
-    this.cellIn('itemIcon', ItemBox, 'ItemBox').initView(item)
+    itemBoxIn(this.part('itemIcon')).initView(item)
   }
 
   protected override resultOf(): [] {

@@ -2,8 +2,8 @@ import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine, MoneyType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 const MAX_EXCHANGES = 99
@@ -18,7 +18,7 @@ export class ExchItemWindow extends CountedPurchaseWindow {
   setData(itemId: number, paidItemId: number, amount: number, cost: number, limit: number, isBatch: boolean, callback: CallBackVo | null): void {
     const row = ItemConfig.inst.getTypeData(itemId)
     const paidWith = ItemConfig.inst.getTypeData(paidItemId)
-    const cell = this.cellIn('itemIcon', ItemBaseBox, 'ItemBaseBox')
+    const cell = itemCellIn(this.part('itemIcon'), 1)
     this.callback = callback
     this.write({ nameTxt: row?.name, descCom: row?.desc })
     cell.initView(row)

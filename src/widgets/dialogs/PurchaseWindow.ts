@@ -5,8 +5,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { FuiClass } from '#platform/ui/FuiPackage'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -76,13 +74,6 @@ export class PurchaseWindow extends BaseWindow {
     const loader = ImageLoaderCom.inside(this.part(name), ImageLoaderCom.create)
     loader.setFixed(FixType.SHOW_ALL)
     return loader
-  }
-
-  /** The item's cell in this child. */
-  protected cellIn<T extends FuiComponent>(name: string, type: FuiClass<T>, item: string): T {
-    const holder = this.part<FuiComponent>(name)
-    const cell = holder.children.find((child) => child instanceof type) as T | undefined
-    return cell ?? holder.addChild(FuiPackage.create(UIDefine.commui, item, type)!)
   }
 
   /** The picture that the caller names, else that of the goods. */

@@ -6,12 +6,14 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { CountdownText } from '#widgets/features/CountdownText'
 import type { PageOf } from '#widgets/features/PagedList'
 import { PagedList } from '#widgets/features/PagedList'
 import { queuePopup } from '#widgets/features/queuePopup'
+import { showItemCell } from '#widgets/features/showItemCell'
 import { TaskRow } from '#widgets/features/TaskRow'
 import { holder, itemInfo, pageOf } from '#widgets/testing'
 
@@ -80,6 +82,13 @@ it('a task row claims once for two taps, and a reused row shows only its new tas
   row.show({ words: '赢两场', state: 'claimed', rewards: [itemInfo(802)], claim })
   expect([client.tester.sees('$claimable'), cells.numItems, pageOf(cells.getChildAt(0), 'claimed')]).toEqual([false, 1, 1])
   row.dispose()
+})
+
+it('an item gets one cell beside what its place already has', () => {
+  const place = holder()
+  place.addChild(new FuiObject())
+  const cells = [801, 802].map((id) => showItemCell(place, id))
+  expect([place.numChildren, cells[0] === cells[1], cells[1].itemTypeData?.id]).toEqual([2, true, 802])
 })
 
 it('the stepper stays between one and its limit', async () => {

@@ -1,13 +1,13 @@
-import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 
 /** Shows an item of the table in the holder's only cell. `changes`: columns with other values than in the table. */
 export function showItemCell(holder: FuiComponent, itemId: number, changes?: Partial<ItemTypeData>): ItemBaseBox {
-  const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+  const cell = itemCellIn(holder)
   const row = ItemConfig.inst.getTypeData(itemId)
   cell.initView(row && changes ? Object.assign(Object.create(row), changes) : row)
   return cell
@@ -15,8 +15,7 @@ export function showItemCell(holder: FuiComponent, itemId: number, changes?: Par
 
 /** Shows a reward in the cell at the row's child `place`. Its amount is written into "amount" if the row has that, for small cells. */
 export function showReward(row: FuiComponent, place: string, item: ItemInfo): ItemBaseBox {
-  const holder = row.getChild<FuiComponent>(place)
-  const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+  const cell = itemCellIn(row.getChild(place))
   const amount = row.findChild('amount')
   cell.initView(item)
   cell.setDay()

@@ -23,7 +23,7 @@ import { oneLine } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, showName, shownGrades, showSex } from '#widgets/features/social/players'
 import { CommHelper } from '#widgets/ranks/CommHelper'
-import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
+import { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "type". */
@@ -171,7 +171,7 @@ export class WorldItemCom extends PlayerRow {
 }
 
 function gradeIn(holder: FuiComponent): GradeInfoCom {
-  return holder.getChildAt<GradeInfoCom>(0) ?? CommHelper.setGradeInfo(holder)
+  return holder.children.find((child) => child instanceof GradeInfoCom) ?? CommHelper.setGradeInfo(holder)
 }
 
 function lineTypeOf({ chatType, hide = 0 }: ChatMessage, isOwn: boolean): LineType {

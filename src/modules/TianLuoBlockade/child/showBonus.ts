@@ -7,7 +7,7 @@ import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 export function showBonus(view: FuiComponent, { bonus }: Activity40TypeData, prefix = ''): void {
   const [currency, amount] = Object.entries(bonus ?? {}).at(-1) ?? [MoneyType.money, 0]
   const holder = view.getChild<FuiComponent>('currencyBox')
-  const icon = holder.getChildAt<CurrencyIcon>(0) ?? CurrencyIcon.create(holder)
+  const icon = holder.children.find((child) => child instanceof CurrencyIcon) ?? CurrencyIcon.create(holder)
   icon.moneyType = currency as MoneyType
   view.getChild('txtAmount').text = `${prefix}${amount}`
 }

@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
@@ -26,7 +26,16 @@ export function cellWithoutTips(holder: FuiComponent): ItemBaseBox {
   return cell
 }
 
-/** The holder's own cell, or a new one if its package has none. */
+/** The cell in the holder, beside whatever its package draws there. A new one fills the holder, or has that `scale`. */
+export function itemCellIn(holder: FuiComponent, scale?: number): ItemBaseBox {
+  const own = holder.children.find((child) => child instanceof ItemBaseBox)
+  if (own) return own
+  const cell = CommUI.itemBaseBox<ItemBaseBox>(holder)
+  if (scale !== undefined) cell.setScale(scale, scale)
+  return cell
+}
+
+/** The same for a cell with marks, in its own size. */
 export function itemBoxIn(holder: FuiComponent): ItemBox {
   const own = holder.children.find((child) => child instanceof ItemBox)
   return own ?? holder.addChildAt(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'), 0)

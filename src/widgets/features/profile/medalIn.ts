@@ -3,5 +3,5 @@ import { AchIcon } from '#widgets/ranks/AchIcon'
 
 /** The medal that the box holds, made on first use. */
 export function medalIn(box: FuiComponent): AchIcon {
-  return box.getChildAt<AchIcon>(0) ?? AchIcon.create(box)
+  return box.children.find((child) => child instanceof AchIcon) ?? AchIcon.create(box)
 }

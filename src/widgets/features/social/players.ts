@@ -69,7 +69,7 @@ export function shownGrades({ displayType, modeData }: Graded): { displayType: D
 
 /** Shows a grade's badge in its own size. `place`: a holder, or the badge itself. Returns the grade's row. */
 export function showGrade(place: FuiComponent, side: GradeType, stars = 0, displayType = DISPLAY_TYPE.dan): BaseStarTypeData | null {
-  const badge = place instanceof GradeStar ? place : (place.getChildAt<GradeStar>(0) ?? CommHelper.setGradeStar(place))
+  const badge = place instanceof GradeStar ? place : (place.children.find((child) => child instanceof GradeStar) ?? CommHelper.setGradeStar(place))
   badge.setData(side, stars, displayType)
   return badge.starTypeData
 }

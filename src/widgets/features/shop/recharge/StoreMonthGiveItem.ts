@@ -1,9 +1,8 @@
 import { ItemSubType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 const CELL_SCALE = 0.45
@@ -14,8 +13,7 @@ export class StoreMonthGiveItem extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = this.getChild<FuiComponent>('itemBox').addChild(FuiUtil.createExObject<ItemBaseBox>(UIDefine.commui, 'ItemBaseBox'))
-    this.cell.setScale(CELL_SCALE, CELL_SCALE)
+    this.cell = itemCellIn(this.getChild('itemBox'), CELL_SCALE)
     this.cell.showBg(false)
   }
 
