@@ -35,6 +35,8 @@ export class NewRoleTipsWindow extends MyModuleWindow {
     const play = () => this.contentPane?.getTransitionAt(0)?.play()
     const show = (bundle: Bundle) =>
       bundle.load(picture, SpriteFrame, (_error, frame) => {
+        // The window may have been closed for good meanwhile.
+        if (this.isDisposed) return
         if (frame) cutOut(frame)
         play()
       })
