@@ -42,7 +42,6 @@ const figures = (pageName: string, tabName: string): Page => ({
 export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
   recommend: {
     tabName: '推荐',
-
     initView: (panel: UiRecommendPanel) => panel.initView(),
     selectRole: (panel: UiRecommendPanel, { moneyType }) => panel.selectRole(moneyType),
   },
@@ -54,7 +53,6 @@ export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
   smoney: { tabName: MoneyName.smoney, initView: (panel: UiMoneyPanel) => panel.initView() },
   emoney: {
     tabName: MoneyName.emoney,
-
     initView(panel: UiEMoneyPanel) {
       panel.initView()
       CMD.instance.staticsIcon(RECHARGE_ICON)
@@ -62,7 +60,6 @@ export const singleWindowPages: Readonly<Record<string, Page | undefined>> = {
   },
   treasure: {
     tabName: '夺宝',
-
     currencies: StorePage.Treasure,
     initView(panel: UiTreasurePanel, { window, pageParam }) {
       panel.parentWnd = window
