@@ -22,19 +22,24 @@ export class Activity22Window extends TwoPacksPage<{ addValue: number[] }> {
 
   protected override initView(): void {
     super.initView()
-    this.on(FuiEvents.SIZE_CHANGED, this.adjustScreen, this)
+    this.on(FuiEvents.SIZE_CHANGED, this.adjustSoon, this)
     for (const [i, value] of this.args.addValue.entries()) this.getChildRecursive(`txtProp${i}`).text = `+${value}`
   }
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3719)
     super.onStartUp()
-    this.scheduleOnce(this.adjustScreen, 0, this)
+    this.adjustSoon()
     for (const i of this.args.addValue.keys()) {
       const rise = this.getChildRecursive<FuiComponent>(`comProp${i}`).getTransition('t0')
       rise.timeScale = 0.8 + 0.4 * Math.random()
       rise.play()
     }
+  }
+
+  /** When all parts have their new sizes. */
+  private adjustSoon(): void {
+    this.scheduleOnce(this.adjustScreen, 0, this)
   }
 
   /** Spreads the two panels over the height of the background. */

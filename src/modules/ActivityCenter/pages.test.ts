@@ -222,6 +222,18 @@ describe('the discount center', () => {
     const { tester, player, server } = client
     await openTab(client, 22)
     expect([0, 1, 2].map((i) => tester.textOf(`txtProp${i}`))).toEqual(['+4', '+20', '+6'])
+    const page = ModuleMgr.getOpenedModule(UIDefine.Activity22)!.mainWin!
+    const [upper, lower, container] = [page.getChildRecursive('part1'), page.getChildRecursive('part2'), page.parent!]
+    container.height += 100
+    page.doAdaptScreen()
+    await tester.wait(100)
+    expect([upper.y, lower.y + lower.height]).toEqual([0, container.height])
+    upper.height -= 300
+    container.height -= 100
+    page.doAdaptScreen()
+    await tester.wait(100)
+    expect([upper.y, lower.y - upper.y - upper.height]).toEqual([110, 80])
+    upper.height += 300
     await tester.tap('btnBuy1')
     await tester.reads('(内含：铜钱*5000、青玉*200、')
     await takes('sureBtn')
