@@ -11,11 +11,9 @@ import { EquipModel } from '#models/EquipModel'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { PriceCom } from '#widgets/money/PriceCom'
-import { writePrice } from '#widgets/money/writePrice'
 import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { CommHelper } from '#widgets/ranks/CommHelper'
@@ -79,20 +77,6 @@ it('a price of 0 is shown as free, without a currency; coupons are shown beside 
   const coupon = find<FuiComponent>(price, 'quanIcon').getChildAt<ImageLoaderCom>(0)!
   await client.tester.until(() => coupon.curTexture !== null)
   expect(coupon.sprite.node.height * coupon.sprite.node.scaleY).toBeCloseTo(coupon.height)
-})
-
-it('a price is red while the player has too little, also when that changes on the screen', async () => {
-  const price = FuiRoot.inst.addChild(FuiPackage.create<PriceCom>('commui', 'PriceCom')!)
-  const words = find(price, 'txtPrice')
-  const usual = words.color.toHex()
-  GlobalValue.userInfo.emoney = 9
-  writePrice(words, 'emoney', 10)
-  expect(words.color.toHex()).toBe('#ffb59e')
-  GlobalValue.userInfo.emoney = 10
-  await client.tester.until(() => words.color.toHex() === usual)
-  GlobalValue.userInfo.emoney = 0
-  await client.tester.until(() => words.color.toHex() !== usual)
-  price.dispose()
 })
 
 describe('badges', () => {

@@ -7,13 +7,14 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { FuiWindow } from '#platform/ui/FuiWindow'
 import type { ComponentData, ObjectData } from '#platform/ui/format'
-import { TOO_DEAR } from '#widgets/money/writePrice'
 import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Their pages follow touches, loading and the length of texts. */
 const PASSING_PAGES = /^(?:button|loadStatus|txtLen)$/
 /** They move or glow all the time, or for a moment after a press. */
 const RESTLESS = /^(?:halo|hand|beckon|bannerList|battleScene|comContainer|HeroIcon|dirArrow|speedUpAnim|clickMc|startCd|cdMc)$/
+/** The theme's colours of bad news, on night and on paper. */
+const REDS = ['#ffb59e', '#b9382a']
 /** Texts have it unless the package says otherwise. */
 const WHITE = '#ffffff'
 const packageColors = new WeakMap<FuiTextField, string>()
@@ -112,7 +113,7 @@ export function colorByCode(field: FuiTextField): string {
   const color = field.color.toHex()
   if (!packageColors.has(field)) packageColors.set(field, colorsInPackage(field))
   if (packageColors.get(field)!.includes(color)) return ''
-  return Object.values(TOO_DEAR).includes(color) ? ' [red]' : ` ${color}`
+  return REDS.includes(color) ? ' [red]' : ` ${color}`
 }
 
 /** What the package says about the text, and about the component whose title it may be. */

@@ -16,7 +16,6 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { Pack } from '#widgets/features/activity/packs'
 import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 /** The activity whose data the page uses. */
@@ -41,7 +40,7 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
     this.buyID = buyID
     this.pack = row.activityRuleArg[buyID]
     this.tips = row.displayRuleArg?.[buyID]?.tips ?? ''
-    writePrice(this.btnBuy, 'emoney', this.pack.costValue)
+    this.btnBuy.text = this.pack.costValue
     fillList(this.itemList, 'TestAct/ItemBox', RewardUtil.analysisBonus(this.pack.bonus), (row: AdvancedGiftItemBox, reward) => row.setData(reward))
   }
 

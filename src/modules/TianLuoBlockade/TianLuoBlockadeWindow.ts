@@ -17,7 +17,6 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
-import { writePrice } from '#widgets/money/writePrice'
 import { selectPage } from '#widgets/selectPage'
 
 const PRICE_ROW = MultiplePayId.blockade
@@ -50,7 +49,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   protected override initView(): void {
     super.initView()
     CurrencyIcon.create(this.btnBuy.getChild('currencyBox')).moneyType = MoneyType.emoney
-    writePrice(this.btnBuy, 'emoney', price())
+    this.btnBuy.text = price()
     this.txtSendQuan.text = `再送${Activity40Config.inst.sendQuan}券`
     this.txtEndTime.text = `购买时间：截至${DateUtil.millisecondsToDate(this.typeData.endTimeMs, 'M月d日 h:mm')}`
     this.linePage.onChanged(this.refresh, this)

@@ -7,7 +7,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 
 interface Currency {
-  held(): number
   /** How much the player has, as the text of the bar. */
   amount(): string
   /** Opens the page that sells the currency. */
@@ -23,11 +22,9 @@ function openStore(gotoPage: StorePage, more?: object): void {
 }
 
 function ofUser(field: 'money' | 'smoney' | 'emoney', logId: LogId, page: StorePage): Currency {
-  const held = () => GlobalValue.userInfo[field] ?? 0
   return {
-    held,
     amount() {
-      const amount = held()
+      const amount = GlobalValue.userInfo[field] ?? 0
       return amount < SHORTEN_FROM ? String(amount) : `${Math.floor(amount / 10_000)}万`
     },
     getMore() {
@@ -38,8 +35,7 @@ function ofUser(field: 'money' | 'smoney' | 'emoney', logId: LogId, page: StoreP
 }
 
 function inBag(itemId: ItemId, getMore: () => void): Currency {
-  const held = () => MVCMgr.itemProxy.getItemTotalAmount(itemId)
-  return { held, amount: () => String(held()), getMore }
+  return { amount: () => String(MVCMgr.itemProxy.getItemTotalAmount(itemId)), getMore }
 }
 
 export const currencies: Readonly<Record<MoneyType, Currency>> = {
