@@ -8,8 +8,3 @@ process.env.WISPWOLD_BARE ??= '1'
 // The sample's dates don't depend on the day of the test.
 process.env.WISPWOLD_DAY ??= '2026-01-15'
 fuiConfig.skipsOptional = true
-
-/** Packages whose screens still need more than that. */
-const NOT_YET = `
-`
-fuiConfig.sparedPackages = new Set(NOT_YET.split(/\s+/))

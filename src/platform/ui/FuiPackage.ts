@@ -96,7 +96,7 @@ export class FuiPackage {
 
   /** For tests: it has to be used as if somebody else had made it. Packages that a test has written itself are spared. */
   get fuiIsForeign(): boolean {
-    return fuiConfig.skipsOptional && this.bundle !== null && !fuiConfig.sparedPackages.has(this.name)
+    return fuiConfig.skipsOptional && this.bundle !== null
   }
 
   get fuiRemoved(): boolean {

@@ -14,15 +14,12 @@ export const fuiConfig: {
    * window's frame has no close button that only the package asks for.
    */
   skipsOptional: boolean
-  /** Packages that `skipsOptional` spares, except for their optional children. */
-  sparedPackages: ReadonlySet<string>
 } = {
   defaultFont: 'SimHei',
   asyncBuildBudget: 50,
   modalLayerColor: { r: 0, g: 0, b: 0, a: 204 },
   defaultButtonSound: '',
   skipsOptional: false,
-  sparedPackages: new Set(),
 }
 
 type Font = BitmapFont | TextFont | string
