@@ -1,10 +1,9 @@
 import { BundleDefine } from '#common/define/Enums'
-import { LoadMgr } from '#framework/load/LoadMgr'
 import { Click } from '#framework/module/bindings'
-import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { showPictureAt } from '#widgets/pictures/showPicture'
 
 export interface SentGift {
   giftID: number
@@ -22,9 +21,7 @@ export class GiftSentWindow extends SocialDialog {
     this.txtRichVal.setVar('v', richVal).flushVars()
     const icon = this.getChildRecursive<FuiLoader>('icon')
     icon.fit = 'contain'
-    LoadMgr.getInstance().loadRes(BundleDefine.GIFT_ICON, String(giftID), SpriteFrame, (frame) => {
-      if (!icon.isDisposed) icon.spriteFrame = frame.clone()
-    })
+    showPictureAt(icon, BundleDefine.GIFT_ICON, giftID)
   }
 
   @Click('btnOK')

@@ -1,5 +1,9 @@
 import { AlignType } from '#common/define/Enums'
+import { LoadMgr } from '#framework/load/LoadMgr'
+import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiImage } from '#platform/ui/FuiImage'
+import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const TOP = AlignType.H_CENTER | AlignType.V_TOP
@@ -15,4 +19,12 @@ export function showPicture(holder: FuiComponent, bundle: string, path: string |
   if ((path ?? '') === '') loader.clear()
   else loader.loadBundle(bundle, path as string | number)
   return loader
+}
+
+/** The same for a loader or image of the package, which shows the picture itself. */
+export function showPictureAt(place: FuiLoader | FuiImage, bundle: string, path: string | number): void {
+  LoadMgr.getInstance().loadRes(bundle, String(path), SpriteFrame, (frame) => {
+    // A copy, because a loader destroys what it has shown.
+    if (!place.isDisposed) place.spriteFrame = frame.clone()
+  })
 }

@@ -2,16 +2,14 @@
 import { AlignType, BundleDefine, FixType } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { StringUtil } from '#common/StringUtil'
-import { LoadMgr } from '#framework/load/LoadMgr'
 import type { UiTextField } from '#framework/ui/UiTextField'
-import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { fittingName } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { showPicture, showPictureAt } from '#widgets/pictures/showPicture'
 
 const NAME_LENGTH = 12
 
@@ -50,9 +48,6 @@ export function showVip(place: FuiComponent | FuiLoader | FuiImage, { noble }: S
   place.visible = isShown
   if (!isShown) return false
   if (place instanceof FuiComponent) showPicture(place, 'vipIcon', noble.level).setFixed(FixType.SHOW_ALL)
-  else
-    LoadMgr.getInstance().loadRes('vipIcon', String(noble.level), SpriteFrame, (frame) => {
-      if (!place.isDisposed) place.spriteFrame = frame.clone()
-    })
+  else showPictureAt(place, 'vipIcon', noble.level)
   return true
 }
