@@ -30,6 +30,7 @@ export class HealthLook {
   private readonly healing: FuiController
   private readonly bar: FuiProgressBar
   private readonly faces: readonly FuiObject[]
+  /** From 0, so that a portrait flashes as healed when it first shows a standing hero. */
   private lastHp = 0
 
   constructor(private readonly portrait: FuiComponent) {
