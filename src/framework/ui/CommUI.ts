@@ -18,12 +18,12 @@ export class CommUI {
     return addBackground(parent, kind)
   }
 
-  /** Scaled to the size of `holder`. */
+  /** Scaled to the size of `holder`, if that has one. */
   static itemBaseBox<T extends FuiComponent = FuiComponent>(holder: FuiComponent | null = null): T {
     const box = createExObject<T>(UIDefine.commui, 'ItemBaseBox')
     if (holder) {
       holder.addChild(box)
-      box.setScale(holder.width / CELL_SIZE, holder.height / CELL_SIZE)
+      if (holder.width && holder.height) box.setScale(holder.width / CELL_SIZE, holder.height / CELL_SIZE)
     }
     return box
   }
