@@ -159,7 +159,9 @@ export const trials: readonly TrialSample[] = [
       ...opening({ story: '带着伤走不远，先用纱布包扎一下。', goal: '使用纱布', time: 15_000, staging: [step('SET_HP', { guideUid: PLAYER, hp: 300 })] }),
       attach(PLAYER, script(1015, { time: 15_000 })),
       attach(PLAYER, script(2023, { itemId: BANDAGE, parent: 'HumanControlUI-item0', posX: 40, posY: 40 })),
-      waitFor('BATTLE_ITEM_USE_COMPLETE', { itemId: BANDAGE }),
+      // Not for the end of the use, which nobody hears of while the connection is lost.
+      attach(PLAYER, script(1023, { itemId: BANDAGE })),
+      waitFor('AT_GUIDE_USE_ITEM_SUCCESS', { itemId: BANDAGE }),
       detach(PLAYER, 1015, 2023),
       attach(PLAYER, script(1004, { time: 10_000, desc: '回到广场', followGuideUid: PLAYER, list: [around(1680, 1250)] })),
     ],

@@ -5,15 +5,18 @@ import {
   bare,
   button,
   chosen,
+  claimedMark,
   face,
   glow,
   group,
+  holder,
   icon,
   list,
+  named,
   panel,
   part,
   progress,
-  rewardCell,
+  rewardPlace,
   screen,
   steps,
   tabs,
@@ -39,7 +42,7 @@ const number = (name: string, camp: string, color: string) =>
 const taskItem = bare(
   W,
   86,
-  { controllers: { state: 3, camp: ['1', '2'] } },
+  { controllers: { state: 3, camp: named('1', '2') } },
   face(rowFace(86), { at: 'fill', show: { state: [OPEN, CLAIMED] } }),
   face(rowFaceWithGift(86), { at: 'fill', show: { state: CLAIMABLE } }),
   number('labIdxB', '1', '#8FD3FF'),
@@ -116,8 +119,8 @@ function campCard(sign: string, name: string, words: string): Box {
   )
 }
 
-const HumanCard = campCard('human', '五行者试炼', '逃得快，救得稳')
-const GhostCard = campCard('ghost', '审判者试炼', '设好伏，守住门')
+const btnTestHuman = campCard('human', '五行者试炼', '逃得快，救得稳')
+const btnTestGhost = campCard('ghost', '审判者试炼', '设好伏，守住门')
 
 const camp = (testTab: number, side: string, title: string) =>
   group(
@@ -132,8 +135,8 @@ const byCamp = group(
   'pageTest',
   { show: { tab: '2' } },
   // Together as wide as the list.
-  use('btnTestHuman', HumanCard, { x: X, y: 104, link: ['testTab', 0], follow: { lstTaskTestHuman: ['left-left', 'width%'] } }),
-  use('btnTestGhost', GhostCard, { x: X + W - CARD.w, y: 104, link: ['testTab', 1], follow: { lstTaskTestHuman: ['right-right', 'width%'] } }),
+  use('btnTestHuman', btnTestHuman, { x: X, y: 104, link: ['testTab', 0], follow: { lstTaskTestHuman: ['left-left', 'width%'] } }),
+  use('btnTestGhost', btnTestGhost, { x: X + W - CARD.w, y: 104, link: ['testTab', 1], follow: { lstTaskTestHuman: ['right-right', 'width%'] } }),
   panel(FOOT),
   icon('title', 60, undefined, { x: X + 32, y: FOOT.y + 26 }),
   text('', '两个阵营都已出师', { style: 'hint', color: 'good', x: X + 660, y: FOOT.y + 43, w: 180, align: 'right', show: { finishTest: 1 } }),
@@ -142,11 +145,20 @@ const byCamp = group(
 )
 
 const MainUI = screen(
-  { cut: { x: 738, y: 420 }, controllers: { tab: ['1', '2'], testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
+  { cut: { x: 738, y: 420 }, controllers: { tab: named('1', '2'), testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
   tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
   button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
   stage(graded, byCamp),
 )
 
-uiPackage('AdvancedTest', { MainUI, taskItem, HumanCard, GhostCard, RewardCell: rewardCell(66), ItemBox: rewardCell() })
+const ItemBox = bare(
+  76,
+  76,
+  { controllers: { get: 2 } },
+  holder('box', 76, 76),
+  text('amount', '', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: 76, align: 'right', touch: false, optional: true }),
+  claimedMark(76, { show: { get: 1 } }),
+)
+
+uiPackage('AdvancedTest', { MainUI, taskItem, btnTestHuman, btnTestGhost, RewardCell: rewardPlace(66), ItemBox })

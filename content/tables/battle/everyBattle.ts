@@ -13,11 +13,16 @@ import { Sound } from './sounds'
 
 const rules: Kit = {
   status: [
-    // 11, 12 and 16 are given to the player when a trial has been decided.
-    { id: 11, name: '止步', clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_RUM] },
-    { id: 12, name: '停手', clientRule: [Rule.STATUS_TYPE_NO_USE_ITEM, Rule.STATUS_TYPE_NO_RESUE, Rule.STATUS_TYPE_NO_OPEN_ACTION] },
-    { id: 13, name: '隐藏', clientRule: [Rule.STATUS_TYPE_VISIBLE] },
-    { id: 16, name: '收势', clientRule: [Rule.STATUS_TYPE_NO_USE_SKILL, Rule.STATUS_TYPE_NO_USE_KILL] },
+    // 11, 12 and 16 are given to the player when a trial has been decided. The server doesn't know them, so they outlast a reconnect.
+    { id: 11, name: '止步', misc: { reconnectRemove: 1 }, clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_RUM] },
+    {
+      id: 12,
+      name: '停手',
+      misc: { reconnectRemove: 1 },
+      clientRule: [Rule.STATUS_TYPE_NO_USE_ITEM, Rule.STATUS_TYPE_NO_RESUE, Rule.STATUS_TYPE_NO_OPEN_ACTION],
+    },
+    { id: 13, name: '隐藏', misc: { reconnectRemove: 1 }, clientRule: [Rule.STATUS_TYPE_VISIBLE] },
+    { id: 16, name: '收势', misc: { reconnectRemove: 1 }, clientRule: [Rule.STATUS_TYPE_NO_USE_SKILL, Rule.STATUS_TYPE_NO_USE_KILL] },
     { id: 303, name: '等待指引', clientRule: [Rule.STATUS_GUIDE_NO_MOVE] },
     // The script reports a ghost with less life than `hp`. That is always so here, so the tutorial hears at once that its ghost is hit.
     { id: 304, name: '晃眼', startEffect: 304, clientScriptList: [script('role_2008', { hp: 10_000 })] },

@@ -15,7 +15,7 @@ import {
   panel,
   paper,
   part,
-  rewardCell,
+  rewardPlace,
   rich,
   screen,
   stain,
@@ -149,5 +149,5 @@ const RulePanel = screen(
 export const idle = {
   ...{ HumanTrainingEnter, GhostTrainingEnter, TrainingHeroIcon, MultiHeroTraining, IdlePanel, TaskInfo, TrainingAssetPanel, RulePanel },
   RefreshAnim: bare(400, 240, { opaque: false, transitions: { t0: shine } }, glow(400, { h: 240, alpha: 0.9 })),
-  TaskBonus: rewardCell(),
+  TaskBonus: rewardPlace(),
 }

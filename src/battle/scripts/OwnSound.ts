@@ -26,8 +26,8 @@ export class OwnSound {
   private item: AudioItem | null = null
   /** The last volume; NaN: none has been set. */
   private volume = Number.NaN
-  /** Whether the id isn't in the table of sounds. That is logged only once. */
-  private isUnknown = false
+  /** The last id that isn't in the table of sounds. That is logged only once. */
+  private unknown: SoundId | undefined
 
   constructor(readonly id = 0) {}
 
@@ -37,10 +37,10 @@ export class OwnSound {
 
   /** Starts the sound, unless it is playing. It is heard from anywhere. */
   play(id: SoundId = this.id): void {
-    if (!id || this.isUnknown || this.isPlaying || GlobalValue.isInSettlement) return
+    if (!id || id === this.unknown || this.isPlaying || GlobalValue.isInSettlement) return
     this.stop()
     this.item = SoundMgr.instance.playEffect(id, { cache: false }) ?? null
-    this.isUnknown = !this.item
+    if (!this.item) this.unknown = id
     this.hasPlayed = true
   }
 

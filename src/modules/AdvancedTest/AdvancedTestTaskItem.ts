@@ -1,4 +1,4 @@
-import { CreateRoomSourceType, GameModeID, LogId, LogType, RoleType, TaskState } from '#common/define/Enums'
+import { CreateRoomSourceType, GameModeID, LogId, LogType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
@@ -15,6 +15,9 @@ import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
+/** Of a common item cell. */
+const CELL_SCALE = 0.6
+
 export class AdvancedTestTaskItem extends MyFuiComponent {
   private labIdxR!: FuiTextField
   private labIdxB!: FuiTextField
@@ -27,7 +30,7 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.rewards = new RewardRow(this.lstBonus)
+    this.rewards = new RewardRow(this.lstBonus, CELL_SCALE)
   }
 
   setData({ id, index, camp, task, tip, bonus }: ATTaskTypeData): void {
@@ -36,7 +39,7 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
     this.labIdxR.text = this.labIdxB.text = index
     this.labTask.text = `任  务：${task}`
     this.labTip.text = `提  示：${StringUtil.replaceWrapLine(tip ?? '')}`
-    this.rewards.show(RewardUtil.analysisBonus(bonus) ?? [], state === TaskState.RECEIVED_REWARD)
+    this.rewards.show(RewardUtil.analysisBonus(bonus) ?? [])
     selectPage(this, 'camp', String(camp))
     selectPage(this, 'state', state)
   }

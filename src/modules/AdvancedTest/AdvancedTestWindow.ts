@@ -11,6 +11,7 @@ import { areClaimed, gradeOnShow, inListOrder, isFinished, Page, PassReward, sta
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AdvancedTestHandler } from '#session/handlers/AdvancedTestHandler'
@@ -44,6 +45,7 @@ const isPassed = (reward: PassReward) => stateOfPass(reward) !== TaskState.IN_PR
 
 /** The trials for beginners, one grade after the other, and those of the two camps. */
 export class AdvancedTestWindow extends MyModuleWindow {
+  override fullScreen = true
   private lstTaskNew!: FuiList
   private lstNewBonus!: FuiList
   private progPercent!: FuiProgressBar
@@ -59,13 +61,15 @@ export class AdvancedTestWindow extends MyModuleWindow {
 
   protected override initComponents(): void {
     this.registerComponent('taskItem', AdvancedTestTaskItem)
-    for (const card of ['HumanCard', 'GhostCard']) this.registerComponent(card, AdvancedTestCampButton)
+    for (const button of Object.keys(CAMP_SOUNDS)) this.registerChild(button, AdvancedTestCampButton)
   }
 
   protected override initView(): void {
     super.initView()
     this.money = MoneyCom.create(this.moneyBox)
+    this.lstNewBonus.defaultItem = FuiPackage.itemUrl(UIDefine.AdvancedTest, 'ItemBox')
     this.passRewards = new RewardRow(this.lstNewBonus)
+    this.passRewards.markedBy = 'get'
     for (const { reward, list, button } of SETS) {
       const rows = this.getComponent<FuiList>(list)
       rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this.listed.get(reward)![index])

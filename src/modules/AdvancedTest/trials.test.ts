@@ -31,6 +31,7 @@ const record = () => client.player.userInfo.advancedTest
 const isFree = (battle: TestBattle) => battle.tester.sees('TaskDescUI') && !battle.hero.statusComp.hasStatus(11)
 
 async function openTrials(...taps: string[]): Promise<void> {
+  ModuleMgr.disposeModule(UIDefine.AdvancedTest)
   await client.tester.tap('shiLianBtn')
   for (const names of ['btnTabNew', ...taps]) await client.tester.tap(names)
 }

@@ -12,6 +12,8 @@ import { selectPageIfThere } from '#widgets/selectPage'
 export class RewardRow {
   private items: readonly ItemInfo[] = []
   private isClaimed = false
+  /** The rows' controller that marks them as claimed, if the package has one. */
+  markedBy = 'claimed'
 
   /** `scale`: of common item cells; `size`: the room that each takes in the list, if not its own. */
   constructor(
@@ -40,11 +42,12 @@ export class RewardRow {
     }
     const holder = row.findChild<FuiComponent>('box') ?? row
     const cell = holder.children.find((child) => child instanceof ItemBaseBox) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    if (holder.width === 0) cell.setScale(this.scale, this.scale)
     cell.initView(item)
     cell.setDay()
     const amount = row.findChild('amount')
     if (amount) amount.text = item.amount > 1 && !this.isClaimed ? item.amount : ''
     else cell.setNum(item.amount)
-    selectPageIfThere(row, 'claimed', this.isClaimed)
+    selectPageIfThere(row, this.markedBy, this.isClaimed)
   }
 }

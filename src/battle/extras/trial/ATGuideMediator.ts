@@ -12,7 +12,7 @@ import { WAITS } from '#battle/extras/trial/TrialStep'
 import type { NotificationBody } from '#battle/extras/trial/waitChecks'
 import { endsWait } from '#battle/extras/trial/waitChecks'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
-import { myUserId } from '#battle/link/common'
+import { myUserId, notify } from '#battle/link/common'
 import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
@@ -28,6 +28,9 @@ import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 const GHOST_END_STATUSES = [16, 11]
 const HUMAN_END_STATUSES = [...GHOST_END_STATUSES, 12]
 
+/** How long the server's reason is shown when it doesn't accept a pass. */
+const REFUSAL_MS = 3000
+
 /** Runs the steps of one trial, and ends it as passed or failed. */
 export class ATGuideMediator extends Mediator {
   static override NAME = 'ATGuideMediator'
@@ -41,6 +44,8 @@ export class ATGuideMediator extends Mediator {
   /** The number of rows to play next. If a row ends inside its own step, the next one begins when that step has returned. */
   private rowsDue = 0
   private isRunning = false
+  /** Notifications sent by a step that they have ended. They may also end the wait after it. */
+  private readonly early: Notification[] = []
   declare private screen: TrialScreen
 
   // --- start and end
@@ -105,7 +110,8 @@ export class ATGuideMediator extends Mediator {
     ]
   }
 
-  override handleNotification({ name, body }: Notification): void {
+  override handleNotification(notification: Notification): void {
+    const { name, body } = notification
     const isOutcome = name === ATGuideDefine.AT_GUIDE_WIN || name === ATGuideDefine.AT_GUIDE_FAIL
     if (isOutcome && this.isDecided) return
     if (name === ATGuideDefine.AT_GUIDE_WIN) this.pass()
@@ -113,7 +119,8 @@ export class ATGuideMediator extends Mediator {
     else if (name === ATGuideDefine.AT_GUIDE_NEXT_STEP) this.endCurGuideNode(body)
     else if (name === ATGuideDefine.AT_GUIDE_RESTART) this.restartLocally()
     else if (name === ATGuideDefine.AT_STOP_CLICK_MOVE) stopWalk(body ?? {})
-    this.checkWaitNotice(name, body)
+    if (this.isRunning && !this.run.curGuideTypeData) this.early.push(notification)
+    else this.checkWaitNotice(name, body)
   }
 
   private checkWaitNotice(name: string, body: NotificationBody | undefined): void {
@@ -132,6 +139,7 @@ export class ATGuideMediator extends Mediator {
     this.isRunning = true
     for (; this.rowsDue > 0; this.rowsDue--) this.playGuideNode()
     this.isRunning = false
+    for (const { name, body } of this.early.splice(0)) this.checkWaitNotice(name, body)
   }
 
   private playGuideNode(): void {
@@ -171,7 +179,13 @@ export class ATGuideMediator extends Mediator {
 
   private pass(): void {
     this.decide()
-    reportResult(TrialResult.Passed, () => this.screen.showPass())
+    const { runNumber } = this
+    // After a refusal nothing else leads out of the battle.
+    const leaveSoon = () =>
+      CombatApi.scope.once(() => {
+        if (runNumber === this.runNumber) notify(MainNotes.EXIT_BATTLE)
+      }, REFUSAL_MS)
+    reportResult(TrialResult.Passed, () => this.screen.showPass(), leaveSoon)
   }
 
   private fail(): void {

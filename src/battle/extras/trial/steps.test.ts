@@ -110,6 +110,11 @@ it('waits for every walk that was added, and reports a last wait only once', asy
   expect(battle.sent('addStep')).toEqual([{ id: 4 }])
 })
 
+it('a story without a duration also ends the wait for its end', async () => {
+  await run(step('PLAY_STORY', { msg: '一闪而过' }), waitFor('AT_GUIDE_NEXT_STEP'), end)
+  expect(hasEnded()).toBe(true)
+})
+
 it('lets neither a timer nor a script of one run into the next', async () => {
   await run(attach(ME, script(1016, { time: 1500 })), step('SETTIMEOUT', { delayTime: 1500 }))
   await run(play, end)

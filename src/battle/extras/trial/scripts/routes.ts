@@ -66,7 +66,7 @@ abstract class Route<Param = unknown> extends TimedScript<Param & RouteParam> {
 
   protected stopIntroduction(): void {
     const { preSoundId } = this.m_pParam
-    if (preSoundId) SoundMgr.instance.getEffectItemById(preSoundId)?.stopAllEffect()
+    if (preSoundId) SoundMgr.instance.getPlayingAudioById(preSoundId)?.stopAllEffect()
   }
 
   private mark({ x, y, w, h }: Area): void {
