@@ -1,4 +1,5 @@
-import { bare, button, check, column, grid, input, list, panel, row, screen, slider, tabs, text, uiPackage, use, veil, well } from './kit/index'
+import { bare, button, check, column, grid, input, list, named, panel, part, row, screen, slider, tabs, text, uiPackage, use, veil, well } from './kit/index'
+import type { ComponentPiece } from './kit/parts'
 
 const PAGE = { w: 1200, h: 590 }
 const small = { h: 56, size: 20 } as const
@@ -10,7 +11,24 @@ const ask = (name: string, title: string, prompt: string, item = 'InputItem', w 
 const rows = (y: number, ...all: [name: string, title: string, prompt: string][]) => grid({ y, columns: 3, gap: 8 }, ...all.map((one) => ask(...one)))
 const buttons = (y: number, titles: Record<string, string>) =>
   grid({ y, columns: 7, gap: 8 }, ...Object.entries(titles).map(([name, title]) => button(name, title, { ...small, w: 164 })))
-const page = (...boxes: Parameters<typeof row>[1][]) => bare(PAGE.w, PAGE.h, {}, ...boxes)
+const page = (...boxes: Parameters<typeof row>[1][]) => bare(PAGE.w, PAGE.h, {}, ...boxes) as ComponentPiece
+
+/** The code shows most pages larger, so they are smaller by as much. */
+const ZOOM = 1.25
+const shrunk = (length = 1) => length / ZOOM
+function zoomed(whole: ComponentPiece): ComponentPiece {
+  return {
+    ...whole,
+    component(...args) {
+      const data = whole.component(...args)
+      for (const child of data.children) {
+        child.at = [shrunk(child.at[0]), shrunk(child.at[1])]
+        child.scale = [shrunk(child.scale?.[0]), shrunk(child.scale?.[1])]
+      }
+      return { ...data, size: [shrunk(PAGE.w), shrunk(PAGE.h)] }
+    },
+  }
+}
 
 const CommPanel = page(
   row({ gap: 8 }, ask('watchRecord', '看审判', '录像地址', 'InputItemMultiline', 1024), button('watchHuman', '看五行', { ...small, w: 164 })),
@@ -46,7 +64,6 @@ const BattlePanel = page(
   row(
     { y: 520, gap: 24 },
     check('switchDebugSpeed', '显示速度'),
-    check('switchDebugInfo', '显示调试文字'),
     text('', '摇杆灵敏度', { size: 20, w: 110 }),
     slider('joyStickSensitivity', { max: 100 }),
     text('pomelTypeTxt', '网络：未连接', { size: 20, w: 160 }),
@@ -105,8 +122,13 @@ const popup = (title: string, ...content: Parameters<typeof row>[1][]) =>
   )
 const lines = (name: string, item: string, y: number) => list(name, item, { x: 28, y, w: 800, h: 424 - y, select: 'none' })
 
-const pingPanel = popup('战斗服延迟', lines('lstPing', 'InputItemEx', 88), button('btn', '发送', { ...small, at: 'bottom', y: -24, w: 200 }))
-const InputItemEx = bare(800, 56, {}, text('titleTxt', '', { at: 'left', w: 560 }), input('inputTxt', '毫秒', { x: 580, w: 220, h: 56 }))
+/** The code places the rows, 30 apart, and the button below them. */
+const pingPanel = popup(
+  '',
+  text('', '战斗服延迟', { style: 'label', x: 580, y: 84, w: 252, align: 'right' }),
+  button('btn', '发送', { ...small, x: 20, y: 20, w: 200 }),
+)
+const InputItemEx = bare(540, 28, {}, text('titleTxt', '', { at: 'left', size: 18, w: 400 }), input('inputTxt', '毫秒', { x: 410, w: 130, h: 28, size: 16 }))
 
 const duanWeiPanel = popup(
   '段位',
@@ -119,8 +141,17 @@ const duanWeiPanel = popup(
   ),
 )
 
-const sector = (name: string, x: number, y: number) => text(name, '未选中', { at: 'center', x, y, w: 80, size: 18, align: 'center' })
-const testSkill = bare(200, 200, {}, well({ at: 'fill' }), sector('txt0', 0, 60), sector('txt1', -52, -30), sector('txt2', 52, -30))
+const sector = (name: string, x: number, y: number) => text(name, '未选中', { x: x - 40, y: y - 12, w: 80, size: 18, align: 'center', touch: false })
+/** Drawn around its origin, from which drags are measured. */
+const testSkill = bare(
+  0,
+  0,
+  {},
+  part('', { x: -100, y: -100, w: 200, h: 200 }, well({ at: 'fill' })),
+  sector('txt0', 0, 60),
+  sector('txt1', -52, -30),
+  sector('txt2', 52, -30),
+)
 
 const debugSetting = popup(
   '热更设置',
@@ -130,7 +161,7 @@ const debugSetting = popup(
 )
 
 const UISkin = screen(
-  { controllers: { page: ['comm', 'battle', 'activity', 'ui', 'reconnect'] } },
+  { controllers: { page: named('comm', 'battle', 'activity', 'ui', 'reconnect') } },
   veil('#060A16', 0.94, { at: 'fill' }),
   row(
     { at: 'top', y: 16, gap: 12 },
@@ -139,11 +170,13 @@ const UISkin = screen(
     button('exitBtn', '关闭', { ...small, w: 120 }),
   ),
   ...Object.entries({ comm: 'CommPanel', battle: 'BattlePanel', activity: 'ActivityPanel', ui: 'UiTestPanel', reconnect: 'ReconnectPanel' }).map(
-    ([name, item]) => use(`${name}Page`, item, { at: 'top', y: 104, show: { page: name } }),
+    // In the middle when they are shown at their full size.
+    ([name, item]) => use(`${name}Page`, item, { at: 'top', x: name === 'comm' ? 0 : (shrunk(PAGE.w) - PAGE.w) / 2, y: 104, show: { page: name } }),
   ),
 )
 
 uiPackage('DebugModule', {
   ...{ InputItem: inputRow(394), InputItemMultiline: inputRow(1024), InputItemEx, CheckBox, hotPatchHostItem: check('', '热更', { w: 800, h: 56 }) },
-  ...{ CommPanel, BattlePanel, ActivityPanel, UiTestPanel, ReconnectPanel, pingPanel, duanWeiPanel, testSkill, debugSetting, UISkin },
+  ...{ BattlePanel: zoomed(BattlePanel), ActivityPanel: zoomed(ActivityPanel), UiTestPanel: zoomed(UiTestPanel), ReconnectPanel: zoomed(ReconnectPanel) },
+  ...{ CommPanel, pingPanel, duanWeiPanel, testSkill, debugSetting, UISkin },
 })

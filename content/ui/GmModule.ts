@@ -1,4 +1,4 @@
-import { bare, button, combo, dialog, holder, input, list, part, stain, tabs, text, uiPackage } from './kit/index'
+import { bare, button, combo, dialog, holder, input, list, markButton, part, rich, stain, tabs, text, tile, uiPackage } from './kit/index'
 import { gender } from './kit/social'
 
 const W = 760
@@ -6,10 +6,13 @@ const label = (words: string, y: number) => text('', words, { style: 'label', x:
 const field = { x: 190, w: W - 238 }
 const mainButton = (y: number) => ({ style: 'primary', x: W / 2 - 110, y, w: 220 }) as const
 
+const closeMark = (name = 'btnClose') => markButton(name, 'close', { at: 'top-right', x: -18, y: 18 })
+
 const penalty = (word: string) =>
   dialog(
     word,
-    { icon: 'report', w: W, h: 500, controllers: { btnC: 3 } },
+    { icon: 'report', w: W, h: 500, close: false, controllers: { btnC: 3 } },
+    closeMark(),
     label(`${word}时间`, 126),
     tabs('btnC', { btnDay: '1天', btnWeek: '7天', btnEver: '永久' }, { ...field, y: 126 }),
     label(`${word}原因`, 210),
@@ -19,12 +22,19 @@ const penalty = (word: string) =>
     button('btnBan', word, mainButton(392)),
   )
 
+const MEASURES = ['警告', '踢出', '解散']
+
 const WarnWin = dialog(
   '警告',
-  { icon: 'report', w: W, h: 360 },
+  { icon: 'report', w: W, h: 360, close: false, controllers: { typeC: MEASURES.length } },
+  closeMark(),
   label('原因', 140),
   combo('warnCombo', { ...field, y: 140, prompt: '原因' }),
-  button('btnWarn', '警告', mainButton(252)),
+  tile(
+    'btnWarn',
+    { x: W / 2 - 110, y: 252, w: 220, h: 64, controllers: { c1: MEASURES.length } },
+    ...MEASURES.map((word, c1) => button('', word, { style: 'primary', w: 220, touch: false, show: { c1 } })),
+  ),
 )
 
 /** Pages: a gag and a seal as a manager sees them (0, 3), and as the player does (2, 1). */
@@ -54,7 +64,7 @@ const SearchWin = dialog(
 const RoomItem = bare(
   W - 96,
   80,
-  { on: 'paper', controllers: { sexC: 3 } },
+  { on: 'paper', controllers: { sexC: 3, audienceC: 2 } },
   stain({ at: 'fill' }),
   holder('headPos', 64, 64, { x: 12, y: 8 }),
   gender('sexC', { x: 92, y: 28 }),
@@ -62,45 +72,47 @@ const RoomItem = bare(
   button('btnMenu', '管理', { at: 'right', x: -12, w: 120, h: 56, size: 22 }),
 )
 
-const RoomListWin = dialog('房间玩家', { icon: 'report', w: W, h: 660 }, list('roomList', 'RoomItem', { x: 48, y: 118, w: W - 96, h: 510, select: 'none' }))
+const RoomListWin = dialog(
+  '房间玩家',
+  { icon: 'report', w: W, h: 660, close: false },
+  closeMark('btnBack'),
+  text('txtRoomID', '', { color: 'dim', x: 320, y: 40, w: 300 }),
+  list('roomList', 'RoomItem', { x: 48, y: 118, w: W - 96, h: 510, select: 'none' }),
+)
 
 const REASONS = ['辱骂', '广告', '昵称', '欺诈', '消极', '外挂', '串通', '捣乱', '其他']
-const COLUMNS: [title: string, width: number][] = [
-  ['序号', 52],
-  ['时间', 124],
-  ['举报者', 96],
-  ['被举报者', 96],
-  ...REASONS.map((reason): [string, number] => [reason, 48]),
-  ['状态', 80],
-  ['结果', 100],
-  ['处理', 100],
-  ['观战', 60],
-]
-const TABLE_W = 1140
-const leftOf = (column: number) => COLUMNS.slice(0, column).reduce((sum, [, width]) => sum + width, 0)
-const cell = (column: number) => ({ x: leftOf(column), w: COLUMNS[column][1], size: 18, align: 'center' }) as const
+const COLUMNS = ['序号', '时间', '举报者', '被举报者', ...REASONS, '状态', '结果', '处理', '观战']
+const CELL = { w: 68, h: 64 }
+const TABLE_W = COLUMNS.length * CELL.w
+
+const ComplainItem = bare(
+  CELL.w,
+  CELL.h,
+  { as: 'label', on: 'paper' },
+  button('btnDeal', '', { x: 2, y: 6, w: CELL.w - 4, h: 52 }),
+  rich('title', '', { at: 'center', w: CELL.w, h: 56, align: 'center', size: 22, touch: false }),
+)
 
 const ComplainRowItem = bare(
   TABLE_W,
-  64,
+  CELL.h,
   { on: 'paper' },
   stain({ at: 'fill' }),
-  ...COLUMNS.map(([title], i) =>
-    title === '处理' ? button('btnDeal', title, { x: leftOf(i) + 4, y: 6, w: 92, h: 52, size: 20 }) : text(`cell${i + 1}`, '', { ...cell(i), y: 20 }),
-  ),
+  list('itemList', 'ComplainItem', { axis: 'x', w: TABLE_W, h: CELL.h, gap: 0, select: 'none', scroll: false }),
 )
 
 const ComplainListWin = dialog(
   '举报列表',
-  { icon: 'report', w: TABLE_W + 80, h: 680 },
-  input('findLabel', '点击输入被举报者userID', { x: 40, y: 112, w: 480, max: 30 }),
+  { icon: 'report', w: TABLE_W + 80, h: 680, close: false },
+  closeMark(),
+  part('findLabel', { as: 'label', x: 40, y: 112, w: 480, h: 64 }, input('title', '点击输入被举报者userID', { w: 480, max: 30 })),
   button('btnFind', '查询', { x: 536, y: 112, w: 160 }),
-  part('head', { x: 40, y: 194, w: TABLE_W, h: 30 }, ...COLUMNS.map(([title], i) => text('', title, { ...cell(i), color: 'dim' }))),
+  ...COLUMNS.map((title, i) => text('', title, { x: 40 + i * CELL.w, y: 194, w: CELL.w, size: 16, align: 'center', color: 'dim' })),
   list('complainList', 'ComplainRowItem', { x: 40, y: 230, w: TABLE_W, h: 420, select: 'none' }),
 )
 
 uiPackage('GmModule', {
   BanSpeakWin: penalty('禁言'),
   SealAccountWin: penalty('封号'),
-  ...{ WarnWin, SealUserTipsWin, SearchWin, RoomListWin, RoomItem, ComplainListWin, ComplainRowItem },
+  ...{ WarnWin, SealUserTipsWin, SearchWin, RoomListWin, RoomItem, ComplainListWin, ComplainRowItem, ComplainItem },
 })

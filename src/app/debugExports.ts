@@ -46,7 +46,7 @@ const exported = {
   ...{ ActivityMgr, GameTextTipsMgr, HintMgr, LocalStorageMgr, ModuleMgr, MVCMgr, MyLayerMgr, ShaderMgr, SettingsMgr },
   ...{ RecordMgr, RecordPlayer, RedDotMgr, ServerLogicMediator },
   ...{ ActivityDefine, BundleDefine, Config, DebugValue, GlobalValue, MainNotes, TypeDefine, UIDefine, BgWindow },
-  ...{ sampleSettlement, testSettlement, testDanSettlement, testAlert },
+  ...{ testSettlement, testDanSettlement, testAlert },
 }
 
 type Step = (delayCookie: number) => void
@@ -64,6 +64,12 @@ function runNow(act: () => void): Step {
     act()
     MVCMgr.delayProxy.delDelayNotice(delayCookie)
   }
+}
+
+/** The made-up battle as a text, with "#USRID" and "#ROLEID" in place of the player's id and role. */
+function settlementText(): string {
+  const roleID = 999_999
+  return JSON.stringify(sampleSettlement('#USRID', roleID)).replaceAll(String(roleID), '#ROLEID')
 }
 
 export function testSettlement(userID?: string, roleID?: number): void {
@@ -99,6 +105,7 @@ function testAlert(text: string): MyAlertWindow {
 /** If the page has a toolbar, a button for the debug window is added to it. */
 export function exportToPage(page?: Document): void {
   for (const [name, value] of Object.entries(exported)) globals.publish(name, value)
+  globals.publish('testSettleStr', settlementText())
   const toolbar = page?.querySelector('.toolbar')
   if (!page || !toolbar) return
   const item = Object.assign(page.createElement('div'), { className: 'item' })

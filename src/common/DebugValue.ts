@@ -29,6 +29,8 @@ export class DebugValue {
   static readonly disconnectFlags = new Map<DebugDisconnectType, boolean>()
   /** The next cast of this skill cuts the battle connection; 0: none. */
   static skillId = 0
+  /** The testers' bar, which a test driver may hide. */
+  static debugBarUI: { setVisible(visible: boolean): void } | undefined
   /** ms before a reconnect begins. */
   static reconnectTime: number | undefined
   /** Portraits show which players are computer players. */

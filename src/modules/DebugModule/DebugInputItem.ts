@@ -12,7 +12,8 @@ export class DebugInputItem extends MyFuiComponent {
 
   protected override setup(data: ObjectData): void {
     super.setup(data)
-    const [title, prompt = ''] = (this.customData ?? '').split('|')
+    if (!this.customData) return
+    const [title, prompt = ''] = this.customData.split('|')
     this.btn.title = title
     this.inputTxt.promptTextBak = prompt
   }

@@ -30,6 +30,9 @@ export function closeTools(): void {
   timers.once(() => ModuleMgr.closeModule(UIDefine.DebugModule), 0)
 }
 
+/** Of the pages that are drawn small. */
+export const ZOOM = 1.25
+
 /** The action also closes the window, which would hide its effect. */
 export function closing<Args extends unknown[]>(act: (...args: Args) => unknown): (...args: Args) => void {
   return (...args) => {
@@ -40,13 +43,17 @@ export function closing<Args extends unknown[]>(act: (...args: Args) => unknown)
 
 /** A page or a popup of the debug window. */
 export class DebugPage extends MyFuiComponent {
+  protected readonly zoom: number = 1
+
   override onConstruct(): void {
     super.onConstruct()
+    this.setScale(this.zoom, this.zoom)
     this.findChild('exitBtn')?.onClick(() => this.dispose())
   }
 
+  /** Those that the page has. */
   protected buttons(actions: Record<string, () => unknown>): void {
-    for (const [name, act] of Object.entries(actions)) this.findChild(name)!.onClick(() => act())
+    for (const [name, act] of Object.entries(actions)) this.findChild(name)?.onClick(() => act())
   }
 
   protected input<T>(name: string, read: Reader<T>, act: (value: T) => unknown): DebugInputItem {
@@ -74,7 +81,9 @@ export class DebugPage extends MyFuiComponent {
   protected togglePopup(item: string): void {
     const shown = this.findChild(item)
     if (shown) return void shown.dispose()
-    const popup = this.addChild(FuiPackage.create(UIDefine.DebugModule, item)!)
+    const popup = FuiPackage.create(UIDefine.DebugModule, item)
+    if (!popup) return
+    this.addChild(popup)
     popup.name = item
     popup.setPosition((this.width - popup.width) / 2, (this.height - popup.height) / 2)
   }

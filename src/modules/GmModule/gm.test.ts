@@ -63,10 +63,10 @@ test('a report leads to a kick, which closes it and keeps the player out for a w
   const [accused, reporter] = [await town.meet('accused'), await town.meet('reporter')]
   await reporter.area('tipOffHandler.tipOff', { beUserID: accused.player.userID, ids: [2, 9, 10] })
   await choose('btnComplain')
-  await town.tester.type('findLabel', accused.player.userID)
+  await town.tester.type('findLabel/title', accused.player.userID)
   await tester.tap('btnFind')
   await tester.reads('未处理')
-  expect([5, 6, 13].flatMap((column) => town.textsOf(`cell${column}`)).join('')).toBe('11')
+  expect(town.textsOf('title').filter((text) => text.includes(']1['))).toHaveLength(3)
   await tester.tap('btnDeal')
   await tester.wait(1000)
   await tester.tap('btnKick')

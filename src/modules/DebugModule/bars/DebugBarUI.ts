@@ -19,6 +19,7 @@ export class DebugBarUI extends MyFuiComponent {
   private txtDisconnectTime!: UIInputText
   private txtReconnectTime!: UIInputText
   private btnReconnectTimer!: FuiButton
+  private btnExpand!: FuiButton
   private disconnection = 0
 
   static create(): void {
@@ -33,6 +34,7 @@ export class DebugBarUI extends MyFuiComponent {
     selectPage(bar, 'showReconnect', storage.getItem(PAGE_KEY) === '1')
     bar.on('touch-end', () => storage.setItem(POSITION_KEY, `${bar.x},${bar.y}`))
     FuiRoot.inst.addChild(bar)
+    DebugValue.debugBarUI = bar
   }
 
   /** Listens to raw touches, because a battle switches off those of the UI. */
@@ -40,6 +42,8 @@ export class DebugBarUI extends MyFuiComponent {
     super.onConstruct()
     const actions = { btnDebug: this.onDebug, btnReconnectDebug: this.onReconnectPage, btnExpand: this.onExpand, btnReconnectTimer: this.onTest }
     for (const [name, act] of Object.entries(actions)) this.findChild(name)?.on('touch-start', act, this)
+    const pages = this.getController('showReconnect')
+    pages.onChanged(() => storage.setItem(PAGE_KEY, String(pages.selectedIndex)))
   }
 
   setVisible(visible: boolean): void {
@@ -54,10 +58,10 @@ export class DebugBarUI extends MyFuiComponent {
     ModuleMgr.openModule(UIDefine.DebugModule, true, { page: 'reconnect' })
   }
 
+  /** A button that the package has tied to the controller turns the page itself. */
   private onExpand(): void {
-    const page = 1 - this.findController('showReconnect')!.selectedIndex
-    selectPage(this, 'showReconnect', page)
-    storage.setItem(PAGE_KEY, String(page))
+    const pages = this.getController('showReconnect')
+    if (!this.btnExpand.relatedController) pages.selectedIndex = 1 - pages.selectedIndex
   }
 
   private onTest(): void {

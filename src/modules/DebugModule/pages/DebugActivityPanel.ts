@@ -1,5 +1,5 @@
 import { MVCMgr } from '#framework/MVCMgr'
-import { asJson, asNumber, closing, DebugPage } from '#modules/DebugModule/DebugPage'
+import { asJson, asNumber, closing, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { CMD } from '#net/CMD'
 import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -13,6 +13,8 @@ function winsOf(id: number): unknown {
 }
 
 export class DebugActivityPanel extends DebugPage {
+  protected override readonly zoom = ZOOM
+
   override onConstruct(): void {
     super.onConstruct()
     this.buttons({

@@ -4,7 +4,7 @@ import { ForceNetType, RoleType, ScoketType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
-import { asJson, asNumber, asText, closing, DebugPage } from '#modules/DebugModule/DebugPage'
+import { asJson, asNumber, asText, closing, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -17,6 +17,7 @@ const notify = (note: string) => (body?: unknown) => MVCMgr.facade.sendNotificat
 const HIT_DELAY_MS = 300
 
 export class DebugBattlePanel extends DebugPage {
+  protected override readonly zoom = ZOOM
   private pomelTypeTxt!: FuiTextField
 
   override onConstruct(): void {
@@ -99,7 +100,6 @@ export class DebugBattlePanel extends DebugPage {
     this.input('createrEff', asNumber, closing(notify(MainNotes.DEBUG_CREATER_EFFECT)))
     this.input('aiVoice', asNumber, (id) => notify(MainNotes.DEBUG_NEW_PLAY_VOICE_RULE)({ id }))
     this.input('addSceneEle', asNumber, notify(MainNotes.DEBUG_SCENE_EL))
-    this.check('switchDebugInfo', false, notify(MainNotes.DEBUG_SHOW_GM))
     this.check('switchDebugSpeed', DebugValue.isDebugSpeed, (isOn) => {
       DebugValue.isDebugSpeed = isOn
     })

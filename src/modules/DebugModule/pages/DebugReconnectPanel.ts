@@ -3,7 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import type { Watched } from '#modules/DebugModule/DebugCheckBox'
 import { DebugCheckBox } from '#modules/DebugModule/DebugCheckBox'
-import { asJson, asText, DebugPage } from '#modules/DebugModule/DebugPage'
+import { asJson, asText, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { testSounds } from '#modules/DebugModule/pages/testSounds'
 import { CMD } from '#net/CMD'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -26,6 +26,8 @@ const POINTS: [list: string, point: Point, label: string][] = [
   ['lstReconnect', Point.reconnectBattleSuccess, '战斗服重连成功后 (1次)'],
 ]
 
+const LISTS = ['lstNormal', 'lstMidway', 'lstReconnect', 'lstOther']
+
 const heartbeat: Watched = {
   title() {
     const socket = CMD.instance.clientPomelo
@@ -43,6 +45,8 @@ const heartbeat: Watched = {
 }
 
 export class DebugReconnectPanel extends DebugPage {
+  protected override readonly zoom = ZOOM
+
   override onConstruct(): void {
     super.onConstruct()
     const { disconnectFlags } = DebugValue
@@ -61,6 +65,10 @@ export class DebugReconnectPanel extends DebugPage {
       gpsRefBtn: () => OpenTarnApi.locationListener(),
       gpsRemoveBtn: () => OpenTarnApi.GPSRemoveListener(),
     })
+  }
+
+  override onFrame(): void {
+    for (const name of LISTS) this.findChild<FuiList>(name)?.resizeToFit()
   }
 
   private addBox(list: string, watched: Watched): void {

@@ -5,7 +5,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { asJson, asText, closeTools, DebugPage } from '#modules/DebugModule/DebugPage'
+import { asJson, asText, closeTools, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { storage } from '#platform/engine/storage'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { sampleSettlement } from '#widgets/features/results/sampleSettlement'
@@ -35,6 +35,8 @@ async function complainOf(userID: string): Promise<void> {
 
 /** Screens with made-up data, and switches of what is shown. */
 export class DebugUiTestPanel extends DebugPage {
+  protected override readonly zoom = ZOOM
+
   override onConstruct(): void {
     super.onConstruct()
     this.buttons({

@@ -5,7 +5,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 const INNER = 25
 const OUTER = 100
 
-/** The sector at that offset from the middle, y downwards: 0 below, 1 up to the left, 2 up to the right. */
+/** The sector at that offset from the wheel's middle, y downwards: 0 below, 1 up to the left, 2 up to the right. */
 export function sectorAt(x: number, y: number): number | undefined {
   const distance = Math.hypot(x, y)
   if (distance <= INNER || distance > OUTER) return undefined
@@ -21,7 +21,7 @@ export class DebugTestSkillUI extends MyFuiComponent {
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.captureTouch())
     this.on(FuiEvents.TOUCH_MOVE, ({ pos }: FuiEvent) => {
       const { x, y } = this.globalToLocal(pos.x, pos.y)
-      const sector = sectorAt(x - this.width / 2, y - this.height / 2)
+      const sector = sectorAt(x, y)
       for (const i of [0, 1, 2]) this.findChild(`txt${i}`)!.text = i === sector ? '选中' : '未选中'
     })
   }

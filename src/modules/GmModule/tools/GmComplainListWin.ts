@@ -1,10 +1,13 @@
+import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import { hasText, openManagedCard } from '#modules/GmModule/tools/measures'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { escapeMarkup } from '#platform/ui/text/markup'
 import { GMHandler } from '#session/handlers/GMHandler'
 
 interface Report {
@@ -21,20 +24,41 @@ interface Report {
 
 const REASON_IDS = [1, 2, 3, 4, 5, 6, 7, 8, 9]
 
-/** The column before the last holds the button. */
+const TEXT_SIZE = 22
+/** The second column holds the time. */
+const TIME_SIZE = 16
+/** The column with the button, from 0. */
+const DEAL = 15
+
 function cellsOf({ time, userID, beUserID, memo, state, handleResult }: Report, number: number): (string | number | undefined)[] {
   const ticks = REASON_IDS.map((id) => (memo?.ids?.includes(id) ? '1' : ''))
-  return [number, time, userID, beUserID, ...ticks, state === 1 ? '已处理' : '未处理', handleResult, undefined, '观战']
+  return [number, time, userID, beUserID, ...ticks, state === 1 ? '已处理' : '未处理', handleResult, '处理', '观战']
+}
+
+function showCell(cell: FuiComponent, column: number, text: string | number, { beUserID, rid }: Report): void {
+  const deal = cell.getChild('btnDeal')
+  cell.text = StringUtil.toUbbHEX(escapeMarkup(String(text)), null, column === 1 ? TIME_SIZE : TEXT_SIZE)
+  deal.visible = column === DEAL
+  if (deal.visible && beUserID && rid) deal.onClick(() => openManagedCard(beUserID, rid))
 }
 
 export class GmComplainListWin extends GmWindow {
-  private findLabel!: UIInputText
+  private findLabel!: FuiComponent
   private complainList!: FuiList
+
+  private get field(): UIInputText {
+    return this.findLabel.getChild('title')
+  }
+
+  override onStartUp(params: GmParams): void {
+    super.onStartUp(params)
+    this.field.promptTextBak = '点击输入被举报者userID'
+  }
 
   @Click('btnFind')
   onFind(): void {
-    if (!hasText(this.findLabel)) return
-    GMHandler.instance.cleanSelectTipOff(this.findLabel.text, ({ code, data }) => {
+    if (!hasText(this.field)) return
+    GMHandler.instance.cleanSelectTipOff(this.field.text, ({ code, data }) => {
       if (code) Toasts.show('请输入有效的玩家userID')
       else if (!this.isDisposed) this.setData(data ?? [])
     })
@@ -43,13 +67,10 @@ export class GmComplainListWin extends GmWindow {
   private setData(reports: readonly Report[]): void {
     this.complainList.removeChildren(0, -1, true)
     for (const [i, report] of reports.entries()) {
-      const row = this.complainList.addChild(this.createObject<FuiComponent>('ComplainRowItem')!)
-      for (const [column, text] of cellsOf(report, i + 1).entries()) {
-        const cell = row.findChild(`cell${column + 1}`)
-        if (cell) cell.text = String(text ?? '')
-      }
-      const { beUserID, rid } = report
-      if (beUserID && rid) row.findChild('btnDeal')?.onClick(() => openManagedCard(beUserID, rid))
+      const list = this.complainList.addChild(this.createObject<FuiComponent>('ComplainRowItem')!).getChild<FuiList>('itemList')
+      const texts = cellsOf(report, i + 1)
+      list.itemRenderer = (column, cell) => showCell(cell as FuiComponent, column, texts[column] ?? '', report)
+      list.numItems = texts.length
     }
   }
 }

@@ -30,7 +30,9 @@ abstract class GmPenaltyWin extends GmWindow {
     super.onStartUp(params)
     const { qqService } = QQGroupConfig.inst
     this.reason = fillReasons(this.reseanCombo, this.reasons)
+    this.reason.promptTextBak = `请输入${this.word}原因`
     this.contact = fillCombo(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, MAX_CONTACT_LENGTH))
+    this.contact.promptTextBak = '请输入客服QQ'
   }
 
   @Click('btnBan')

@@ -1,4 +1,5 @@
 import { isMe } from '#common/users'
+import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { GmParams } from '#modules/GmModule/GmWindow'
@@ -10,6 +11,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { shortNameOf, showSex } from '#widgets/features/social/players'
 import { WithFrames } from '#widgets/features/social/WithFrames'
+import { selectPage } from '#widgets/selectPage'
 
 class GmRoomItem extends WithFrames(MyFuiComponent) {
   private headPos!: FuiComponent
@@ -18,6 +20,7 @@ class GmRoomItem extends WithFrames(MyFuiComponent) {
 
   setItemData(user: UserInfo): void {
     this.showHead(this.headPos, user)
+    selectPage(this, 'audienceC', 0)
     showSex(this, user.sex, 'sexC')
     this.txtName.text = shortNameOf(user)
     this.btnMenu.visible = !isMe(user.userID)
@@ -27,12 +30,19 @@ class GmRoomItem extends WithFrames(MyFuiComponent) {
 
 export class GmRoomListWin extends GmWindow {
   private roomList!: FuiList
+  private txtRoomID!: FuiTextField
 
   protected override initComponents(): void {
     this.registerComponent('RoomItem', GmRoomItem)
   }
 
   override onStartUp({ userInfoList = [] }: GmParams): void {
+    this.txtRoomID.text = ''
     for (const user of userInfoList) this.roomList.addChild(this.createObject<GmRoomItem>('RoomItem')!).setItemData(user)
+  }
+
+  @Click('btnBack')
+  onBack(): void {
+    this.close()
   }
 }

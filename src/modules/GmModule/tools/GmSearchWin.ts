@@ -1,12 +1,18 @@
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
+import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import { hasText, openManagedCard } from '#modules/GmModule/tools/measures'
 import { GMHandler } from '#session/handlers/GMHandler'
 
 export class GmSearchWin extends GmWindow {
   private txtInput!: UIInputText
+
+  override onStartUp(params: GmParams): void {
+    super.onStartUp(params)
+    this.txtInput.promptTextBak = '点击输入玩家昵称/userID'
+  }
 
   @Click('btnSearch')
   onSearch(): void {

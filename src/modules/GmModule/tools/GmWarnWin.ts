@@ -8,6 +8,7 @@ import { confirmMeasure, fillReasons, hasText, targetOf } from '#modules/GmModul
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
 import { GMHandler } from '#session/handlers/GMHandler'
+import { selectPage } from '#widgets/selectPage'
 
 interface Page {
   word: string
@@ -47,12 +48,14 @@ export class GmWarnWin extends GmWindow {
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
-    this.page = PAGES[params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)]
+    const index = params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)
+    this.page = PAGES[index]
     const { word, reasons } = this.page
     this.reason = fillReasons(this.warnCombo, reasons)
     this.reason.promptTextBak = `请输入${word}原因`
-    this.btnWarn.title = word
-    if (this.windowFrame) this.windowFrame.title = word
+    selectPage(this, 'typeC', index)
+    selectPage(this.btnWarn, 'c1', index)
+    if (this.windowFrame?.title) this.windowFrame.title = word
   }
 
   @Click('btnWarn')
