@@ -74,6 +74,7 @@ export class CustomizeWindow extends MyModuleWindow {
     fillList(this.lstPage, 'Customize/LeftTabItem', kinds, (tab: CustomizeTabItem, kind) => tab.setBtnData(kind, kind === kinds[0], kind === kinds.at(-1)))
     this.lstPage.onItemClick((tab: CustomizeTabItem) => this.onClickPageListItem(tab))
     this.contentLoader.useCache = true
+    this.contentLoader.fit = 'stretch'
     this.contentLoader.onContentLoaded = () => this.onContentLoaded()
   }
 
@@ -127,8 +128,6 @@ export class CustomizeWindow extends MyModuleWindow {
     this.contentPanel = panel
     panel.customizeType = listPanel.customizeType = this.type
     panel.listPanel = listPanel
-    panel.setSize(contentLoader.width, contentLoader.height)
-    panel.addRelation(contentLoader, 'size')
     panel.setWindowFront(true)
     // The panel announces its role or item by a notification; its preview is then built once, by the list below.
     panel.onPanelLoaded(params)

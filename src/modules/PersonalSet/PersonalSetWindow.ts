@@ -45,7 +45,8 @@ export class PersonalSetWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.uiLoader.useCache = true
-    this.uiLoader.onContentLoaded = () => this.onPageLoaded()
+    this.uiLoader.fit = 'stretch'
+    this.uiLoader.onContentLoaded = () => this.setUpPage()
     this.tabBar = new PersonalTabBar(this, (kind) => this.refreshDecorations(kind))
     this.tabBar.tab.onChanged(this.onTabChanged, this)
   }
@@ -85,14 +86,6 @@ export class PersonalSetWindow extends MyModuleWindow {
   private load(tab: PersonalTabType | undefined): void {
     this.shownTab = tab
     this.uiLoader.url = tab ? `ui://${this.contentPkgName}/${TABS[tab].item}` : ''
-  }
-
-  private onPageLoaded(): void {
-    const page = this.uiLoader.component
-    if (!page) return
-    page.setSize(this.uiLoader.width, this.uiLoader.height)
-    page.addRelation(this.uiLoader, 'size')
-    this.setUpPage()
   }
 
   private setUpPage(): void {

@@ -145,6 +145,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
+    this.panelLoader.fit = 'stretch'
     this.voice = new RoomVoice(this.radioBoxBtn, this.microBoxBtn)
     this.onClick((event: FuiEvent) => BarrageMgr.instance.onClickStage(event))
     RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_CONVENE, this.onOpenConvene, this)
@@ -170,7 +171,6 @@ export class RoomMainWindow extends MyModuleWindow {
     const kind = panelKindOf(room())
     if (kind) selectPage(this, 'c1', kind)
     this.panel = kind ? (this.panelLoader.component as RoomPanel | null) : null
-    this.AdaptAfter()
     this.panel?.setData()
     if (this.txtTitle) this.txtTitle.text = ModeConfig.inst.getTypeData(mode)?.name
     if (this.txtRoomId) this.txtRoomId.text = `房间号 ${roomId}`
@@ -179,10 +179,6 @@ export class RoomMainWindow extends MyModuleWindow {
     this.voice.updateMicroRadioStatus(true)
     this.voice.visible = kind !== RoomMatchMode.ghostMatch
     if (isHumanNewPlayerAIRoom) RoomBarrageMgr.instance.initRoomData()
-  }
-
-  protected override AdaptAfter(): void {
-    this.panelLoader.component?.setSize(this.panelLoader.width, this.panelLoader.height)
   }
 
   resetUi(): void {
