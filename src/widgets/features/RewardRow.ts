@@ -1,11 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Item cells in a list. Its rows are common item cells, places for them, or `rewardCell` of the content kit, which is drawn for small ones. */
@@ -41,8 +41,7 @@ export class RewardRow {
       return
     }
     const holder = row.findChild<FuiComponent>('box') ?? row
-    const cell = holder.children.find((child) => child instanceof ItemBaseBox) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
-    if (holder.width === 0) cell.setScale(this.scale, this.scale)
+    const cell = itemCellIn(holder, holder.width === 0 ? this.scale : undefined)
     cell.initView(item)
     cell.setDay()
     const amount = row.findChild('amount')
