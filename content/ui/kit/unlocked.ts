@@ -1,6 +1,6 @@
 import type { accents } from './banner'
 import type { Box } from './index'
-import { area, brush, button, glow, icon, markButton, part, pop, screen, text, theme, veil } from './index'
+import { area, brush, button, glow, icon, markButton, page, part, pop, screen, text, theme, veil } from './index'
 import { scroll } from './loading'
 
 const CARD = { w: 320, h: 400 }
@@ -10,6 +10,7 @@ export function unlocked(accent: keyof typeof accents, sign: string, name: strin
   const { w, h } = CARD
   return screen(
     { transitions: { show: pop('in', 'card') } },
+    page(),
     veil(...theme.veilReward),
     area('bg', { at: 'fill' }),
     glow(720, { at: 'center', alpha: 0.4, touch: false }),

@@ -10,6 +10,7 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 
 /** Tells that a mode has opened, and leads to it. */
 export class ModeUnlockWindow extends MyModuleWindow {
+  override fullScreen = true
   override adaptScreen = true
   override showModal = false
   private entry: SelectModeID | undefined = undefined
