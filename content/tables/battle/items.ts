@@ -229,7 +229,7 @@ const weapons = [
     },
   ),
   usable(
-    [806, BattleItem, 4, 'spotlight', '聚光灯', '按住瞄准，松手时射出一道强光，使远处的审判者失明。'],
+    [806, BattleItem, 4, 'spotlight', '聚光灯', '按住并拖动来瞄准，松手时射出一道强光，使远处的审判者失明。'],
     {
       useCnt: 2,
       ...input('itemUse_1008', { ...k.atEnemies(AIM_RANGE), arrowLength: AIM_RANGE, collisionRadius: 1 }),
