@@ -170,9 +170,9 @@ it('the finger points at the most important visible target', () => {
   }
   shop.addFingerTip(shop.btnBuy)
   shop.addFingerTip(shop.n2nd, 1)
-  expect(place()).toEqual([228, 128])
+  expect(place()).toEqual([228, 120])
   shop.n2nd.visible = false
-  expect(place()).toEqual([128, 28])
+  expect(place()).toEqual([128, 20])
   shop.removeFingerTip(shop.btnBuy)
   expect(place()).toBe(false)
 

@@ -17,6 +17,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -158,7 +159,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
     if (camp) {
       const button = camp === RoleType.HUMAN ? this.btnHuman : this.btnGhost
       this.finger ??= FingerTip.create()
-      button.addChild(this.finger).setPosition(button.width / 2, button.height / 2)
+      const { x, y } = fingerSpot(button)
+      button.addChild(this.finger).setPosition(x, y)
     }
     if (this.finger) this.finger.visible = !!camp
   }

@@ -136,7 +136,7 @@ export class SettlementWindow extends ResultWindow {
   }
 
   private pointAtExit(): void {
-    this.finger = FingerTip.create(this.btnClose, Math.trunc(this.btnClose.width / 2), Math.trunc(this.btnClose.height / 2))
+    this.finger = FingerTip.on(this.btnClose)
     this.finger.setScale(FINGER_SCALE, FINGER_SCALE)
   }
 

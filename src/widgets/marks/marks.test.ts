@@ -3,6 +3,7 @@ import { RedDotType } from '#common/define/Enums'
 import { startUi } from '#framework/ui/testing'
 import { setTables } from '#models/testing'
 import type { HeadlessPorts } from '#platform/headless/index'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -86,4 +87,26 @@ it('a finger that gets a new target moves on from its current place; it fades ou
   expect(finger.isDisposed).toBe(false)
   clock.advance(300)
   expect(finger.isDisposed).toBe(true)
+})
+
+it('the hand stands at the right edge of its target, and farther inside where it would be cut, but never beyond the middle', () => {
+  const frame = new FuiComponent()
+  const button = frame.addChild(new FuiComponent())
+  button.setSize(200, 80)
+  const spotIn = (width: number, height: number, isShown = true) => {
+    if (isShown) FuiRoot.inst.addChild(frame)
+    else frame.removeFromParent()
+    frame.setSize(width, height)
+    const { x, y } = FingerTip.on(button)
+    return [x, y].map(Math.round)
+  }
+  expect(spotIn(200, 80)).toEqual([188, 40])
+  expect(spotIn(200, 80, false)).toEqual([152, 22])
+  frame.clipChildren = true
+  expect([spotIn(210, 90), spotIn(120, 30), spotIn(400, 400)]).toEqual([
+    [162, 32],
+    [100, 0],
+    [188, 40],
+  ])
+  frame.dispose()
 })

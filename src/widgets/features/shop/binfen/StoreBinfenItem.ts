@@ -28,8 +28,6 @@ const CURRENCIES: readonly [Money, page: number][] = [
   ['smoney', 1],
 ]
 const TIPS_DELAY_MS = 500
-/** The pointing hand's height in the cell. */
-const HAND_Y = 82
 /** In tenths. It gets no discount mark. */
 const FULL_PRICE = 10
 
@@ -62,7 +60,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
     selectPage(this, 'free', rate === 0)
     selectPage(this, 'buyed', !isOpen)
     const isGift = isOpen && rate === 0
-    if (isGift) this.finger ??= FingerTip.create(this, this.width / 2, HAND_Y)
+    if (isGift) this.finger ??= FingerTip.on(this)
     if (this.finger) this.finger.visible = isGift
   }
 

@@ -28,9 +28,6 @@ enum BoxState {
   Claimed,
 }
 
-/** The pointing hand's place in its box. */
-const HAND_AT = { x: 30, y: 26 }
-
 function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
   const { weekTimes: draws, reward } = treasure()
   if (draws < weekTimes) return BoxState.Unreached
@@ -81,7 +78,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.imgProg.width = weekBarWidth(treasure().weekTimes, thresholds, this.imgProg.parent!.width)
     for (const [index, box] of boxes.entries()) selectPage(box, 'state', states[index])
     this.finger?.dispose()
-    this.finger = claimable < 0 ? null : FingerTip.create(boxes[claimable], HAND_AT.x, HAND_AT.y)
+    this.finger = claimable < 0 ? null : FingerTip.on(boxes[claimable])
     this.btnGetAll.enabled = claimable >= 0
     this.onSelBox(fresh || this.selected < 0 ? next : this.selected)
     this.drawButton.update()
