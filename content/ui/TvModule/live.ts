@@ -7,6 +7,9 @@ import { box } from '../kit/svg'
 export const PAGE = { w: 1056, h: 592 }
 const CARD = { w: 332, h: 512 }
 const PITCH = PAGE.w / 3
+/** The picture, which code shows at 0.6. */
+const FIGURE = { w: 320, h: 268 }
+const ENLARGED = 240 / (0.6 * FIGURE.h)
 /** By id of the mode. */
 const MODES = ['', '段位赛', '自由赛', '新地图', '菁英选拔', '自定义', '狩猎']
 /** Cards are higher on high screens. The figure stays in the middle of its room. */
@@ -18,7 +21,11 @@ const TvItemCom = bare(
   { cut: { y: 200 }, controllers: { sexC: 3, btnPosC: 2, mode: MODES.length } },
   panel({ ...CARD }),
   glow(300, { x: 16, y: 6, alpha: 0.3, ...MID }),
-  part('imgPos', { x: 16, y: 28, w: 300, h: 240, touch: false, ...MID }, holder('box', 500, 400, { scale: 0.6 })),
+  part(
+    'imgPos',
+    { x: 16, y: 28, w: 300 / ENLARGED, h: 240 / ENLARGED, scale: ENLARGED, touch: false, ...MID },
+    holder('box', FIGURE.w, FIGURE.h, { x: (300 / ENLARGED - 0.6 * FIGURE.w) / 2 }),
+  ),
   ...MODES.flatMap((name, mode) => (name ? tag('', name, 'plain', { at: 'top-right', x: -16, y: 18, show: { mode } }) : [])),
   part(
     'labelWin',
@@ -114,7 +121,7 @@ export const live = {
     240,
     60,
     {},
-    holder('danPos', 96, 96, { scale: 0.6 }),
+    holder('danPos', 96, 96),
     text('txtDanName', '', { style: 'label', x: 66, y: 16, w: 110 }),
     text('txtStar', '', { style: 'label', color: 'accent', x: 180, y: 16, w: 60 }),
   ),

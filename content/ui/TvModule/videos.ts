@@ -5,6 +5,7 @@ import {
   button,
   check,
   dialog,
+  group,
   holder,
   icon,
   iconButton,
@@ -56,7 +57,7 @@ const TvVideoCom = bare(
     '',
     { ...PAGE, opaque: false, show: { empty: 1 } },
     ...nothing('play', '还没有人上传视频'),
-    part('grpEmptyUp', { at: 'top', y: 330 }, button('btnUp2', '我来投稿', { w: 200 })),
+    group('grpEmptyUp', { at: 'top', y: 330 }, button('btnUp2', '我来投稿', { w: 200 })),
   ),
   button('btnRefresh', '刷新', { at: 'bottom-right', x: -246, w: 180, icon: 'refresh' }),
   button('btnUp', '成为UP主', { at: 'bottom-right', x: -10, w: 220, icon: 'photo' }),
@@ -100,7 +101,7 @@ const InputTxt = bare(
 const VIDEO = { w: 720, h: 405 }
 const VideoCom = bare(VIDEO.w, VIDEO.h, {}, veil('#000000', 1), icon('play', 96, theme.night[4], { at: 'center' }), holder('comVideoBox', VIDEO.w, VIDEO.h))
 
-const uploader = part(
+const uploader = group(
   'grpCtrl',
   { x: 24, y: 294, w: 448, h: 96 },
   rule(448),

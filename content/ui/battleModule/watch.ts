@@ -18,7 +18,9 @@ const GHOSTS = { ctrlCamp: 'ghost' }
 const CHOSEN = { button: 'selected' }
 const circle = (color: string, width: number) => shape(disc(R, R, R, 'none', { line: color, width }))
 const rhombus = (color: string, width: number) => shape(path(RHOMBUS, 'none', { line: color, width }))
-const face = (name: string) => part(name, { w: SIZE, h: SIZE, opaque: false }, holder('box', SIZE, SIZE))
+const face = (name: string, scale = 1) => part(name, { w: SIZE, h: SIZE, opaque: false }, holder('box', SIZE, SIZE, { scale, pivot: [0.5, 0.5] }))
+/** Of the portraits, which code fits into the circles only. */
+const PORTRAIT = 84
 const seat = (color: string, place: Place) => picture('', drawing(24, 24, disc(12, 12, 12, color, { line: night[0], width: 1.5 })), { x: -4, y: -4, ...place })
 const number = (name: string, color: string, place: Place) =>
   text(name, '', { style: 'label', size: 18, color, x: -4, y: -5, w: 24, h: 25, align: 'center', ...place })
@@ -34,7 +36,7 @@ const AliveInfo = bare(
   glow(110, { at: 'center', alpha: 0.7, show: CHOSEN }),
   picture('', shape(disc(R, R, R, night[2])), { show: HUMANS }),
   face('iconContainer'),
-  face('iconContainerGhost'),
+  face('iconContainerGhost', SIZE / PORTRAIT),
   picture('', circle(brass[2], 2.5), { show: HUMANS }),
   picture('', rhombus(camp.ghost, 2.5), { show: GHOSTS }),
   picture('', circle(lamp[1], 4), { show: { ...HUMANS, ...CHOSEN } }),
@@ -118,19 +120,19 @@ const audienceUI = bare(
   { opaque: false, controllers: { c1: ['afterDebug', 'eliminated', 'debug'] } },
   part(
     'mc',
-    { at: 'center', y: -62, w: 440, h: 216, opaque: false, show: OUT, transitions: { t0: passing } },
+    { at: 'center', y: -104, w: 440, h: 132, opaque: false, show: OUT, transitions: { t0: passing } },
     plate({ at: 'fill' }),
     text('', '你的灯熄灭了', { style: 'title', at: 'top', y: 24 }),
     text('', '队友获胜，你将一同获胜', { style: 'hint', size: 20, at: 'top', y: 80 }),
-    button('btnExit1', '离开', { at: 'bottom', y: -28, w: 180 }),
   ),
   part(
     'remainComp',
     { x: 16, y: 320, w: 300, h: 32, opaque: false, show: OUT, transitions: { t0: passing }, auto: ['t0'] },
     hudText('txt', '', { w: 300, h: 32, size: 20, color: 'accent' }),
   ),
-  button('btnExit2', '离开', { at: 'bottom-left', x: 16, y: -28, w: 152, icon: 'exit', show: OUT }),
-  use('bag', BattleAudienceBagUI, { at: 'bottom-right', x: -96, y: -24, show: { c1: 'debug' } }),
+  // The upper one goes with the last teammate.
+  ...['btnExit1', 'btnExit2'].map((name) => button(name, '离开', { at: 'bottom-left', x: 16, y: -28, w: 152, icon: 'exit', show: OUT })),
+  use('bag', BattleAudienceBagUI, { optional: true, at: 'bottom-right', x: -96, y: -24, show: { c1: 'debug' } }),
 )
 
 export const items = {

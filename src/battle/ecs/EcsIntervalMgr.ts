@@ -46,7 +46,9 @@ export class EcsIntervalMgr implements SlicedClock {
     if (!this.engines.some(isPlaying)) return
     this.rawElapsedMs = rawElapsedMs
     this.tickLogicMs = logicTimeOf(rawElapsedMs)
-    playSlices(this, this.tickLogicMs)
+    if (this.tickLogicMs > 0) playSlices(this, this.tickLogicMs)
+    // While a replay is paused, the widgets and the camera still follow the player's touches.
+    else this.updateLogic(0, true)
     worldClock.myAdvanceTime(rawElapsedMs / 1000)
     advanceSkeletons(this.tickLogicMs - rawElapsedMs)
   }

@@ -58,6 +58,8 @@ export class TXAudioHelper {
   /** Browsers only. Set by the login. */
   private static web: WebVoice | undefined
   private static recording = false
+  /** The recording has paused the music itself. */
+  private static hasPausedMusic = false
 
   // --- session and room
 
@@ -226,12 +228,15 @@ export class TXAudioHelper {
 
   /** Pauses music and effects during a recording. The player's settings stay unchanged. */
   static pauseMusic(): void {
+    TXAudioHelper.hasPausedMusic ||= !above.SoundMgr?.instance.getBgItem()?.getStopFlag()
     above.SoundMgr?.instance.pauseMusic(false)
     above.SoundMgr?.instance.pauseEffectSound(false)
   }
 
+  /** Music that was paused before, for instance by a video, stays so. */
   static resumeMusic(): void {
-    above.SoundMgr?.instance.resumeMusic(false)
+    if (TXAudioHelper.hasPausedMusic) above.SoundMgr?.instance.resumeMusic(false)
+    TXAudioHelper.hasPausedMusic = false
     above.SoundMgr?.instance.resumeEffectSound(false)
   }
 

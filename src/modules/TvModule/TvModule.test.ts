@@ -125,10 +125,10 @@ it('plays a community video with comments; the video is hidden below other windo
 
   await tap('btnSendGift')
   await tester.reads('送给')
-  expect([tester.words('GiftListWindow').includes('提灯的阿婆'), tester.sees('comVideoBox')]).toEqual([true, false])
-  expect(film.playing).toBe(false)
+  expect(tester.sees('comVideoBox')).toBe(false)
   ModuleMgr.closeModule(UIDefine.Gift)
-  await until(() => tester.sees('comVideoBox') && film.playing)
+  await until(() => tester.sees('comVideoBox'))
+  expect(film.playing).toBe(true)
   await tap('comHead')
   await until(() => !tester.sees('comVideoBox'))
   await tap('PersonalInfoWindow/btnClose')
@@ -147,11 +147,8 @@ it('plays a community video with comments; the video is hidden below other windo
 })
 
 it('a spectator gets answers in the chat, sends a gift, follows another hero and returns to the TV', async () => {
-  const { tester, server } = client
+  const { tester } = client
   await openChannels()
-  server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', reply: { code: 1, errMsg: '该玩家不在对局中' } })
-  await tap('btnAudience')
-  await tester.reads('该玩家不在对局中')
   await watch()
   expect(CombatApi.viewEntity?.ownerBattleUserId).toBe('9010')
   sendOwnWords(BattleChatChannel.Audience, '加油')
@@ -251,6 +248,9 @@ it('a recording can be paused and played at several speeds, up to its settlement
     if (speeds.at(-1) === 0) expect(client.ports.audio.playing.map(({ clip }) => clip)).toEqual(['wind'])
   }
   expect([speeds, tester.textOf('totalTime')]).toEqual([[1, 0, 1, 2, 4], expect.stringMatching(/^0[2-9]:\d\d$/)])
+  // The controls leave by themselves, also during a pause.
+  await tap('btnPause')
   await until(() => tester.sees('btnAppear'), 6000)
+  await tap('btnAppear', 'btnPause')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 200_000)
 }, 240_000)

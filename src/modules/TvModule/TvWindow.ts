@@ -42,6 +42,7 @@ interface Pages {
 
 /** Four channels of running battles, and the community's videos. */
 export class TvWindow extends MyModuleWindow {
+  override fullScreen = true
   override showModal = false
   private winPos!: FuiComponent
   private btnRecommed!: FuiButton

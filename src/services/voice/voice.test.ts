@@ -257,6 +257,15 @@ describe('speech to text', () => {
     expect([host.take(SERVICE), isAudible()]).toEqual([['StartRecording()', 'CancelRecording()'], true])
   })
 
+  it('leaves music alone that was paused before', async () => {
+    SoundMgr.instance.pauseMusic()
+    const speech = await open()
+    speech?.dispose()
+    expect(SoundMgr.instance.isMusicPlaying()).toBe(false)
+    SoundMgr.instance.resumeMusic()
+    host.take(SERVICE)
+  })
+
   it('opens nothing in a browser or without the permission, which is asked for once', async () => {
     host.answer('AppActivity', 'checkPermission', false)
     const asked = open()

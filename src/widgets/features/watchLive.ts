@@ -3,7 +3,6 @@ import { above } from '#common/above'
 import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
-import { isAccepted, showRefusal } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
 export const NOT_READY = '观战正在准备中，请稍后'
@@ -23,7 +22,7 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
   const room = await tv.enterRoom(userID, entryType)
-  if (!isAccepted(room)) return
+  if (room.code) return
   const { videoId, watchTime = 0 } = room.data ?? {}
   if (!videoId || serverSeconds() < watchTime) {
     Toasts.show(NOT_READY)
@@ -46,7 +45,7 @@ export async function playLive(
     hasBegun = true
     above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), from)
   }
-  showRefusal(await tv.getVideoUrl(videoId, userID, matchServerID, play))
+  await tv.getVideoUrl(videoId, userID, matchServerID, play)
   if (!hasBegun) tv.exitAudience()
 }
 

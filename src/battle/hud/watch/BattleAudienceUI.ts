@@ -31,7 +31,8 @@ enum Page {
 export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }> {
   private m_pMCComp!: FuiComponent
   private m_pRemainComp!: FuiComponent
-  private bag!: BattleAudienceBagUI
+  /** Shown to game managers. */
+  private bag: BattleAudienceBagUI | null = null
   private m_pCookie: TimerId = 0
   private m_pAlertWindow: MyAlertWindow | null = null
 
@@ -39,8 +40,8 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     super.onConstruct()
     this.m_pMCComp = this.getChild('mc')
     this.m_pRemainComp = this.getChild('remainComp')
-    this.bag = this.getChild('bag')
-    for (const exit of [this.m_pMCComp.getChild('btnExit1'), this.getChild('btnExit2')]) exit.node.on('touch-start', this.OnExitBtnClick, this)
+    this.bag = this.findChild('bag')
+    for (const exit of ['btnExit1', 'btnExit2']) this.getChild(exit).node.on('touch-start', this.OnExitBtnClick, this)
     this.fitScreen()
     this.visible = false
     selectPage(this, 'c1', Page.Eliminated)
@@ -60,7 +61,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
   }
 
   override OnEcsUpdate(): void {
-    if (this.bag.node.activeInHierarchy) this.bag.OnEcsUpdate()
+    if (this.bag?.node.activeInHierarchy) this.bag.OnEcsUpdate()
   }
 
   showRemainNum(): void {

@@ -25,6 +25,7 @@ export class UiAliveInfo extends UIButton {
   override onConstruct(): void {
     super.onConstruct()
     this.imgLoader = this.pictureIn('iconContainer', 'AliveMaskCircle')
+    this.imgLoader.setFixed(FixType.FIX_HEIGHT)
     this.imgLoaderGhost = this.pictureIn('iconContainerGhost', 'AliveMaskRhombus')
   }
 
@@ -56,9 +57,7 @@ export class UiAliveInfo extends UIButton {
   private pictureIn(name: string, shape: string): ImageLoaderCom {
     const container = this.getChild<FuiComponent>(name)
     container.mask = MaskCache.inst.get(BATTLE_UI, shape)
-    const loader = ImageLoaderCom.createLite(container.getChild<FuiComponent>('box'))
-    loader.setFixed(FixType.FIX_HEIGHT)
-    return loader
+    return ImageLoaderCom.createLite(container.getChild<FuiComponent>('box'))
   }
 }
 

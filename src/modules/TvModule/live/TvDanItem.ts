@@ -8,6 +8,8 @@ import type { TvUser } from '#session/handlers/AudienceTvHandler'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
+const SCALE = 0.6
+
 /** A small badge of a player's grade. */
 export class TvDanItem extends MyFuiComponent {
   private danPos!: FuiComponent
@@ -17,6 +19,7 @@ export class TvDanItem extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    this.danPos.setScale(SCALE, SCALE)
     this.badge = CommHelper.setGradeStar(this.danPos)
   }
 

@@ -1,4 +1,4 @@
-import { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE, BundleDefine, DISPLAY_TYPE, FixType, LogId } from '#common/define/Enums'
+import { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE, BundleDefine, DISPLAY_TYPE, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -26,6 +26,7 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 /** Channels that show only one side. Their cards don't show winning streaks. */
 const SIDES: Partial<Record<TvChannel, AUDIENCE_ENTRY_TYPE>> = { human: AUDIENCE_ENTRY_TYPE.HUMAN, ghost: AUDIENCE_ENTRY_TYPE.GHOST }
 const NAME_IN_THE_MIDDLE = 1
+const PICTURE_SCALE = 0.6
 
 /** The card of a player who is in a battle. */
 export class TvItemCom extends MyFuiComponent {
@@ -44,6 +45,7 @@ export class TvItemCom extends MyFuiComponent {
     super.onConstruct()
     this.grade = CommHelper.setGradeInfo(this.danCom)
     this.txtAudience.visible = false
+    this.box.setScale(PICTURE_SCALE, PICTURE_SCALE)
   }
 
   setTvItem(channel: TvChannel, entry: TvUser): void {
@@ -61,7 +63,7 @@ export class TvItemCom extends MyFuiComponent {
     const display = entry.displayType || DISPLAY_TYPE.free
     const { kind, stars } = gradeOf(entry, skin?.roleID, display)
     this.grade.setData(kind, stars, NAME_IN_THE_MIDDLE, display)
-    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon).setFixed(FixType.SHOW_ALL)
+    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon)
   }
 
   setFocus(): void {

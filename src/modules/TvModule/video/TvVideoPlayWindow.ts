@@ -39,6 +39,7 @@ const UPLOADER_Y = { line: 31, first: 174, step: 30, fromLines: 3, lowest: 294 }
 
 /** One community video, with its comments and its uploader. */
 export class TvVideoPlayWindow extends MyModuleWindow {
+  override fullScreen = true
   override showModal = false
   private comVideo!: TvVideoPlayCom
   private comBarrage!: FuiComponent
@@ -74,8 +75,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     const { txtInput, comVideo, barrageMgr } = this
     this.input = new BarrageInput(txtInput, (text) => this.showToast(text))
     txtInput.onEditingReturn = () => void this.onSendBarrageClick()
-    // A phone's keyboard moves the game up, but not the video, so the video is hidden meanwhile.
-    if (app.isMobile) {
+    // A phone's keyboard moves the game up, but not the video, so the video is hidden meanwhile. Windows alone has no such keyboards.
+    if (app.os !== 'windows') {
       txtInput.onEditingDidBegan = () => comVideo.cover('keyboard')
       txtInput.onEditingDidEnded = () => comVideo.uncover('keyboard')
     }
@@ -115,7 +116,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   override onHide(): void {
     super.onHide()
-    this.comVideo.stop(true)
+    this.comVideo.stop()
     this.barrageMgr.clearBarrage()
     above.SoundMgr?.instance.resumeMusic()
   }

@@ -10,6 +10,7 @@ import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 /** Asks the player to upload his own videos. */
 export class TvVideoUpWin extends OwnedWindow {
+  protected override frameOptions = { title: '视频UP主招募', showClose: true }
   private txtQun!: FuiObject
 
   constructor() {
