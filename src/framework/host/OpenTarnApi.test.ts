@@ -134,7 +134,7 @@ it('shares a picture through the page or through the panel', () => {
   expect([shareGame.mock.calls, cb.mock.calls]).toEqual([[['userid%3D42']], [[true]]])
   runIn('ios')
   api.shareImage('win', '/a.png', cb)
-  expect(open).toHaveBeenCalledWith('CommShare', true, { shareType: 2, param: { title: 'win', imgPath: '/a.png', cb } })
+  expect(open).toHaveBeenCalledWith('CommShare', false, { shareType: 2, param: { title: 'win', imgPath: '/a.png', cb } })
 })
 
 it('shows only one warning at a time about a browser without voice', () => {
