@@ -76,7 +76,7 @@ const MyChat = bare(
   104,
   { cut: { x: 100 } },
   text('txtName', '', { style: 'hint', x: 430, w: 300, align: 'right' }),
-  holder('comAvatar', 72, 72, { x: 754, y: 4 }),
+  holder('comAvatar', 72, 72, { x: 754, y: 14 }),
   part('bubble', { x: 240, y: 30, w: 500, h: 66, follow: { '': ['right-right', 'height'] } }, slip({ at: 'fill' })),
   text('txtContent', '', { x: 260, y: 48, w: 460, grow: true, color: theme.ink[0] }),
 )

@@ -34,7 +34,7 @@ const RoleListItem = bare(
   progress('levelBar', { x: 156, y: 59, w: 94 }),
   tag('', '体验', 'time', { x: 196, y: 16, show: { freeLabelC: 1 } }),
   icon('lock', 26, 'dim', { x: 224, y: 16, show: { ctrlOwn: 0, freeLabelC: 0 } }),
-  holder('redDotBox', 30, 30, { x: 240, y: -4, touch: false }),
+  holder('redDotBox', 30, 30, { x: 234, y: -2, touch: false }),
 )
 
 const RoleListContainer = bare(
