@@ -34,6 +34,7 @@ import {
   use,
   well,
 } from './kit/index'
+import { MOONLIGHT } from './kit/people'
 import { appear, cover, expDetail, goOn, levelUpPopup, MIDDLE, stage, stamp, titleTag, vanish } from './kit/results'
 
 const ROW = { w: 740, h: 48 }
@@ -80,6 +81,7 @@ const digits = Object.fromEntries([...'0123456789-'].map((char) => [char, char])
 const ScoreFnt = font({ ...digits, s: '总分 ', 个: '总分 ' }, 44, theme.seal[1])
 
 const RESULTS = ['胜利', '任务完成', '出局', '失败']
+const FIRST_DEFEAT = 2
 
 /** The part that the screen and its picture for sharing have in common. */
 const report = (resultPlace: Place = {}) => [
@@ -90,7 +92,9 @@ const report = (resultPlace: Place = {}) => [
   part(
     'resultCom',
     { x: 10, y: 30, w: 410, h: 150, pivot: MIDDLE, controllers: { result: RESULTS.length }, ...resultPlace },
-    ...RESULTS.map((words, result) => brush(words, words.length > 2 ? 92 : 120, { at: 'center', show: { result } })),
+    ...RESULTS.map((words, result) =>
+      brush(words, words.length > 2 ? 92 : 120, { at: 'center', show: { result } }, undefined, result < FIRST_DEFEAT ? undefined : MOONLIGHT),
+    ),
   ),
   paper(
     SHEET,

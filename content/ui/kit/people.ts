@@ -47,10 +47,14 @@ function lampOf(look: Look): [Light | null, Look] {
   ]
 }
 
-/** Brushed letters, from paper to lamp light, with a dark edge. */
-function brushed(words: string, size: number, edge: string): string {
+const LAMPLIGHT = ['#FFF4DE', '#FFBE5C']
+/** For defeats. */
+export const MOONLIGHT = ['#C5D2FF', '#8C9CD2']
+
+/** Brushed letters with a dark edge. `light`: their colours at the top and at the foot. */
+function brushed(words: string, size: number, edge: string, [top, foot] = LAMPLIGHT): string {
   const letters = (attributes: string) => [...words].map((char, i) => letter('Ma Shan Zheng', size, size * (0.08 + i), size * 0.98, char, attributes)).join('')
-  const gradient = `<linearGradient id="brushed" gradientUnits="userSpaceOnUse" x1="0" y1="${size * 0.15}" x2="0" y2="${size * 1.1}"><stop stop-color="#FFF4DE"/><stop offset="1" stop-color="#FFBE5C"/></linearGradient>`
+  const gradient = `<linearGradient id="brushed" gradientUnits="userSpaceOnUse" x1="0" y1="${size * 0.15}" x2="0" y2="${size * 1.1}"><stop stop-color="${top}"/><stop offset="1" stop-color="${foot}"/></linearGradient>`
   return `${gradient}${letters(`fill="${edge}" stroke="${edge}" stroke-width="${size * 0.14}" stroke-linejoin="round"`)}${letters('fill="url(#brushed)"')}`
 }
 
@@ -59,9 +63,9 @@ function letter(family: string, size: number, x: number, y: number, char: string
 }
 
 /** Results and other great words. They are pictures, so only these few characters are needed. */
-export function brush(words: string, size: number, place: Place = {}, edge = '#3A141C'): Box {
+export function brush(words: string, size: number, place: Place = {}, edge = '#3A141C', light = LAMPLIGHT): Box {
   const [w, h] = [Math.ceil(size * (words.length + 0.16)), Math.ceil(size * 1.24)]
-  return face({ kind: 'picture', name: `brush.${words}.${size}`, svg: svg(w, h, brushed(words, size, edge)), w, h }, place)
+  return face({ kind: 'picture', name: `brush.${words}.${size}`, svg: svg(w, h, brushed(words, size, edge, light)), w, h }, place)
 }
 
 /** The game's name; it stands a little left of the middle, its seal beside it. */
