@@ -101,7 +101,7 @@ export const AlertManager = screen(
       controllers: { btnType: ['none', 'sure', 'cancel', 'both'], bottomTip: ['none', 'text', 'box'], showCloseC: ['no', 'yes'] },
     },
     use('winFrame', WindowFrame, { at: 'fill', pages: { showTitle: 'usual' } }),
-    seal('info', 48, { x: 36, y: 30 }),
+    part('titleSeal', { x: 36, y: 30, w: 48, h: 48, opaque: false, touch: false, optional: true }, seal('info')),
     message,
     row(
       { name: 'buttons', live: true, at: 'top', y: messageEnd, gap: 32, follow: { '': 'center-center', message: 'top-bottom' }, show: withButtons },

@@ -91,6 +91,8 @@ export class MyAlertWindow extends BaseWindow {
 
   setTitleText(title?: string | null): this {
     this.frame.title = title ?? ''
+    const seal = this.body.findChild('titleSeal')
+    if (seal) seal.visible = !!title
     return this
   }
 
