@@ -82,8 +82,8 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
     1020: pointing(1040),
     // If there was no match after all, he is shown the way once more, when its screens have gone.
     1040: [pause(500), checkGames, pointing(1210)],
-    // After the first match one popup is enough; the advice is repeated after the second.
-    1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, close(advice)],
+    // The match has opened the advice already. Opened once more in its turn, it is closed by the player before the next popup comes.
+    1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, popUp(advice)],
     1200: [offering],
     1210: [awaiting],
     1240: [{ ...checkpoint(), bonus: { roleList: [{ id: check.roleId }] } }],
@@ -136,7 +136,7 @@ export const guideGhost = numbered({
   550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],
   570: [
     inLobbyOrRoom,
-    close(UIDefine.RoleAbilityUp),
+    popUp(UIDefine.RoleAbilityUp),
     hasPlayed,
     popUp(UIDefine.GhostGuideModule, { type: 1 }),
     step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 }),
