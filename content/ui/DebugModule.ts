@@ -23,6 +23,8 @@ function zoomed(whole: ComponentPiece): ComponentPiece {
       const data = whole.component(...args)
       for (const child of data.children) {
         child.at = [shrunk(child.at[0]), shrunk(child.at[1])]
+        // Buttons would shrink towards their middles.
+        child.pivot = [0, 0]
         child.scale = [shrunk(child.scale?.[0]), shrunk(child.scale?.[1])]
       }
       return { ...data, size: [shrunk(PAGE.w), shrunk(PAGE.h)] }
@@ -170,8 +172,7 @@ const UISkin = screen(
     button('exitBtn', '关闭', { ...small, w: 120 }),
   ),
   ...Object.entries({ comm: 'CommPanel', battle: 'BattlePanel', activity: 'ActivityPanel', ui: 'UiTestPanel', reconnect: 'ReconnectPanel' }).map(
-    // In the middle when they are shown at their full size.
-    ([name, item]) => use(`${name}Page`, item, { at: 'top', x: name === 'comm' ? 0 : (shrunk(PAGE.w) - PAGE.w) / 2, y: 104, show: { page: name } }),
+    ([name, item]) => use(`${name}Page`, item, { at: 'top', y: 104, show: { page: name } }),
   ),
 )
 
