@@ -1,8 +1,13 @@
-import { area, bare, button, column, face, holder, icon, list, markButton, page, pageFont, pop, screen, seal, text, theme, tile, uiPackage } from './kit/index'
+import { area, bare, button, face, holder, icon, list, markButton, page, pageFont, pop, screen, seal, text, theme, tile, uiPackage } from './kit/index'
 import { buttonFace, rowFace, slipFace } from './kit/surfaces'
 
 const ROW = 1036
 
+const comment = text('labComment', '', { size: 24, x: 132, y: 20, w: 660, grow: true })
+const replyAt = 24 + comment.h
+const reply = text('labReply', '', { size: 20, color: 'accent', x: 132, y: replyAt, w: 660, grow: true, follow: { labComment: 'top-bottom' } })
+
+/** As high as its words. */
 const item = bare(
   ROW,
   140,
@@ -10,12 +15,9 @@ const item = bare(
   face(rowFace(140), { at: 'fill' }),
   area('', { w: 1, h: 140, touch: false }),
   holder('comHead', 84, 84, { x: 24, y: 24 }),
-  column(
-    { x: 132, y: 20, gap: 4, align: 'start', live: true },
-    text('labComment', '', { size: 24, w: 660, grow: true }),
-    text('labReply', '', { size: 20, color: 'accent', w: 660, grow: true }),
-    area('', { w: 660, h: 16, touch: false }),
-  ),
+  comment,
+  reply,
+  area('', { x: 132, y: replyAt + reply.h, w: 660, h: 20, touch: false, follow: { labReply: 'top-bottom' } }),
   tile(
     'btnZan',
     { at: 'right', x: -24, w: 176, h: 64, transitions: { t0: pop('in') } },

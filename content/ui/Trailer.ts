@@ -21,7 +21,7 @@ const txtDate2 = part(
 
 const ui = part(
   'ui',
-  { as: 'button', w: 820, h: 520, on: 'paper' },
+  { as: 'button', options: { sound: '', changeStateOnClick: false }, w: 820, h: 520, on: 'paper' },
   paper({ at: 'fill' }),
   seal('role', 48, { x: 36, y: 30 }),
   text('', '新角色预告', { style: 'dialog', x: 100, y: 32 }),
