@@ -3,15 +3,9 @@ import { hudText } from '../kit/hud'
 import { bare, icon, text } from '../kit/index'
 import { ELEMENTS, elementBadge, pivotFor, sentence } from '../kit/notices'
 
-/** To the right of the place where points are told. */
+/** Above the joystick. Whoever is down or out finds the row of team-mates in the middle of the lower edge, and the button for leaving below. */
 const tip = (sign: string, words: string) =>
-  bare(
-    694,
-    720,
-    { opaque: false, touch: false },
-    icon(sign, 22, 'accent', { at: 'bottom-left', x: 446, y: -28 }),
-    hudText('', words, { at: 'bottom-left', x: 472, y: -26, w: 222, color: 'dim' }),
-  )
+  bare(694, 720, { opaque: false, touch: false }, icon(sign, 22, 'accent', { x: 4, y: 440 }), hudText('', words, { x: 30, y: 438, w: 222, color: 'dim' }))
 
 const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))
 const due = Object.fromEntries(ELEMENTS.map(({ id, name }) => [id, { text: `接下来轮到处决${name}。\n第三次倒地会直接淘汰。` }]))
