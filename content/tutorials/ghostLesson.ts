@@ -65,7 +65,7 @@ export function ghostLesson(say: Say, pages: { order: string; stalking: string; 
       put(metal, tile(40, 24)),
       say('追上前面的五行者，面朝她攻击，两下就能击倒', striking(metal, FIRST_KILL, true)),
       holding(page(pages.order)),
-      say('她是「金」，正好排在第一个。靠近她，点「处决」', judging(metal)),
+      say('她是「金」，排在第一个。靠近她，点「处决」', judging(metal)),
       say('淘汰了一个，下一个轮到「木」', pause(2500)),
     ],
     250: [

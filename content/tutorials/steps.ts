@@ -52,11 +52,11 @@ export const at = ({ x, y }: Pos) => ({ posX: x, posY: y })
 /** Shows words during these steps. `keyDesc` replaces them for players with a keyboard. */
 export type Say = (words: string | [desc: string, keyDesc: string], ...during: Steps) => Steps
 
-/** `type` chooses the package item for the words; each tutorial has its own. */
-export function speaker(type: number, posY: number): Say {
+/** `type` chooses the package item for the words; each tutorial has its own. `across`: where their middle is, if not that of the screen. */
+export function speaker(type: number, posY: number, across: Pick<GuideOverlay, 'posX' | 'centerX'> = { centerX: 1 }): Say {
   return (words, ...during) => {
     const [desc, keyDesc] = [words].flat()
-    return [step('CREATE_GUI', { name: 'words', parent: 'wordsLayer', type, desc, keyDesc, centerX: 1, posY }), during, step('REMOVE_GUI', { name: 'words' })]
+    return [step('CREATE_GUI', { name: 'words', parent: 'wordsLayer', type, desc, keyDesc, ...across, posY }), during, step('REMOVE_GUI', { name: 'words' })]
   }
 }
 

@@ -16,7 +16,9 @@ const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const SKIP_OFFER_SECONDS = 150
 /** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims, of the arrow at his feet and of his statuses below it. */
-const [BELOW_PICK_LIST, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
+const [ABOVE_PLAYER, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
+/** The middle between the joystick and the button that opens boxes. */
+const BETWEEN_CONTROLS = { posX: 576 }
 /** Rows of the music table. */
 const [GREETING, CHEER] = [3011, 3002]
 
@@ -28,7 +30,10 @@ const REWARD = {
   ],
 }
 
-const humanSpeakers = (type: number) => ({ say: speaker(type, BELOW_PICK_LIST), sayBelow: speaker(type, BESIDE_BUTTONS) })
+const humanSpeakers = (type: number) => ({
+  say: speaker(type, ABOVE_PLAYER),
+  sayBelow: speaker(type, BESIDE_BUTTONS, BETWEEN_CONTROLS),
+})
 
 const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: SKIP_OFFER_SECONDS }
 
@@ -119,7 +124,7 @@ export const guide2 = numbered({
   [ENTRY]: entering('config/guideBattle2'),
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
-  [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, close(UIDefine.HumanAbilityUp)],
+  [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, popUp(UIDefine.HumanAbilityUp)],
   1200: [reward, inviteToTrials],
   [END]: [finish],
 })

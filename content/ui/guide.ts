@@ -24,13 +24,14 @@ const dragging = steps({
 })
 const StickHand = bare(0, 0, { opaque: false, transitions: { drag: loop(dragging) }, auto: ['drag'] }, use('finger', 'commui/FingerTip', { touch: false }))
 
+/** As wide as the longest sentence. In the middle of the screen it ends before the notices at the right. */
 const words = bare(
-  640,
+  568,
   44,
   { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn() } },
-  plate({ w: 640, h: 44 }),
-  icon('lamp', 32, undefined, { at: 'left', x: 16 }),
-  text('txt', '', { style: 'label', size: 24, at: 'left', x: 56, w: 568, h: 36, align: 'center' }),
+  plate({ w: 568, h: 44 }),
+  icon('lamp', 32, undefined, { at: 'left', x: 12 }),
+  text('txt', '', { style: 'label', size: 24, at: 'left', x: 48, w: 512, h: 36, align: 'center' }),
 )
 
 // --- pages

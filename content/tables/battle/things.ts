@@ -49,7 +49,8 @@ const everywhere: Effect[] = [
   ...box(5, 'key', 'key'),
   ...box(6, 'superKey', 'keyAll'),
   { id: FIRST_SIGHT, ...fx('ring', 'lamp', 70), ...k.atFeet },
-  { id: KEY_FITS, ...fx('mark', 'lamp', 34, 'key'), ...k.following(116) },
+  // At the coffer's lower corner, because above it are the faces of those who stand behind it.
+  { id: KEY_FITS, ...fx('mark', 'lamp', 26, 'key'), ...k.following(), param: { offsetX: 46, offsetY: 12 } },
   ...coffers,
 ]
 

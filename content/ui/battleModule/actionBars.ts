@@ -2,7 +2,7 @@
 import { hudDisc, hudText, plate } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
 import { bare, fade, holder, icon, loader, progress, slide, text, theme, use } from '../kit/index'
-import { ELEMENTS, elementBadge } from '../kit/notices'
+import { ELEMENTS, elementBadge, pivotFor } from '../kit/notices'
 
 const TRACK = { w: 300, h: 16 }
 const PlainProgress = progress('', TRACK)
@@ -41,21 +41,30 @@ const RescueUI = bare(
   progress('bar', { x: -60, y: -16, w: 100, h: 14, color: 'good', show: { c1: 'timed' } }),
 )
 
+const ROW = { w: 240, h: 56 }
 const PickItem = bare(
-  240,
-  64,
+  ROW.w,
+  ROW.h,
   { opaque: false, controllers: { element: ELEMENTS.length + 1 }, transitions: { show: slide('right', 0.15), hide: fade(1, 0, 0.2) } },
-  plate({ y: 2, w: 240, h: 60 }),
-  holder('box', 48, 48, { x: 10, y: 8, show: { element: 0 } }),
+  plate({ y: 2, w: 240, h: 52 }),
+  holder('box', 48, 48, { x: 10, y: 4, show: { element: 0 } }),
   // A key shows the coffer that it is for.
   ...ELEMENTS.flatMap((element) => [
-    icon('key', 44, `${element.light} > ${element.main}`, { x: 12, y: 10, show: { element: element.id } }),
-    ...elementBadge(element, 32, { x: 150, y: 16, show: { element: element.id } }),
+    icon('key', 44, `${element.light} > ${element.main}`, { x: 12, y: 6, show: { element: element.id } }),
+    ...elementBadge(element, 32, { x: 150, y: 12, show: { element: element.id } }),
   ]),
-  text('nameTxt', '', { style: 'label', size: 20, x: 66, y: 16, w: 130, h: 32, shrink: true }),
+  text('nameTxt', '', { style: 'label', size: 20, x: 66, y: 12, w: 130, h: 32, shrink: true }),
   icon('pickUp', 28, 'dim', { at: 'right', x: -12 }),
 )
 
-const PickItemUI = bare(240, 192, { opaque: false }, holder('list', 240, 192), use('firstHandMc', 'commui/FingerTip', { x: 200, y: 36, touch: false }))
+/** Three rows. Code puts them right under the portraits; they stand lower, below what flies past there and the notices. */
+const PICK_LIST = { w: ROW.w, h: 3 * ROW.h }
+const PickItemUI = bare(
+  PICK_LIST.w,
+  PICK_LIST.h,
+  { ...pivotFor([0, 115], [0, 238], PICK_LIST.w, PICK_LIST.h), opaque: false },
+  holder('list', PICK_LIST.w, PICK_LIST.h),
+  use('firstHandMc', 'commui/FingerTip', { x: 200, y: 32, touch: false }),
+)
 
 export const items = { PlainProgress, FastProgress, SlowProgress, ProgressBarUI, CofeBoxBarUI, RescueUI, PickItem, PickItemUI }

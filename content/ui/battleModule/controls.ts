@@ -369,8 +369,8 @@ const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
   )
 }
 const usePromptUI = bubble(20, -10, { w: 240, h: 64 }, { controllers: { mousePos: 3 } })
-// One line of words, which fits between the item slots and the run button.
-const runPromptUI = bubble(-45, 138, { w: 180, h: 32 })
+// One line of words, which fits between the item slots and the buttons below them.
+const runPromptUI = bubble(-45, 129, { w: 180, h: 28 })
 const HandComEx = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
 
 const BattleCancleBtn = bare(

@@ -2,7 +2,7 @@
 import { BY_CENTRE, plate } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, glow, icon, part, steps, text } from '../kit/index'
-import { ARRIVING, EDGE_COLORS, ELEMENTS, edge, line, notice, pivotFor } from '../kit/notices'
+import { ARRIVING, ELEMENTS, edge, notice, pivotFor } from '../kit/notices'
 
 type Element = (typeof ELEMENTS)[number]
 
@@ -38,18 +38,17 @@ const burst = steps({
 })
 const boom = ({ light }: Element) => bare(0, 0, { opaque: false, transitions: { t0: burst } }, glow(140, BY_CENTRE, light, 'light'))
 
-// Code puts it under the portraits. It stands lower, below the other notices.
+// Code puts it under the portraits. It stands lower, between the things to pick up and the buttons at the edge.
 const EscapeDoorUI = bare(
   300,
   296,
   { opaque: false },
   part(
     'timeCom',
-    { y: 260, w: 212, h: 36 },
-    plate({ w: 212, h: 36 }),
-    edge(EDGE_COLORS.coffer, 36),
-    line('', '逃生门即将开启', 20, 136, { size: 18, h: 36 }),
-    line('timeLab', '20', 162, 40, { h: 36, color: 'accent', align: 'center' }),
+    { x: 128, y: 260, w: 88, h: 72 },
+    plate({ w: 88, h: 72 }),
+    text('', '逃生门开启', { style: 'label', size: 16, y: 6, w: 88, h: 24, align: 'center' }),
+    text('timeLab', '20', { style: 'label', size: 26, y: 30, w: 88, h: 36, color: 'accent', align: 'center' }),
   ),
 )
 
