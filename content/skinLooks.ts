@@ -28,16 +28,21 @@ export const anybody: Look = { camp: 'hero', paper: ['#FFE9D2', '#D9A878', '#6B4
 const BUSTS = { hero: { side: 224, top: -296 }, ghost: { side: 218, top: -318 } }
 const BELOW_THE_BUST = ['shadow', 'pole', 'lamp', 'wisp', 'footL', 'footR', 'tail']
 
-/** Head and shoulders of a skin, filling a square of that size. */
-export function drawBust(skinId: number, size: number): string {
-  const look = skinLooks[skinId]
+/** Head and shoulders of a skin, filling a square of that size. `hasGround`: else light around the head is left out, because it would end at the square's edges. */
+export function drawBust(skinId: number, size: number, hasGround = false): string {
+  const look = hasGround ? skinLooks[skinId] : withoutHalo(skinLooks[skinId])
   const { side, top } = BUSTS[look.camp]
   const figure = drawFigure(look, { without: BELOW_THE_BUST, turns: { armF: 38, sleeveF: 38 } })
   return `<g transform="scale(${size / side}) translate(${side / 2} ${-top})">${figure}</g>`
 }
 
+function withoutHalo(look: Look): Look {
+  const head = look.under?.head?.filter(([form]) => !form.startsWith('G'))
+  return head ? { ...look, under: { ...look.under, head } } : look
+}
+
 /** The same on a ground of its own. */
 export function drawPortrait(skinId: number, size: number): string {
   const { camp, paper } = skinLooks[skinId]
-  return box(0, 0, size, size, 0, camp === 'ghost' ? '#353E62 > #1A2142' : paper[2]) + drawBust(skinId, size)
+  return box(0, 0, size, size, 0, camp === 'ghost' ? '#353E62 > #1A2142' : paper[2]) + drawBust(skinId, size, true)
 }

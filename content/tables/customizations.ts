@@ -5,7 +5,7 @@ type Kind = keyof typeof CustomizeType
 
 /** The name and look of the entry that is earned. `sign` is a meaning of `ui/kit/icons.ts`. */
 const looks: Record<Kind, { name: string; sign: string }> = {
-  moveFx: { name: '步步生莲', sign: 'track' },
+  moveFx: { name: '步步生莲', sign: 'lotus' },
   itemFx: { name: '金箔纸鹤', sign: 'crane' },
   hallwayFx: { name: '满天烟火', sign: 'firework' },
   honorTip: { name: '鸣锣开道', sign: 'gong' },

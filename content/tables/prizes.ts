@@ -6,8 +6,18 @@ const [STONE, SKIN, CUSTOMIZE, FRAME, GOODS, ROLE] = [1, 2, 3, 4, 5, 8]
 
 /** `sign` is a meaning of `ui/kit/icons.ts`, or a figure; `pictures/treasureIcon.ts` draws it. */
 function prize(type: number, name: string, quality: number, sign: string, bigRes: string, bonus: object) {
-  const isBust = sign.startsWith('skin')
-  return { type, name, desc: name, level: quality, frame: quality, frameIcon: `${sign}_${quality}`, frameIconOffset: isBust ? [1, 13] : [9, 21], bigRes, bonus }
+  const fillsCell = /^(skin|book)/.test(sign)
+  return {
+    type,
+    name,
+    desc: name,
+    level: quality,
+    frame: quality,
+    frameIcon: `${sign}_${quality}`,
+    frameIconOffset: fillsCell ? [1, 13] : [9, 21],
+    bigRes,
+    bonus,
+  }
 }
 
 /** Stones, which lead to the exchange where they buy that role. */
@@ -22,4 +32,4 @@ export const frame = (id: number, name: string) => prize(FRAME, name, 4, 'lamp',
 export const goods = (name: string, quality: number, sign: string, bonus: object) => prize(GOODS, name, quality, sign, `large_${sign}_${quality}`, bonus)
 
 const { id, name } = earned('moveFx')
-export const lotusSteps = prize(CUSTOMIZE, name, 5, 'track', 'LotusSteps', { customizeList: [{ id, customizeType: CustomizeType.moveFx }] })
+export const lotusSteps = prize(CUSTOMIZE, name, 5, 'lotus', 'LotusSteps', { customizeList: [{ id, customizeType: CustomizeType.moveFx }] })

@@ -15,7 +15,7 @@ export default sample(
     { ...skin(10302, '月白'), weight: 20, broColor: 3 },
     { ...frame(102, '灯会头像框'), weight: 30, broColor: 2 },
     { ...goods('青玉×60', 3, 'smoney', { smoney: 60 }), weight: 200 },
-    { ...goods('中级经验书', 3, 'story', { itemList: [{ id: ItemId.EXP_CARD2, amount: 1 }] }), weight: 300 },
+    { ...goods('中级经验书', 3, 'bookMiddle', { itemList: [{ id: ItemId.EXP_CARD2, amount: 1 }] }), weight: 300 },
     { ...goods('铜钱×500', 2, 'money', { money: 500 }), weight: 420 },
   ].map((row, i) => ({ ...row, ...always, id: i + 1, index: i + 1 })),
   bonusLinks((row) => row.bonus),

@@ -10,7 +10,7 @@ export default sample(
     { ...skin(30102, '青磷'), amount: 2 },
     { ...frame(102, '灯会头像框'), amount: 1 },
     { ...goods('青玉×800', 4, 'smoney', { smoney: 800 }), amount: 1 },
-    { ...goods('高级经验书×5', 4, 'story', { itemList: [{ id: ItemId.EXP_CARD3, amount: 5 }] }), amount: 1 },
+    { ...goods('高级经验书×5', 4, 'bookHigh', { itemList: [{ id: ItemId.EXP_CARD3, amount: 5 }] }), amount: 1 },
   ].map((row, i) => ({ ...row, id: i + 1, itemID: ItemId.STONE })),
   bonusLinks((row) => row.bonus),
 )
