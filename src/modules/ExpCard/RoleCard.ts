@@ -28,10 +28,10 @@ export class RoleCard extends MyComponent(FuiButton) {
   private comUpgrade!: FuiComponent
   private remainLabel!: FuiObject
 
-  /** The card is hidden until `playEnterAni1`. */
+  /** The card can't be seen until `playEnterAni1`, but has its place in the list, which scrolls to the chosen one. */
   static create(role: RoleInfo | undefined, window: BaseWindow, page: RoleType): RoleCard {
     const card = window.createObject<RoleCard>('卡')!
-    card.visible = false
+    card.alpha = 0
     selectPage(card, 'roleType', page)
     selectPage(card, 'empty', !role)
     if (role) card.draw(role)
@@ -52,7 +52,7 @@ export class RoleCard extends MyComponent(FuiButton) {
   }
 
   playEnterAni1(): void {
-    this.visible = true
+    this.alpha = 1
     this.getTransition('t0').play()
   }
 

@@ -72,7 +72,7 @@ const answer = (question: number, option: number): Step => [
     one.client.tester.tapRow(
       partsOf<FuiList>('lstQuestion')[0]
         .getChildAt<FuiComponent>(question - 1)!
-        .getChild<FuiList>('grpOption').children[option - 1],
+        .children.filter(({ group }) => group?.name === 'grpOption')[option - 1],
     ),
 ]
 
@@ -497,7 +497,7 @@ const cases: Record<string, Step[]> = {
     'btnGift',
     'btnBack4',
     'btnChange',
-    'headArea',
+    'comHead',
     ['he wins', () => one.game.emit(one.player, { type: 'finishCombat', count: 1, result: BattleResult.WON })],
     'btnGift',
     'btnSendNow',
