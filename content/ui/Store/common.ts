@@ -15,8 +15,6 @@ const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit
 export const WIDENS = { follow: { '': 'width' } } as const
 /** Reaches down to the lower edge, too. */
 export const GROWS = { follow: { '': ['width', 'height'] } } as const
-/** Stays in the middle of something that grows with the page. */
-export const CENTRED = { follow: { '': 'center-center' } } as const
 export const SELECTED = { button: ['selected', 'selectedDisabled'] }
 
 export const shopPage = (details: Part, ...boxes: Box[]) => bare(PAGE.w, PAGE.h, { opaque: false, ...details }, ...boxes)

@@ -3,7 +3,7 @@ import type { Box, Place } from '../kit/index'
 import { bare, button, drawing, glow, holder, iconButton, list, loader, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
-import { CARD, CARDS, CENTRED, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage, upperShape } from './common'
+import { CARD, CARDS, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage, upperShape } from './common'
 
 /** Captions of the button that leads elsewhere, by page of "ctrlState". An activity sets its own. */
 const CAPTIONS = { 2: '查看详情', 3: '前往获取', 4: '前往活动', 5: '夺宝兑换', 6: '前往获取', 7: '前往获取', 8: '活动已结束', 9: '敬请期待' }
@@ -67,6 +67,15 @@ const GOODS = { w: 260, h: 136 }
 /** Distance of the words beside the figure from the page's right edge. */
 const ASIDE = GOODS.w + 16 + 24
 
+const SHADE = 30
+/** The card ends at the figure's hands; without it, splinters of them would show in the corners. */
+const shade = drawing(
+  16,
+  SHADE,
+  `<linearGradient id="shade" x2="0" y2="1"><stop stop-color="${theme.night[1]}" stop-opacity="0"/><stop offset="0.6" stop-color="${theme.night[1]}"/></linearGradient><rect width="16" height="${SHADE}" fill="url(#shade)"/>`,
+  { name: 'shade', slice: [4, 0, 4, 0], density: 1 },
+)
+
 const RecommendRoleItem = bare(
   RING_CARD.w,
   RING_CARD.h,
@@ -77,6 +86,7 @@ const RecommendRoleItem = bare(
     { at: 'center', w: RING_CARD.w - 12, h: RING_CARD.h - 12, clip: true, show: { state: 'filled' } },
     holder('roleBgImg', RING_CARD.w - 12, RING_CARD.h - 12, { y: -90 }),
     holder('roleImg', RING_CARD.w - 12, RING_CARD.h - 12, { y: -14 }),
+    face(shade, { at: 'bottom', w: RING_CARD.w - 12, h: SHADE }),
   ),
   edge(theme.lamp[1], 3, { show: { select: 1 } }),
 )
@@ -97,6 +107,8 @@ function recommendItem(iconScale: number): Box {
   )
 }
 
+/** The stage is higher on a tablet; the figure stays at its front. */
+const ON_THE_FLOOR = { follow: { '': ['center-center', 'bottom-bottom'] } } as const
 const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
 
 const DUSK = 160
@@ -116,9 +128,9 @@ export function recommendPage(price: string, withFilm: boolean): Box {
     panel({ w: STAGE, h: 592, ...GROWS }),
     part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...GROWS }),
     face(dusk, { ...aside(6, 18), w: RING_WIDTH + 42 + DUSK, h: 580, touch: false, follow: { '': ['right-right', 'height'] } }),
-    glow(420, { x: -14, y: 110, alpha: 0.25, ...CENTRED }),
-    holder('roleSkinCom', 2, 2, { x: 177, y: 502, scale: 1.25, touch: false, ...CENTRED }),
-    holder('nameImg', 240, 48, { x: 56, y: 522, ...CENTRED }),
+    glow(420, { x: -14, y: 110, alpha: 0.25, ...ON_THE_FLOOR }),
+    holder('roleSkinCom', 2, 2, { x: 177, y: 502, scale: 1.25, touch: false, ...ON_THE_FLOOR }),
+    holder('nameImg', 240, 48, { x: 56, y: 522, ...ON_THE_FLOOR }),
     holder('descBgCom', RING_WIDTH, 36, aside(32)),
     ...(withFilm ? [holder('nameCom', RING_WIDTH - 110, 36, aside(32)), iconButton('btnSkillVideo', 'skill', '技能', aside(24))] : []),
     holder('descCom', RING_WIDTH, 36, aside(84)),
@@ -130,6 +142,7 @@ export function recommendPage(price: string, withFilm: boolean): Box {
       ...aside(400),
       ...words,
       h: 168,
+      follow: { '': ['right-right', 'bottom-bottom'] },
       axis: 'x',
       gap: RING_GAP,
       verticalAlign: 'middle',
