@@ -133,7 +133,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   }
 
   override onStartUp(): void {
-    this.touchable = true
+    this.ignoresTaps = false
     this.comLian.visible = true
     this.comBomb.visible = false
     selectPage(this.contentPane, 'page', 0)
@@ -210,10 +210,10 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     const start = this.getController('face').selectedIndex
     const end = otherFace(start)
     // While the animation's window is being made, another window of this module would cancel it.
-    this.touchable = false
+    this.ignoresTaps = true
     await new Promise<void>((cb) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start, end, cb }))
     if (this.isDisposed) return
-    this.touchable = true
+    this.ignoresTaps = false
     // Waits in the popup queue behind the rewards that have arrived meanwhile.
     this.playInPopupQueue(async () => this.showNextDoll(end))
   }
