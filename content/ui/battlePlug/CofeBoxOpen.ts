@@ -41,7 +41,7 @@ const boom = ({ light }: Element) => bare(0, 0, { opaque: false, transitions: { 
 // Code puts it under the portraits. It stands lower, between the things to pick up and the buttons at the edge.
 const EscapeDoorUI = bare(
   300,
-  296,
+  332,
   { opaque: false },
   part(
     'timeCom',

@@ -127,8 +127,11 @@ async function tapOpens(names: string): Promise<unknown[]> {
 async function rebuildLobby(): Promise<void> {
   ModuleMgr.disposeModule(UIDefine.HudMain)
   ModuleMgr.openModule(UIDefine.HudMain)
-  await tester.until(() => tester.sees('btnStartGame') && !FullViewLoading.instance)
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !FullViewLoading.instance)
   await tester.wait(300)
+  // Popups about new modes cover the lobby.
+  ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
+  await tester.until(() => tester.sees('btnStartGame'))
 }
 
 describe('the player', () => {

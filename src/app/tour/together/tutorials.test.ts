@@ -40,7 +40,7 @@ it('tutorials', async () => {
       'the second tutorial ends',
       async () => {
         await pupil.follow(() => pupil.player.userInfo.guideG.isOver && pupil.step === undefined)
-        await tester.reads('收下')
+        await pupil.follow(() => tester.words().includes('收下'))
       },
     ],
   ])
