@@ -6,6 +6,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
 import { itemCellIn } from '#widgets/features/items/cells'
+import { fillReward } from '#widgets/features/showItemCell'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Item cells in a list. Its rows are common item cells, places for them, or `rewardCell` of the content kit, which is drawn for small ones. */
@@ -41,12 +42,7 @@ export class RewardRow {
       return
     }
     const holder = row.findChild<FuiComponent>('box') ?? row
-    const cell = itemCellIn(holder, holder.width === 0 ? this.scale : undefined)
-    cell.initView(item)
-    cell.setDay()
-    const amount = row.findChild('amount')
-    if (amount) amount.text = item.amount > 1 && !this.isClaimed ? item.amount : ''
-    else cell.setNum(item.amount)
+    fillReward(row, itemCellIn(holder, holder.width === 0 ? this.scale : undefined), item, !this.isClaimed)
     selectPageIfThere(row, this.markedBy, this.isClaimed)
   }
 }

@@ -13,13 +13,18 @@ export function showItemCell(holder: FuiComponent, itemId: number, changes?: Par
   return cell
 }
 
-/** Shows a reward in the cell at the row's child `place`. Its amount is written into "amount" if the row has that, for small cells. */
+/** Shows a reward in the cell at the row's child `place`. */
 export function showReward(row: FuiComponent, place: string, item: ItemInfo): ItemBaseBox {
   const cell = itemCellIn(row.getChild(place))
+  fillReward(row, cell, item)
+  return cell
+}
+
+/** The amount is written into the row's "amount", if it has that, because a small cell's own number can't be read. */
+export function fillReward(row: FuiComponent, cell: ItemBaseBox, item: ItemInfo, showsAmount = true): void {
   const amount = row.findChild('amount')
   cell.initView(item)
   cell.setDay()
-  if (amount) amount.text = item.amount > 1 ? item.amount : ''
+  if (amount) amount.text = item.amount > 1 && showsAmount ? item.amount : ''
   else cell.setNum(item.amount)
-  return cell
 }

@@ -1,13 +1,11 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
-import type { FingerPlace } from '#framework/module/FingerTips'
-import { FingerState } from '#framework/module/FingerTips'
 import { CommUI } from '#framework/ui/CommUI'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiObject } from '#platform/ui/FuiObject'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { askSure } from '#session/askSure'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -21,11 +19,6 @@ export const CAMPS = [RoleType.HUMAN, RoleType.GHOST] as const
 export type Camp = (typeof CAMPS)[number]
 
 export const END_TIME = 'yyyy年M月d日 h:mm'
-
-const atMiddle: FingerPlace = (button, out) => {
-  if (button instanceof FuiObject) button.localToGlobal(button.width / 2, button.height / 2, out)
-  return FingerState.SHOWN
-}
 
 /** A skin for a goal that has to be reached in both camps. The button claims it, or tells what is missing and offers a room of that camp. */
 export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & { flag: number }, Args & { bonus: { skinList: { id: number }[] } }> {
@@ -58,7 +51,7 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
     selectPage(this.content, 'received', isReceived)
     const isDue = !isReceived && !CAMPS.some((camp) => this.missingIn(camp)) && !this.otherObstacle()
     selectPageIfThere(this.btnGetReward, 'due', isDue)
-    pointAt(this.btnGetReward, isDue, { container: this, getPos: atMiddle })
+    pointAt(this.btnGetReward, isDue)
   }
 
   @Click('dbgSetWinCnt', { optional: true })
