@@ -11,7 +11,7 @@ import { Settlement } from '#server/battle/Settlement'
 import type { Entrant } from '#server/battle/seating'
 import { planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
-import { framesOf } from '#server/battle/tuning'
+import { framesOf, STANDARD, STATUS } from '#server/battle/tuning'
 
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
@@ -29,7 +29,7 @@ function begin({ human = 102, ghostRole = 301, battleType = TypeDefine.BATTLE_TY
   const entrants = [...['a', 'b', 'c', 'd', 'e'].map((id) => person(id, RoleType.HUMAN, human)), person('ghost', RoleType.GHOST, ghostRole)]
   start(battleType, entrants)
   ;[ghost, ...humans] = [...match.seats].sort((a, b) => a.element - b.element).map(({ hero }) => hero)
-  wait(10_100)
+  wait(STANDARD.headStart + 300)
 }
 
 function start(battleType: number, entrants: Entrant[]): void {
@@ -118,7 +118,13 @@ describe('a refusal changes nothing', () => {
       return [ghost, 'cast', { skillId: ATTACK }]
     },
     'a passive skill': (one) => [one, 'cast', { skillId: 1022 }],
+    'a kill in the first minute': (one) => {
+      knockDown(one)
+      ghost.pos = one.pos
+      return [ghost, 'cast', { skillId: KILL, targetHeroUid: one.uid }]
+    },
     'the kill of the wrong element': (_one, other) => {
+      match.statuses.clear(ghost, STATUS.truce)
       knockDown(other)
       ghost.pos = other.pos
       return [ghost, 'cast', { skillId: KILL, targetHeroUid: other.uid }]
@@ -322,9 +328,10 @@ describe('life', () => {
     ])
   })
 
-  test('the ghost kills in the order of the elements; the last human may escape', () => {
+  test('after the first minute the ghost kills in the order of the elements; the last human may escape', () => {
     begin()
     const last = humans.pop()!
+    wait(60_000 - STANDARD.headStart)
     for (const victim of humans) {
       knockDown(victim)
       wait(800)

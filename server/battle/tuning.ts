@@ -40,7 +40,7 @@ export const TAKE_OVER = { away: 5000, warning: 35_000, idle: 45_000 }
 
 export const STANDARD = {
   length: 480_000,
-  headStart: 10_000,
+  headStart: 20_000,
   coffersToWin: 3,
   firstKeyBoxes: 5,
   keyBoxEvery: 25_000,
@@ -107,4 +107,4 @@ export const BOTS = {
 }
 
 /** Statuses that rules give by their id. Water finds its own by their client rules; skills, items and altars name theirs in their rows. */
-export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001 }
+export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001, truce: 202 }

@@ -16,8 +16,8 @@ const INTERVAL_MS = 19.3 * 3_600_000
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUND } = TypeDefine
 /** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */
 const PAST: { seed: number; mode: GameModeID; battleType?: number; isGhost?: boolean }[] = [
-  { seed: 19, mode: GameModeID.match5v1 },
-  { seed: 24, mode: GameModeID.match5v1 },
+  { seed: 25, mode: GameModeID.match5v1 },
+  { seed: 3, mode: GameModeID.match5v1 },
   { seed: 28, mode: GameModeID.free, isGhost: true },
   { seed: 26, mode: GameModeID.free },
   { seed: 31, mode: GameModeID.free, isGhost: true },

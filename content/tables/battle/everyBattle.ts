@@ -34,6 +34,8 @@ const rules: Kit = {
       clientScriptList: [script('status_2007')],
       startEffect: 105_001,
     },
+    // Nobody is out of a match before it has properly begun.
+    { ...k.timed(202, '开场', 'wait', 60, '还不能处决倒地的人，还剩{0}秒'), clientRule: [Rule.STATUS_TYPE_NO_USE_KILL] },
     { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[StatusProp.CofferSpeed, 10]] },
     {
       id: 301,

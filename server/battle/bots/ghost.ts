@@ -3,6 +3,7 @@
 import { abilitiesOf, finds, seals, useAt } from '#server/battle/bots/abilities'
 import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { distance } from '#server/battle/points'
+import { isUnder } from '#server/battle/rules/conditions'
 import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
@@ -10,7 +11,7 @@ import { BOTS } from '#server/battle/tuning'
 export const kill: Behavior = (bot) => {
   const [victim] = bot.match.mode.killable()
   const skill = bot.hero.skills.find(({ row }) => row.skillType === SkillKind.Kill)
-  if (!victim || !skill || bot.avoids(victim.pos)) return false
+  if (!victim || !skill || bot.avoids(victim.pos) || isUnder(bot.hero, 'STATUS_TYPE_NO_USE_KILL')) return false
   setChase(bot, null)
   // Waits until the hero has recovered from his last blow.
   if (bot.hero.isHeld || !bot.match.skills.isReady(bot.hero, skill)) return true

@@ -6,7 +6,7 @@ import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
 import { BoxKind } from '#server/battle/state'
-import { STANDARD } from '#server/battle/tuning'
+import { STANDARD, STATUS } from '#server/battle/tuning'
 
 const ELEMENTS = [1, 2, 3, 4, 5]
 
@@ -48,7 +48,10 @@ export class Standard extends Mode {
   }
 
   begin(): void {
-    for (const { hero } of this.ghosts) this.match.skills.startCoolDowns(hero, STANDARD.headStart)
+    for (const { hero } of this.ghosts) {
+      this.match.skills.startCoolDowns(hero, STANDARD.headStart)
+      this.match.statuses.give(hero, STATUS.truce)
+    }
     for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this.deal())
     this.match.after(STANDARD.superKeyAt, () => this.addSuperKey())
   }

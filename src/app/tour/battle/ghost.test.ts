@@ -6,6 +6,7 @@ import { levelDoor, tap } from '#battle/hud/controls/testing'
 import { GameModeID } from '#common/define/Enums'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
+import { STATUS } from '#server/battle/tuning'
 
 const byElement = (seats: readonly Seat[], element: number) => seats.find((seat) => seat.element === element)!
 
@@ -14,6 +15,7 @@ const [CURSED, SUPER_KEY] = [306, 2001]
 /** The window that explains the order opens only in ranked matches. */
 const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = { 'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 } }
 
+const endTruce: Steps[string] = ({ battle }) => battle.match.statuses.clear(battle.seat.hero, STATUS.truce)
 /** The human of that element. */
 const fallBeside =
   (element: number): Steps[string] =>
@@ -91,6 +93,7 @@ const SCENES: Record<string, Steps> = {
     'he casts it': (scene) => scene.lift(),
   },
   hunting: {
+    'he may eliminate others': endTruce,
     'a human is in sight': async ({ battle, rivals }) => {
       battle.match.skills.startCoolDowns(battle.seat.hero, 0)
       await battle.place(OPEN_GROUND)
@@ -131,6 +134,7 @@ const SCENES: Record<string, Steps> = {
     'and is eliminated too': eliminate(2),
   },
   'beginner as ghost': {
+    'he may eliminate others': endTruce,
     'the first of the order is down, far away': async (scene) => {
       scene.hit(byElement(scene.rivals, 1), 900)
       await scene.battle.wait(5000)

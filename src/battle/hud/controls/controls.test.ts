@@ -6,6 +6,7 @@ import { watchToasts } from '#battle/link/testing'
 import { BattleTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { STATUS } from '#server/battle/tuning'
 
 it('runs with one finger while another walks, and searches a box once for a double tap', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -100,11 +101,13 @@ it('lets the ghost attack once for a double tap, and eliminate the human whose t
     const human = battle.match.seats.find((seat) => seat !== battle.seat && battle.heroOf(seat.userID).attributeComp.FiveElements === element)!
     await battle.place(battle.seat.hero.pos, human.userID)
     battle.match.life.hit(human.hero, 10_000, { caster: battle.seat.hero, cause: {}, radian: 0 })
-    await battle.until(() => battle.tester.sees('killBtn'))
     await battle.wait(500)
     return human
   }
   await down(2)
+  expect(battle.tester.sees('killBtn')).toBe(false)
+  battle.match.statuses.clear(battle.seat.hero, STATUS.truce)
+  await battle.wait(500)
   expect(turn()).toEqual([1, 1])
   tap(battle, 'killBtn')
   expect(toasts).toEqual(['无法淘汰，请先淘汰金'])

@@ -206,7 +206,7 @@ it('plays a drawn card only after its drawing has been shown', async () => {
 
 it('hints at the eye to a new ghost who finds nobody, until he touches its button', async () => {
   battle = await enterBattle({ as: 'ghost', roleId: 301, quiet: true })
-  await battle.until(() => battle.tester.sees('usePromptUI'), 40_000)
+  await battle.until(() => battle.tester.sees('usePromptUI'), 60_000)
   expect(battle.tester.words()).toContain('找不到人？放一只鬼眼吧')
   tap(battle, 'skillIconBox3')
   expect(battle.tester.sees('usePromptUI')).toBe(false)
