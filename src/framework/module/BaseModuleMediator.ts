@@ -272,6 +272,14 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     if (this.closeModuleWhenNoneView && this.relatedViews.length === 0 && !this.disposed) ModuleMgr.closeModule(this.moduleName)
   }
 
+  /** For windows that have to be made anew. The module stays open. */
+  protected disposeWindows(): void {
+    const { closeModuleWhenNoneView } = this
+    this.closeModuleWhenNoneView = false
+    for (const window of [...this.relatedViews]) window.dispose()
+    this.closeModuleWhenNoneView = closeModuleWhenNoneView
+  }
+
   removeWindowObserver(): void {
     for (const window of this.relatedViews) if (window instanceof ModuleWindow) window.removeObserver()
   }

@@ -19,6 +19,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { FingerTarget } from '#widgets/features/activity/pageContract'
@@ -98,7 +99,8 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     // Its colours stay with it, so it can't become the tab of another activity.
     for (const tab of this.tabs.values()) if (tab.isGolden) tab.dispose()
     this.lstActivity.returnAllToPool()
-    this.tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool() as ActivityCenterTab]))
+    const item = FuiPackage.itemUrl(this.contentPkgName, 'ActivityTab')
+    this.tabs = new Map(rows.map((row) => [row, this.lstActivity.addFromPool(item) as ActivityCenterTab]))
     for (const [row, tab] of this.tabs) tab.setRow(row, row === rows.at(-1))
   }
 

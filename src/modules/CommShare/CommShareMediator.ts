@@ -22,9 +22,7 @@ export class CommShareMediator extends MyModuleMediator<CommShareParams> {
     super.startModule(params, isPreload)
     const cls = params && WINDOWS[params.shareType]
     // Windows of all kinds are made from one component, so a window of another kind may still be in the cache under its name.
-    this.closeModuleWhenNoneView = false
-    for (const window of [...this.relatedViews]) window.dispose()
-    this.closeModuleWhenNoneView = true
+    this.disposeWindows()
     if (cls) this.openModuleWindow(cls, 'ShareUI', { ready: () => this.dispatchModuleOpenComplete(), showLoading: true, startArgs: [params.param] })
     else {
       this.dispatchModuleOpenComplete()

@@ -68,11 +68,10 @@ export class RewardGuideWindow extends MyModuleWindow {
   }
 
   private updatePagingButtons(): void {
-    const pane = this.lstItem.scrollPane
-    const place = pane?.atLeft ? Place.START : pane?.atRight ? Place.END : Place.MIDDLE
-    selectPage(this, 'page', place)
-    this.btnPageUp.visible = place !== Place.START
-    this.btnPageDown.visible = place !== Place.END
+    const { atLeft = true, atRight = true } = this.lstItem.scrollPane ?? {}
+    selectPage(this, 'page', atLeft ? Place.START : atRight ? Place.END : Place.MIDDLE)
+    this.btnPageUp.visible = !atLeft
+    this.btnPageDown.visible = !atRight
   }
 
   @Click('btnPageUp')

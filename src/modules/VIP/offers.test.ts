@@ -190,6 +190,22 @@ it.each([1, 13, 16])('offer %i can stand alone, and is left again', async (id) =
   expect(ModuleMgr.moduleIsOpen(ActivityConfig.inst.getTypeData(id)!.moduleName)).toBe(false)
 })
 
+it('the cards stand in the middle, or fill a center without a close button of their own, in whatever order they are opened', async () => {
+  const sight = () => {
+    const { x, contentPane } = ModuleMgr.getOpenedModule('MonthCard')!.mainWin!
+    return [x > 0, !!contentPane?.findChild('btnClose')]
+  }
+  for (const _ of ['first', 'again']) {
+    ModuleMgr.openModule('MonthCard')
+    await tester.until(() => tester.sees('MainUI/btnClose'))
+    expect(sight()).toEqual([true, true])
+    await tapAway('MainUI/btnClose')
+    await openTab(client, 16)
+    expect(sight()).toEqual([false, false])
+    await closeCenter(client)
+  }
+})
+
 it('an advanced pack is shown as sold out when its limit is reached', async () => {
   ActivityMgr.openActivity(42)
   await tester.tap('ghostCom/btnBuy')

@@ -11,6 +11,7 @@ export interface NewPlayerTask extends Task {
 
 export class NewPlayerTaskListItem extends TaskRow {
   static readonly packageNames = { btnGet: 'btnCom', state: 'stateC' }
+  protected override readonly cell: [number] = [0.8]
 
   override show(task: NewPlayerTask): void {
     super.show(task)

@@ -137,8 +137,7 @@ export class PersonalMainCom extends MyFuiComponent {
 
   setTitleGuide(isShown: boolean | undefined): void {
     this.finger?.dispose()
-    const { width, height } = this.btnTitleSetting
-    this.finger = isShown ? FingerTip.create(this.btnTitleSetting, width / 2, height / 2) : null
+    this.finger = isShown ? FingerTip.on(this.btnTitleSetting) : null
   }
 
   @Click('btnTitleSetting')

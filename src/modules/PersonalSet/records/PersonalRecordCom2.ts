@@ -1,5 +1,6 @@
 import { COMBATLOG_LABEL_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { PersonalSetParams } from '#modules/PersonalSet/params'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
@@ -62,8 +63,9 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
     if (this.finger) this.finger.visible = false
     if (!button?.visible) return
-    const middle = button.localToGlobal(button.width / 2, button.height / 2)
-    const { x, y } = this.globalToLocal(middle.x, middle.y)
+    const spot = fingerSpot(button)
+    const end = button.localToGlobal(spot.x, spot.y)
+    const { x, y } = this.globalToLocal(end.x, end.y)
     this.finger ??= FingerTip.create(this)
     this.finger.setPosition(x, y)
     this.finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height

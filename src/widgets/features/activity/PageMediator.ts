@@ -27,6 +27,7 @@ export interface PagePlan {
 /** The module of an activity's page. Most only say what their `page` is. */
 export abstract class PageMediator<Params extends PageParams = PageParams> extends BaseActivityMediator<Params> {
   protected abstract readonly page: PagePlan
+  private standsAlone = false
 
   override startModule(params?: Params, isPreload = false): void {
     const start = { ...params, activityId: params?.activityId ?? this.page.id } as Params
@@ -36,8 +37,12 @@ export abstract class PageMediator<Params extends PageParams = PageParams> exten
 
   /** Overridden by modules that have further windows. */
   protected open({ container }: Params): void {
-    const { window, item = 'MainUI', opensOutsideCenter } = this.page
-    if (opensOutsideCenter && !container) {
+    const { window, item = 'MainUI', opensOutsideCenter = false } = this.page
+    const standsAlone = opensOutsideCenter && !container
+    // A center changes the size, place and backdrop of its pages for good, so the window isn't used in both ways.
+    if (standsAlone !== this.standsAlone) this.disposeWindows()
+    this.standsAlone = standsAlone
+    if (standsAlone) {
       this.openAlone(window, item, (page) => {
         if (page instanceof ActivityPage) page.standAlone()
         this.readActivityUI()
