@@ -14,7 +14,8 @@ const SkinDescItem = bare(
 
 const SkinDescWin = screen(
   {},
-  part('bgCom', { at: 'fill', w: 1280, h: 720, as: 'button' }),
+  // The window keeps its size on larger screens.
+  part('bgCom', { at: 'center', w: 3200, h: 1600, as: 'button' }),
   panel(
     { at: 'center', w: 980, h: 560 },
     seal('skill', 48, { x: 32, y: 26 }),

@@ -25,6 +25,7 @@ const ASKED = 1
 /** The help book: questions on the left, and on the right their answers or the strategies. */
 export class FAQWindow extends MyModuleWindow {
   override showModal = false
+  override fullScreen = true
   private tree!: LeftTree
   private ldrRight!: FuiLoader
   private strategy: Strategy | undefined = undefined

@@ -48,6 +48,7 @@ export class GuideLoadBattle {
   private virtual = 0
   private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
+  private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
   private isPreloading = false
   private battle: BattleData | undefined
 
@@ -65,23 +66,16 @@ export class GuideLoadBattle {
     return this.battle !== undefined
   }
 
+  /** Later calls do nothing: a reconnect during the loading brings the battle again. */
   setLoadData(battle: BattleData): void {
+    if (this.battle) return
     this.battle = battle
-    const report = (percent: number) => {
-      this.queue.setProgress(TASK_RES_LOAD, percent / 100)
-      if (percent < 100) return
-      this.isPreloading = false
-      this.queue.finishTask(TASK_RES_LOAD)
-      this.openBattle(battle)
-    }
-    this.isPreloading = true
-    BattlePreloadMgr.getInstance().load(battle as BattleSnapshot, new CallBackVo(report))
+    this.preload()
   }
 
   /** Asks the player to try again if the battle's files can't be loaded. */
   checkPreload(): void {
-    const { battle } = this
-    if (battle && this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.setLoadData(battle))
+    if (this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.preload())
   }
 
   getModuleComplete(moduleId: string): void {
@@ -98,18 +92,31 @@ export class GuideLoadBattle {
 
   /** The battle won't come. */
   cancel(): void {
-    if (this.isPreloading) BattlePreloadMgr.getInstance().stopload()
+    if (this.isPreloading) BattlePreloadMgr.getInstance().stopload(this.onPreload)
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this.queue.dispose()
     this.release()
   }
 
-  private openBattle(battle: BattleData): void {
+  private preload(): void {
+    this.isPreloading = true
+    BattlePreloadMgr.getInstance().load(this.battle as BattleSnapshot, this.onPreload)
+  }
+
+  private onPreloadProgress(percent: number): void {
+    this.queue.setProgress(TASK_RES_LOAD, percent / 100)
+    if (percent < 100) return
+    this.isPreloading = false
+    this.queue.finishTask(TASK_RES_LOAD)
+    this.openBattle()
+  }
+
+  private openBattle(): void {
     retryUntilLoaded((failed) => {
       ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
         if (!isOpen) failed()
       })
-      ModuleMgr.openModule(UIDefine.BattleModule, false, battle)
+      ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle!)
     })
     ModuleMgr.closeModule(UIDefine.Agreement)
   }

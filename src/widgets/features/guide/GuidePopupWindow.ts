@@ -15,7 +15,7 @@ export class GuidePopupWindow extends MyModuleWindow {
   protected hintOnTap(area: string): void {
     const hint = this.getChildRecursive<FuiComponent>('guideMc')
     hint.visible = false
-    this.onRelease(area, () => playHint(hint))
+    this.onRelease(area, () => playHint(hint, true))
   }
 
   protected onRelease(child: string, act: () => void): void {

@@ -1,12 +1,10 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
-/** Shows a hidden hint while its transition "t0" plays once. Used when the player taps beside the right button. */
-export function playHint(hint: FuiComponent | null | undefined): void {
-  if (!hint) return
-  const waving = hint.getTransition('t0')
+/** Shows a hidden hint while its transition "t0" plays once. Used when the player taps beside the right button. `restarts`: also at taps meanwhile. */
+export function playHint(hint: FuiComponent | null | undefined, restarts = false): void {
+  if (!hint || (hint.visible && !restarts)) return
   hint.visible = true
-  waving.stop()
-  waving.play(() => {
+  hint.getTransition('t0').play(() => {
     hint.visible = false
   })
 }
