@@ -44,7 +44,7 @@ const RoleItem = bare(
   64,
   { controllers: { showC: ['open', 'closed'], lineC: 2 } },
   well({ w: 64, h: 64 }),
-  part('box', { w: 64, h: 64, opaque: false, pivot: [0.5, 0.5], show: { showC: 'open' } }, holder('box', 64, 64)),
+  part('box', { w: 64, h: 64, opaque: false, pivot: [0.5, 0.5], show: { showC: 'open' } }, holder('box', 84, 84, { scale: 64 / 84 })),
   icon('lock', 30, 'off', { x: 17, y: 17, show: { showC: 'closed' } }),
 )
 const EntryItem = bare(INNER.w, 32, { grow: 'h' }, rich('txtEntry', '', { size: 20, w: INNER.w, h: 32, grow: true }))

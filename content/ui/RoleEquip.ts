@@ -146,7 +146,7 @@ const ExpBook = tile(
   '',
   { w: 80, h: 92, controllers: { addCtrl: 2 } },
   well({ x: 8, w: 64, h: 64 }),
-  holder('iconPos', 48, 48, { x: 16, y: 8 }),
+  part('', { x: 16, y: 8, w: 72, h: 72, opaque: false, scale: 2 / 3 }, holder('iconPos', 102, 102, { scale: 0.7 })),
   text('txtNum', '', { style: 'label', size: 18, outline: true, x: 20, y: 40, w: 48, align: 'right' }),
   text('', '+', { style: 'label', size: 18, outline: true, x: 68, y: 40, show: { addCtrl: 1 } }),
   text('', '经验书', { style: 'label', size: 18, outline: true, y: 66, w: 80, align: 'center' }),

@@ -48,6 +48,9 @@ function entryToBeginWith({ itemRID, itemID, subTypes }: BagOpenParams): ItemInf
 
 /** Everything that the player holds, on four pages. */
 export class BagWindow extends ScreenWindow {
+  /** It may lie above a room, which needs no lobby. */
+  protected override opensLobby = false
+
   private itemList!: FuiList
   private itemInfoCom!: FuiComponent
   private totalTxt!: FuiObject

@@ -6,6 +6,8 @@ import { DialogWindow } from '#widgets/features/items/DialogWindow'
 
 /** Explains what equipment is for. It opens by itself only once. */
 export class EquipTipsWindow extends DialogWindow {
+  protected override opensLobby = false
+
   override onStartUp(): void {
     const seen = FrontIndexDefine.firstOpenEquipIndex
     if (!GlobalDefine.getFrontFlag(seen)) PlayerHandler.instance.setFrontIndex(seen, 1)

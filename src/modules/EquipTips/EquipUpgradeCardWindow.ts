@@ -9,6 +9,7 @@ import { ownsGhost } from '#widgets/features/items/equipment'
 
 /** Explains an upgrade card, and leads to the equipment that it can be used on. */
 export class EquipUpgradeCardWindow extends DialogWindow {
+  protected override opensLobby = false
   protected override frameOptions = { title: '提 示', showClose: true }
   private isForGhosts = false
 

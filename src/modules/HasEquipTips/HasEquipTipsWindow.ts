@@ -21,6 +21,7 @@ export interface HasEquipTipsOpenParams {
 
 /** Warns that the equipment which is about to be used up is worn, and shows by which roles. */
 export class HasEquipTipsWindow extends DialogWindow {
+  protected override opensLobby = false
   private headList!: FuiList
   private txtHasRole!: FuiObject
   private btnTips!: FuiButton

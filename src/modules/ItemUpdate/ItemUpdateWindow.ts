@@ -49,6 +49,9 @@ const LEVEL_TAB = /^btn\d$/
 
 /** Upgrades a piece of equipment by using up other pieces and cards. */
 export class ItemUpdateWindow extends ScreenWindow {
+  /** Opened from the bag or from a role's equipment, which are still there. */
+  protected override opensLobby = false
+
   private itemList!: FuiList
   private itemUpdateCom!: ItemUpdatePanel
   private degreeBox!: FuiComponent

@@ -15,6 +15,8 @@ export interface RoleEquipSoltOpenParams {
   level?: number
 }
 
+const FIGURE_SCALE = 0.8
+
 /** Tells the player that a role has a new equipment slot because of its level. */
 export class RoleEquipSoltWindow extends DialogWindow {
   private uiCom!: FuiComponent
@@ -30,6 +32,7 @@ export class RoleEquipSoltWindow extends DialogWindow {
     if (!this.row) return
     showRoleName(this.namePos, this.row)
     selectPage(this.uiCom, 'campC', this.row.type)
+    this.dbBox.setScale(FIGURE_SCALE, FIGURE_SCALE)
     this.figure ??= new RoleFigure(this.dbBox, AT_ORIGIN)
     this.figure.show(this.row.defaultSkin)
   }

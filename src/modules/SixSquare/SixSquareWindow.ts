@@ -1,4 +1,4 @@
-import { ItemId, RoleType } from '#common/define/Enums'
+import { FixType, ItemId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
@@ -29,6 +29,11 @@ const ROLES_TO_PICK: Record<number, { count: number; camp: RoleType }> = {
 }
 const SLOT_COUNT = 6
 
+/** As large as the place that the package gives it. */
+function showFace(place: FuiComponent, roleID: number | undefined): void {
+  showPortrait(place.getChild('comHead'), roleID).setFixed(FixType.SHOW_ALL)
+}
+
 /** The player picks roles; the equipment that the item gives can get entries for them. */
 export class SixSquareWindow extends DialogWindow {
   private lstRole!: FuiList
@@ -45,7 +50,7 @@ export class SixSquareWindow extends DialogWindow {
     super.initView()
     this.lstRole.itemRenderer = (index, row: FuiComponent) => {
       const { id, name } = this.roles[index]
-      showPortrait(row.getChild('comHead'), id)
+      showFace(row, id)
       const label = row.findChild('txtName')
       if (label) label.text = name
       selectPage(row, 'sel', this.picked.includes(id))
@@ -101,7 +106,7 @@ export class SixSquareWindow extends DialogWindow {
   private pick(ids: number[]): void {
     this.picked = ids
     this.lstRole.numItems = this.roles.length
-    for (let i = 0; i < SLOT_COUNT; i++) showPortrait(this.getComponent<FuiComponent>(`comRole${i}`).getChild('comHead'), ids[i])
+    for (let i = 0; i < SLOT_COUNT; i++) showFace(this.getComponent(`comRole${i}`), ids[i])
   }
 
   @Click('btnUse')

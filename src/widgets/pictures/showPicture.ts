@@ -9,6 +9,7 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 export const TOP = AlignType.H_CENTER | AlignType.V_TOP
 export const BOTTOM = AlignType.H_CENTER | AlignType.V_BOTTOM
 export const TOP_LEFT = AlignType.H_LEFT | AlignType.V_TOP
+export const TOP_RIGHT = AlignType.H_RIGHT | AlignType.V_TOP
 export const BOTTOM_LEFT = AlignType.H_LEFT | AlignType.V_BOTTOM
 export const BOTTOM_RIGHT = AlignType.H_RIGHT | AlignType.V_BOTTOM
 

@@ -1,4 +1,4 @@
-import { BundleDefine, FixType, ItemId, LogId } from '#common/define/Enums'
+import { BundleDefine, ItemId, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -19,6 +19,7 @@ import { selectPage } from '#widgets/selectPage'
 /** The best first. */
 const GENERAL_CARDS = [ItemId.EXP_CARD3, ItemId.EXP_CARD2, ItemId.EXP_CARD]
 const MAX_COUNT = 99
+const ICON_SCALE = 0.7
 
 /** The role's own book of the lowest quality, or else the best general card. */
 function bookFor(role: RoleInfo): ItemTypeData | undefined {
@@ -43,7 +44,8 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     const count = MVCMgr.itemProxy.getItemTotalAmount(this.itemTD.id)
     this.txtNum.text = Math.min(count, MAX_COUNT)
     selectPage(this, 'addCtrl', count > MAX_COUNT)
-    showPicture(this.iconPos, BundleDefine.ITEM_ICON, this.itemTD.icon).setFixed(FixType.SHOW_ALL)
+    this.iconPos.setScale(ICON_SCALE, ICON_SCALE)
+    showPicture(this.iconPos, BundleDefine.ITEM_ICON, this.itemTD.icon)
   }
 
   @Click()

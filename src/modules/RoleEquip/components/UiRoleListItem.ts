@@ -7,7 +7,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { showPicture, TOP_RIGHT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const FULL = 100
@@ -29,7 +29,7 @@ export class UiRoleListItem extends MyComponent(RedPointButton) {
     selectPage(this, 'showTxtC', 1)
     this.levelBar.max = isAtTop ? FULL : (levels.getTypeData(role.level)?.levelUpExp ?? FULL)
     this.levelBar.value = isAtTop ? FULL : role.exp
-    if (skin) showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon)
+    if (skin) showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, skin.roleBtnIcon, TOP_RIGHT)
     this.updateRed()
   }
 

@@ -22,6 +22,7 @@ export function amountAt(x: number, width: number, maxAmount: number): number {
 
 /** Asks how many of an item: by taps, by holding a button, or by dragging. Its look is `amountDialog` of the content kit. */
 export abstract class AmountWindow extends DialogWindow {
+  protected override opensLobby = false
   declare protected item: ItemInfo
   protected amount = 1
   protected maxAmount = 1

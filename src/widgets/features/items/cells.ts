@@ -1,4 +1,4 @@
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { CommUI } from '#framework/ui/CommUI'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -38,7 +38,7 @@ export function itemCellIn(holder: FuiComponent, scale?: number): ItemBaseBox {
 /** The same for a cell with marks, in its own size. */
 export function itemBoxIn(holder: FuiComponent): ItemBox {
   const own = holder.children.find((child) => child instanceof ItemBox)
-  return own ?? holder.addChildAt(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'), 0)
+  return own ?? holder.addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
 }
 
 /** A record like those of the bag, for an item that isn't in it. */
@@ -46,11 +46,15 @@ export function itemInfoOf(row: ItemTypeData, amount = 0): ItemInfo {
   return Object.assign(new ItemInfo(), { id: row.id, amount, itemTypeData: row })
 }
 
-/** The role's face, as large as the holder; nothing for a role that the tables lack. */
-export function showPortrait(holder: FuiComponent, roleID: number | undefined, picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon'): void {
+/** The role's face in the middle of the holder, in its own size; nothing for a role that the tables lack. */
+export function showPortrait(
+  holder: FuiComponent,
+  roleID: number | undefined,
+  picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon',
+): ImageLoaderCom {
   const loader = ImageLoaderCom.inside(holder)
   const skin = roleID ? firstSkinOf(roleID) : null
   loader.visible = !!skin
-  loader.setFixed(FixType.SHOW_ALL)
   if (skin) loader.loadBundle(BundleDefine.SKIN_LARGE_IMG, skin[picture])
+  return loader
 }

@@ -1,9 +1,7 @@
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ItemInfo } from '#models/vo/ItemInfo'
@@ -15,6 +13,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import { itemBoxIn } from '#widgets/features/items/cells'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
@@ -45,7 +44,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = this.getChild<FuiComponent>('box').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+    this.cell = itemBoxIn(this.getChild('box'))
   }
 
   setData(goods: Goods): void {

@@ -1,9 +1,7 @@
 import { LogId, MoneyName } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { offerMore } from '#models/wallet'
@@ -21,6 +19,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { TreasureShopTypeData } from '#tables/readers/TreasureShopConfig'
 import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import { itemBoxIn } from '#widgets/features/items/cells'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 
 const BAG_ROW = 1
@@ -54,7 +53,7 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   private addCell(reward: ItemInfo): ItemBox {
     const row = this.lstItem.addFromPool(FuiPackage.itemUrl(this.packageItem!.owner.name, 'TreasureItemBox')) as FuiComponent
-    const cell = row.getChild<FuiComponent>('comItem').addChild(FuiUtil.createExObject<ItemBox>(UIDefine.commui, 'ItemBox'))
+    const cell = itemBoxIn(row.getChild('comItem'))
     row.getChild('txtName').text = reward.name || reward.itemTypeData.name
     cell.initView(reward)
     return cell
