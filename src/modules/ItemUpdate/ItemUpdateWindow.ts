@@ -78,7 +78,9 @@ export class ItemUpdateWindow extends ScreenWindow {
     for (const button of this.controls.children) {
       if (LEVEL_TAB.test(button.name)) button.onClick(() => this.showMaterials(Number(button.name.slice(3))))
     }
+    this.degreeBox.touchable = false
     this.itemList.setVirtual()
+    if (this.itemList.scrollPane) this.itemList.scrollPane.bounceBack = false
     this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.itemList.itemRenderer = (index, box: ItemBox) => this.renderCell(box, this.materials.candidates[index])
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {

@@ -11,7 +11,7 @@ const CARDS = 16
 /** Lists where the player can earn jingcui, with buttons that open these screens. */
 export class GetJingcuiTipWindow extends MyModuleWindow {
   override _autoSize = false
-
+  protected override opensLobby = false
   protected override frameOptions = { showClose: true }
 
   @Click('btnGo1')

@@ -26,6 +26,11 @@ export class BagItemAttachedCom extends MyComponent(FuiComponent) {
   private propList!: FuiList
   private tipTxt!: FuiObject
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.touchable = false
+  }
+
   initView(data: ItemInfo | ItemTypeData, isTips = true): void {
     if (!(data instanceof ItemInfo)) {
       this.tipTxt.text = GENERAL_TIP
