@@ -14,11 +14,12 @@ import { TRIAL_UI } from '#battle/extras/trial/panels/TrialPanel'
 import type { TrialStep } from '#battle/extras/trial/TrialStep'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { Held } from '#battle/scripts/Held'
-import { OwnSound } from '#battle/scripts/OwnSound'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { AudioItem } from '#services/sound/AudioItem'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 import type { ScriptRef } from '#tables/ScriptRef'
@@ -52,7 +53,7 @@ export interface TrialContext {
 
 /** The panels, sounds and role scripts of a trial. All of them are removed when it restarts or ends. */
 export class TrialScreen {
-  private readonly sound = new OwnSound()
+  private sound: AudioItem | undefined = undefined
   private description: ATTaskDescUI | null = null
   private time: ATGuideTimeUI | null = null
   private mask: ATGuideMaskUI | null = null
@@ -127,8 +128,8 @@ export class TrialScreen {
 
   /** Replaces the sound that is playing. */
   playSound(id: number | undefined): void {
-    this.sound.stop()
-    this.sound.play(id)
+    this.sound?.dispose()
+    this.sound = id ? SoundMgr.instance.playEffect(id, { cache: false }) : undefined
   }
 
   /** Adds scripts to a role. An error in one doesn't stop the others. */
@@ -171,7 +172,7 @@ export class TrialScreen {
   }
 
   private endRun(): void {
-    this.sound.stop()
+    this.playSound(undefined)
     for (const panel of this.runPanels.splice(0)) panel.dispose()
     this.giveUp = null
   }

@@ -12,9 +12,11 @@ import { give, tap } from '#battle/hud/controls/testing'
 import { notify } from '#battle/link/common'
 import { attach as attachScript, slices } from '#battle/scripts/testing'
 import { PRIVILEGE } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Step } from '#content/trials/steps'
 import { attach, play, script, step, waitFor } from '#content/trials/steps'
+import { SoundMgr } from '#services/sound/SoundMgr'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
@@ -306,10 +308,12 @@ it('counts only the first outcome of a run', async () => {
   await run(step('HIDE_GAME_UI'), waitFor(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { type: 1, statusId: 201, skillId: 1011 }))
   notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { statusId: 201, params: {} })
   expect(battle.tester.sees('GuideFail')).toBe(false)
+  const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
   notify(ATGuideDefine.AT_GUIDE_STATUS_CLEAR, { statusId: 201, params: { skillId: 1021 } })
   notify(WIN)
   await battle.frames(10)
   expect([battle.tester.sees('GuideFail'), results()]).toEqual([true, []])
+  expect(sounds.mock.calls.map(([id]) => id)).toContain(SoundEnum.Five_Fail)
 })
 
 it('is passed by a close miss, but shows no pass that the server has refused', async () => {
