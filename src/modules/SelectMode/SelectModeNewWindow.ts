@@ -77,6 +77,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
   private entry: SelectModeTypeData | undefined = undefined
   private huntingWasOpen = false
   private finger: FingerTip | undefined
+  declare private humanGrade: GradeLittleStar
+  declare private ghostGrade: GradeLittleStar
 
   protected override initComponents(): void {
     this.registerComponent('ModeBtnItem', SelectModeBtnItem)
@@ -86,7 +88,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.modeList.onItemClick((row) => this.onModeTap(row as SelectModeBtnItem))
-    for (const grade of [this.humanDanCom, this.ghostDanCom]) CommHelper.setGradeLittleStar(grade.getChild('pos'))
+    this.humanGrade = CommHelper.setGradeLittleStar(this.humanDanCom.getChild('pos'))
+    this.ghostGrade = CommHelper.setGradeLittleStar(this.ghostDanCom.getChild('pos'))
   }
 
   override onStartUp(params?: SelectModeParams): void {
@@ -153,8 +156,11 @@ export class SelectModeNewWindow extends MyModuleWindow {
   private showCamps(entry: SelectModeTypeData): void {
     const displayType = entry.modeId === GameModeID.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(entry.modeId)
-    showGrade(this.humanDanCom, GradeType.FiveEle, humanStar, displayType)
-    showGrade(this.ghostDanCom, GradeType.Judge, ghostStar, displayType)
+    const gradeName = (stars: number) => DanModel.inst.getStarConfig(displayType).getDataByStar(stars)?.name ?? ''
+    this.humanGrade.setData(GradeType.FiveEle, humanStar, displayType)
+    this.ghostGrade.setData(GradeType.Judge, ghostStar, displayType)
+    this.humanDanCom.getChild('txtDan').text = gradeName(humanStar)
+    this.ghostDanCom.getChild('txtDan').text = gradeName(ghostStar)
     const camp = campToTry(entry)
     if (camp) {
       const button = camp === RoleType.HUMAN ? this.btnHuman : this.btnGhost
@@ -288,10 +294,4 @@ export class SelectModeNewWindow extends MyModuleWindow {
 function huntingIsOpen(): boolean {
   const hunting = SelectModeConfig.inst.getTypeData(SelectModeID.hunting)
   return !!hunting && openStateOf(hunting) === OpenState.Open
-}
-
-function showGrade(view: FuiComponent, gradeType: GradeType, stars: number, displayType: DISPLAY_TYPE): void {
-  const [badge] = view.getChild<FuiComponent>('pos').children as readonly GradeLittleStar[]
-  badge.setData(gradeType, stars, displayType)
-  view.getChild('txtDan').text = DanModel.inst.getStarConfig(displayType).getDataByStar(stars)?.name ?? ''
 }
