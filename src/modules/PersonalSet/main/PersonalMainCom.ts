@@ -48,7 +48,7 @@ const COUNTS = [
   { name: 'like', total: 'likeNum', added: 'newLikeNum', friendPage: 4 },
 ] as const
 
-/** Also for texts, which usually take no touches. */
+/** Also for texts and groups, which usually take no touches. */
 function onTap(target: FuiObject, tapped: () => void): void {
   target.touchable = true
   target.onClick(tapped)
@@ -88,7 +88,7 @@ export class PersonalMainCom extends MyFuiComponent {
     onTap(this.btnSign ?? this.signTxtRich, () => this.signature.onTxtFocusOn())
     onTap(this.btnCopyID ?? this.idLabel, () => this.onCopyID())
     for (const { name, friendPage } of COUNTS) {
-      this.getChild(`${name}Group`).onClick(() => {
+      onTap(this.getChild(`${name}Group`), () => {
         ModuleMgr.openModule(UIDefine.Friend, true, friendPage)
         this.countText(`${name}AddTxt`).text = ''
       })

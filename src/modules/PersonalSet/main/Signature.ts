@@ -46,6 +46,7 @@ export class Signature {
     private readonly input: UIInputText,
     private readonly words: FuiRichText,
   ) {
+    this.setEditing(false)
     input.onEditingDidEnded = () => void this.onTxtFocusOut()
   }
 
