@@ -6,8 +6,8 @@ import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { earned, earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
-import { withEquipment } from '#server/items/seasonedBag'
-import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
+import { put, withEquipment } from '#server/items/seasonedBag'
+import { newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
@@ -77,7 +77,9 @@ function fullBag(): Body[] {
       if (!divDesc && !clientArg?.superposition) return [[id, id === ENOUGH_PIECES.materialId ? ENOUGH_PIECES.materialRequire : 5]]
       return !divDesc || level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
     })
-  return [...stacks, ...SAVINGS].map(([id, amount], i) => newItem(i + 1, id, amount))
+  const bag: Body[] = []
+  for (const [id, amount] of [...stacks, ...SAVINGS]) put(bag, id, amount)
+  return bag
 }
 
 /** Filled with what everybody owns. */

@@ -11,12 +11,22 @@ const WORN: Record<number, Record<number, number>> = {
 }
 const SPARE = [4003, 4014, 4022, 4033, 4102, 4212, 4224, 4303]
 
+/**
+ * Adds a stack, and returns its number. That is made from the item's id, because a piece of equipment draws its bonuses from its number,
+ * and a new item in the sample shouldn't change those of all others.
+ */
+export function put(bag: Body[], id: number, amount = 1): string {
+  const copies = bag.filter((item) => item.id === id).length
+  const item = newItem(10 * id + copies, id, amount)
+  bag.push(item)
+  return item.rid
+}
+
 /** Puts pieces of higher levels into the bag, and some of them on the roles. */
 export function withEquipment(bag: Body[], roles: readonly Body[]): Body[] {
-  const add = (id: number): string => bag[bag.push(newItem(bag.length + 1, id, 1)) - 1].rid
-  for (const id of SPARE) add(id)
+  for (const id of SPARE) put(bag, id)
   for (const role of roles) {
-    role.equipList = Object.fromEntries(Object.entries(WORN[role.id] ?? {}).map(([pos, id]) => [pos, add(id)]))
+    role.equipList = Object.fromEntries(Object.entries(WORN[role.id] ?? {}).map(([pos, id]) => [pos, put(bag, id)]))
     role.equipsValue = equipmentScore(role, bag)
   }
   return bag

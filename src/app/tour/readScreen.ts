@@ -25,8 +25,6 @@ export const LOBBY_WINDOW = `${UIDefine.HudMain}/HudMainUI`
 export const TOASTS = /^commui\/BlackTips/
 export const CHOSEN = '[on]'
 const BARRED = '[barred]'
-/** A row with more words is a page, whose words get lines of their own. */
-const LONG_ROW = 30
 /** Surfaces and shadows, which say nothing. */
 const SURFACE = /^(?:hud\.|(?:shade|button|disc|slip|glow|well|white|paper|toast|amount|cell|frame)\b|frame_)/
 /** Of running clocks only the seconds change. */
@@ -48,8 +46,8 @@ export function readScreen(read: (top: SceneNode) => string[] = (top) => linesOf
   return windows
 }
 
-/** The same without pages and places. */
-export const readWords = (): Map<string, string[]> => readScreen((top) => linesOf(top, describe))
+/** The same without pages and places, and with all of a row on one line. */
+export const readWords = (): Map<string, string[]> => readScreen((top) => linesOf(top, describe, ({ words, cells }) => [[...words, ...cells].join(' · ')]))
 
 function nameOf(object: FuiObject): string {
   const item = object.packageItem ?? (object instanceof FuiComponent ? object.children.find(({ packageItem }) => packageItem)?.packageItem : undefined)
@@ -67,22 +65,39 @@ export async function untilScreenRests(tester: Tester, stepMs: number, limitMs: 
   }
 }
 
-/** One line for each button, each row of a list and each other text, from back to front. */
-function linesOf(top: SceneNode, tell = tellAll): string[] {
+/** What a button or a row of a list says itself, and the lines of its cells: the components in it that say several things. */
+interface Row {
+  words: string[]
+  cells: string[]
+}
+
+/** A line for each button, each row of a list and each other text, from back to front. Cells have lines of their own below their row. */
+function linesOf(top: SceneNode, tell = tellAll, tellRow = rowWithCells): string[] {
   const lines: string[] = []
-  const walk = (node: SceneNode, row: string[] | undefined) => {
+  const walk = (node: SceneNode, outer: Row | undefined) => {
     if (!node.active || node.opacity === 0) return
     const object = node.owner as FuiObject | null
     const isObject = object?.node === node && !!object.root
-    const isRow = isObject && !row && (object instanceof FuiButton || object.parent instanceof FuiList)
-    const words = isRow ? [] : row
+    const isRow = isObject && (outer ? object instanceof FuiComponent : object instanceof FuiButton || object.parent instanceof FuiList)
+    const row = isRow ? { words: [], cells: [] } : outer
     const said = isObject && tell(object)
-    if (said) (words ?? lines).push(said)
-    for (const child of node.children) walk(child, words)
-    if (isRow && words!.length > 0) lines.push(...(words!.length > LONG_ROW ? words! : [words!.join(' · ')]))
+    if (said) (row?.words ?? lines).push(said)
+    for (const child of node.children) walk(child, row)
+    if (!isRow) return
+    const { words, cells } = row!
+    if (outer) {
+      if (words.length > 1) outer.cells.push(words.join(' · '))
+      else outer.words.push(...words)
+      outer.cells.push(...cells)
+    } else if (words.length + cells.length > 0) lines.push(...tellRow(row!))
   }
   walk(top, undefined)
   return lines
+}
+
+function rowWithCells({ words, cells }: Row): string[] {
+  const [first, ...others] = words.length > 0 ? [words.join(' · '), ...cells] : cells
+  return [first, ...others.map((cell) => `  ${cell}`)]
 }
 
 const tellAll = (object: FuiObject) =>

@@ -165,10 +165,7 @@ describe('the role book', () => {
     await tester.tap('item1')
     await tester.reads('移动速度提高1点')
     expect(tester.sees('btnActive')).toBe(false)
-    const raisable = () =>
-      readWords()
-        .get('RoleBook/MainWindow')!
-        .filter((line) => line === '(exp)').length
+    const raisable = () => readWords().get('RoleBook/MainWindow')!.join().split('(exp)').length - 1
     const before = [tester.textOf('txtPoints'), raisable()]
     takeItems(player, ItemId.GROW_UP_POINT, 4, server.game)
     await tester.until(() => tester.textOf('txtPoints') === '1')

@@ -155,10 +155,10 @@ it('the popup about the roles’ stories closes together with its page; a new re
       .get('ActivityCenter/ActivityCenterMainWindow')!
       .filter((line) => line.includes('第'))
       .map((line) => line.match(/\[on\]|\d|confirm|dot/g)?.join(' '))
-  expect(days()).toEqual(['1 confirm', '[on] 2', '3 dot'])
+  expect(days()).toEqual(['confirm 1', '[on] 2', 'dot 3'])
   nameIt('dayList', 2, 'day3')
   await tester.tap('day3')
-  expect(days()).toEqual(['1 confirm', '2', '[on] 3'])
+  expect(days()).toEqual(['confirm 1', '2', '[on] 3'])
   await openTab(client, 36)
   expect(tabsWithDots()).not.toContain(5)
   today.mockRestore()
