@@ -34,7 +34,7 @@ function zoomed(whole: ComponentPiece): ComponentPiece {
 
 const CommPanel = page(
   row({ gap: 8 }, ask('watchRecord', '看审判', '录像地址', 'InputItemMultiline', 1024), button('watchHuman', '看五行', { ...small, w: 164 })),
-  rows(64, ['addItem', '添加物品', '{"id":1,"amount":1}']),
+  use('addItem', 'InputItem', { y: 64, w: 394, h: 56, data: '添加物品|{"id":1,"amount":1}', optional: true }),
   buttons(128, { btnPing: '修改延迟', btnDuanWei: '修改段位', btnTestSkill: '技能轮盘' }),
 )
 

@@ -27,6 +27,7 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   @Click('btnClose')
   @Click('btnKnow')
   onClose(): void {
-    ModuleMgr.closeModule(UIDefine.GameRuleModule)
+    // Outside of battles both the touch and the click come here.
+    if (this.isShowing && !this.isClosing) ModuleMgr.closeModule(UIDefine.GameRuleModule)
   }
 }

@@ -24,7 +24,7 @@ export class DebugCommPanel extends DebugPage {
   override onConstruct(): void {
     super.onConstruct()
     this.watchRecord.findChild('btn')!.onClick(() => this.replay(0))
-    this.input('addItem', asJson(), (fields) => CMD.instance.GMFunc({ ...fields, methods: 'addItem' }))
+    if (this.findChild('addItem')) this.input('addItem', asJson(), (fields) => CMD.instance.GMFunc({ ...fields, methods: 'addItem' }))
     this.buttons({
       watchHuman: () => this.replay(1),
       btnPing: () => this.togglePopup('pingPanel'),
