@@ -1,5 +1,6 @@
 import { RoleType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
+import { MAX_SHOWN_ACHIEVEMENTS } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
@@ -10,7 +11,6 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 
-const MAX_SHOWN = 4
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
 /** The `result` of a battle that was won. */
 const WON = 1
@@ -47,7 +47,7 @@ export function achievementsOf(counts: Record<number, number>, seconds: number):
   const record: Body = { level: 0, exp: 0, bonusInfo: { bonus: 0, bonusLevel: 0 }, ach: {}, newly: {} }
   for (const [id, count] of Object.entries(counts)) advance(record, Number(id), count, seconds - 2 * Number(id) * DAY_SECONDS)
   const reached = Object.keys(counts).filter((id) => record.ach[id].times.length > 0)
-  return { ...record, show: reached.slice(0, MAX_SHOWN - 1).map(Number) }
+  return { ...record, show: reached.slice(0, MAX_SHOWN_ACHIEVEMENTS - 1).map(Number) }
 }
 
 export function userInfo(kind: GuestKind, seconds: number): Body {
@@ -92,7 +92,7 @@ export const WispwoldArea: Answers = {
 
   setShow(player, { ids }, game) {
     const { ach } = player.userInfo.achievement
-    const areReached = Array.isArray(ids) && ids.length <= MAX_SHOWN && ids.every((id) => ach[Number(id)]?.times?.length > 0)
+    const areReached = Array.isArray(ids) && ids.length <= MAX_SHOWN_ACHIEVEMENTS && ids.every((id) => ach[Number(id)]?.times?.length > 0)
     return areReached ? change(player, { show: [...new Set(ids.map(Number))] }, game) : refuse('只能展示已达成的成就')
   },
 }

@@ -52,6 +52,9 @@ export interface ExpiredTitleInfo {
   time: number
 }
 
+/** How many achievements a player shows to others. */
+export const MAX_SHOWN_ACHIEVEMENTS = 4
+
 export interface AchievementInfo {
   level: number
   bonusInfo?: { bonus: number; bonusLevel: number }
@@ -59,7 +62,7 @@ export interface AchievementInfo {
   ach: Record<number, { num: number; times?: number[] }>
   /** By achievement id: how much of the count came last. */
   newly?: Record<number, number>
-  /** Ids of the achievements that the profile shows, four at most. */
+  /** Ids of the achievements that the profile shows. */
   show?: number[]
   /** Within the level. */
   exp?: number

@@ -1,6 +1,7 @@
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { Toasts } from '#framework/ui/Toasts'
+import { MAX_SHOWN_ACHIEVEMENTS } from '#models/vo/userRecords'
 import { freshEntries, ownAchievements } from '#modules/PersonalSet/achievements/achievements'
 import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
 import { isAccepted } from '#net/reply'
@@ -14,8 +15,6 @@ import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
-
-const MAX_SHOWN = 4
 
 export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
   private txtTitle!: FuiTextField
@@ -55,8 +54,8 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
 
   private toggle(entry: AchIdInfo): void {
     if (this.chosen.has(entry)) this.chosen.delete(entry)
-    else if (this.chosen.size < MAX_SHOWN) this.chosen.add(entry)
-    else Toasts.show('最多展示4个成就哦~')
+    else if (this.chosen.size < MAX_SHOWN_ACHIEVEMENTS) this.chosen.add(entry)
+    else Toasts.show(`最多展示${MAX_SHOWN_ACHIEVEMENTS}个成就哦~`)
     this.lstItem.numItems = this.entries.length
   }
 

@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { MAX_SHOWN_ACHIEVEMENTS } from '#models/vo/userRecords'
 import { chooseShowcase } from '#modules/PersonalSet/achievements/achievements'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -11,8 +12,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { selectPage } from '#widgets/selectPage'
-
-const SLOTS = [1, 2, 3, 4]
 
 /** Of a medal that lies in the place itself. */
 const MEDAL_SCALE = 0.21
@@ -44,7 +43,7 @@ export class PersonalMainAchiCom extends MyFuiComponent {
   initData(): void {
     const shown = GlobalValue.userInfo.achievement?.show ?? []
     selectPage(this, 'empty', shown.length === 0)
-    for (const slot of SLOTS) this.getChild<PersonalMainAchiBtn>(`achBtn${slot}`).setAchieve(shown[slot - 1] ?? 0)
+    for (let slot = 1; slot <= MAX_SHOWN_ACHIEVEMENTS; slot++) this.getChild<PersonalMainAchiBtn>(`achBtn${slot}`).setAchieve(shown[slot - 1] ?? 0)
   }
 
   @Click()
