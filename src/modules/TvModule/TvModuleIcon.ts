@@ -32,7 +32,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
   }
 
   override initView(): void {
-    if (this.bubble) this.bubble.touchable = false
+    if (this.bubble) this.bubble.visible = this.bubble.touchable = false
     this.setData()
   }
 

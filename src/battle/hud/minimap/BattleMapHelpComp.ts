@@ -28,6 +28,7 @@ export class BattleMapHelpComp extends UIButton {
   override onConstruct(): void {
     super.onConstruct()
     this.lineImg = this.getChild('lineImg')
+    this.lineImg.visible = this.lineImg.touchable = false
     this.showCooldown(0)
     this.node.on('touch-start', this.onTouchStart, this)
     this.node.on('touch-move', this.onTouchMove, this)

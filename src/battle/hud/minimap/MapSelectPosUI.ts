@@ -58,6 +58,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.magnifierBox = this.sheet.getChild<FuiComponent>('magnifier').getChild('box')
     this.magnifiedMap = this.magnifierBox.getChild('mapComp')
     this.imgPos = this.getChild('imgPos')
+    this.imgPos.visible = false
     this.signalButtons = ['btnNote', 'btnDanger']
       .map((name) => this.getChild<FuiComponent>(name))
       .map((button) => ({ button, cooldown: button.getChild('gray') }))

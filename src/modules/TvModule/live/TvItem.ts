@@ -16,6 +16,12 @@ export class TvItem extends MyFuiComponent {
     return this.tvLoader.component as TvItemCom
   }
 
+  override onConstruct(): void {
+    super.onConstruct()
+    // It lies above the card's buttons.
+    this.aniLoader.touchable = false
+  }
+
   setTvItem(channel: TvChannel, entry: TvUser | undefined): void {
     selectPage(this.com, 'typeC', entry !== undefined)
     if (entry) this.contents.setTvItem(channel, entry)

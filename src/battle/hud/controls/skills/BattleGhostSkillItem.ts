@@ -76,7 +76,7 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
   /** With more souls than pages, the last page is shown. */
   private showSouls(count: number): void {
     let page = count
-    while (!this.souls.hasPage(page)) page--
+    while (page > 0 && !this.souls.hasPage(page)) page--
     this.souls.selectedIndex = page
   }
 
