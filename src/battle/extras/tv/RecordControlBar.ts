@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { ExitQuestion } from '#battle/extras/tv/ExitQuestion'
@@ -109,4 +109,4 @@ export class RecordControlBar extends MyFuiComponent {
   }
 }
 
-bindToBattleUi(RecordControlBar, BATTLE_UI, 'RecordControlBar')
+bindToBattleChild(RecordControlBar, 'TvAudienceUI', 'recordControlBar')

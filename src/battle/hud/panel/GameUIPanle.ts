@@ -59,6 +59,7 @@ export class GameUIPanle extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.watchTargetSwitch = this.getChild('watchTargetSwitch')
+    this.watchTargetSwitch.visible = false
     this.widgets.takePackageWidgets()
     this.updateJoystickPos()
     this.getChild('comWheelCancel').visible = false

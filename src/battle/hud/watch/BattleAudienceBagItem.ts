@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { BattleMiscMgr, touchRecord } from '#battle/hud/panel/BattleMiscMgr'
 import { BattleAudienceBaseItem } from '#battle/hud/watch/BattleAudienceBaseItem'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -45,4 +45,4 @@ export class BattleAudienceBagItem extends BattleAudienceBaseItem {
   }
 }
 
-bindToBattleUi(BattleAudienceBagItem, BATTLE_UI, 'BattleAudienceBagItem')
+bindToBattleChild(BattleAudienceBagItem, 'audienceUI', 'item0', 'item1', 'item2', 'item3')

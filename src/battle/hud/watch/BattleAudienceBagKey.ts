@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { BattleAudienceBaseItem } from '#battle/hud/watch/BattleAudienceBaseItem'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -17,4 +17,4 @@ export class BattleAudienceBagKey extends BattleAudienceBaseItem {
   }
 }
 
-bindToBattleUi(BattleAudienceBagKey, BATTLE_UI, 'BattleAudienceBagKey')
+bindToBattleChild(BattleAudienceBagKey, 'audienceUI', 'key0', 'key1')

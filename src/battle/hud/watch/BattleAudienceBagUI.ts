@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { BattleAudienceBaseItem } from '#battle/hud/watch/BattleAudienceBaseItem'
@@ -29,4 +29,4 @@ export class BattleAudienceBagUI extends FuiComponent {
   }
 }
 
-bindToBattleUi(BattleAudienceBagUI, BATTLE_UI, 'BattleAudienceBagUI')
+bindToBattleChild(BattleAudienceBagUI, 'audienceUI', 'bag')

@@ -1,4 +1,4 @@
-import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { BATTLE_UI, bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
@@ -174,4 +174,4 @@ function aliveRoles(): BattleRoleInfo[] {
   return camps.flatMap((camp) => model.getAliveRolesByCamp(camp))
 }
 
-bindToBattleUi(WatchTargetSwitch, BATTLE_UI, 'WatchTargetSwitch')
+bindToBattleChild(WatchTargetSwitch, 'UISkin', 'watchTargetSwitch')

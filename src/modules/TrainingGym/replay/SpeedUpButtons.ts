@@ -37,6 +37,7 @@ export class SpeedUpButtons {
   ) {
     card.onClick(this.speedUpNor, this)
     vip.onClick(this.speedUpVip, this)
+    for (const button of [card, vip]) button.getControllerAt(0)!.selectedIndex = 0
     this.updateSpeedUpCardAmount()
   }
 
