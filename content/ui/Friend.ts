@@ -30,13 +30,13 @@ import { emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/
 const ROW = { w: 1036, h: 104 }
 const PAGE = { x: 220, y: 104, w: ROW.w, h: 592 }
 
-function playerRow(controllers: Part['controllers'], buttons: Box[], ...more: Box[]): Box {
+function playerRow(controllers: Record<string, number>, buttons: Box[], ...more: Box[]): Box {
   return listRow(
     ROW.w,
     ROW.h,
-    { controllers: { sex: 3, new: 2, ...controllers } },
+    { controllers: { sex: 3, ...controllers } },
     holder('imgHead', 76, 76, { x: 16, y: 14 }),
-    redDot({ x: 78, y: 4, show: { new: 1 } }),
+    ...(controllers.new ? [redDot({ x: 78, y: 4, show: { new: 1 } })] : []),
     nameLine('labNick', { x: 108, y: 18 }),
     ...gradeLine('imgHumanSection', 'labHumanSection', { x: 416, y: 13 }),
     ...gradeLine('imgGhostSection', 'labGhostSection', { x: 416, y: 55 }),
@@ -55,14 +55,14 @@ const deed = (n: number, y: number) => [
 
 const rows = {
   FriendItem: playerRow(
-    { status: 5 },
+    { status: 5, new: 2 },
     [smallButton('btnLookon', '观战'), follow(), smallButton('btnChat', '私聊'), info(), smallButton('btnDel', '移除')],
     note('labStatus', { status: { ...statusLooks, 0: { color: '#98A4C8' } } }),
   ),
   BlackItem: playerRow({}, [info(), smallButton('btnDel', '取消屏蔽', { w: 132 })]),
   RecommItem: playerRow({}, [follow(), info(), smallButton('btnDel', '忽略')], note('labReason')),
   FindItem: playerRow({}, [info()]),
-  ZanItem: playerRow({}, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
+  ZanItem: playerRow({ new: 2 }, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
 /** A tab with a count at its end, where that leaves icon and words free. */

@@ -11,7 +11,6 @@ import type { TaskDailyTypeData } from '#tables/readers/TaskDailyConfig'
 import { TaskDailyConfig, TaskDailyGroup } from '#tables/readers/TaskDailyConfig'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { claimStates, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst, TaskRow } from '#widgets/features/TaskRow'
 import { selectPage } from '#widgets/selectPage'
@@ -29,7 +28,6 @@ export class Activity7Window extends TaskPage {
   private labAct!: FuiObject
   private progAct!: FuiProgressBar
   private boxes: PointsBox[] = []
-  private readonly claiming = new RequestGuard()
 
   protected override get rowItem() {
     return '领取底板'
@@ -85,7 +83,7 @@ export class Activity7Window extends TaskPage {
       words: desc.replaceAll('{num}', progressText(count, num)),
       rewards: [...(RewardUtil.analysisBonus(bonusIcon) ?? []), ...points],
       state: claimStates[TaskDailyConfig.inst.getState(taskID)],
-      claim: () => this.claimBy(() => TaskHandler.instance.taskDailyReward(taskID)),
+      claim: () => this.claimOne(taskID),
       go: () => {
         this.logGo()
         goToTask(taskType, condition)
@@ -95,7 +93,7 @@ export class Activity7Window extends TaskPage {
 
   private async onBoxClick(box: PointsBox): Promise<void> {
     if (box.stateIndex !== TaskState.COMPLETED) return this.logClaim()
-    const code = await this.claimBy(() => TaskHandler.instance.taskDailyReward(box.row.taskID))
+    const code = await this.claimOne(box.row.taskID)
     if (code !== 0 || this.isDisposed) return
     box.stateIndex = TaskState.RECEIVED_REWARD
     pointAt(box, false)
@@ -106,11 +104,12 @@ export class Activity7Window extends TaskPage {
   }
 
   protected override claimAll(): void {
-    this.claimBy(() => TaskHandler.instance.oneKeyGetReward())
+    this.logClaim()
+    void this.guarded('all', () => TaskHandler.instance.oneKeyGetReward())
   }
 
-  private claimBy(request: () => Promise<unknown>): Promise<unknown> {
+  private claimOne(taskID: number): Promise<unknown> {
     this.logClaim()
-    return this.claiming.run(request)
+    return this.guarded(`task ${taskID}`, () => TaskHandler.instance.taskDailyReward(taskID))
   }
 }

@@ -66,8 +66,8 @@ const ITEMS = {
 
 const { WorldChannel, PrivateChannel, GiftChannel, RoomChannel, WinChannel, LittleCircle } = ChatingType
 const WIN_REFRESH_SECONDS = 3
-/** Position of the red dot on a tab, behind its name. */
-const DOT_POSITION = { x: 134, y: 21 }
+/** From a tab's upper right corner to its red dot, which stands behind the name. */
+const DOT_INSET = { right: 46, top: 21 }
 
 const chat = () => MVCMgr.chatingProxy
 
@@ -97,7 +97,7 @@ export class ChatingWindow extends MyModuleWindow {
     this.dots = ALL_CHANNELS.map((channel) => {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
-      dot.setPosition(DOT_POSITION.x, DOT_POSITION.y)
+      dot.setPosition(tab.width - DOT_INSET.right, DOT_INSET.top)
       tab.onClick(() => {
         if (channel !== chat().tabType) this.onSetTab(channel)
       })

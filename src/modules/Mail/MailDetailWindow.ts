@@ -33,7 +33,7 @@ export class MailDetailWindow extends SocialDialog {
   declare private rewards: RewardRow
   declare private mail: MailInfo
   private attachments: ItemInfo[] = []
-  private readonly claiming = new RequestGuard()
+  private claiming = new RequestGuard()
 
   protected override initEvent(): void {
     this.bonusList.defaultItem = FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
@@ -49,6 +49,8 @@ export class MailDetailWindow extends SocialDialog {
   }
 
   setData(mail: MailInfo): void {
+    // The next mail doesn't wait for the answer to the last one's claim.
+    if (mail !== this.mail) this.claiming = new RequestGuard()
     this.mail = mail
     this.attachments = attachmentsOf(mail)
     if (this.windowFrame) this.windowFrame.title = titleOf(mail)

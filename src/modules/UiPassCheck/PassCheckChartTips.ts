@@ -1,6 +1,5 @@
-import { CommUI } from '#framework/ui/CommUI'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
 /** Invisible cells above the picture of the season's rewards. A press on one shows the tips of the reward. */
@@ -9,7 +8,7 @@ export class PassCheckChartTips extends FuiComponent {
     for (const [i, reward] of (PassCheckModel.inst.season?.getBonusList() ?? []).entries()) {
       const holder = this.findChild<FuiComponent>(`tipPos${i}`)
       if (!holder) continue
-      const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+      const cell = itemCellIn(holder)
       cell.initView(reward)
       cell.alpha = 0
     }

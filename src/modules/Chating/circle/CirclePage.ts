@@ -13,6 +13,7 @@ import type { ChatCircleHeadItem } from '#modules/Chating/circle/ChatCircleHeadI
 import type { ChatCircleSetCom } from '#modules/Chating/circle/ChatCircleSetCom'
 import type { MessageLists } from '#modules/Chating/MessageLists'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { askToCreate } from '#widgets/features/social/circles'
@@ -39,6 +40,8 @@ export class CirclePage {
     this.groupList = window.getChildRecursive('groupList')
     this.headList = window.getChildRecursive('headList')
     this.settings = window.getChildRecursive('circleSetCom')
+    this.groupList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'CircleGroupItem')
+    this.headList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'CircleHeadItem')
     this.groupList.itemRenderer = (index, row: ChatCircleGroupItem) => row.setGroupItemData(this.myCircleInfoList[index])
     this.groupList.onItemClick((row: ChatCircleGroupItem) => this.onCircleGroupItem(row.smallCircleInfo))
     this.headList.setVirtual()

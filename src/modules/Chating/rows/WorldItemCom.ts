@@ -132,9 +132,10 @@ export class WorldItemCom extends PlayerRow {
     this.setChatIcon(card, isOwn)
   }
 
-  /** The sender's speech bubble. */
+  /** The sender's speech bubble. Team calls of some packages have a ground of their own. */
   private setChatIcon(body: FuiComponent, isOwn: boolean): void {
-    this.showFrame(body.getChild('chatIcomCom'), FrameType.Chat, this.framesOf(isOwn).chatFrameID)
+    const holder = body.findChild<FuiComponent>('chatIcomCom')
+    if (holder) this.showFrame(holder, FrameType.Chat, this.framesOf(isOwn).chatFrameID)
   }
 
   private setShareCom(isOwn: boolean): void {

@@ -13,7 +13,7 @@ import { escapeMarkup } from '#platform/ui/text/markup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The methods of the window that rows call. */
 export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecommend', (userID: string) => void>
@@ -44,7 +44,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     this.showHead(this.imgHead, record)
     showName(this.labNick, record)
     showSex(this, record.sex)
-    selectPage(this, 'new', !!record.isNew)
+    selectPageIfThere(this, 'new', !!record.isNew)
     this.labHumanSection.text = showGrade(this.imgHumanSection, GradeType.FiveEle, humanStar, displayType)?.name
     this.labGhostSection.text = showGrade(this.imgGhostSection, GradeType.Judge, ghostStar, displayType)?.name
   }

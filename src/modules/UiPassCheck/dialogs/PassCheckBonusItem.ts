@@ -1,8 +1,7 @@
-import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 /** A reward in the lists of the two purchases, or an empty slot. */
@@ -10,8 +9,7 @@ export class PassCheckBonusItem extends FuiComponent {
   setRewardItem(reward: ItemInfo | undefined): void {
     selectPage(this, 'showC', !!reward)
     if (!reward) return
-    const holder = this.getChild<FuiComponent>('box')
-    const cell = holder.getChildAt<ItemBaseBox>(0) ?? CommUI.itemBaseBox<ItemBaseBox>(holder)
+    const cell = itemCellIn(this.getChild('box'))
     cell.initView(reward)
     cell.setNum(reward.amount)
     cell.setDay()

@@ -34,7 +34,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   override showModal = false
   override _autoSize = false
   private readonly figures = new Map<FuiComponent, RoleFigure>()
-  /** By operation, so that the next reward can be claimed while the answer to the last one is missing. */
+  /** By request, so that the next reward can be claimed while the answer to the last one is missing. */
   private readonly guards = new Map<string, RequestGuard>()
   private drawnOnDay = serverDay()
 
@@ -140,10 +140,14 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   /** Sends an operation, unless the same one is still under way. true: the server has accepted it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
-    const key = JSON.stringify([oper, extra])
-    const guard = this.guards.get(key) ?? new RequestGuard()
-    this.guards.set(key, guard)
-    return !!(await guard.run(() => isAccepted(this.request(oper, extra))))
+    return !!(await this.guarded(JSON.stringify([oper, extra]), () => isAccepted(this.request(oper, extra))))
+  }
+
+  /** For requests that aren't operations of the activity: ignored while the one of that name is under way. */
+  protected guarded<R>(name: string, request: () => Promise<R>): Promise<R | undefined> {
+    const guard = this.guards.get(name) ?? new RequestGuard()
+    this.guards.set(name, guard)
+    return guard.run(request)
   }
 
   /** Like `send`, for a reward. If the activity is over, the player is told so instead. */
