@@ -170,7 +170,7 @@ const FAQUI = screen(
   door('btnQA', 'survey', '有奖问答', -240),
   stage(
     panel({ x: 24, y: 104, w: TREE + 32, h: RIGHT.h + 32 }),
-    use('tree', 'LeftTree', { x: 40, y: RIGHT.y }),
+    use('', 'LeftTree', { x: 40, y: RIGHT.y }),
     panel({ x: RIGHT.x - 12, y: 104, w: RIGHT.w + 36, h: RIGHT.h + 32 }),
     loader('ldrRight', { ...RIGHT, x: RIGHT.x + 6, url: 'QuestionUI', looks: { page: { strategies: { url: 'StrategyUI' } } } }),
   ),

@@ -122,6 +122,15 @@ export class FuiUtil {
     return null
   }
 
+  /** Finds a child by the class that is bound to its item, whatever the child is called. */
+  static findChildOfClass<T extends FuiObject>(component: FuiComponent, type: new () => T): T | null {
+    for (const child of component.children) {
+      const found = child instanceof type ? child : child instanceof FuiComponent ? FuiUtil.findChildOfClass(child, type) : null
+      if (found) return found
+    }
+    return null
+  }
+
   /** Children named "$padding…" get the width that stays free at the screen's edge, and "$betweenPaddings" gets the rest. */
   static adaptScreenSafeArea(component: FuiComponent | null | undefined): void {
     const padding = GlobalValue.screenPaddingWidth

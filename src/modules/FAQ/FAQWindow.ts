@@ -2,6 +2,7 @@ import { LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { AIChat, MyChat } from '#modules/FAQ/questions/bubbles'
 import { LeftTree } from '#modules/FAQ/questions/LeftTree'
 import { FAQTestWindow } from '#modules/FAQ/quiz/FAQTestWindow'
@@ -26,7 +27,7 @@ const ASKED = 1
 export class FAQWindow extends MyModuleWindow {
   override showModal = false
   override fullScreen = true
-  private tree!: LeftTree
+  declare private tree: LeftTree
   private ldrRight!: FuiLoader
   private strategy: Strategy | undefined = undefined
   private btnStra!: FuiButton
@@ -42,6 +43,7 @@ export class FAQWindow extends MyModuleWindow {
     super.initView()
     this.ldrRight.useCache = true
     this.ldrRight.fit = 'stretch'
+    this.tree = FuiUtil.findChildOfClass(this.contentPane!, LeftTree)!
     this.tree.init((row) => this.onPageClick(row))
   }
 
