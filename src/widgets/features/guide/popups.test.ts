@@ -5,7 +5,10 @@ import { enterLobby } from '#app/testing'
 import { GameModeID, ModuleRuleName, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { playHint } from '#widgets/features/guide/playHint'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -68,4 +71,16 @@ test.each([
   if (client.tester.sees(button)) await client.tester.tap(button)
   await closed(id)
   expect(create.mock.calls.map((call) => call.slice(0, room.length))).toEqual([room])
+})
+
+test.each([
+  ['a lesson', false, 1],
+  ['a popup', true, 2],
+])('two quick taps beside the button of %s', (_place, restarts, times) => {
+  const hint = new FuiComponent()
+  const play = vi.fn()
+  vi.spyOn(hint, 'getTransition').mockReturnValue({ play } as unknown as FuiTransition)
+  hint.visible = false
+  for (let tap = 0; tap < 2; tap++) playHint(hint, restarts)
+  expect(play).toHaveBeenCalledTimes(times)
 })
