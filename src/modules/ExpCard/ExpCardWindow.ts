@@ -56,7 +56,7 @@ export class ExpCardWindow extends MyModuleWindow {
     })
     this.campPage.onChanged(() => this.rebuildCards())
     for (const book of BOOKS) {
-      const button = this.getComponent(`btnUse${book.suffix}`)
+      const button = this.getChildRecursive(`btnUse${book.suffix}`)
       button.onClick(() => this.use(book, button))
     }
   }
@@ -69,7 +69,7 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    for (const { itemId, suffix } of BOOKS) this.getComponent(`labCard${suffix}`).text = MVCMgr.itemProxy.getItemTotalAmount(itemId)
+    for (const { itemId, suffix } of BOOKS) this.getChildRecursive(`labCard${suffix}`).text = MVCMgr.itemProxy.getItemTotalAmount(itemId)
   }
 
   $ROLE_DATA_UPDATE(change?: RoleChange): void {

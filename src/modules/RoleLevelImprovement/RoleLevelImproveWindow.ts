@@ -57,7 +57,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
 
   /** One of the boxes beside the figure: its numbers by the names of their texts. */
   protected fillItem(name: string, numbers: Record<string, number | undefined>): void {
-    const item = this.getComponent<FuiComponent>(name)
+    const item = this.getChildRecursive<FuiComponent>(name)
     selectPage(item, 'roleTypeC', this.rise.info.type ?? RoleType.HUMAN)
     for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
   }

@@ -1,4 +1,5 @@
 import { CommUI } from '#framework/ui/CommUI'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -20,7 +21,7 @@ export class GhostGuideItemComp extends FuiComponent {
   static showRewards(container: FuiComponent, stepId: number): void {
     const rewards: Reward[] = GhostGuideConfig.inst.getTypeData(stepId, false)?.param?.data?.itemList ?? []
     for (const [i, name] of SLOTS.entries()) {
-      const slot = container.getChild<GhostGuideItemComp>(name)
+      const slot = FuiUtil.getChildRecursive<GhostGuideItemComp>(container, name)
       slot.visible = i < rewards.length
       if (slot.visible) slot.setData(rewards[i])
     }
