@@ -26,7 +26,7 @@ export class BattleFiveMapComp extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.openCount = this.getController('c1')
-    this.visible = false
+    this.visible = this.getChild('findFx').visible = false
   }
 
   /** Looked up each time, because a rebuilt battle creates new entities. */
