@@ -112,25 +112,26 @@ function findBoundObject(target: FuiComponent, { child }: Binding): FuiObject | 
 function bindController(target: FuiComponent, binding: ControllerBinding): void {
   const holder = findBoundObject(target, binding)
   if (!holder) {
-    if (!binding.optional) reportMissing(target, 'child', String(binding.child))
+    if (!binding.optional) reportMissing(target, 'child', nameInPackage(target, String(binding.child)))
     return
   }
-  const controller = holder instanceof FuiComponent ? holder.findController(nameInPackage(target, binding.name)) : null
+  const name = nameInPackage(target, binding.name)
+  const controller = holder instanceof FuiComponent ? holder.findController(name) : null
   if (controller) (target as unknown as Members)[binding.member] = controller
-  else if (!binding.optional) reportMissing(holder, 'controller', binding.name)
+  else if (!binding.optional) reportMissing(holder, 'controller', name)
 }
 
 function bindClick(target: FuiComponent, binding: ClickBinding): void {
   const button = findBoundObject(target, binding)
   if (button) button.onClick((target as unknown as Record<string, Method>)[binding.method], target)
-  else if (!binding.optional) noteMissing(target, 'child', String(binding.child))
+  else if (!binding.optional) noteMissing(target, 'child', nameInPackage(target, String(binding.child)))
 }
 
 /** Members declared as `btnBuy!: FuiButton` that no child has filled. Only tests list them, in `boundNames` of their class. */
 function reportUnbound(target: FuiComponent): void {
   for (const { constructor: type } of prototypesOf(target)) {
     const names: string[] = Object.getOwnPropertyDescriptor(type, 'boundNames')?.value ?? []
-    for (const name of names) if ((target as unknown as Members)[name] === undefined) reportMissing(target, 'child', name)
+    for (const name of names) if ((target as unknown as Members)[name] === undefined) reportMissing(target, 'child', nameInPackage(target, name))
   }
 }
 

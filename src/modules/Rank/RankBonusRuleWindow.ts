@@ -46,7 +46,7 @@ export class RankBonusRuleWindow extends MyModuleWindow {
   private txtTopTip!: FuiTextField
   private lst!: FuiList
   private titleBox?: FuiComponent
-  private titleIcon: TitleIcon | undefined
+  private titleIcon: TitleIcon | undefined = undefined
 
   override onStartUp(row: RankingTypeData, titleId: number): void {
     const titleName = TitleConfig.inst.getTypeData(titleId)?.name ?? ''

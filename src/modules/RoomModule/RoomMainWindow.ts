@@ -135,7 +135,7 @@ export class RoomMainWindow extends MyModuleWindow {
   private microBoxBtn!: FuiButton
   declare private voice: RoomVoice
   private panel: RoomPanel | null = null
-  private exitWindow: MyAlertWindow | undefined
+  private exitWindow: MyAlertWindow | undefined = undefined
   private pauseTime = 0
 
   protected override initComponents(): void {

@@ -76,7 +76,7 @@ export class SelectModeNewWindow extends MyModuleWindow {
   private doubleExp!: SelectModeExpItem
   private entry: SelectModeTypeData | undefined = undefined
   private huntingWasOpen = false
-  private finger: FingerTip | undefined
+  private finger: FingerTip | undefined = undefined
   declare private humanGrade: GradeLittleStar
   declare private ghostGrade: GradeLittleStar
 

@@ -17,10 +17,10 @@ const PICTURE_PRIZES = [5, 6, 7]
 
 /** The treasure page of the shop's tab. It has popups of its own; its animations are modules. */
 export class TreasureTabPage extends TreasurePage {
-  rewardWin?: StoreTreasureRewardWin
-  exchWin?: StoreTreasureExchWin
-  private helpWin?: StoreTreasureHelpWin
-  private giftBagWin?: StoreTreasureGiftBagWin
+  rewardWin: StoreTreasureRewardWin | undefined = undefined
+  exchWin: StoreTreasureExchWin | undefined = undefined
+  private helpWin: StoreTreasureHelpWin | undefined = undefined
+  private giftBagWin: StoreTreasureGiftBagWin | undefined = undefined
   private treasureIcon!: FuiComponent
 
   protected override showPrize(prize: TreasureTypeData): void {

@@ -45,9 +45,9 @@ export class ItemBaseBox extends FuiComponent {
   private shape!: PictureSlot
   private ring!: PictureSlot
   private showsExp = true
-  private count?: FuiTextField
-  private dayBadge?: FuiComponent
-  private usedMark?: FuiObject
+  private count: FuiTextField | undefined = undefined
+  private dayBadge: FuiComponent | undefined = undefined
+  private usedMark: FuiObject | undefined = undefined
   private readonly press = new TipsPress(this)
 
   override onConstruct(): void {

@@ -39,7 +39,7 @@ export class TaskRow extends MyFuiComponent {
   private btnGo?: FuiObject
   private taskBar?: FuiProgressBar
   private txtProgress?: FuiObject
-  private rewards?: RewardRow
+  private rewards: RewardRow | undefined = undefined
   private button!: ClaimButton
   private task: Task | null = null
   /** For packages that number the states otherwise. */

@@ -43,8 +43,8 @@ export class SpotLightList extends FuiComponent {
   private scaleBasis = 1
   private pitch = 0
   /** undefined: the list scrolls in both directions, and none of the effects apply. */
-  private axis: (typeof AXES)[keyof typeof AXES] | undefined
-  private glide: ValueTween | undefined
+  private axis: (typeof AXES)[keyof typeof AXES] | undefined = undefined
+  private glide: ValueTween | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()

@@ -17,7 +17,7 @@ export class PriceCom extends FuiComponent {
   private txtQuan?: FuiObject
 
   private currency!: CurrencyIcon
-  private coupon?: ImageLoaderCom
+  private coupon: ImageLoaderCom | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()

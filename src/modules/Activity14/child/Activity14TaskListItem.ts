@@ -18,7 +18,7 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
   private dbgTxt!: FuiObject
   private barTask?: FuiProgressBar
   private lstRewards?: FuiList
-  private rewards?: RewardRow
+  private rewards: RewardRow | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()

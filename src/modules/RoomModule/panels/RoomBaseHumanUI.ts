@@ -31,7 +31,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   private startBtn!: FuiButton
   private btnChangeRole!: FuiButton
   /** The seat with the best equipment. */
-  private maxItem: RoomItemBox | undefined
+  private maxItem: RoomItemBox | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()

@@ -12,7 +12,7 @@ type ComponentClass = new (...args: any[]) => FuiComponent
 /** For components that show the frames of avatars and chat bubbles. The frames are released when the component is disposed. */
 export function WithFrames<B extends ComponentClass>(Base: B) {
   return class extends Base {
-    private holders?: Set<FuiComponent>
+    private holders: Set<FuiComponent> | undefined = undefined
 
     showHead(holder: FuiComponent, { headFrameID, avatar, noble }: AvatarLook, badge?: BadgeOptions): void {
       this.showFrame(holder, FrameType.Head, headFrameID, avatar, noble, badge)

@@ -38,7 +38,7 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private txtPrice1!: FuiObject
   private txtPrice2!: FuiObject
   private cell!: ItemBox
-  private finger?: FingerTip
+  private finger: FingerTip | undefined = undefined
   private goods?: Goods = undefined
   private readonly request = new RequestGuard()
 

@@ -27,8 +27,8 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   private roleDbCom!: FuiComponent
   private roleBgImg!: FuiComponent
   private figureName!: ImageLoaderCom
-  private badge?: ImageLoaderCom
-  private effect?: ImageLoaderCom
+  private badge: ImageLoaderCom | undefined = undefined
+  private effect: ImageLoaderCom | undefined = undefined
   private ground!: ImageLoaderCom
   private picture!: ImageLoaderCom
   private offer!: FigureOffer
