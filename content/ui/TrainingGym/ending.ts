@@ -23,6 +23,7 @@ import {
   use,
   veil,
 } from '../kit/index'
+import { MOONLIGHT } from '../kit/people'
 import { appear, MIDDLE, stamp } from '../kit/results'
 
 const BOX = { w: 300, h: 400 }
@@ -90,7 +91,7 @@ const SettlementPanel = screen(
   { controllers: { ctrlResult: ['lost', 'won'] } },
   holder('blurBgBox', 0, 0),
   veil(...theme.veil),
-  brush('训练失利', 76, { at: 'center', y: -250, show: { ctrlResult: 'lost' } }),
+  brush('训练失利', 76, { at: 'center', y: -250, show: { ctrlResult: 'lost' } }, undefined, MOONLIGHT),
   brush('训练获胜', 76, { at: 'center', y: -250, show: { ctrlResult: 'won' } }),
   part('settleInfoPanel', { at: 'center', y: 36, w: 2 * PITCH + BOX.w, h: BOX.h, controllers: { ctrlNum: 3 } }, boxAt(0), boxAt(1), boxAt(2)),
   goOn('点击任意位置继续'),
