@@ -19,7 +19,7 @@ const REFRESH_PAUSE_MS = 1000
 
 const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !String(userID).includes('AI')).length
 /** Fuller rooms first, and of equal ones those with more bots to replace. */
-export const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.length || realNum(a) - realNum(b)
+const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.length || realNum(a) - realNum(b)
 
 /** A list of rooms that still have free seats. */
 export class Activity36Window extends ActivityPage<object, { autoRefresh?: number }> {

@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import type { ModuleWindow } from '#framework/module/ModuleWindow'
+import { ModuleWindow } from '#framework/module/ModuleWindow'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { StoreBtnPage } from '#modules/Store/StoreBtnPage'
 import { leaveStore, pageOfGoods, SMONEY_PAGE, showCurrenciesOf, showScrollHints } from '#modules/Store/shell'
@@ -154,13 +154,18 @@ export class StoreWindow extends MyModuleWindow {
     page.setPosition(0, 0)
     page.doAdaptScreen()
     page.registerObserver()
-    moduleBox.removeChildren()
+    for (const earlier of this.pages) moduleBox.removeChild(earlier)
     moduleBox.addChild(page)
+  }
+
+  /** The open page, beside whatever its package draws there. */
+  private get pages(): ModuleWindow[] {
+    return this.moduleBox.children.filter((child) => child instanceof ModuleWindow)
   }
 
   /** The page is resized again, because it may have adapted to the screen before its container did. */
   protected override AdaptAfter(): void {
-    this.moduleBox.getChildAt<ModuleWindow>(0)?.doAdaptScreen()
+    for (const page of this.pages) page.doAdaptScreen()
     this.lstBtnPageScroll()
   }
 
