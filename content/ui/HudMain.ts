@@ -61,13 +61,7 @@ const HudMainUI = screen(
   use('bottomCom', HudBottomCom, bottomLeft(24, 16)),
   camp('fiveElementBtn', 'human', '五行者', bottomRight(182, 120)),
   camp('adjudicatorBtn', 'ghost', '审判者', bottomRight(24, 120)),
-  button('btnStartGame', '开始游戏', {
-    ...bottomRight(24, 16),
-    w: 308,
-    h: 88,
-    style: 'primary',
-    parts: [holder('fingerBox', 1, 1, { x: 290, y: 70, touch: false, optional: true })],
-  }),
+  button('btnStartGame', '开始游戏', { ...bottomRight(24, 16), w: 308, h: 88, style: 'primary' }),
 
   use('playerCom', PlayerCom, topLeft(24, 16)),
   text('labUserId', '', { style: 'hint', ...topLeft(186, 60), w: 150 }),

@@ -1,11 +1,10 @@
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { fingerSpot } from '#framework/module/fingerSpot'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-/** Position in the button, if it has no "fingerBox" that says where the finger doesn't cover the title. */
-const TIP_POSITION = { x: 180, y: 55 }
 /** The finger is shown up to this number of free games. */
 const EARLY_GAMES = 5
 
@@ -34,15 +33,13 @@ export class StartFingers {
 
   private placeTip(): void {
     this.fiveElementFingerTip ??= FingerTip.create(this.btnStartGame)
-    const { x, y } = this.btnStartGame.findChild('fingerBox') ?? TIP_POSITION
+    const { x, y } = fingerSpot(this.btnStartGame)
     this.fiveElementFingerTip.setPosition(x, y)
     this.fiveElementFingerTip.data = this.btnStartGame.name
   }
 
   showGuideTip(): void {
-    const button = this.btnStartGame
-    const { x, y } = button.findChild('fingerBox') ?? { x: button.width / 2, y: button.height / 2 }
-    this.fingerTipFiveElememt ??= FingerTip.create(button, x, y)
+    this.fingerTipFiveElememt ??= FingerTip.on(this.btnStartGame)
   }
 
   removeGuideTip(): void {
