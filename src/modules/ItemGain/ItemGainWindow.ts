@@ -37,7 +37,7 @@ export class ItemGainWindow extends MyModuleWindow {
   private items: readonly ItemInfo[] = []
 
   protected override initComponents(): void {
-    this.registerComponent('ItemGainBox', ItemGainBox)
+    this.registerChild('itemList', ItemGainBox)
   }
 
   protected override AdaptAfter(): void {
