@@ -4,8 +4,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 
 const MARGIN = 12
-/** From the fingertip to the far edges of the hand. */
-const HAND_SIZE = { x: 48, y: 58 }
+/** From the fingertip to the far edges of the hand, which moves while it taps. */
+const HAND_SIZE = { x: 62, y: 68 }
 
 /**
  * Where the hand points, in the target: at its right edge, half way down, so that it hides neither the picture nor the
