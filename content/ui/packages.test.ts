@@ -17,6 +17,8 @@ import '#platform/ui/all'
 
 const ports = headlessPorts()
 const problems: string[] = []
+/** Items that packages name, also on pages that nobody opens here, each with a package that does. */
+const addresses = new Map<string, string>()
 
 function find<T extends FuiObject = FuiObject>(within: FuiObject | null, path: string): T {
   const found = path.split('/').reduce<FuiObject | null>((part, name) => (part as FuiComponent | null)?.getChild(name) ?? null, within)
@@ -38,7 +40,11 @@ beforeAll(() => {
     if (level === 'error') problems.push(parts.join(' '))
   }
   app.onScriptError = (_file, _line, message) => problems.push(message)
-  for (const source of packages.values()) FuiPackage.fuiAddData(packageData(writePackage(source)), `${source.folder}/${source.name}`)
+  for (const source of packages.values()) {
+    const data = packageData(writePackage(source))
+    for (const [, address] of JSON.stringify(data).matchAll(/"ui:\/\/([^"]+)"/g)) addresses.set(address, source.name)
+    FuiPackage.fuiAddData(data, `${source.folder}/${source.name}`)
+  }
 })
 
 describe('every package', () => {
@@ -47,7 +53,8 @@ describe('every package', () => {
       for (const item of Object.keys(items)) if (FuiPackage.get(name)?.item(item)?.kind === 'component') show(name, item)
     }
     ports.clock.advance(500)
-    expect(problems).toEqual([])
+    const lost = [...addresses].filter(([address]) => !FuiPackage.get(address.split('/')[0])?.item(address.slice(address.indexOf('/') + 1)))
+    expect([problems, lost]).toEqual([[], []])
   })
 })
 
