@@ -208,10 +208,10 @@ export class BaseWindow extends FuiWindow {
     this.updateModal()
   }
 
-  /** Goes back to the first frame of the closing transition, in which the window looks open. */
-  private resetClosing(): void {
-    this.trHide?.play()
-    this.trHide?.stop(false)
+  /** Goes back to the first frame of the closing transition, in which the window looks open. A package without an opening animation wouldn't do so. */
+  protected resetClosing(closing = this.trHide): void {
+    closing?.play()
+    closing?.stop(false)
   }
 
   /** `done` runs when the closing animation is over. */
@@ -227,7 +227,6 @@ export class BaseWindow extends FuiWindow {
   override hideAnimation(done?: () => void): void {
     const finishHiding = () => {
       if (done) guard(done)
-      // A package without an opening animation would leave the window invisible when it is shown again.
       if (this.doAni) this.resetClosing()
       this.hideNow()
     }

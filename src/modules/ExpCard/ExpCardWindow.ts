@@ -62,7 +62,7 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   override onStartUp({ roleID }: ExpCardParams = {}): void {
-    this.undoFading()
+    this.resetClosing(this.getTransition('t1'))
     this.campPage.selectedIndex = RoleType.ALL
     this.rebuildCards(roleID)
     this.$ITEM_DATA_UPDATE()
@@ -122,12 +122,5 @@ export class ExpCardWindow extends MyModuleWindow {
   protected override onFrameClose(): void {
     const fading = this.getTransition('t1')
     if (!fading.playing) fading.play(() => this.closeWindow())
-  }
-
-  /** Back to the first frame, in which the window is visible: it is kept for the next opening. */
-  private undoFading(): void {
-    const fading = this.getTransition('t1')
-    fading.play()
-    fading.stop(false)
   }
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { periodLabel } from '#modules/Rank/rankPages'
 
 it.each([
@@ -16,7 +17,12 @@ it('lists players, refreshes, shows its rewards and changes the role; the notice
     await tester.wait(400)
   }
   await tap('btnRank')
-  await tester.reads('夜航船')
+  // It is seen again after it has faded out, although packages needn't have an opening animation.
+  ModuleMgr.getOpenedModule('Rank')!.mainWin!.trShow = null
+  await tap('btnBack')
+  await tap('btnRank')
+  await tester.tap('lstRank/labName')
+  await tap('PersonalInfoWindow/btnClose')
   expect([tester.words(), tester.textOf('comDown/labValue')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '52'])
   await tap('lstRank/btnFollow')
   await tester.reads('已关注')

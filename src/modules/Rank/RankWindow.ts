@@ -70,6 +70,7 @@ export class RankWindow extends MyModuleWindow {
   }
 
   override onStartUp({ selectIdx = 0 }: { selectIdx?: number } = {}): void {
+    this.resetClosing(this.getTransition('t1'))
     const page = PAGES[selectIdx] ? Math.max(selectIdx, FIRST_VALUE_PAGE) : FIRST_VALUE_PAGE
     this.mainBoard.clear()
     this.comRole.clear()
