@@ -96,7 +96,9 @@ export function group(name: string, place: Place, ...boxes: Box[]): Box {
     place,
     write(sheet: Sheet, area: Area) {
       const spot = placeBox(place, size, area)
-      sheet.write(boxes, { ...spot, rules: name ? { group: name, isLoose: true } : rulesForMembers(sheet, place, area) })
+      const rules = name ? { group: name, isLoose: true as const } : rulesForMembers(sheet, place, area)
+      // Of a group at the side of the screen only those members touch the side that lie there themselves.
+      for (const box of boxes as Piece[]) sheet.write([box], { ...spot, flush: spot.flush && !box.place.x, rules })
       if (name) sheet.add(spot.cut ? { ...place, follow: {} } : place, size, area, { is: 'group', name })
     },
   } as Piece

@@ -51,15 +51,18 @@ describe('layout', () => {
   })
 
   it('boxes at the sides of a screen move inside its margins, boxes that touch the sides stay there', () => {
-    const { a, b, c, d } = children(
+    const { a, b, c, d, e, f } = children(
       screen(
         {},
         spot('a', 40, 20, { x: 24 }),
+        group('', { w: 1280, h: 720 }, spot('e', 40, 20, { x: 24 }), spot('f')),
         row({ at: 'top-right', x: -24 }, spot('b')),
         spot('c', 40, 20, { at: 'top-right' }),
         spot('d', 900, 20, { x: 220, follow: { '': 'width' } }),
       ),
     )
+    expect(e.relations).toEqual(a.relations)
+    expect(f.relations).toBeUndefined()
     expect([a, b, c, d].map(({ relations }) => relations)).toEqual([
       [['left-right', '$paddingLeft']],
       [['right-left', '$paddingRight']],
