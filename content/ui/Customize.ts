@@ -33,7 +33,7 @@ const CustomizeWindow = screen(
   holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
   stage(
     list('lstPage', '', { x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false }),
-    loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left' }),
+    loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left', follow: { $paddingLeft: 'left-right', '': 'height' } }),
     use('listPanel', 'ListPanel', { x: 776, y: 104 }),
   ),
 )

@@ -172,7 +172,13 @@ const FAQUI = screen(
     panel({ x: 24, y: 104, w: TREE + 32, h: RIGHT.h + 32 }),
     use('', 'LeftTree', { x: 40, y: RIGHT.y }),
     panel({ x: RIGHT.x - 12, y: 104, w: RIGHT.w + 36, h: RIGHT.h + 32 }),
-    loader('ldrRight', { ...RIGHT, x: RIGHT.x + 6, url: 'QuestionUI', looks: { page: { strategies: { url: 'StrategyUI' } } } }),
+    loader('ldrRight', {
+      ...RIGHT,
+      x: RIGHT.x + 6,
+      follow: { '': ['width', 'height'] },
+      url: 'QuestionUI',
+      looks: { page: { strategies: { url: 'StrategyUI' } } },
+    }),
   ),
 )
 

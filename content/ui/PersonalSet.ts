@@ -70,7 +70,7 @@ const maskCom = part(
 const PersonalSetUI = screen(
   { cut: { x: 700, y: 400 }, controllers, transitions: { show: fade(0, 1) } },
   ...header('backBtn', 'profile', '个人'),
-  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, align: 'top-left' })),
+  stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, align: 'top-left', follow: { '': ['width', 'height'] } })),
   maskCom,
 )
 
