@@ -20,9 +20,12 @@ interface Column {
   name: string
   field: string
   read: CellReader
-  /** What an empty cell means, unless the row class says more. */
-  empty?: 0
+  /** The value of a field that the table leaves open, unless the row class has another. */
+  empty: unknown
 }
+
+/** Tables lack columns that their authors never fill. */
+const EMPTY: Partial<Record<ColumnType, unknown>> = { number: 0, string: '', boolean: false, table: null, list: null }
 
 type ReaderOf<Reader> = new () => Reader
 
@@ -148,12 +151,11 @@ export abstract class BaseConfig<Row extends object> {
   /** Fills a new row with the cells of its record. */
   transformItem(row: Row, record: TableRecord): void {
     const fields = row as Record<string, unknown>
-    this.columns ??= Object.keys(record).map((name) => this.column(name))
+    this.columns ??= this.columnsOf(record)
     for (const { name, field, read, empty } of this.columns) {
       const cell = record[name]
-      if (cell === undefined) continue
       try {
-        const value = read(cell)
+        const value = cell === undefined ? undefined : read(cell)
         if (value !== undefined) fields[field] = value
         else if (empty !== undefined) fields[field] ??= empty
       } catch {
@@ -239,15 +241,14 @@ export abstract class BaseConfig<Row extends object> {
     if (key !== undefined && key !== null && key !== '') this._dic[key] ??= row
   }
 
-  private column(name: string): Column {
-    const promised = this.promisedType(name)
-    const read = cellReader(this.openConfig().getType(name), promised)
-    return { name, field: this.fieldOf(name), read, empty: promised === 'number' ? 0 : undefined }
-  }
-
-  private promisedType(column: string): ColumnType | undefined {
+  /** Those of the table, then those that rows promise beyond them. */
+  private columnsOf(record: TableRecord): Column[] {
     const { key, repeats, ...types } = (this.constructor as typeof BaseConfig).columns
-    return (Object.keys(types) as ColumnType[]).find((type) => types[type]?.split(' ').includes(column))
+    const promised = new Map(Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => [name, type as ColumnType] as const)))
+    return [...new Set([...Object.keys(record), ...promised.keys()])].map((name) => {
+      const type = promised.get(name)
+      return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name), type), empty: type && EMPTY[type] }
+    })
   }
 
   private fieldOf(column: string): string {

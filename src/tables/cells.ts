@@ -51,6 +51,7 @@ export function cellReader(type: string | undefined, promised?: ColumnType): Cel
   if (promised === 'list') return (cell) => asList(read(cell))
   if (read === LuaObjUtil.parse || read === strings) return read
   if (promised === 'string') return text
+  if (promised === 'strings' && read === text) return scalar
   if (promised === 'boolean') return readers.boolean
   if (promised === 'number' && read !== number) return (cell) => asNumber(read(cell))
   return read
@@ -59,6 +60,13 @@ export function cellReader(type: string | undefined, promised?: ColumnType): Cel
 /** Literals know no empty list: "{}" is read as an empty record. */
 function asList(value: unknown): unknown {
   return value && typeof value === 'object' && Object.keys(value).length === 0 ? [] : value
+}
+
+/** A column of mixed values may be called a text. Texts such as the version "1.10" stay as they are. */
+function scalar(cell: string): unknown {
+  const value = text(cell)
+  if (value === '') return undefined
+  return String(Number(value)) === value ? Number(value) : value
 }
 
 function asNumber(value: unknown): unknown {

@@ -112,6 +112,9 @@ test('cells become values by the type of their column', () => {
     ['list', 'table', '{}', []],
     ['list', 'table', '', null],
     ['table', 'table', '{}', {}],
+    ['strings', 'string', '0', 0],
+    ['strings', 'string', '1.10', '1.10'],
+    ['strings', 'string', '', undefined],
   ]
   for (const [promised, type, cell, value] of kept) expect([promised, type, cell, cellReader(type, promised)(cell)]).toEqual([promised, type, cell, value])
   for (const cell of ['abc', '[1,', '{a:alert(1)}', '1 2']) expect(() => cellReader('strings')(cell), cell).toThrow()

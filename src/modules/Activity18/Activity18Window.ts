@@ -73,7 +73,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
 
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3704)
-    this.showFigure(this.comRole, this.role.skinList[0], AT_ORIGIN)
+    this.showFigure(this.comRole, this.role.defaultSkin, AT_ORIGIN)
     super.onStartUp()
   }
 

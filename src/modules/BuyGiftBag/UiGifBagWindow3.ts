@@ -21,7 +21,7 @@ export class UiGifBagWindow3 extends OddsGiftBagWindow {
 
   protected override showBag(mainRow: ShopTypeData): void {
     super.showBag(mainRow)
-    const skin = RoleSkinConfig.inst.getTypeData(RoleConfig.inst.getTypeData(mainRow.roleID)?.skinList[0])
+    const skin = RoleSkinConfig.inst.getTypeData(RoleConfig.inst.getTypeData(mainRow.roleID)?.defaultSkin)
     const box = this.roleIcon.getChild<FuiComponent>('box')
     box.setScale(FIGURE_SCALE, FIGURE_SCALE)
     if (skin) showPicture(box, BundleDefine.SKIN_LARGE_IMG, skin.bigIcon, BOTTOM)

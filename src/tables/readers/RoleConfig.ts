@@ -7,6 +7,7 @@ import type { UsedRole } from '#models/vo/userRecords'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived } from '#tables/derived'
 import { settingsOf } from '#tables/getters'
+import { listOf } from '#tables/listOf'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import type { ScriptRef } from '#tables/ScriptRef'
@@ -60,7 +61,7 @@ export class RoleTypeData extends rowOf<'role'>() {
   @misc.value() private readonly callRoleList!: number[] | undefined
 
   get defaultSkin(): number {
-    return this.skinList[0]
+    return listOf(this.skinList)[0]
   }
 
   /** Roles that it can summon. */

@@ -39,3 +39,17 @@ test.each(tables)('the reader of %s finds a row by its key and has all its colum
   expect(Object.fromEntries(Object.keys(row).map((name) => [name, found[name]]))).toEqual({ ...row, ...reworked[table] })
   expect(reader.dicList).toEqual([found])
 })
+
+test('columns that a table lacks count as empty', () => {
+  const open = tables.flatMap((table) => {
+    const { key = 'id', repeats, strings, ...types }: TableColumns = tableColumns[table]
+    const keys = key.split(' ')
+    const line = (cell: string) => keys.map(() => cell).join(',')
+    ConfigInit.inst.getParser(table)?.(`${line('int')}\n"{key:[${keys}]}"\n${keys}\n${line('7')}\n`)
+    const [row] = tableReader(table).dicList
+    const names = Object.values(types).flatMap((list) => list.split(' '))
+    return names.filter((name) => row[name] === undefined).map((name) => `${table}.${name}`)
+  })
+  // It is taken apart when it is read.
+  expect(open).toEqual(['skin.casualAniData'])
+})

@@ -49,6 +49,11 @@ test('roles are listed by what the player has', () => {
   expect(lists.map(idsOf)).toEqual([[4, 3, 2, 1], [3, 6, 2, 4, 1], [4, 2, 6, 3, 1], [5]])
 })
 
+test('a role may have no skins', () => {
+  fillRoles()
+  expect([1, 6].map((id) => RoleConfig.inst.getTypeData(id)?.defaultSkin)).toEqual([10, undefined])
+})
+
 test('roles come to the training gym at their date', () => {
   fill(
     'role',

@@ -31,7 +31,7 @@ export class RoleCallingRow extends CallingRow {
     const { role, counts } = task
     if (role) {
       selectPage(this, 'roleType', String(role.type))
-      showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.skinList[0])?.bigIcon ?? '', TOP).setImageScale(ROLE_SCALE)
+      showPicture(this.roleImg, BundleDefine.SKIN_LARGE_IMG, RoleSkinConfig.inst.getTypeData(role.defaultSkin)?.bigIcon ?? '', TOP).setImageScale(ROLE_SCALE)
       showPicture(this.roleName, BundleDefine.ROLE_NAME, role.nameRes, TOP)
     }
     counts.forEach(({ words, count, goal }, i) => {
