@@ -82,8 +82,10 @@ test('a start without tables can be tried again until they are there', async () 
   writeArchive(zipSync({ tables: {}, 'tables/comm.data': comm, 'commStr.data': comm.subarray(0, 9), 'unknown.data': comm }))
   outcome.retries[3]()
   await ports.clock.until(() => outcome.completed > 0)
-  expect(outcome).toMatchObject({ progress: [1 / 3, 2 / 3, 1], completed: 1 })
+  expect(outcome).toMatchObject({ progress: [1 / 4, 2 / 4, 3 / 4, 1], completed: 1 })
   expect(CommConfig.inst.smallMapCd).toBe(3)
+  // It lies beside the archive.
+  expect(BehaviorConfig.inst.getTypeData(5)?.type).toBe(2)
   expect(faults.slice(4)).toEqual([expect.stringContaining('table commStr.data')])
 })
 
@@ -97,13 +99,16 @@ test('a module loads missing tables, and opens even if that fails', async () => 
       () => completed++,
       (done) => progress.push(done),
     )
-  await ports.clock.until(() => true)
-  load(['behavior.csv', 'comm.csv', 'commStr.csv'])
+  const names = ['behavior.csv', 'comm.csv', 'commStr.csv']
+  load(names)
   await ports.clock.until(() => completed === 1)
-  expect([BehaviorConfig.inst.getTypeData(5)?.type, progress]).toEqual([2, [0.5, 1]])
-  expect(read.mock.calls.map(([url]) => url)).toEqual([join(bundle, 'behavior.bin'), join(bundle, 'commStr.bin')])
-  load('behavior.csv')
+  writeFileSync(join(bundle, 'commStr.bin'), writeTable('commStr', tableColumns.commStr, [{ key: 'comma', text: '，' }]))
+  load(names)
   await ports.clock.until(() => completed === 2)
+  expect([CommStrConfig.inst.comma, progress]).toEqual(['，', [1, 1]])
+  expect(read.mock.calls.map(([url]) => url)).toEqual([join(bundle, 'commStr.bin'), join(bundle, 'commStr.bin')])
+  load('commStr.csv')
+  await ports.clock.until(() => completed === 3)
   expect(read).toHaveBeenCalledTimes(2)
 })
 

@@ -27,7 +27,7 @@ const ARCHIVE = 'login'
 /** The file begins with so many bytes that the client doesn't need. */
 const PREFIX_BYTES = 12
 
-/** Loads tables and gives them to their readers: all tables at the start, those of a module before it opens. The readers decode them. */
+/** Loads tables and gives them to their readers: all tables at the start, those of a module that are still missing before it opens. The readers decode them. */
 export class DataConfigMgr {
   /** Tables whose readers have them, so that none is loaded twice. */
   static readonly configInitMark: Record<string, boolean> = {}
@@ -36,7 +36,8 @@ export class DataConfigMgr {
   static async init(onComplete: Done, onProgress: Progress = null, remote = '', onFailed?: Failed): Promise<void> {
     try {
       const sources = remote ? await loadRemotePack(remote) : await openArchive()
-      await passToReaders(sources, onProgress)
+      const others = remote ? [] : await tablesBeside(sources)
+      await passToReaders([...sources, ...others], onProgress)
     } catch (error) {
       report(error)
       const retry = () => void DataConfigMgr.init(onComplete, onProgress, remote, onFailed)
@@ -103,6 +104,16 @@ async function readArchive(): Promise<Source[]> {
   }
 }
 
+/**
+ * Tables may lie beside the archive, for the modules that name them. They are loaded at the start too, because other screens, the lobby among
+ * them, ask for their rows before such a module opens.
+ */
+async function tablesBeside(packed: readonly Source[]): Promise<Source[]> {
+  const names = new Set(packed.map(({ path }) => DataConfigMgr.getConfigParserKey(path)))
+  const bundle = await openBundle()
+  return [...ConfigInit.inst.parserMap.keys()].filter((name) => !names.has(name) && bundle.has(name, BufferAsset)).map(bundledTable)
+}
+
 /** Loads the list of a table server; the tables themselves are fetched when they are read. */
 async function loadRemotePack(remote: string): Promise<Source[]> {
   const url = `${remote}/pack.txt`
@@ -124,10 +135,14 @@ function bundledTable(name: string): Source {
   return { path, read: async () => (await loadBytes(path)).bytes }
 }
 
-async function loadBytes(path: string): Promise<BufferAsset> {
-  const bundle = await new Promise<Bundle>((resolve, reject) => {
+function openBundle(): Promise<Bundle> {
+  return new Promise((resolve, reject) => {
     assets.loadBundle(BUNDLE, null, (error, loaded) => (loaded ? resolve(loaded) : reject(error)))
   })
+}
+
+async function loadBytes(path: string): Promise<BufferAsset> {
+  const bundle = await openBundle()
   return new Promise((resolve, reject) => {
     bundle.load(path, BufferAsset, (error, asset) => (asset ? resolve(asset) : reject(error)))
   })
