@@ -1,7 +1,7 @@
 /** The scenery behind skins that are shown at large. */
 import { scenery, screen, theme, uiPackage, veil } from './kit/index'
 
-uiPackage('BgTown', { BgTown: screen({ opaque: false }, scenery(3)) }, { bundle: 'skinBackground', folder: 'BgTown' })
+uiPackage('BgTown', { BgTown: screen({ opaque: false }, scenery(3, { moonless: true })) }, { bundle: 'skinBackground', folder: 'BgTown' })
 
 /** The scenery behind the tabs of the season pass. */
 for (const [i, name] of ['PassReward', '10402bg', 'PassExch'].entries()) {

@@ -63,6 +63,8 @@ describe('layout', () => {
     )
     expect(e.relations).toEqual(a.relations)
     expect(f.relations).toBeUndefined()
+    const drawn = write({ Whole: screen({}, part('menu', { at: 'fill', w: 1280, h: 720 }, spot('entry', 40, 20, { at: 'top-right', x: -24 }))) })
+    expect((drawn.items.get('Whole.menu') as ComponentData).children[0].relations).toEqual(b.relations)
     expect([a, b, c, d].map(({ relations }) => relations)).toEqual([
       [['left-right', '$paddingLeft']],
       [['right-left', '$paddingRight']],

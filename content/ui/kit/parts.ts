@@ -166,9 +166,10 @@ export function bare(w: number, h: number, part: Part, ...boxes: Box[]): Box {
   return plain('', part, { w, h }, boxes)
 }
 
-/** A nested component, written in place. */
+/** A nested component, written in place. One that covers the screen has the screen's margins too. */
 export function part(name: string, details: Part, ...boxes: Box[]): Box {
-  return plain(name, details, sizeOf(details, boxes), boxes)
+  const size = sizeOf(details, boxes)
+  return plain(name, details, size, boxes, { hasMargins: details.at === 'fill' && size.w === 1280 })
 }
 
 /** A component that code fills: empty, and touches pass through it. An avatar that opens a player's card has to be a `part`. */
