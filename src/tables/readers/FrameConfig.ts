@@ -7,13 +7,13 @@ import { rowOf } from '#tables/rowOf'
 
 /** A decoration: a frame, a bubble or a colour. */
 export class FrameTypeData extends rowOf<'frame'>() {
-  /** Red, green, blue. */
-  color!: [number, number, number]
+  /** Red, green, blue. Default colours may leave it empty. */
+  color!: [number, number, number] | null
   /** Kept out of the lists of decorations. */
   isExtra!: boolean
 
   get ccColor(): Color {
-    return new Color(...this.color)
+    return new Color(...(this.color ?? []))
   }
 }
 

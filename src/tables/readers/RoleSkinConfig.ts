@@ -102,23 +102,27 @@ export class RoleSkinTypeData extends rowOf<'skin', 'casualAniData'>() {
   // --- pictures
 
   get smallIcon(): string {
-    return `${this.imgRes}_s`
+    return this.picture('_s')
   }
 
   get bigIcon(): string {
-    return `${this.imgRes}_b`
+    return this.picture('_b')
   }
 
   get tipSmallIcon(): string {
-    return `${this.imgRes}_tip_s`
+    return this.picture('_tip_s')
   }
 
   get tipBigIcon(): string {
-    return `${this.imgRes}_tip_b`
+    return this.picture('_tip_b')
   }
 
   get roleBtnIcon(): string {
     return this.imgRes
+  }
+
+  private picture(ending: string): string {
+    return this.imgRes && this.imgRes + ending
   }
 
   /** The first skin has the picture of its role. */

@@ -75,14 +75,14 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
 
   override onItemRender(index: number, item: FuiObject): void {
     if (!this.role) return
-    const skinId = this.role.skinList[index]
+    const skinId = listOf(this.role.skinList)[index]
     item.touchable = skinId !== undefined
     ;(item as UiRoleSkinItem).setItemData(this.role, skinId, index)
   }
 
   override onSelectedIndexChange(index: number): void {
     for (const card of this.list.children as UiRoleSkinItem[]) card.onSelected(card.index === index)
-    const skinId = this.role?.skinList[index]
+    const skinId = listOf(this.role?.skinList)[index]
     if (skinId) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this.role, skinTD: RoleSkinConfig.inst.getTypeData(skinId) })
   }
 

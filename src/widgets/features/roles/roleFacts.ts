@@ -34,7 +34,7 @@ export function ownedRoles(camp: RoleType): RoleInfo[] {
 
 /** When the tables lack the skin, one without pictures, so that the role can still be listed and used. */
 export function defaultSkinOf(role: RoleTypeData): RoleSkinTypeData {
-  return RoleSkinConfig.inst.getTypeData(role.defaultSkin) ?? Object.assign(new RoleSkinTypeData(), { smallIcon: '', bigIcon: '', roleBtnIcon: '' })
+  return RoleSkinConfig.inst.getTypeData(role.defaultSkin) ?? Object.assign(new RoleSkinTypeData(), { imgRes: '' })
 }
 
 /** 0 for a skin that is owned for ever. The first skin lasts as long as its role. */
