@@ -115,7 +115,9 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     const button = WindowFrame.createCloseButton()
     if (!button) return
     button.name = 'btnClose'
-    page.addChild(button).setPosition(page.width - button.width, 0)
+    // Beside the page, where it covers nothing, if the screen has room there.
+    const margin = ((this.root?.width ?? 0) - page.width) / 2
+    page.addChild(button).setPosition(margin >= button.width ? page.width : page.width - button.width, 0)
     button.onClick(() => this.closeWindow())
   }
 
