@@ -312,7 +312,9 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   onRecommendSwitch(): void {
     const tip = this.comRecomTip
     const transition = tip.getTransition('t0')
-    selectPage(tip, 'state', !this.btnRecomEnable.selected)
+    // Whatever it is called: the tip has just one.
+    const words = tip.getControllerAt(0)
+    if (words) words.selectedIndex = !this.btnRecomEnable.selected
     transition.stop()
     tip.visible = true
     transition.play(() => {

@@ -2,7 +2,7 @@ import { Config } from '#common/Config'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-import { selectPage } from '#widgets/selectPage'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A full screen with the currencies in its "moneyBox". */
 export class ScreenWindow extends MyModuleWindow {
@@ -20,7 +20,7 @@ export class ScreenWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.money = MoneyCom.create(this.moneyBox)
-    selectPage(this.controls, 'isIOS', !!Config.iosGameReview)
+    selectPageIfThere(this.controls, 'isIOS', !!Config.iosGameReview)
   }
 
   override show(): void {
