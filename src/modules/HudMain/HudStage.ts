@@ -3,6 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { serverDigits } from '#modules/HudMain/serverDays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import { listOf } from '#tables/listOf'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
@@ -15,7 +16,7 @@ function lastUsedSkeleton(): string | undefined {
 
 /** The figure in the middle of the lobby and the scenery behind it. Both change at the times in the common table. If no figure is set for a time, the role that the player has used last is shown. */
 export class HudStage {
-  private readonly switchHudDragonRole = CommConfig.inst.switchHudDragonRole
+  private readonly switchHudDragonRole = listOf(CommConfig.inst.switchHudDragonRole)
   private readonly figure: RoleFigure
   private mainRoleUrl = ''
 
@@ -29,7 +30,7 @@ export class HudStage {
   /** Index of the current entry of `switchHudBgTime`. Also 0 before the time of the first entry. */
   get dragonIdx(): number {
     const now = serverDigits('yyyyMMddhhmmss')
-    const startTimes = CommConfig.inst.switchHudBgTime
+    const startTimes = listOf(CommConfig.inst.switchHudBgTime)
     for (let i = startTimes.length - 1; i > 0; i--) if (Number(startTimes[i]) <= now) return i
     return 0
   }

@@ -116,7 +116,7 @@ export class HudBottomCom extends MyFuiComponent {
 
 /** Whether the shop has been refreshed today and the player hasn't loaded the new goods yet. */
 function hasFreshGoods(): boolean {
-  const first: string | undefined = ShopBFConfig.inst.getTypeData('config')?.misc.refreshTime[0]
+  const first: string | undefined = ShopBFConfig.inst.getTypeData('config')?.misc?.refreshTime?.[0]
   if (!first || daysSince(GlobalValue.userInfo.shopBF?.freshTime ?? 0) === 0) return false
   const [hours, minutes] = first.split(':').map(Number)
   return serverDigits('hhmm') >= hours * 100 + minutes
