@@ -124,7 +124,7 @@ const PREVIEW = { w: 400, h: 456 }
 const privShowCom = bare(
   PREVIEW.w,
   PREVIEW.h,
-  { opaque: false },
+  { opaque: false, cut: { y: 'even' } },
   panel({ at: 'fill' }),
   text('txtPreviewLv', '', { style: 'heading', color: 'accent', x: 296, y: 20, w: 80, align: 'right' }),
   well({ x: 24, y: 76, w: 352, h: 280 }),
@@ -133,7 +133,7 @@ const privShowCom = bare(
 const middle = { x: 20, y: 190, w: 360, align: 'center' } as const
 const large = { style: 'title', size: 64, color: 'accent', ...middle, y: 172 } as const
 const colored = { style: 'label', size: 26, ...middle, y: 198 } as const
-const ofLevel = sentence({ at: 'top', y: 148 }, { color: 'dim' }, '贵族', ['txtLv'], '级')
+const ofLevel = sentence({ at: 'top', y: 148, follow: { '': ['center-center', 'middle-middle%'] } }, { color: 'dim' }, '贵族', ['txtLv'], '级')
 
 /** Id of the privilege, what it does, and how it looks. */
 const PREVIEWS: [priv: number, words: string, ...shown: Box[]][] = [
@@ -155,7 +155,7 @@ const previews = Object.fromEntries(
     bare(
       PREVIEW.w,
       PREVIEW.h,
-      { controllers: priv === 11 ? { frameid: SCROLL_PAGES } : undefined },
+      { cut: { y: 'even' }, controllers: priv === 11 ? { frameid: SCROLL_PAGES } : undefined },
       use('comBg', privShowCom),
       text('', nameOf(priv), { style: 'heading', x: 24, y: 20, w: 260 }),
       ...shown,
@@ -164,7 +164,7 @@ const previews = Object.fromEntries(
   ]),
 )
 const preview = loader('ldrPreview', {
-  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left' },
+  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left', follow: { $paddingRight: 'right-left', '': 'height' } },
   looks: { priv: Object.fromEntries(PREVIEWS.map(([priv]) => [priv, { url: `Preview${priv}` }])) },
 })
 

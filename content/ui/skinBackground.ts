@@ -7,7 +7,7 @@ uiPackage('BgTown', { BgTown: screen({ opaque: false }, scenery(3, { moonless: t
 for (const [i, name] of ['PassReward', '10402bg', 'PassExch'].entries()) {
   uiPackage(
     name,
-    { [name]: screen({ opaque: false }, scenery(11 + i), veil(theme.night[1], i === 1 ? 0.5 : 0.72)) },
+    { [name]: screen({ opaque: false }, scenery(11 + i, { moonless: true }), veil(theme.night[1], i === 1 ? 0.5 : 0.72)) },
     { bundle: 'skinBackground', folder: name },
   )
 }
