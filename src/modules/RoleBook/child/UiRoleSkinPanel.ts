@@ -83,7 +83,8 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
   override onSelectedIndexChange(index: number): void {
     for (const card of this.list.children as UiRoleSkinItem[]) card.onSelected(card.index === index)
     const skinId = listOf(this.role?.skinList)[index]
-    if (skinId) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this.role, skinTD: RoleSkinConfig.inst.getTypeData(skinId) })
+    const skinTD = skinId ? RoleSkinConfig.inst.getTypeData(skinId) : null
+    if (skinTD) RoleBookDefine.bus.dispatchEvent(RoleBookEvent.CHANGE_ROLE_SKIN_EVENT, { roleTD: this.role, skinTD })
   }
 
   override updateScrollBounds(): void {

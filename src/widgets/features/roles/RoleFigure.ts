@@ -16,8 +16,15 @@ export class RoleFigure {
     private readonly feet?: Readonly<Vec2>,
   ) {}
 
-  /** Does nothing if that figure is shown already, unless a battle has released its skeleton. `skinId` may also be the name of another skeleton. */
-  show(skinId: number | string): void {
+  /**
+   * Does nothing if that figure is shown already, unless a battle has released its skeleton. `skinId` may also be the name of another skeleton. Without one the
+   * holder is emptied.
+   */
+  show(skinId: number | string | undefined): void {
+    if (!skinId) {
+      this.free()
+      return
+    }
     const path = typeof skinId === 'number' ? `skin${skinId}` : skinId
     if (this.skin?.path === path && DBParser.instance.hasAssetFactroy(BundleDefine.DB_ASSETS, path)) return
     this.free()
