@@ -24,10 +24,10 @@ export function resultSoundOf(record: IBattleSettlement, user: SettlementUser): 
 }
 
 export function creditWarningOf({ settlementData }: IBattleSettlement): string | undefined {
-  const [limits] = CreditConfig.inst.dicList
+  const { matchLimit, dropLimit } = CreditConfig.inst
   const warnings: Record<number, string | undefined> = {
-    1: `你的信誉分低于${limits.scoreLimitMatch}分，无法升降段位/获得宝箱`,
-    2: `你的信誉分低于${limits.scoreLimitDrop}分，无法获得宝箱`,
+    1: `你的信誉分低于${matchLimit}分，无法升降段位/获得宝箱`,
+    2: `你的信誉分低于${dropLimit}分，无法获得宝箱`,
   }
   return warnings[settlementData?.dropList?.notDropType ?? 0]
 }

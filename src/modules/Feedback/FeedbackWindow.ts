@@ -79,11 +79,12 @@ export class FeedbackWindow extends MyModuleWindow {
     this.btnThank.visible = !isSwitchedOff(FUNCTION_SWITCH.ACTIVITY_4)
   }
 
-  /** The table's first row holds its settings. */
   private fillOptions(): void {
     const cache = MVCMgr.inputCacheProxy
     this.lstOption.removeChildren(0, -1, true)
-    for (const { id, title } of FeedbackConfig.inst.dicList.slice(1)) {
+    for (const { id, title } of FeedbackConfig.inst.dicList) {
+      // The table's settings.
+      if (id === 'config') continue
       const option = this.lstOption.addChild(this.createObject<CheckBtn>('check')!)
       // The list would select one row at a time; here each option is ticked by itself.
       option.changeStateOnClick = true

@@ -23,7 +23,8 @@ type LikeCounts = Record<string, number | undefined>
 /** Entries are built when they are this close to the visible part of the list. */
 const BUILD_AHEAD = 100
 
-const settings = () => ThanksConfig.inst.getTypeData('config')?.args ?? { phase: 0, activityID: 0 }
+const SETTINGS_ROW = 'config'
+const settings = () => ThanksConfig.inst.getTypeData(SETTINGS_ROW)?.args ?? { phase: 0, activityID: 0 }
 
 /** Players' suggestions with their replies, phase by phase. */
 export class ThanksWindow extends MyModuleWindow {
@@ -81,7 +82,7 @@ export class ThanksWindow extends MyModuleWindow {
       this.entries = []
       this.lstItem.scrollPane?.scrollToTop()
       this.lstItem.removeChildren(0, -1, true)
-      this.entries = ThanksConfig.inst.dicList.slice(1).filter((entry) => entry.phase === phase)
+      this.entries = ThanksConfig.inst.dicList.filter((entry) => entry.id !== SETTINGS_ROW && entry.phase === phase)
       this.showItem()
     }
   }

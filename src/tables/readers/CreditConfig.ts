@@ -23,6 +23,11 @@ export class CreditConfig extends BaseConfig<CreditTypeData> {
   get matchLimit(): number {
     return this.getTypeData(FULL_CREDIT)?.scoreLimitMatch ?? 0
   }
+
+  /** Below it a battle brings no box. */
+  get dropLimit(): number {
+    return this.getTypeData(FULL_CREDIT)?.scoreLimitDrop ?? 0
+  }
 }
 
 registerTable('credit', CreditConfig)

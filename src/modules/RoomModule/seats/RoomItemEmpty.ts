@@ -21,7 +21,7 @@ export class RoomItemEmpty extends MyFuiComponent {
 
   @Click()
   oInviteBtnClick(): void {
-    const limit = CreditConfig.inst.dicList[0]?.scoreLimitMatch ?? 0
+    const limit = CreditConfig.inst.matchLimit
     if (GlobalValue.userInfo.creditScore < limit) {
       Toasts.show(`你的信誉分低于${limit}分，只能单人参与匹配`)
       return
