@@ -16,7 +16,6 @@ const phases: [skin: number, comment: string, reply: string][][] = [
 ]
 
 export default sample('thanks', [
-  { id: 'config', args: { phase: phases.length, activityID: 17 } },
   ...phases.flatMap((entries, i) =>
     entries.map(([skin, comment, reply], place) => ({
       id: String(100 * (i + 1) + place + 1),
@@ -27,4 +26,5 @@ export default sample('thanks', [
       reply,
     })),
   ),
+  { id: 'config', args: { phase: phases.length, activityID: 17 } },
 ])
