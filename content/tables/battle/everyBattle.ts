@@ -11,6 +11,9 @@ import * as k from './kit'
 import { script } from './kit'
 import { Sound } from './sounds'
 
+/** The line under the ghost's aims that says why there is no button. */
+const NO_KILL_YET = 52
+
 const rules: Kit = {
   status: [
     // 11, 12 and 16 are given to the player when a trial has been decided. The server doesn't know them, so they outlast a reconnect.
@@ -35,7 +38,11 @@ const rules: Kit = {
       startEffect: 105_001,
     },
     // Nobody is out of a match before it has properly begun.
-    { ...k.timed(202, '开场', 'wait', 60, '还不能处决倒地的人，还剩{0}秒'), clientRule: [Rule.STATUS_TYPE_NO_USE_KILL] },
+    {
+      ...k.timed(202, '开场', 'wait', 60, '开场{0}秒内不能处决倒地的人'),
+      clientRule: [Rule.STATUS_TYPE_NO_USE_KILL],
+      misc: { promptList: [{ id: NO_KILL_YET, subType: 2 }] },
+    },
     { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[StatusProp.CofferSpeed, 10]] },
     {
       id: 301,

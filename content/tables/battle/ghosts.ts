@@ -89,7 +89,7 @@ const hand: Kit = {
   skill_item_effect: k.shot(2011, 480, HAND_SPEED, k.give(2011, 20_111)),
   status: [
     {
-      ...k.timed(2011, '定身', 'root', 1.5, '无法移动，还剩{0}秒'),
+      ...k.timed(2011, '定身', 'root', 1.5, '无法移动，持续{0}秒'),
       clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],
       clientScriptList: k.struggling,
       startEffect: 20_115,
@@ -148,7 +148,7 @@ const web: Kit = {
   ],
   status: [
     {
-      ...k.timed(2013, '缠身', 'web', 2, '被网缠住，还剩{0}秒'),
+      ...k.timed(2013, '缠身', 'web', 2, '被网缠住，持续{0}秒'),
       clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_USE_ITEM],
       clientScriptList: [script('status_2002', { action_start_id: Action.struggle, action_end_id: Action.none, effect_id: 20_135 })],
     },
@@ -237,11 +237,11 @@ const eye: Kit = {
   ],
   status: [
     {
-      ...k.timed(2015, '暴露', 'exposed', 4, '被鬼眼看见了，还剩{0}秒'),
+      ...k.timed(2015, '暴露', 'exposed', 4, '被鬼眼看见了，持续{0}秒'),
       clientRule: [Rule.STATUS_MINMAP_FLAG_PLAYER, Rule.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO],
       startEffect: 20_155,
     },
-    { ...k.timed(20_151, '鬼眼', 'sense', WATCHING, '鬼眼还睁着，还剩{0}秒'), clientScriptList: [script('status_1006', { selfCamp: 0 })] },
+    { ...k.timed(20_151, '鬼眼', 'sense', WATCHING, '鬼眼还睁着，持续{0}秒'), clientScriptList: [script('status_1006', { selfCamp: 0 })] },
   ],
   effect: [
     { id: 2015, ...fx('zone', 'ghost', 260, 'exposed'), viewRadius: 260, smallMapTagId: 6, grassVisible: 1, misc: { useViewByCamp: 1 } },
@@ -285,15 +285,15 @@ const frozenCandle: Kit = {
     { id: 3_023_011, ...k.give(302_301) },
   ],
   status: [
-    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，还剩{0}秒'), statusProps: k.faster(-100, -150), startEffect: 3_021_012 },
+    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，持续{0}秒'), statusProps: k.faster(-100, -150), startEffect: 3_021_012 },
     {
-      ...k.timed(302_201, '冻结', 'freeze', 2.5, '冻住了，还剩{0}秒'),
+      ...k.timed(302_201, '冻结', 'freeze', 2.5, '冻住了，持续{0}秒'),
       clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],
       clientScriptList: k.struggling,
       startEffect: 3_022_012,
     },
     {
-      ...k.timed(302_301, '暴露', 'exposed', 4, '被冷烛找到了，还剩{0}秒'),
+      ...k.timed(302_301, '暴露', 'exposed', 4, '被冷烛找到了，持续{0}秒'),
       clientRule: [Rule.STATUS_MINMAP_FLAG_PLAYER, Rule.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO],
       startEffect: 3_023_012,
     },
@@ -375,7 +375,7 @@ const nightWatch: Kit = {
   skill_item_effect: [k.givesSelf(308_101), { id: 308_102, ...k.self, ...k.clear(308_101) }, { id: 308_201, ...k.dash(400) }, { id: 308_501, ...k.blink(450) }],
   status: [
     {
-      ...k.timed(308_101, '潜行', 'unseen', 6, '五行者看不见你，还剩{0}秒'),
+      ...k.timed(308_101, '潜行', 'unseen', 6, '五行者看不见你，持续{0}秒'),
       clientRule: [Rule.STATUS_TYPE_VISIBLE_CAMP, Rule.STATUS_NO_SHOW_DANGERWARN, Rule.STATUS_TYPE_CORSS_DOOR],
       clientScriptList: [script('status_1004', { skill_id: 308_101, effect_list: [3_081_011] })],
       startEffect: 308_101,

@@ -37,7 +37,7 @@ const metal = k.ownedBy(
     ],
     skill_item_effect: [{ id: 1011, ...k.fan(380, 70), ...k.give(1011) }, k.givesSelf(1012)],
     status: [
-      { ...k.timed(1011, '失明', 'blind', 2, '什么也看不见，还剩{0}秒'), clientRule: [Rule.STATUS_TYPE_VIEW], startEffect: 10_115 },
+      { ...k.timed(1011, '失明', 'blind', 2, '什么也看不见，持续{0}秒'), clientRule: [Rule.STATUS_TYPE_VIEW], startEffect: 10_115 },
       lasting(1012, '巧手', { statusProps: [[StatusProp.CofferSpeed, 15]] }),
     ],
     effect: [
@@ -99,7 +99,7 @@ const water = k.ownedBy(
     ],
     skill_item_effect: [k.givesSelf(1031), k.givesSelf(1032)],
     status: [
-      { ...k.timed(1031, '踏浪', 'fast', 3, '跑得更快，还剩{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
+      { ...k.timed(1031, '踏浪', 'fast', 3, '跑得更快，持续{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
       lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 250]] }),
     ],
     effect: [{ id: 1031, ...fx('trail', 'lamp', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
@@ -125,7 +125,7 @@ const fire = k.ownedBy(
     ],
     skill_item_effect: [...k.shot(1041, 600, FIRE_SPEED, k.give(1041)), k.givesSelf(1042)],
     status: [
-      { ...k.timed(1041, '灼伤', 'slow', 3, '脚步变慢，还剩{0}秒'), statusProps: [[StatusProp.MoveSpeed, -80]], startEffect: 10_415 },
+      { ...k.timed(1041, '灼伤', 'slow', 3, '脚步变慢，持续{0}秒'), statusProps: [[StatusProp.MoveSpeed, -80]], startEffect: 10_415 },
       lasting(1042, '余烬', { statusProps: [[StatusProp.RescueSpeed, 20]] }),
     ],
     effect: [
@@ -162,7 +162,7 @@ const earth = k.ownedBy(
     ],
     skill_item_effect: [k.givesSelf(1051), k.givesSelf(1052)],
     status: [
-      { ...k.timed(1051, '护身', 'shield', 4, '抵挡一次攻击，还剩{0}秒'), statusProps: [[StatusProp.HitsBlocked, 1]], startEffect: 1051, breakEffect: 10_512 },
+      { ...k.timed(1051, '护身', 'shield', 4, '抵挡一次攻击，持续{0}秒'), statusProps: [[StatusProp.HitsBlocked, 1]], startEffect: 1051, breakEffect: 10_512 },
       lasting(1052, '厚土', { statusProps: [[StatusProp.BoxSpeed, 25]] }),
     ],
     effect: [
@@ -196,7 +196,7 @@ const hider = k.ownedBy(
     skill_item_effect: [k.givesSelf(1111)],
     status: [
       {
-        ...k.timed(1111, '变身', 'double', 15, '看起来是件东西，还剩{0}秒'),
+        ...k.timed(1111, '变身', 'double', 15, '看起来是件东西，持续{0}秒'),
         clientRule: [Rule.STATUS_TYPE_USE_ROLEINFO_ICON],
         applyArg: { effectStatusList: { TRANSFIGURATION: { skinIds: DISGUISES } } },
         startEffect: 1111,

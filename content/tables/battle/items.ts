@@ -116,7 +116,7 @@ const escapes = [
     { misc: { battleItemUsePkgName: 'PotionUse' } },
     {
       skill_item_effect: [k.givesSelf(802)],
-      status: [{ ...k.timed(802, '疾行', 'fast', 5, '跑得更快，还剩{0}秒'), statusProps: k.faster(60, 60), startEffect: 802, misc: countingDown }],
+      status: [{ ...k.timed(802, '疾行', 'fast', 5, '跑得更快，持续{0}秒'), statusProps: k.faster(60, 60), startEffect: 802, misc: countingDown }],
       effect: [{ id: 802, ...fx('trail', 'lamp', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
     },
   ),
@@ -130,7 +130,7 @@ const escapes = [
       skill_item_effect: [k.givesSelf(809)],
       status: [
         {
-          ...k.timed(809, '隐身', 'unseen', 6, '对手看不见你，还剩{0}秒'),
+          ...k.timed(809, '隐身', 'unseen', 6, '对手看不见你，持续{0}秒'),
           clientRule: [
             Rule.STATUS_TYPE_VISIBLE_CAMP,
             Rule.STATUS_TYPE_NO_FIND_BY_SEARCH,
@@ -171,7 +171,7 @@ const finders = [
     { exData: { customize: 1 } },
     {
       skill_item_effect: [k.givesSelf(803)],
-      status: [{ ...k.timed(803, '引路', 'crane', 20, '纸鹤指着最近的钥匙箱，还剩{0}秒'), startEffect: 803 }],
+      status: [{ ...k.timed(803, '引路', 'crane', 20, '纸鹤指着最近的钥匙箱，持续{0}秒'), startEffect: 803 }],
       effect: [{ id: 803, ...k.pointer('lamp'), scripts: [script('effect_1006', { type: KEY_BOX, distance: k.squared(120) })] }],
     },
   ),
@@ -201,7 +201,7 @@ const weapons = [
       ],
       status: [
         {
-          ...k.timed(805, '眩晕', 'stun', 1.2, '什么也做不了，还剩{0}秒'),
+          ...k.timed(805, '眩晕', 'stun', 1.2, '什么也做不了，持续{0}秒'),
           clientRule: [
             Rule.STATUS_TYPE_NO_MOVE,
             Rule.STATUS_TYPE_NO_USE_SKILL,
@@ -287,7 +287,7 @@ const ofGhosts = [
       skill_item_effect: [k.givesSelf(811)],
       status: [
         {
-          ...k.timed(811, '警觉', 'bell', 10, '察觉得到附近的五行者，还剩{0}秒'),
+          ...k.timed(811, '警觉', 'bell', 10, '察觉得到附近的五行者，持续{0}秒'),
           clientScriptList: [script('status_2001', { ...ALERT, start_effect_id: 8111, end_effect_id: 8112 })],
         },
       ],
@@ -298,7 +298,7 @@ const ofGhosts = [
     skill_item_effect: [k.givesSelf(812)],
     status: [
       {
-        ...k.timed(812, '照影', 'mirror', 8, '铜镜指着最近的五行者，还剩{0}秒'),
+        ...k.timed(812, '照影', 'mirror', 8, '铜镜指着最近的五行者，持续{0}秒'),
         clientScriptList: [script('status_1001', { selfCamp: 0, start_effect_id: 812 })],
       },
     ],

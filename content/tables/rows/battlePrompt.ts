@@ -42,4 +42,5 @@ export default sample('battlePrompt', [
   prompt(39, ALL, 'jingcui', 'five1灵核出现了', blue),
   // The name of an item, and the seconds for which it still works.
   prompt(51, OWN, 'time', '还剩', { times: 0, bgTypeData: { type: 3 } }),
+  prompt(52, OWN, 'wait', '开场一分钟内还不能处决', LASTING),
 ])

@@ -57,12 +57,12 @@ const PickItem = bare(
   icon('pickUp', 28, 'dim', { at: 'right', x: -12 }),
 )
 
-/** Three rows. Code puts them right under the portraits; they stand lower, below what flies past there and the notices. */
+/** Three rows. Code puts them right under the portraits; they stand lower, below what flies past there, the notices and the cards. */
 const PICK_LIST = { w: ROW.w, h: 3 * ROW.h }
 const PickItemUI = bare(
   PICK_LIST.w,
   PICK_LIST.h,
-  { ...pivotFor([0, 115], [0, 238], PICK_LIST.w, PICK_LIST.h), opaque: false },
+  { ...pivotFor([0, 115], [0, 252], PICK_LIST.w, PICK_LIST.h), opaque: false },
   holder('list', PICK_LIST.w, PICK_LIST.h),
   use('firstHandMc', 'commui/FingerTip', { x: 200, y: 32, touch: false }),
 )

@@ -174,11 +174,11 @@ const duel = (kind: keyof typeof EDGE_COLORS, winner: string): Box =>
 
 /** Feats take their turns in the other queue, clear of the portraits and of the buttons at the edge. */
 const FEAT = { w: 268, h: 48 }
-const feat = (id: string, title: string, deed: string) =>
+const feat = (id: string, title: string, deed: string, corner: [x: number, y: number] = [928, 186]) =>
   notice(
     FEAT.w,
     FEAT.h,
-    { ...pivotFor([640, 300], [928, 186], FEAT.w, FEAT.h), transitions: { t1: fade(1, 0, 0.2) } },
+    { ...pivotFor([640, 300], corner, FEAT.w, FEAT.h), transitions: { t1: fade(1, 0, 0.2) } },
     edge(EDGE_COLORS.coffer, FEAT.h),
     icon(id, 38, undefined, { at: 'left', x: 18 }),
     text('', title, { style: 'heading', size: 18, x: 68, y: 1, w: 190, h: 24, color: 'accent' }),
@@ -200,6 +200,7 @@ export const items = {
   myCampKillWhoComp: duel('help', theme.element.water[1]),
   difCampOutWhoCom: duel('fall', DOWN),
   openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
-  GhostKillTask: feat('kill', '势不可挡', '接连击倒了五行者'),
+  // Lower, because a card about the last elimination may still be open.
+  GhostKillTask: feat('kill', '势不可挡', '接连击倒了五行者', [832, 254]),
   fallUI: sentence(HINT.w, HINT.h, pivotFor([640, 595], [466, 584], HINT.w, HINT.h), 'down', '你倒地了，爬向队友，等待救助'),
 }

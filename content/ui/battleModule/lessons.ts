@@ -20,20 +20,20 @@ const cureMcUI = notice(
   ),
 )
 
-/** The card stands a little lower than it is put, clear of the players' names. */
+/** The card stands a little lower than it is put, clear of the players' names. Its button is beside the picture, because below are things to pick up. */
 const BELOW_NAMES = 12
 const SkillHintUI = bare(
-  300,
-  170 + BELOW_NAMES,
+  364,
+  126 + BELOW_NAMES,
   {},
-  plate({ y: BELOW_NAMES, w: 300, h: 170 }),
+  plate({ y: BELOW_NAMES, w: 364, h: 126 }),
   holder('box', 300, 126, { y: BELOW_NAMES }),
   loader('imageLoader', { y: BELOW_NAMES, w: 300, h: 126 }),
   part(
     'closeBtn',
-    { y: 122 + BELOW_NAMES, w: 300, h: 48, as: 'button' },
-    line('', '知道了', 104, 64, { size: 20, color: 'accent' }),
-    line('time', '', 172, 30, { size: 20, color: 'dim' }),
+    { x: 300, y: BELOW_NAMES, w: 64, h: 126, as: 'button' },
+    text('', '知道了', { style: 'label', size: 18, y: 36, w: 60, h: 28, align: 'center', color: 'accent' }),
+    text('time', '', { style: 'label', size: 20, y: 64, w: 60, h: 28, align: 'center', color: 'dim' }),
   ),
 )
 

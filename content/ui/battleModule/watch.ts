@@ -2,6 +2,7 @@
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
 import { bare, button, drawing, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
+import { pivotFor } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, camp } = theme
@@ -125,9 +126,10 @@ const audienceUI = bare(
     text('', '你的灯熄灭了', { style: 'title', at: 'top', y: 24 }),
     text('', '队友获胜，你将一同获胜', { style: 'hint', size: 20, at: 'top', y: 80 }),
   ),
+  // Code puts it among the tasks and the news. It stands further below, above the button for leaving.
   part(
     'remainComp',
-    { x: 16, y: 320, w: 300, h: 32, opaque: false, show: OUT, transitions: { t0: passing }, auto: ['t0'] },
+    { ...pivotFor([16, 350], [16, 590], 300, 32), x: 16, y: 350, w: 300, h: 32, opaque: false, show: OUT, transitions: { t0: passing }, auto: ['t0'] },
     hudText('txt', '', { w: 300, h: 32, size: 20, color: 'accent' }),
   ),
   // The upper one goes with the last teammate.

@@ -15,6 +15,7 @@ import { effectRow, rowLike, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { STATUS } from '#server/battle/tuning'
 import type { InstanceTypeData } from '#tables/readers/InstanceConfig'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
@@ -95,7 +96,12 @@ describe('a halo', () => {
     await battle.wait(300)
     expect([haloOf(next), battle.sent('knowFiveElem')]).toEqual([EFFECT_HALO + 3, [{ userID: next.ownerBattleUserId }]])
     await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: humanOf(battle, 1).key, hp: 0 })
-    expect([1, 2].map((element) => haloOf(humanOf(battle, element)))).toEqual([EFFECT_DUE_MARK, EFFECT_WAITING_MARK])
+    const marks = () => [1, 2].map((element) => haloOf(humanOf(battle, element)))
+    // In the first minute he may eliminate nobody.
+    expect(marks()).toEqual([EFFECT_WAITING_MARK, EFFECT_WAITING_MARK])
+    battle.match.statuses.clear(battle.seat.hero, STATUS.truce)
+    await battle.frames(3)
+    expect(marks()).toEqual([EFFECT_DUE_MARK, EFFECT_WAITING_MARK])
   })
 })
 

@@ -2,7 +2,7 @@ import type { ApertureComp } from '#battle/comps/ApertureComp'
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, hasRule } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -10,6 +10,7 @@ import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { createEffectIfKnown } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 
@@ -61,7 +62,7 @@ function markOfDowned(viewer: CoreEntity, role: RoleEntity): number {
   if (rule !== MARKED_FOR_ALL && (rule !== MARKED_FOR_OWN_SIDE || viewer.camp !== role.camp)) return 0
   const element = role.attributeComp.FiveElements
   if (viewer.roleType !== RoleType.GHOST || viewer.camp === role.camp || !element) return CombatDefine.EFFECT_DOWNED_MARK
-  const isDue = element === CombatApi.battleProxy.getCurKillFiveElem()
+  const isDue = element === CombatApi.battleProxy.getCurKillFiveElem() && !hasRule(viewer, StatusDefine.STATUS_TYPE_NO_USE_KILL)
   return ifExists(isDue ? CombatDefine.EFFECT_DUE_MARK : CombatDefine.EFFECT_WAITING_MARK, CombatDefine.EFFECT_DOWNED_MARK)
 }
 

@@ -1,6 +1,7 @@
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hasRule } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -83,7 +84,10 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     if ((entity && entity.key !== this.entityKey) || !this.canBeEliminated()) return
     CombatApi.scope.cancel(this.killCheck)
     this.killCheck = CombatApi.scope.once(() => {
-      if (!GlobalValue.isInSettlement && this.canBeEliminated()) this.addKillTips()
+      if (GlobalValue.isInSettlement || !this.canBeEliminated()) return
+      // A ghost who may not eliminate anybody yet is told later.
+      if (hasRule(CombatApi.viewEntity, StatusDefine.STATUS_TYPE_NO_USE_KILL)) this.checkKillAvailable()
+      else this.addKillTips()
     }, KILL_TIP_DELAY_MS)
   }
 
