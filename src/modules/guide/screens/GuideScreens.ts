@@ -1,4 +1,5 @@
 import { GlobalValue } from '#common/GlobalValue'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { GUIDE_UI, GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import { GuideMaskComp } from '#modules/guide/screens/GuideMaskComp'
@@ -7,7 +8,7 @@ import { GuideMdouleMask } from '#modules/guide/screens/GuideMdouleMask'
 import { GuideVideoUI } from '#modules/guide/screens/intro/GuideVideoUI'
 import { GuideCommTxtComp } from '#modules/guide/screens/prompts'
 import type { StepParam } from '#modules/guide/steps/Step'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { AudioItem } from '#services/sound/AudioItem'
@@ -90,5 +91,6 @@ export class GuideScreens {
 }
 
 function show<Screen extends FuiObject>(screen: Screen): Screen {
+  if (screen instanceof FuiComponent) FuiUtil.adaptScreenSafeArea(screen)
   return MyLayerMgr.instance.gameMessageLayer.addChild(screen)
 }
