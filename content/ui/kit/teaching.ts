@@ -73,7 +73,7 @@ export function sequence(place: Place, ...boxes: Box[]): Box {
 
 /** The five elements in the order in which they go out; those after the first `lit` are faint. */
 export function elementOrder(place: Place, size: number, lit = ELEMENTS.length): Box {
-  const badges = ELEMENTS.map((element, i) => part('', { w: size, h: size, opaque: false, alpha: i < lit ? 1 : 0.3 }, ...elementBadge(element, size)))
+  const badges = ELEMENTS.map((element, i) => part('', { w: size, h: size, opaque: false, alpha: i < lit ? 1 : 0.5 }, ...elementBadge(element, size)))
   return sequence(place, ...badges)
 }
 
