@@ -1,12 +1,11 @@
 /** What the ghost sees in a standard battle. */
 import { expect, it } from 'vitest'
 import type { Steps } from '#app/tour/battle/testing'
-import { OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
+import { endTruce, OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
 import { levelDoor, tap } from '#battle/hud/controls/testing'
 import { GameModeID } from '#common/define/Enums'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
-import { STATUS } from '#server/battle/tuning'
 
 const byElement = (seats: readonly Seat[], element: number) => seats.find((seat) => seat.element === element)!
 
@@ -15,7 +14,6 @@ const [CURSED, SUPER_KEY] = [306, 2001]
 /** The window that explains the order opens only in ranked matches. */
 const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = { 'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 } }
 
-const endTruce: Steps[string] = ({ battle }) => battle.match.statuses.clear(battle.seat.hero, STATUS.truce)
 /** The human of that element. */
 const fallBeside =
   (element: number): Steps[string] =>

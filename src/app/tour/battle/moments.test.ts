@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { nameOf, readBattle } from '#app/tour/battle/readBattle'
 import type { Scene, Steps } from '#app/tour/battle/testing'
-import { KEY, OPEN_GROUND, openScene, openStage, refuse } from '#app/tour/battle/testing'
+import { endTruce, KEY, OPEN_GROUND, openScene, openStage, refuse } from '#app/tour/battle/testing'
 import { Notebook } from '#app/tour/Notebook'
 import { CombatApi } from '#battle/context/CombatApi'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
@@ -269,6 +269,7 @@ const SCENES: Record<string, [Parameters<typeof openScene>[0], Steps, Steps?]> =
   'marks for a ghost': [
     { as: 'ghost', isBeginner: true, mode: GameModeID.match5v1 },
     {
+      'he may eliminate others': endTruce,
       'a coffer is being opened': async ({ battle, rivals: [opener] }) => {
         const { match } = battle
         const coffer = match.boxes.coffers[1]

@@ -17,6 +17,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
+import { STATUS } from '#server/battle/tuning'
 import { updateRole, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import type { PlayerRecord } from '#server/Player'
@@ -73,6 +74,9 @@ function renewAccount({ player, server: { game } }: BattleClient): void {
   updateUser(player, fields, game)
   player.record.parts = parts
 }
+
+/** For the ghost, who can't eliminate anybody in the first minute. */
+export const endTruce: Steps[string] = ({ battle }) => battle.match.statuses.clear(battle.seat.hero, STATUS.truce)
 
 /** A battle in which nobody moves but the player, unless the test says so. */
 export class Scene {
