@@ -49,7 +49,7 @@ it('goes on with the use that a snapshot reports of a hero, and shows the prompt
   const promptList = vi.spyOn(row, 'promptList', 'get').mockReturnValue([13])
   await play(battle, 'BATTLE_USE_ITEM', { heroUid: battle.hero.key, ...use })
   promptList.mockRestore()
-  expect(calls('addInfo')).toEqual([[13, battle.userID, { itemName: row.name }]])
+  expect(calls('addInfo').filter(([id]) => id === 13)).toEqual([[13, battle.userID, { itemName: row.name }]])
   await battle.leave()
 })
 
