@@ -18,8 +18,8 @@ import type { Result } from './measure'
 
 const SEED = 7
 const PLAYED_MS = 30_000
-/** In this time the script engine compiles most of a battle's code. */
-const WARM_UP_MS = 30_000
+/** In this time the script engine compiles most of a battle's code. The ghost's first minute, with its clock in the HUD, is over then too. */
+const WARM_UP_MS = 60_000
 const MAX_MATCH_MS = 900_000
 const GOALS = { speed: 30, quietBytes: 2000, largeMap: 1.3 }
 
