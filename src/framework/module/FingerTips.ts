@@ -98,9 +98,7 @@ export class FingerTips {
     if (!(comp instanceof FuiObject)) return FingerState.HIDDEN
     comp.localToGlobal(comp.width / 2, comp.height / 2, scratch)
     this.owner.globalToLocal(scratch.x, scratch.y, globalPos)
-    const spot = fingerSpot(comp, container ?? this.owner)
-    comp.localToGlobal(spot.x, spot.y, scratch)
-    ;(container ?? this.owner).globalToLocal(scratch.x, scratch.y, pos)
+    Object.assign(pos, fingerSpot(comp, container ?? this.owner))
     return FingerState.SHOWN
   }
 

@@ -8,9 +8,9 @@ const MARGIN = 12
 const HAND_SIZE = { x: 62, y: 68 }
 
 /**
- * Where the hand points, in the target: at its right edge, half way down, so that it hides neither the picture nor the
- * amount in the lower corner, nor the words below. Where `holder`, the component that gets the hand, leaves no room for
- * it there, it stands farther inside, at most in the middle.
+ * Where the hand points, as a place in `holder`, the component that gets it: at the target's right edge, half way down, so
+ * that it hides neither the picture nor the amount in the lower corner, nor the words below. Where the holder leaves no
+ * room for the hand there, it stands farther inside, at most in the middle.
  */
 export function fingerSpot(target: FuiObject, holder: FuiObject = target): Vec2 {
   const { width, height } = target
@@ -19,7 +19,7 @@ export function fingerSpot(target: FuiObject, holder: FuiObject = target): Vec2 
   const room = roomOf(holder)
   const x = Math.max(inner.x, Math.min(edge.x, room.x - HAND_SIZE.x))
   const y = Math.max(inner.y, Math.min(edge.y, room.y - HAND_SIZE.y))
-  return target.globalToLocal(x, y)
+  return holder.globalToLocal(x, y)
 }
 
 /**

@@ -187,9 +187,7 @@ export class ComposeWindow extends ScreenWindow {
       Toasts.show(`当前没有${this.word}可以合成`)
       return
     }
-    const spot = fingerSpot(cell, this)
-    const at = cell.localToGlobal(spot.x, spot.y)
-    const { x, y } = this.globalToLocal(at.x, at.y)
+    const { x, y } = fingerSpot(cell, this)
     const finger = FingerTip.create(this, x, y)
     this.scheduleOnce(() => finger.remove(), POINTING_MS)
   }

@@ -64,7 +64,7 @@ export class RewardGuideItem extends MyFuiComponent {
     // Not inside the button, which is hidden in rows whose reward is claimed elsewhere.
     this.finger ??= FingerTip.create(this)
     const { x, y } = fingerSpot(this.btnGet, this)
-    this.finger.setPosition(this.btnGet.x + x, this.btnGet.y + y)
+    this.finger.setPosition(x, y)
   }
 
   @Click('btnGet')

@@ -63,9 +63,7 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     const button = index < 0 ? undefined : (this._recordList.itemAt(index) as PersonalRecordItemCom | null)?.btnReplay
     if (this.finger) this.finger.visible = false
     if (!button?.visible) return
-    const spot = fingerSpot(button)
-    const end = button.localToGlobal(spot.x, spot.y)
-    const { x, y } = this.globalToLocal(end.x, end.y)
+    const { x, y } = fingerSpot(button, this)
     this.finger ??= FingerTip.create(this)
     this.finger.setPosition(x, y)
     this.finger.visible = y > this._recordList.y && y < this._recordList.y + this._recordList.height
