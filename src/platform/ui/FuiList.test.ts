@@ -64,6 +64,7 @@ beforeAll(() => {
       options: { mode: 'radio' },
       children: [{ is: 'graph', name: 'inner', at: [0, 0], size: [20, 20] }],
     },
+    Check: { kind: 'component', size: [100, 50], as: 'button', options: { mode: 'check' }, children: [] },
     Other: { kind: 'component', size: [100, 50], children: [] },
     Down: { kind: 'component', size: [100, 200], as: 'list', scroll: { axis: 'y' }, children: [] },
     Across: { kind: 'component', size: [100, 200], as: 'list', scroll: { axis: 'x' }, children: [] },
@@ -477,6 +478,18 @@ describe('selection', () => {
     expect(on()).toEqual([false, false, false, false])
     list.scrollToView(0)
     expect([on(), list.selectedIndex]).toEqual([[true, false, false, false], 0])
+    list.dispose()
+  })
+
+  it.each(['single', 'multiple'] as const)('is left to rows that tick themselves (%s)', (mode) => {
+    const list = open()
+    list.defaultItem = 'ui://Rows/Check'
+    list.selectionMode = mode
+    list.numItems = 3
+    for (const row of list.children as FuiButton[]) row.changeStateOnClick = true
+    list.ensureSize()
+    for (const y of [25, 75, 125, 75]) input.tap(50, y)
+    expect(list.children.map((row) => (row as FuiButton).selected)).toEqual([true, false, true])
     list.dispose()
   })
 

@@ -29,10 +29,10 @@ export class ListSelection {
     for (const row of this.list.children) this.show(row, false)
   }
 
-  /** Called when a row is tapped. */
+  /** Called when a row is tapped. Lists switch off that their rows tick themselves; where code has switched it on again, the row has done so already. */
   tap(row: FuiObject): void {
     const { selectionMode, fuiIsVirtual } = this.list
-    if (selectionMode === 'none') return
+    if (selectionMode === 'none' || (row instanceof FuiButton && row.changeStateOnClick)) return
     const key = fuiIsVirtual ? this.list.childIndexToItemIndex(this.list.getChildIndex(row)) : row
     const isOn = fuiIsVirtual ? this.keys.has(key) : this.isOn(row)
     if (selectionMode === 'multiple') this.set(key, !isOn)

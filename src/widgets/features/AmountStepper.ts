@@ -26,7 +26,9 @@ export class AmountStepper {
     minus.onClick(() => this.choose(this._amount - 1))
     plus.onClick(() => this.choose(this._amount + 1))
     max?.onClick(() => this.choose(this.limit))
-    slider?.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
+    if (!slider) return
+    slider.wholeNumbers = true
+    slider.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
   }
 
   /** For the component of `stepper` in the content kit. */

@@ -5,16 +5,19 @@ import { ServerTime } from '#common/ServerTime'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiList } from '#platform/ui/FuiList'
+import { FuiList } from '#platform/ui/FuiList'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ItemBox } from '#widgets/cells/ItemBox'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { CountdownText } from '#widgets/features/CountdownText'
+import { fillList } from '#widgets/features/offers/fillList'
 import type { PageOf } from '#widgets/features/PagedList'
 import { PagedList } from '#widgets/features/PagedList'
 import { queuePopup } from '#widgets/features/queuePopup'
 import { showItemCell } from '#widgets/features/showItemCell'
 import { TaskRow } from '#widgets/features/TaskRow'
+import { putInto } from '#widgets/putInto'
 import { holder, itemInfo, pageOf } from '#widgets/testing'
 
 const PIECES = 'FeaturePieces'
@@ -89,6 +92,21 @@ it('an item gets one cell beside what its place already has', () => {
   place.addChild(new FuiObject())
   const cells = [801, 802].map((id) => showItemCell(place, id))
   expect([place.numChildren, cells[0] === cells[1], cells[1].itemTypeData?.id]).toEqual([2, true, 802])
+})
+
+it('a list that is filled and a holder that gets its only child lose what their package has drawn there', () => {
+  const samples = () => [new FuiObject(), new FuiObject()]
+  const list = holder().addChild(new FuiList())
+  for (const sample of samples()) list.addChild(sample)
+  fillList(list, 'commui/ItemBox', [801], (cell: ItemBox, id) => cell.initView(itemInfo(id)))
+  expect(list.children.map((row) => row.packageItem?.name)).toEqual(['ItemBox'])
+
+  const place = holder()
+  const [drawn, one, other] = [...samples(), new FuiObject()]
+  place.addChild(drawn)
+  putInto(place, one)
+  putInto(place, other)
+  expect([place.children, drawn.isDisposed, one.isDisposed]).toEqual([[other], true, false])
 })
 
 it('the stepper stays between one and its limit', async () => {

@@ -24,8 +24,8 @@ export class FrameMgr {
   private readonly counts = new Map<number, number>()
   private readonly tracked = new Set<FrameBox>()
   private readonly pool: FrameBox[] = []
-  /** The latest request of each container that waits for a package. */
-  private readonly waiting = new WeakMap<FuiComponent, object>()
+  /** The latest request of each container, which may wait for a package, with the avatar's address. */
+  private readonly requests = new WeakMap<FuiComponent, { url: string }>()
   /** By icon: how many loads are running. */
   private readonly loading = new Map<string, number>()
 
@@ -36,25 +36,27 @@ export class FrameMgr {
 
   // --- showing
 
-  /** Replaces what the container shows. Remove it with `removeFrameUi`. */
+  /** Replaces what the container shows. Remove it with `removeFrameUi`. Somebody else's avatar goes at once, even if the new frame has to be loaded first. */
   setFrameUi(container: Container, frameId: number | string, avatar: string | null = '', noble?: NobleInfo | null, options?: BadgeOptions | null): void {
     if (!container) return
     const row = FrameConfig.inst.getDataById(frameId)
+    const url = avatar ?? ''
+    const canReplace = !!row && this.getFrameCount(row.id) > 0
+    if (!canReplace && this.requests.get(container)?.url !== url) this.removeFrameUi(container)
     if (!row) {
       console.error('frame表中无该相框id数据: ', frameId)
       return
     }
-    const url = avatar ?? ''
     const shown = this.getFrameUi(container)
-    const request = {}
-    this.waiting.set(container, request)
+    const request = { url }
+    this.requests.set(container, request)
     const add = () => {
-      if (this.waiting.get(container) === request) this.addFrame(container, row, url, noble, options)
+      if (this.requests.get(container) === request) this.addFrame(container, row, url, noble, options)
       // Not used, because another frame was requested for the container meanwhile.
       if (this.getFrameCount(row.id) === 0) this.removeFramePkg(row.icon)
     }
     if (shown?.fData?.id === row.id && shown.m_pUrl === url && isSameNoble(shown.noble, noble)) shown.setContainerSize(row, container.width, container.height)
-    else if (this.getFrameCount(row.id) > 0) add()
+    else if (canReplace) add()
     else this.loadFramePkg(row.icon, add)
   }
 
@@ -75,7 +77,7 @@ export class FrameMgr {
     // Counted first, so that the package stays loaded when a box of the same frame is replaced.
     this.addFrameCount(row.id)
     this.sweep()
-    this.removeFrameUi(container)
+    this.removeBoxes(container)
     const box = this.takeBox()
     this.tracked.add(box)
     box.initData(row, url, container.width, container.height, noble, options)
@@ -93,7 +95,11 @@ export class FrameMgr {
 
   /** Also cancels a frame that is still loading. */
   removeFrameUi(container: Container): void {
-    if (container) this.waiting.delete(container)
+    if (container) this.requests.delete(container)
+    this.removeBoxes(container)
+  }
+
+  private removeBoxes(container: Container): void {
     for (const box of boxesOf(container)) this.removeFrameBox(box)
   }
 

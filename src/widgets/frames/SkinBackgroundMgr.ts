@@ -4,7 +4,7 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { addPackage, withFolder } from '#widgets/pictures/bundles'
+import { addPackage, withPackage } from '#widgets/pictures/bundles'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** The large scenery behind a skin. Folder, package and component of each have the same name. */
@@ -63,8 +63,9 @@ export class SkinBackgroundMgr {
       this.request = null
       failed?.(error)
     }
-    withFolder(
+    withPackage(
       bundleName,
+      name,
       name,
       (bundle) => {
         if (this.request !== request || container.isDisposed) return

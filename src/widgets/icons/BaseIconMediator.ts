@@ -10,7 +10,7 @@ import { Mediator } from '#platform/notify/Mediator'
 import type { IconTypeData } from '#tables/IconTypeData'
 import { ActivityIconComp, ICON_BUNDLE } from '#widgets/icons/ActivityIconComp'
 import type { RedDotCom } from '#widgets/marks/RedDotCom'
-import { addPackage, withFolder } from '#widgets/pictures/bundles'
+import { addPackage, withPackage } from '#widgets/pictures/bundles'
 
 const TAG = '主界面图标'
 
@@ -65,7 +65,7 @@ export class BaseIconMediator extends Mediator {
       this.createIcon(pkgName, resName)
       ready.apply()
     }
-    withFolder(ICON_BUNDLE, pkgName, loaded, failed)
+    withPackage(ICON_BUNDLE, pkgName, pkgName, loaded, failed)
   }
 
   private createIcon(pkgName: string, resName: string): void {

@@ -12,7 +12,8 @@ import type { ColorValue, FuiObject } from '#platform/ui/FuiObject'
 import type { FuiClass } from '#platform/ui/FuiPackage'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Rect, Size, Vec2 } from '#platform/util/geometry'
-import { addPackage, withBundle, withFolder } from '#widgets/pictures/bundles'
+import { addPackage, withBundle, withPackage } from '#widgets/pictures/bundles'
+import { holderAt } from '#widgets/pictures/holderAt'
 import { LoadedPicture, PARENT_SIZE } from '#widgets/pictures/LoadedPicture'
 import { selectPage } from '#widgets/selectPage'
 import { webAddress } from '#widgets/web/webAddress'
@@ -70,9 +71,11 @@ export class ImageLoaderCom extends FuiComponent {
     return ImageLoaderCom.take(LITE, container, width, height)
   }
 
-  /** The container's loader, or a new one. */
-  static inside(container: FuiComponent, create = ImageLoaderCom.createLite): ImageLoaderCom {
-    return container.children.find((child) => child instanceof ImageLoaderCom) ?? create(container)
+  /** The container itself if it is a loader; else the loader in it, or a new one. A package may have a picture or shape as container: then the loader is over that. */
+  static inside(container: FuiObject, create = ImageLoaderCom.createLite): ImageLoaderCom {
+    const holder = holderAt(container)
+    if (holder instanceof ImageLoaderCom) return holder
+    return holder.children.find((child) => child instanceof ImageLoaderCom) ?? create(holder)
   }
 
   /** Whether something of the bundle is shown or awaited, if only on a closed screen that is kept. */
@@ -201,9 +204,10 @@ export class ImageLoaderCom extends FuiComponent {
     if (!request && isShown && this.curFuiObj) callDone(this.curFuiObj)
     else this.request?.waiting.push(callDone)
     if (!request) return
-    withFolder(
+    withPackage(
       bundleName,
       folder,
+      pkgName,
       (bundle) => {
         if (request !== this.request) return
         this.clearContent(pkgName)

@@ -4,6 +4,7 @@ import { startClient } from '#app/testing'
 import { AlignType, FixType } from '#common/define/Enums'
 import { assets } from '#platform/engine/assets/assets'
 import { Sprite } from '#platform/engine/render/Sprite'
+import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
 import { TextureUtils } from '#widgets/pictures/TextureUtils'
@@ -89,6 +90,28 @@ describe('an image loader', () => {
     await settled(next)
     const shown = next.curFuiObj!.node.getComponentsInChildren(Sprite).map(({ spriteFrame }) => spriteFrame?.texture.isValid)
     expect([shown.length > 0, shown.includes(false), shown.includes(undefined)]).toEqual([true, false, false])
+  })
+
+  it('finds a package wherever it lies in its bundle', async () => {
+    const loader = ImageLoaderCom.create(holder())
+    loader.loadFuiObj('frameUi', 'HeadMoon', 'HeadMoon', null, null, null, 'elsewhere')
+    await settled(loader)
+    expect(loader.curFuiObj?.packageItem?.name).toBe('HeadMoon')
+    loader.clear()
+  })
+
+  it('is the container itself if that is a loader, and lies over a picture in whose place it shall be', () => {
+    const loader = ImageLoaderCom.createLite(holder())
+    expect(ImageLoaderCom.inside(loader)).toBe(loader)
+    const around = holder()
+    const [shape, above] = [around.addChild(new FuiObject()), around.addChild(new FuiObject())]
+    shape.setSize(30, 20)
+    shape.setPosition(5, 6)
+    const over = ImageLoaderCom.inside(shape)
+    shape.setPosition(7, 6)
+    expect(ImageLoaderCom.inside(shape)).toBe(over)
+    expect(around.children).toEqual([shape, over.parent, above])
+    expect(over.parent).toMatchObject({ x: 7, y: 6, width: 30, height: 20 })
   })
 
   it('loads its picture again if that was released', async () => {

@@ -1,9 +1,9 @@
 import { AlignType } from '#common/define/Enums'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export const TOP = AlignType.H_CENTER | AlignType.V_TOP
@@ -14,7 +14,7 @@ export const BOTTOM_LEFT = AlignType.H_LEFT | AlignType.V_BOTTOM
 export const BOTTOM_RIGHT = AlignType.H_RIGHT | AlignType.V_BOTTOM
 
 /** Shows a picture from a bundle in a holder. The loader stays in the holder and is used again. Without a path the picture is removed. */
-export function showPicture(holder: FuiComponent, bundle: string, path: string | number | null | undefined, align?: AlignType): ImageLoaderCom {
+export function showPicture(holder: FuiObject, bundle: string, path: string | number | null | undefined, align?: AlignType): ImageLoaderCom {
   const loader = ImageLoaderCom.inside(holder)
   if (align !== undefined) loader.setAlign(align)
   if ((path ?? '') === '') loader.clear()

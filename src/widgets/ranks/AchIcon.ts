@@ -6,7 +6,7 @@ import type { AchievementInfo } from '#models/vo/userRecords'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
-import { addPackage, withFolder } from '#widgets/pictures/bundles'
+import { addPackage, withPackage } from '#widgets/pictures/bundles'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** The medal of an achievement: a picture, for some levels inside a moving effect. */
@@ -52,9 +52,10 @@ export class AchIcon extends FuiComponent {
     }
     const folder = `effect/${effect}`
     const failed = (error: Error) => Log.e('AchIcon', error)
-    withFolder(
+    withPackage(
       BundleDefine.ACH_ICON,
       folder,
+      effect,
       (bundle) => {
         if (request !== this.request || this.isDisposed) return
         const error = addPackage(bundle, folder, effect, effect)

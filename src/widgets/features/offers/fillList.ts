@@ -10,7 +10,8 @@ export function fillList<Data, Row>(
 ): void {
   const [pkgName, name] = item.split('/')
   const url = FuiPackage.itemUrl(pkgName, name)
-  if (list.defaultItem !== url) list.returnAllToPool()
+  const made = FuiPackage.itemByUrl(url)
+  if (list.defaultItem !== url || list.children.some(({ packageItem }) => packageItem !== made)) list.returnAllToPool()
   list.defaultItem = url
   list.itemRenderer = (index, row) => show(row, data[index], index)
   list.numItems = data.length
