@@ -10,15 +10,17 @@ interface Column {
   type: ColumnType
   /** The type that the table's head names. */
   head: string
+  keepsZeros: boolean
 }
 
-/** Columns whose empty cells mean another number than 0. */
+/** Columns for which row classes have another default than 0. */
 const NEVER_EMPTY = new Set('useCnt enable loopTimes break duration height width collision needFoot showHalo roleShapeType topside calcOcclusion'.split(' '))
 
 const LONGEST = 65_535
 
 const write: Record<ColumnType, (value: unknown) => string> = {
   number: String,
+  optional: String,
   string: (text) => String(text).replaceAll('\n', '\\n'),
   boolean: (flag) => (flag === true ? '1' : '0'),
   table: LuaObjUtil.toString,
@@ -35,17 +37,18 @@ const hints: Partial<Record<ColumnType, string>> = { string: ' (blanks at the en
  * if it holds texts. `place` begins the messages about mistakes.
  */
 export function writeTable(place: string, { key, repeats, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
-  const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => columnOf(name, type as ColumnType, rows)))
+  const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => columnOf(name, type as ColumnType, rows, key)))
   const records = rows.map((row, i) => writeRow(`${place}: row ${i + 1}`, columns, row))
   const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ head }) => text(head))]
   const index = key ? writeKeys(place, key, rows, records, repeats) : [Uint8Array.of(0)]
   return Buffer.concat([...head, ...index, ...records])
 }
 
-function columnOf(name: string, type: ColumnType, rows: readonly Row[]): Column {
+function columnOf(name: string, type: ColumnType, rows: readonly Row[], key: string | undefined): Column {
   const cells = rows.map((row) => row[name] ?? '')
   const isDigits = type === 'string' && cells.some((cell) => cell !== '') && cells.every((cell) => /^\d*$/.test(String(cell)))
-  return { name, type, head: isDigits ? 'int' : type === 'list' ? 'table' : type }
+  const head = isDigits ? 'int' : type === 'list' ? 'table' : type === 'optional' ? 'number' : type
+  return { name, type, head, keepsZeros: type !== 'number' || name === key || NEVER_EMPTY.has(name) }
 }
 
 function writeRow(place: string, columns: readonly Column[], row: Row): Uint8Array {
@@ -55,8 +58,8 @@ function writeRow(place: string, columns: readonly Column[], row: Row): Uint8Arr
 }
 
 /** Writes the cell and reads it back as the client will, so that nothing is lost on the way. */
-function writeCell(place: string, { name, type, head }: Column, value: unknown): string {
-  if (value === undefined || (value === 0 && type === 'number' && !NEVER_EMPTY.has(name))) return ''
+function writeCell(place: string, { type, head, keepsZeros }: Column, value: unknown): string {
+  if (value === undefined || (value === 0 && !keepsZeros)) return ''
   const cell = write[type](value)
   if (Buffer.byteLength(cell) > LONGEST) throw new ContentError(`${place}: too long`)
   if (!isDeepStrictEqual(cellReader(head, type)(cell), value))

@@ -109,7 +109,7 @@ export class EquipModel {
       if (!sum) continue
       sums[id] = sum
       const total = Math.round((sum.value + Number(isAlternative ? value1 : value)) * 100) / 100
-      const max = Math.abs(sum.maxValue)
+      const max = Math.abs(sum.maxValue) || Infinity
       sum.value = Math.min(max, Math.max(-max, total))
     }
     return sums

@@ -188,9 +188,14 @@ export class ItemProxy extends BaseProxy {
     return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
   }
 
-  /** Whether the player has the pieces that a customization is made of, or its item. */
-  canMakeCustomize({ id, materialId, materialRequire }: BaseCustomizeTypeData): boolean {
-    return (!!materialId && this.getItemTotalAmount(materialId) >= materialRequire) || this.getCustomizeItem(id)
+  /** Whether the player has the pieces that a customization is made of. One without an amount can't be made. */
+  hasPiecesFor({ materialId, materialRequire }: BaseCustomizeTypeData): boolean {
+    return !!materialId && !!materialRequire && this.getItemTotalAmount(materialId) >= materialRequire
+  }
+
+  /** Whether the player has a customization's pieces or its item. */
+  canMakeCustomize(row: BaseCustomizeTypeData): boolean {
+    return this.hasPiecesFor(row) || this.getCustomizeItem(row.id)
   }
 
   /** Number of cards with which the role can be tried. */

@@ -24,7 +24,7 @@ interface Column {
   empty: unknown
 }
 
-/** Tables lack columns that their authors never fill. */
+/** Tables lack columns that their authors never fill. An "optional" number stays undefined. */
 const EMPTY: Partial<Record<ColumnType, unknown>> = { number: 0, string: '', boolean: false, table: null, list: null }
 
 type ReaderOf<Reader> = new () => Reader
@@ -247,7 +247,9 @@ export abstract class BaseConfig<Row extends object> {
     const promised = new Map(Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => [name, type as ColumnType] as const)))
     return [...new Set([...Object.keys(record), ...promised.keys()])].map((name) => {
       const type = promised.get(name)
-      return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name), type), empty: type && EMPTY[type] }
+      // A row without a key isn't the one with the key 0.
+      const empty = type && name !== this.keyPropName ? EMPTY[type] : undefined
+      return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name), type), empty }
     })
   }
 

@@ -6,13 +6,13 @@ import { rowOf } from '#tables/rowOf'
 export class BaseCustomizeTypeData extends rowOf<'reviveFx'>() {
   /** The item that stands for it. */
   itemId!: number
-  /** Pieces that it can be made of, and how many it takes. */
+  /** Pieces that it can be made of, and how many it takes. Without a number it can't be made. */
   materialId!: number
   materialRequire!: number
   /** 1: everybody has it. */
   default!: number
   /** 0: on no list. */
-  isShow!: number
+  isShow!: number | undefined
   /** The screen on which the entry can be obtained. */
   go2GetArgs!: { module?: string; shop?: number; activity?: number; params?: object } | null
 

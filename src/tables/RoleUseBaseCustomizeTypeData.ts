@@ -10,7 +10,7 @@ export class RoleUseBaseCustomizeTypeData extends BaseCustomizeTypeData {
 }
 
 /** Everything for the role alone, for its side and for all. */
-export function isForRole(roleId: number): (row: RoleUseBaseCustomizeTypeData & { roleType: RoleType }) => boolean {
+export function isForRole(roleId: number): (row: RoleUseBaseCustomizeTypeData & { roleType: RoleType | undefined }) => boolean {
   const side = RoleConfig.inst.getTypeData(roleId)?.type
   return (row) => row.specRoleId === roleId || isForSide(row, side)
 }

@@ -53,7 +53,7 @@ export function cellReader(type: string | undefined, promised?: ColumnType): Cel
   if (promised === 'string') return text
   if (promised === 'strings' && read === text) return scalar
   if (promised === 'boolean') return readers.boolean
-  if (promised === 'number' && read !== number) return (cell) => asNumber(read(cell))
+  if ((promised === 'number' || promised === 'optional') && read !== number) return (cell) => asNumber(read(cell))
   return read
 }
 

@@ -3,8 +3,8 @@
  * tables from it, and row classes may take their columns from it. A column that the client never reads is not listed.
  */
 
-/** A "list" is a "table" whose cells are always lists. */
-export type ColumnType = 'number' | 'string' | 'boolean' | 'table' | 'list' | 'strings'
+/** A "list" is a "table" whose cells are always lists. An "optional" is a number whose empty cells mean something else than 0. */
+export type ColumnType = 'number' | 'optional' | 'string' | 'boolean' | 'table' | 'list' | 'strings'
 
 export interface TableColumns extends Partial<Record<ColumnType, string>> {
   /** Without a key the table is a plain list of rows. */
@@ -52,7 +52,7 @@ export const tableColumns = {
   },
   battleTask: { key: 'id', number: 'id step taskCnt', string: 'stepName desc', list: 'modes' },
   battleTip: { key: 'id', number: 'id type channel speed', string: 'content replyOper replyContent' },
-  battleTipAnim: { key: 'id', number: 'id pos humanPriority ghostPriority duration musicID' },
+  battleTipAnim: { key: 'id', number: 'id pos duration musicID', optional: 'humanPriority ghostPriority' },
   battleTitle: { key: 'id', number: 'id order sfxId', string: 'statisticsType clientTxt clientTxt2 desc' },
   behavior: { key: '__id', number: '__id type track' },
   box: { key: 'id', number: 'id boxType subType cd itemID', string: 'name', list: 'moneyNumRange itemOut' },
@@ -117,10 +117,17 @@ export const tableColumns = {
     table: 'attack rescue rescueFinish revive judge1 judge2 judge3 judge4 judge5 openCoffer1 openCoffer2 openCoffer3 openCoffer4 openCoffer5',
   },
   gymSpState: { key: 'id', number: 'id effectId weight', string: 'desc' },
-  hallwayFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow specRoleId', string: 'name resId', table: 'go2GetArgs previewArgs' },
+  hallwayFx: {
+    key: 'id',
+    number: 'id itemId materialId materialRequire default specRoleId',
+    optional: 'isShow',
+    string: 'name resId',
+    table: 'go2GetArgs previewArgs',
+  },
   honorTip: {
     key: 'id',
-    number: 'id itemId materialId materialRequire default isShow roleType specRoleId',
+    number: 'id itemId materialId materialRequire default specRoleId',
+    optional: 'isShow roleType',
     string: 'name resId',
     table: 'go2GetArgs previewArgs',
   },
@@ -141,8 +148,14 @@ export const tableColumns = {
   },
   itemEntry: { key: 'id', number: 'id', string: 'desc', table: 'divDesc' },
   itemEntryGroup: { key: 'id', number: 'id', list: 'closeList' },
-  itemFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow subId', string: 'name resId', table: 'go2GetArgs previewArgs misc' },
-  knockoutFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
+  itemFx: {
+    key: 'id',
+    number: 'id itemId materialId materialRequire default subId',
+    optional: 'isShow',
+    string: 'name resId',
+    table: 'go2GetArgs previewArgs misc',
+  },
+  knockoutFx: { key: 'id', number: 'id itemId materialId materialRequire default', optional: 'isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
   leaveMessageChat: { key: 'id', number: 'id', string: 'content' },
   leaveMessageDefault: { key: 'id', number: 'id', string: 'content' },
   leaveMessageGift: { key: 'id', number: 'id itemID weight' },
@@ -165,7 +178,8 @@ export const tableColumns = {
   },
   moveFx: {
     key: 'id',
-    number: 'id itemId materialId materialRequire default isShow roleType specRoleId',
+    number: 'id itemId materialId materialRequire default specRoleId',
+    optional: 'isShow roleType',
     string: 'name resId',
     table: 'go2GetArgs previewArgs',
   },
@@ -173,7 +187,7 @@ export const tableColumns = {
   music: { key: 'id', number: 'loopNum soundRange prePlay', string: 'id url', boolean: 'isDynamic', table: 'misc preLoadData' },
   newPlayerSpecRule: { key: 'id', number: 'id roleType whoAddScript', table: 'url conditionArgs', list: 'clientScripts' },
   nobleLevelUpExp: { key: 'level', number: 'level levelUpExp', table: 'weekBonus' },
-  noblePrivilege: { key: 'id', number: 'id openLevel orderId settingSort hideType', string: 'name settingName tip', list: 'data' },
+  noblePrivilege: { key: 'id', number: 'id orderId settingSort hideType', optional: 'openLevel', string: 'name settingName tip', list: 'data' },
   notch: { key: 'model', number: 'height', string: 'model' },
   particleEffect: { key: 'id', number: 'id rotationIsDir', string: 'bundleName url' },
   pass_check_challenge_task: { key: 'id', number: 'id num exp', string: 'title desc taskType', table: 'rule condition' },
@@ -225,7 +239,7 @@ export const tableColumns = {
     table: 'clientArg bonusArg',
   },
   redDot: { key: 'id', number: 'id areaType priority', string: 'desc' },
-  reviveFx: { key: 'id', number: 'id itemId materialId materialRequire default isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
+  reviveFx: { key: 'id', number: 'id itemId materialId materialRequire default', optional: 'isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
   rewardGuide: { key: 'id', number: 'id btn order', string: 'content0 content icon textIcon title', table: 'arg condition' },
   role: {
     key: 'id',
@@ -247,7 +261,8 @@ export const tableColumns = {
   },
   sceneElement: {
     key: 'id',
-    number: 'id mapId type effectId triggerDistance crossRange enterCreate',
+    number: 'id type effectId triggerDistance crossRange enterCreate',
+    optional: 'mapId',
     table: 'misc serverMisc',
     list: 'pos clientScripts collider',
   },
@@ -302,7 +317,7 @@ export const tableColumns = {
     list: 'skinProps sound_dialogue',
   },
   smallMapTag: { key: 'id', number: 'id', string: 'res', table: 'clickScript misc' },
-  sprayPaint: { key: 'id', number: 'id itemId materialId materialRequire default isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
+  sprayPaint: { key: 'id', number: 'id itemId materialId materialRequire default', optional: 'isShow', string: 'name resId', table: 'go2GetArgs previewArgs' },
   star_1: { key: 'id', number: 'id bigID subID starScore', string: 'name bigName', list: 'rang' },
   star_2: { key: 'id', number: 'id bigID subID starScore', string: 'name bigName', list: 'rang' },
   starSeason: { key: 'id', number: 'id', string: 'startTime endTime' },
@@ -315,11 +330,12 @@ export const tableColumns = {
   },
   sticker: {
     key: 'id',
-    number: 'id itemId materialId materialRequire default isShow customize roleType displayType effectId width height x y',
+    number: 'id itemId materialId materialRequire default customize displayType effectId width height x y',
+    optional: 'isShow roleType',
     string: 'name resId',
     table: 'go2GetArgs previewArgs',
   },
-  stickerAutoUse: { key: 'id', number: 'id roleType', string: 'desc' },
+  stickerAutoUse: { key: 'id', number: 'id', optional: 'roleType', string: 'desc' },
   store: { key: 'id', number: 'id btnTabID orderId isShield', string: 'btnTabName moduleName', table: 'extraParams startParams' },
   taskCalling: { key: 'taskID', number: 'taskID', boolean: 'finishAllNums', table: 'bonus', list: 'nums taskType condition', strings: 'desc' },
   taskDaily: { key: 'taskID', number: 'taskID group num actNum tipsID bubbleId', string: 'desc taskType', table: 'bonusIcon condition' },
@@ -327,7 +343,8 @@ export const tableColumns = {
   tipOff: { key: 'id', number: 'id type', string: 'reason tips' },
   title: {
     key: 'id',
-    number: 'id enable dispType roleType itemId materialId maxLv how2GetType how2UpType sfxId lightFx',
+    number: 'id enable dispType roleType itemId materialId maxLv how2UpType sfxId lightFx',
+    optional: 'how2GetType',
     string: 'name nameAbbr nameRes nameBgRes resId guiPkg how2GetDesc how2UpDesc',
     table: 'go2GetArgs',
   },
@@ -356,6 +373,7 @@ export type TableName = keyof typeof tableColumns
 
 interface ValueOf {
   number: number
+  optional: number | undefined
   string: string
   boolean: boolean
   // biome-ignore lint/suspicious/noExplicitAny: each column has a shape of its own

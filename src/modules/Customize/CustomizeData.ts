@@ -80,7 +80,7 @@ export class CustomizeData {
   }
 
   get canCombine(): boolean {
-    return !!this.typeData.materialId && this.materialHeld >= this.typeData.materialRequire
+    return MVCMgr.itemProxy.hasPiecesFor(this.typeData)
   }
 
   /** Whether the bag has a card for this entry. Its cards have the entry's own id and the eight that follow. */

@@ -104,7 +104,7 @@ export class TitleContent extends MyFuiComponent {
     selectPage(this, 'isLocked', !isOwned)
     this.selectOnWindow('allowUpgrade', !!typeData.materialId)
     selectPage(this, 'canGo2Get', typeData.how2GetType === 0)
-    selectPage(this, 'isLvMax', lv >= typeData.maxLv)
+    selectPage(this, 'isLvMax', !!typeData.maxLv && lv >= typeData.maxLv)
     this.showUpgradeButton(canUpgrade(entry), reachesNextLevel(entry))
     this.updateUsing()
     this.updateDebugText()

@@ -14,7 +14,7 @@ enum Explanation {
 }
 
 /** Shows how the player can get a title or upgrade it. */
-export function explain(type: number, text: string): void {
+export function explain(type: number | undefined, text: string): void {
   const group = type === Explanation.WithGroup ? (QQGroupConfig.inst.qqGroup ?? '') : ''
   const copyGroup = () => {
     StringUtil.copyToClipboard(group)

@@ -65,7 +65,7 @@ export class RankHandler extends BaseHandler {
     const reply = await this.sendAndCheck<RankReply>('getRanking', { rankName, page })
     if (reply.code) return undefined
     const { maxPage, curPage, ranklist = [] } = reply
-    setRanks(ranklist, (page - 1) * (row?.pageNum ?? ranklist.length))
+    setRanks(ranklist, (page - 1) * (row?.pageNum || ranklist.length))
     const info = withOwnLook(reply.info)
     return { maxPage, curPage, last_score: info.last_score, count: info.ranks?.[0], maxCount: info.ranks?.[1], ranklist, info }
   }

@@ -7,8 +7,8 @@ export class BattleTipAnimTypeData extends rowOf<'battleTipAnim'>() {
   /** 0: at the top, by priority; 1: in the middle, as they come. */
   pos!: number
   /** Lower ones first; none: that side doesn't see it. */
-  humanPriority!: number
-  ghostPriority!: number
+  humanPriority!: number | undefined
+  ghostPriority!: number | undefined
   /** ms, while no other one waits. */
   duration = 2000
 }

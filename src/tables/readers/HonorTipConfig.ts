@@ -5,7 +5,7 @@ import { registerTable } from '#tables/registry'
 
 /** The announcement of a player's achievement in a battle. */
 export class HonorTipTypeData extends RoleUseBaseCustomizeTypeData {
-  roleType!: RoleType
+  roleType!: RoleType | undefined
   resId!: string
 }
 

@@ -5,7 +5,7 @@ import { registerTable } from '#tables/registry'
 
 /** The trail that a role leaves when it walks. */
 export class MoveFxTypeData extends RoleUseBaseCustomizeTypeData {
-  roleType!: RoleType
+  roleType!: RoleType | undefined
 }
 
 export class MoveFxConfig extends BaseConfig<MoveFxTypeData> {

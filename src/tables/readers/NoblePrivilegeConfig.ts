@@ -24,8 +24,8 @@ export class NoblePrivilegeTypeData {
   settingName!: string
   hideType!: HIDE_TYPE
   tip!: string
-  /** Lowest VIP level that has it. */
-  openLevel!: number
+  /** Lowest VIP level that has it. Without one, nobody does. */
+  openLevel = Infinity
   /** Value for VIP level n at n - 1. */
   data!: number[]
 

@@ -6,7 +6,7 @@ import { rowOf } from '#tables/rowOf'
 
 /** An occasion at which a sticker shows by itself; `id` is its place among the player's choices. */
 export class StickerAutoUseTypeData extends rowOf<'stickerAutoUse'>() {
-  roleType!: RoleType
+  roleType!: RoleType | undefined
 }
 
 export class StickerAutoUseConfig extends BaseConfig<StickerAutoUseTypeData> {

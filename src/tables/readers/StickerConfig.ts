@@ -8,7 +8,7 @@ export class StickerTypeData extends BaseCustomizeTypeData {
   resId!: string
   /** 1: players may choose it. */
   customize!: number
-  roleType!: RoleType
+  roleType!: RoleType | undefined
   /** Where `effectId` is shown, as bits: 1 on the portrait, 2 on the role in the scene. */
   displayType!: number
   effectId!: number
@@ -27,7 +27,7 @@ export class StickerConfig extends BaseConfig<StickerTypeData> {
   }
 }
 
-export function isForSide(row: { roleType: RoleType }, roleType: RoleType | undefined): boolean {
+export function isForSide(row: { roleType: RoleType | undefined }, roleType: RoleType | undefined): boolean {
   return row.roleType === RoleType.ALL || row.roleType === roleType
 }
 

@@ -9,6 +9,7 @@ const tables = Object.keys(tableColumns) as TableName[]
 
 const cells: Record<ColumnType, unknown> = {
   number: 2.5,
+  optional: 0,
   string: '灯\n火',
   boolean: true,
   table: { list: [1, 'a'], more: { x: -2 } },
@@ -42,7 +43,7 @@ test.each(tables)('the reader of %s finds a row by its key and has all its colum
 
 test('columns that a table lacks count as empty', () => {
   const open = tables.flatMap((table) => {
-    const { key = 'id', repeats, strings, ...types }: TableColumns = tableColumns[table]
+    const { key = 'id', repeats, optional, strings, ...types }: TableColumns = tableColumns[table]
     const keys = key.split(' ')
     const line = (cell: string) => keys.map(() => cell).join(',')
     ConfigInit.inst.getParser(table)?.(`${line('int')}\n"{key:[${keys}]}"\n${keys}\n${line('7')}\n`)
@@ -52,4 +53,14 @@ test('columns that a table lacks count as empty', () => {
   })
   // It is taken apart when it is read.
   expect(open).toEqual(['skin.casualAniData'])
+})
+
+test('an empty number is 0, but not in the key, nor where 0 means something else', () => {
+  ConfigInit.inst.getParser('battleTipAnim')?.('int,int,int,int\n{key:[id]}\nid,pos,humanPriority,ghostPriority\n1,,0,\n,,2,2\n')
+  const tips = tableReader('battleTipAnim')
+  expect(tips.dicList.map(({ id, pos, humanPriority, ghostPriority }) => [id, pos, humanPriority, ghostPriority])).toEqual([
+    [1, 0, 0, undefined],
+    [undefined, 0, 2, 2],
+  ])
+  expect(Object.keys(tips.dic)).toEqual(['1'])
 })

@@ -13,6 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -89,8 +90,12 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
     selectPage(this, 'debug', DebugValue.isDebugOnUI)
     showEntryIcon(this.getChild('icon'), customizeType, typeData)
 
-    const pieces = StringUtil.toUbbHEX(`${StringUtil.toUbbHEX(materialHeld, HELD_COLOR)}/${typeData.materialRequire}`, null, this.txtSubtitle.fontSize + 1)
-    this.txtSubtitle.text = !isOwned && materialHeld > 0 ? `碎片:${pieces}` : ''
+    const pieces = StringUtil.toUbbHEX(
+      tagged`${StringUtil.toUbbHEX(materialHeld, HELD_COLOR)}/${typeData.materialRequire}`,
+      null,
+      this.txtSubtitle.fontSize + 1,
+    )
+    this.txtSubtitle.text = !isOwned && materialHeld > 0 && typeData.materialRequire ? tagged`碎片:${pieces}` : ''
     this.endTime = (isOwned && ownedInfo?.endTime) || 0
     this.timeLeft.reset()
     this.onFrame()

@@ -8,13 +8,13 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 const [AT_CAP, BELOW_CAP] = ['#D5AD5C', '#7EA8BF']
 
-/** Shows the sum and its maximum. Only the unit "%" is added to the text. */
+/** Shows the sum and its maximum, if it has one. Only the unit "%" is added to the text. */
 export function describeEffect({ value, maxValue, unit }: Pick<DivDescSum, 'value' | 'maxValue' | 'unit'>): { text: string; isAtCap: boolean } {
   const sign = unit === '%' ? unit : ''
   const exact = Math.round(value * 100) / 100
   const [sum, cap] = sign ? [Math.round(exact), Math.round(maxValue)] : [exact, maxValue]
-  const isAtCap = Math.abs(sum) >= cap
-  return { text: `${Math.abs(isAtCap ? cap : sum)}${sign}/${cap}${sign}`, isAtCap }
+  const isAtCap = cap > 0 && Math.abs(sum) >= cap
+  return { text: `${Math.abs(isAtCap ? cap : sum)}${sign}${cap > 0 ? `/${cap}${sign}` : ''}`, isAtCap }
 }
 
 /** Lists the total bonuses of the role's equipment. */
