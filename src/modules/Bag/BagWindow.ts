@@ -19,6 +19,7 @@ import { ComposeWindow } from '#modules/Bag/ComposeWindow'
 import { BagItem } from '#modules/Bag/child/BagItem'
 import { ItemDetail } from '#modules/Bag/child/ItemDetail'
 import { CMD } from '#net/CMD'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -32,7 +33,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
-/** When the last one of an item is used, the buttons pause, because a second tap would use the next entry. */
+/** When the selected entry is gone, the buttons pause, because the second of two quick taps would use the next one. */
 const DOUBLE_TAP_MS = 400
 
 function nextMidnight(): number {
@@ -65,6 +66,7 @@ export class BagWindow extends ScreenWindow {
   /** The next fill scrolls to the selected entry. */
   private isNewPage = false
   private midnight = 0
+  private pausedUntil = 0
 
   protected override initComponents(): void {
     this.registerComponent('BagItem', BagItem)
@@ -141,13 +143,14 @@ export class BagWindow extends ScreenWindow {
 
   /** By its record id: after a reconnect the bag has new objects. */
   private setSelectedItem(): void {
-    const index = Math.max(
-      0,
-      this.entries.findIndex(({ rid }) => rid === this.selected?.rid),
-    )
-    if (this.isNewPage) this.itemList.scrollToView(index)
+    let index = this.entries.findIndex(({ rid }) => rid === this.selected?.rid)
+    if (this.isNewPage) this.itemList.scrollToView(Math.max(0, index))
+    else if (index < 0) {
+      if (this.selected) this.pausedUntil = now() + DOUBLE_TAP_MS
+      index = this.itemList.firstInView
+    }
     this.isNewPage = false
-    this.switchSelected(this.entries[index])
+    this.switchSelected(this.entries[index] ?? this.entries[0])
   }
 
   private switchSelected(item: ItemInfo | undefined): void {
@@ -228,17 +231,13 @@ export class BagWindow extends ScreenWindow {
     const item = this.actionItem
     if (!item) return
     CMD.instance.operlog(LogId.Log_3006)
-    this.useGuard.run(() => this.use(item))
+    this.useGuard.run(() => bagItemUse(item))
   }
 
-  /** What the buttons act on; nothing while an item is being used. */
+  /** What the buttons act on; nothing while an item is being used, or when it has just gone. */
   private get actionItem(): ItemInfo | undefined {
-    return this.useGuard.isBusy ? undefined : this.selected
-  }
-
-  private async use(item: ItemInfo): Promise<void> {
-    await bagItemUse(item)
-    if (!MVCMgr.itemProxy.getItemInfoByRid(item.rid)) await this.sleep(DOUBLE_TAP_MS)
+    if (this.useGuard.isBusy || now() < this.pausedUntil) return undefined
+    return this.selected && MVCMgr.itemProxy.getItemInfoByRid(this.selected.rid)
   }
 
   private openComposeWin(subType: number): void {

@@ -15,6 +15,7 @@ import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -152,7 +153,7 @@ export class ComposeWindow extends ScreenWindow {
   private warnAboutGreenItem(item: ItemInfo): void {
     const word = this.word
     askWithTick(
-      `系统检测到放入了[color=#2AE261]绿色品质[/color]${word},是否继续?\n[size=21](提示:绿色品质${word}合成后，仍然得到绿色品质${word})[/size]`,
+      tagged`系统检测到放入了[color=#2AE261]绿色品质[/color]${word},是否继续?\n[size=21](提示:绿色品质${word}合成后，仍然得到绿色品质${word})[/size]`,
       '不再提示',
       (isTicked) => {
         if (isTicked) PlayerHandler.instance.setFrontIndex(FrontIndexDefine.selectItemCompose, 1)

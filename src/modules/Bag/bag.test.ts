@@ -324,6 +324,10 @@ it('a thousand entries make no more cells than fit on the screen', async () => {
   list.scrollToView(900)
   await tester.wait(100)
   expect(marked()).toEqual(['many900'])
+  // When the entry has gone, the mark stays in sight.
+  MVCMgr.itemProxy.updateItem([{ rid: 'many900', id: 4001, amount: 0 }])
+  await tester.wait(100)
+  expect(marked()).toEqual([(list.children[0] as BagItem).itemInfo?.rid])
   MVCMgr.itemProxy.init(packData)
 })
 

@@ -8,6 +8,8 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { BagItemAttachedCom } from '#modules/Bag/attach/BagItemAttachedCom'
 import { isPiece } from '#modules/Bag/BagDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
@@ -35,7 +37,7 @@ export class ItemDetail {
     const row = item.itemTypeData
     const user = userOf(row)
     this.write('nameTxt', row.name)
-    this.write('descTxt', row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item.desc)
+    this.write('descTxt', row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : Tagged.of(item.desc))
     this.write('roleTxt', user ? `使用:${user}` : '')
     this.write('itemId', `ID:${item.id}`)
     this.write('txtUseCnt', row.subType === ItemSubType.LimitCntBag ? `使用次数:${MVCMgr.itemProxy.getItemGiftCnt(item.id)}` : '')
@@ -45,7 +47,7 @@ export class ItemDetail {
     this.setAttached(item)
   }
 
-  private write(child: string, text: string): void {
+  private write(child: string, text: TextValue): void {
     this.view.getChild(child).text = text
   }
 
