@@ -189,6 +189,6 @@ export const scenery: Record<string, Laid[]> = {
     ...closedHouses.map((area): Laid => [buildings.closedHouse(area[2] * TILE, area[3] * TILE), area]),
     ...put([buildings.well], wells.map(middleOf)),
   ],
-  front_grass: lay(plants.tufts, meadows.flatMap(coveringTufts)),
+  front_grass_hiding: lay(plants.tufts, meadows.flatMap(coveringTufts)),
   front_crowns: put(plants.crowns, trees.map(middleOf)),
 }

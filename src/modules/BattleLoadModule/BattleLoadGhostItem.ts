@@ -1,5 +1,6 @@
 import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
 import { isSameUser } from '#common/users'
+import type { UiTextField } from '#framework/ui/UiTextField'
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
@@ -20,7 +21,8 @@ export class BattleLoadGhostItem extends SeatWords {
   protected override readonly paintSuffix = '_2'
   protected override readonly nameAlign = TOP
   private flowBox!: FuiComponent
-  private titleIcon!: FuiComponent
+  private titleIcon?: FuiComponent
+  declare protected nameTxt: UiTextField
   private matchCom!: FuiComponent
   private loadCom!: FuiComponent
   private picture: SeatPicture | undefined = undefined

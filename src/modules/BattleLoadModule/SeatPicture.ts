@@ -19,14 +19,14 @@ export function moduleBus(): LocalEventDispatcher {
 interface Holders {
   box: FuiComponent
   flowBox: FuiComponent
-  titleIcon: FuiComponent
+  titleIcon?: FuiComponent
 }
 
 /** The figure on a seat, with its player's title and moving background. */
 export class SeatPicture {
   private readonly figure: ImageLoaderCom
   private readonly flow: FlowView
-  private readonly title: TitleIcon
+  private readonly title: TitleIcon | undefined
 
   constructor(
     { box, flowBox, titleIcon }: Holders,
@@ -35,13 +35,13 @@ export class SeatPicture {
     this.figure = ImageLoaderCom.createLite(box)
     this.figure.setAlign(AlignType.H_CENTER | AlignType.V_BOTTOM)
     this.flow = FlowView.create(flowBox)
-    this.title = TitleIcon.create(titleIcon)
+    this.title = titleIcon && TitleIcon.create(titleIcon)
   }
 
   /** `enter` also runs when no figure can be loaded, because name and progress are shown in any case. */
   show({ skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
     this.figure.clear()
-    this.title.setData(useTitle?.id, useTitle?.lv, this.side)
+    this.title?.setData(useTitle?.id, useTitle?.lv, this.side)
     this.flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this.side)
     const arrived = () => {
       enter()
@@ -54,7 +54,7 @@ export class SeatPicture {
 
   clear(): void {
     this.figure.clear()
-    this.title.reset()
+    this.title?.reset()
     this.flow.clearFlow()
   }
 }

@@ -30,7 +30,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
   protected abstract readonly paintSuffix: string
   /** Where the picture of the role's name stands in its holder. */
   protected readonly nameAlign: AlignType | undefined = undefined
-  protected nameTxt!: UiTextField
+  protected nameTxt?: UiTextField
   private namePos!: FuiComponent
   private vipIcon!: FuiComponent
   private danPos!: FuiComponent
@@ -48,7 +48,7 @@ export abstract class SeatWords extends BattleLoadBaseItem {
   /** `own` is the viewer's record; a spectator has none. */
   setData(user: LoadUser | null, own?: LoadUser): void {
     this.seat(user)
-    if (user) this.showName(this.nameTxt, user, nameOf(user))
+    if (user && this.nameTxt) this.showName(this.nameTxt, user, nameOf(user))
     const nameRes = user && RoleConfig.inst.getTypeData(user.roleID)?.nameRes
     showPicture(this.namePos, BundleDefine.ROLE_NAME, nameRes ? `${nameRes}_r` : null, this.nameAlign)
     this.showVip(user)

@@ -21,7 +21,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { PriceCom } from '#widgets/money/PriceCom'
 import { showPicture } from '#widgets/pictures/showPicture'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface GiftBagOpenParams {
   /** The `GoodsType`, which chooses the window. */
@@ -110,7 +110,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
       const button = this.buyButtons[index]
       const tickets = option.disItemID ? MVCMgr.itemProxy.getItemTotalAmount(option.disItemID) : 0
       this.showOption(button, option, tickets)
-      selectPage(button, 'quan', tickets > 0)
+      selectPageIfThere(button, 'quan', tickets > 0)
     }
   }
 

@@ -32,7 +32,7 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
       if (!(image instanceof FuiImage)) continue
       const mapImage = handleLayerAsset(layer.name, image, row)
       if (target === SceneDefine.SCENE_FORNT_LAYER) {
-        mapImage.isCover = layer.name.includes('grass')
+        mapImage.isCover = layer.name.includes('hiding')
         mapImage.isCrown = layer.name.includes('crown')
         if (mapImage.isCover) mapImage.alpha = 0
       }
