@@ -13,20 +13,21 @@ import { md5 } from '#platform/util/md5'
 
 type Files = Record<string, string>
 
-const SLOW = 'film'
 const PATCHES = '/phone/wisp-update/'
 const folder = mkdtempSync(join(tmpdir(), 'phone-'))
 
 /** What the patch host gives, by path; a number is a status without content. */
 const host = new Map<string, string | number>()
 const requests: string[] = []
+/** What arrives in five parts. */
+let slowPath = ''
 let server: Server
 let address = ''
 
-/** One letter after another, each after most of the time for which a player waits without a sign of life. */
-function drip(text: string, reply: ServerResponse): void {
-  reply.write(text[0])
-  setTimeout(() => (text.length > 1 ? drip(text.slice(1), reply) : reply.end()), 400)
+/** One part after another, each after most of the time for which a player waits without a sign of life. */
+function drip(text: string, reply: ServerResponse, size = Math.ceil(text.length / 5)): void {
+  reply.write(text.slice(0, size))
+  setTimeout(() => (text.length > size ? drip(text.slice(size), reply, size) : reply.end()), 400)
 }
 
 beforeAll(async () => {
@@ -37,7 +38,7 @@ beforeAll(async () => {
     const content = host.get(path) ?? 404
     if (content === 0) return
     if (typeof content === 'number') reply.statusCode = content
-    if (path === SLOW) drip(String(content), reply)
+    if (path === slowPath) drip(String(content), reply)
     else reply.end(typeof content === 'string' ? content : '')
   })
   await new Promise<void>((done) => {
@@ -58,6 +59,7 @@ let date: number
 beforeEach(() => {
   host.clear()
   requests.length = 0
+  slowPath = ''
   files = new MemoryFiles()
   storage = {}
   date = Date.UTC(2026, 0, 15, 4)
@@ -245,10 +247,19 @@ it.each([
 })
 
 it('waits for a large file on a slow connection', async () => {
-  publish('1.1.0', { ...OLD, [SLOW]: 'abcde' })
+  slowPath = 'film'
+  publish('1.1.0', { ...OLD, film: 'abcde' })
   const phone = await startPhone()
   await phone.clock.until(() => phone.words().join('').includes('更新资源:4B/5B'))
   expect(phone.words().join('')).not.toContain('网络异常')
+})
+
+it('waits for a large manifest on a slow connection', async () => {
+  slowPath = 'project.manifest'
+  publish('1.1.0', OLD)
+  const phone = await startPhone()
+  await phone.clock.until(() => isOnMain(phone)() || phone.words().includes('一键修复'))
+  expect(isOnMain(phone)()).toBe(true)
 })
 
 it('shows an alert when the download stalls, and closes it when it continues', async () => {

@@ -4,6 +4,7 @@ import { AssetsManager, PatchEvent } from '#platform/engine/AssetsManager'
 import type { DownloadTask } from '#platform/engine/files'
 import { downloader, phoneFiles, SEARCH_PATHS_KEY } from '#platform/engine/files'
 import { storage } from '#platform/engine/storage'
+import type { TimerId } from '#platform/engine/time'
 import { timers, wallNow } from '#platform/engine/time'
 
 const TAG = 'HotPatchHelper'
@@ -20,6 +21,7 @@ const HOT_PATCH_HOST_KEY = 'hot-patch-host'
 export const JUST_PATCHED = 3000
 /** Time without progress after which the download counts as stalled. */
 const STALL_TIMEOUT_MS = 15_000
+/** Time without a single byte after which a manifest counts as unobtainable. */
 const MANIFEST_TIMEOUT_MS = 15_000
 
 const UP_TO_DATE = 'Already up to date with the latest remote version.'
@@ -388,22 +390,27 @@ export class HotPatchHelper {
     return true
   }
 
-  /** Doesn't use cached files, and fails after a time limit. */
+  /** Doesn't use cached files, and fails when nothing more arrives. */
   private downloadManifest(name: string, path: string, ok: () => void, failed: () => void): void {
     const url = `${this.targetHost}${name}?v=${wallNow()}`
     let isOver = false
+    let timer: TimerId = 0
+    const waitForMore = () => {
+      timers.clear(timer)
+      if (!isOver) timer = timers.once(() => end(failed), MANIFEST_TIMEOUT_MS)
+    }
     const end = (next: () => void) => {
       if (isOver) return
       isOver = true
       timers.clear(timer)
       next()
     }
-    const timer = timers.once(() => end(failed), MANIFEST_TIMEOUT_MS)
     const fail = (_task: DownloadTask, code: number, internalCode: number, text: string) => {
       this.log(`error downloading ${url}, code:${code}, errorCodeInternal:${internalCode}, errorStr:${text}`)
       end(failed)
     }
-    downloader.download(url, path, () => end(ok), fail)
+    waitForMore()
+    downloader.download(url, path, () => end(ok), fail, waitForMore)
   }
 
   private log(text: string): void {
