@@ -56,6 +56,11 @@ export class RoleActionComp extends BaseComponent {
   /** The skin that all this was played on. */
   skin: SceneSprite | null = null
 
+  /** Whether the role is busy. The casual animation of one that just stands or walks doesn't count. */
+  get isActing(): boolean {
+    return !!this.actionTypeData && !this.isCasual
+  }
+
   /** With 0 or nothing, the figure stands or moves again. */
   setAction(id?: number | null, dropOther = true): void {
     if (dropOther) this.dropOtherAction()

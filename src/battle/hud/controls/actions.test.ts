@@ -4,14 +4,18 @@ import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers } from '#battle/context/player'
+import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
+import { rowLike } from '#battle/world/testing'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
 import { isUnder } from '#server/battle/rules/conditions'
+import { BoxKind } from '#server/battle/state'
+import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 const [KEY, BANDAGE, POTION, CRANE, TEA, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 809, 815, 816]
@@ -332,6 +336,61 @@ it('switches the generator that a teammate has just switched', async () => {
   tap(battle, 'commOperationBtn')
   await battle.wait(3500)
   expect([battle.sent('sceneHandle').length, generator.status]).toEqual([1, 1])
+  await battle.leave()
+})
+
+it('opens the box that was tapped on the way, although another one is nearer', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { bags, boxes, ground } = battle.match
+  const places = [0, 50].map((dx) => ({ x: 960 + dx, y: 1470 }))
+  for (const place of places) {
+    Object.assign(ground.places, { box: [place] })
+    boxes.addBox(BoxKind.Item, bags.newItem(rowOf('item', POTION)!))
+  }
+  const [near, tapped] = places.map((place) => boxes.all.find(({ pos }) => pos === place)!)
+  await battle.place({ x: 985, y: 1440 })
+  battle.steer(Math.PI)
+  await battle.frames(4)
+  const entity = CombatApi.creator.getEntity(tapped.uid)!
+  entity.displayComp!.content.node.emit(CombatDefine.BOX_ON_CLICK, { entity })
+  battle.release()
+  const isOpening = () => [near, tapped].map(({ opening }) => !!opening)
+  await battle.until(() => isOpening().includes(true), 2000)
+  expect(isOpening()).toEqual([false, true])
+  await battle.leave()
+})
+
+it('rescues a teammate although the hero has begun to play with his lantern', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const longWait = rowLike(RoleActionConfig.inst, battle.hero.roleActionComp.humanTypeData!.norHitAni, { loopTimes: 50 })
+  const { attributeComp } = battle.hero
+  attributeComp.roleSkinTypeData = Object.assign(Object.create(attributeComp.roleSkinTypeData), {
+    standAniIdList: [longWait],
+    standAniRandomTimeList: [100, 100],
+  })
+  await battle.walk(0, 100)
+  await battle.wait(1000)
+  expect(battle.hero.roleActionComp.isCasual).toBe(true)
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  await battle.place({ x: seat.hero.pos.x + 30, y: seat.hero.pos.y }, mate.userID)
+  match.life.hit(mate.hero, 10_000, { caster: mate.hero, cause: {}, radian: 0 })
+  await battle.wait(1000)
+  expect(battle.sent('rescue')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('closes the altar when its player is hit', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
+  const { elements, life } = battle.match
+  const altar = elements.all.find(({ row }) => row.type === EntitySubType.GongStation)!
+  await standBy(battle, altar.pos)
+  tap(battle, 'commOperationBtn')
+  await battle.wait(400)
+  expect(battle.tester.sees('GongStation')).toBe(true)
+  life.hit(battle.seat.hero, 10_000, { caster: battle.seat.hero, cause: {}, radian: 0 })
+  await battle.wait(500)
+  expect(battle.tester.sees('GongStation')).toBe(false)
   await battle.leave()
 })
 

@@ -116,7 +116,7 @@ function isFallenInPlainSight(player: RoleEntity, viewer: CoreEntity): boolean {
 }
 
 function standsStill({ attributeComp, roleActionComp, roleMoveComp }: RoleEntity): boolean {
-  return attributeComp.hp > 0 && !roleActionComp.actionTypeData && roleMoveComp.moveState === MoveState.Stop
+  return attributeComp.hp > 0 && !roleActionComp.isActing && roleMoveComp.moveState === MoveState.Stop
 }
 
 function senseRadius({ type, subType }: CoreEntity, { attributeComp }: RoleEntity): number {

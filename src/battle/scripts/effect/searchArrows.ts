@@ -20,7 +20,7 @@ abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: numbe
   protected abstract isWanted(entity: CoreEntity): boolean
 
   protected override step(): boolean {
-    const target = CombatApi.viewEntity?.roleActionComp?.actionTypeData ? undefined : this.findTarget()
+    const target = CombatApi.viewEntity?.roleActionComp?.isActing ? undefined : this.findTarget()
     setTransparent(this.m_pEntity, 'guide_arrow', !target)
     if (target) this.needle.point(skeletonOf(this.m_pEntity), target, this.m_pEntity.positionComp)
     return false

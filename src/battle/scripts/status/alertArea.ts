@@ -97,7 +97,7 @@ class status_2001 extends StatusScript<AlertParam> {
 
   private notices({ statusComp, roleActionComp, roleMoveComp, positionComp }: RoleEntity): boolean {
     if (statusComp.isVisible || statusComp.hasClientRuleType(StatusDefine.STATUS_TYPE_NO_FIND_BY_JINGJVE)) return false
-    if (this.isDisguised && !roleActionComp.actionTypeData && !roleMoveComp.isMove) return false
+    if (this.isDisguised && !roleActionComp.isActing && !roleMoveComp.isMove) return false
     const centre = this.m_pEntity.positionComp
     const grass = CombatApi.sceneProxy.isInGrass(positionComp.sceneX, positionComp.sceneY)
     return grass === 0 || grass === CombatApi.sceneProxy.isInGrass(centre.sceneX, centre.sceneY)

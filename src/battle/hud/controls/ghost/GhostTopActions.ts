@@ -7,6 +7,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
+import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, operateGenerator } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -23,6 +24,7 @@ export class GhostTopActions {
   private readonly candidates = new Candidates()
   private readonly recyclable = new Candidates()
   private readonly contacts = new ContactWatch(this)
+  private readonly debounce = new Debounce()
 
   constructor(
     readonly button: CommOperationBtn,
@@ -74,7 +76,7 @@ export class GhostTopActions {
   /** Teleport points and statues are used by the skill button that lies above and takes the touch. */
   private press(): void {
     const { entity, isLocked } = this.button
-    if (!entity || isLocked) return
+    if (!entity || isLocked || !this.debounce.accepts()) return
     playClickMc(this.button)
     if (entity.subType === EntitySubType.ElectricGenerator) operateGenerator(entity)
     else if (entity.subType === EntitySubType.Food || entity.subType === EntitySubType.Trap) this.dismantle(entity)

@@ -33,6 +33,8 @@ export class CentreActions {
   private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: ({ entity }) => this.boxOnClick(entity) })
   private readonly contacts = new ContactWatch(this)
   private readonly debounce = new Debounce()
+  /** The box that the player has tapped in the scene. The button keeps to it until it is open or given up. */
+  private tapped: CoreEntity | null = null
   /** The battle time before which no rescue is asked for, because the last request is under way. */
   private nextRescueAt = 0
   /** The same for single teammates whose rescue was refused, by their keys. One may lie behind a closed door while another can be reached. */
@@ -45,7 +47,7 @@ export class CentreActions {
   setRole(role: RoleEntity | null): void {
     this.contacts.clear()
     this.candidates.clear()
-    this.button.entity = null
+    this.button.entity = this.tapped = null
     this.nextRescueAt = 0
     this.refusedUntil.clear()
     this.role = role
@@ -58,7 +60,8 @@ export class CentreActions {
     const { role } = this
     if (!role || this.candidates.list.length === 0) this.button.entity = null
     if (!role || !isPlaying()) return
-    this.button.entity = this.candidates.nearest(role, this.checkAuToCure)
+    const nearest = this.candidates.nearest(role, this.checkAuToCure)
+    this.button.entity = this.isAwaited(role, this.tapped) ? this.tapped : nearest
     const box = this.button.entity?.boxComp
     const isRefused = box !== undefined && (isTakenByOther(role, box) || (box.type === EntityType.CofferBox && !hasKeyFor(box)))
     selectPageIfThere(this.button, 'lit', isRefused)
@@ -125,8 +128,13 @@ export class CentreActions {
   // --- presses
 
   OpenBoxClick(): void {
-    const target = this.button.entity
+    this.press(null)
+  }
+
+  private press(tapped: CoreEntity | null): void {
+    const target = tapped ?? this.button.entity
     if (!this.debounce.accepts()) return
+    this.tapped = tapped
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
@@ -147,8 +155,14 @@ export class CentreActions {
     if (!isPlaying()) return
     this.candidates.add(box)
     this.button.entity = box
-    this.OpenBoxClick()
+    this.press(box)
     showReleased(this.button)
+  }
+
+  /** Whether the tapped box is being opened, or will be as soon as the role stands. */
+  private isAwaited(role: RoleEntity, box: CoreEntity | null): boolean {
+    if (!box?.boxComp || !this.candidates.list.includes(box)) return false
+    return CombatApi.battleProxy.controlOpenBoxEndTime > passedTime() || box.boxComp.checkInOpenList(role.ownerBattleUserId)
   }
 
   private updateControlCache(): void {
@@ -202,7 +216,7 @@ export class CentreActions {
     const { role } = this
     if (!role || !target || !isDownedMate(role, target)) return
     if (CombatMath.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance) return
-    if (hasRule(role, StatusDefine.STATUS_TYPE_NO_RESUE) || role.attributeComp.hp <= 0 || role.roleActionComp.actionTypeData) return
+    if (hasRule(role, StatusDefine.STATUS_TYPE_NO_RESUE) || role.attributeComp.hp <= 0 || role.roleActionComp.isActing) return
     CombatApi.battleProxy.removeControlEndTime()
     if (role.roleMoveComp.isMove) {
       if (manual) CombatApi.battleProxy.controlCureEndTime = passedTime() + CombatDefine.OPEN_BOX_RESCUE_DELAY_TIME

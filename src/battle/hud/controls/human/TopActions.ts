@@ -7,6 +7,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
+import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, operateGenerator, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/Enums'
@@ -38,6 +39,7 @@ export class TopActions {
   private role: RoleEntity | null = null
   private readonly candidates = new Candidates()
   private readonly contacts = new ContactWatch(this)
+  private readonly debounce = new Debounce()
 
   constructor(private readonly button: CommOperationBtn) {
     onPress(button, this, this.commOperationBtnClick)
@@ -59,6 +61,7 @@ export class TopActions {
 
   private onRemain(contacts: Contact[]): void {
     if (this.role?.attributeComp.hurtInfloor) {
+      this.candidates.list.forEach(closeAltar)
       this.candidates.clear()
       return
     }
@@ -69,22 +72,24 @@ export class TopActions {
     }
   }
 
-  /** An altar's popup closes when the hero walks away. */
   private onLeave(contacts: Contact[]): void {
-    for (const { entity } of contacts) {
-      if (!this.candidates.remove(entity) || entity.subType !== EntitySubType.GongStation) continue
-      hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
-      CombatApi.link.elements.cancelDialogue(entity)
-    }
+    for (const { entity } of contacts) if (this.candidates.remove(entity)) closeAltar(entity)
   }
 
   private commOperationBtnClick(): void {
     const { entity, isLocked } = this.button
-    if (!this.role || !entity?.isAlive || isLocked) return
+    if (!this.role || !entity?.isAlive || isLocked || !this.debounce.accepts()) return
     playClickMc(this.button)
     if (entity.subType in BUSY_MESSAGES) dismantle(this.role, entity)
     else ELEMENT_ACTIONS[entity.subType]?.(entity)
   }
+}
+
+/** An altar's popup closes when the hero walks away or falls. */
+function closeAltar(element: CoreEntity): void {
+  if (element.subType !== EntitySubType.GongStation) return
+  hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
+  CombatApi.link.elements.cancelDialogue(element)
 }
 
 function canBeOperated({ subType, sceneElementComp, viewVisibleComp }: CoreEntity): boolean {
