@@ -85,6 +85,17 @@ it('has the server act for any role, from any distance', { timeout: 60_000 }, as
   expect(prompts.y).toBeGreaterThanOrEqual(task.y + task.height)
 })
 
+it('stops the hero whose stick is let go while the camera shows the escape door', async () => {
+  await run()
+  battle.steer(0)
+  await battle.frames(6)
+  attachScript(battle.hero, 'ATGuide_1027', { delaytime: 300 })
+  await battle.frames(3)
+  battle.release()
+  await battle.wait(1000)
+  expect([CombatApi.viewEntity === battle.hero, battle.hero.roleMoveComp.userHandle]).toEqual([true, false])
+})
+
 it('passes over whatever is missing, and over a script that nobody knows', async () => {
   const kinds = Object.keys(ATGuideDefine).slice(0, 64) as Step['typeFun'][]
   const withRole = kinds.slice(kinds.indexOf('ADD_STATUS_LIST'), -1).filter((kind) => kind !== 'GUIDE_STOP_MOVE')

@@ -178,7 +178,7 @@ export class BattleMoveUI extends BaseBattleUI {
       if (begin && !isStoppedByGuide(role)) this.applyBegin(role, begin)
       if (move) steer(role, move)
       else if (this.isTouchEnd) role.roleMoveComp.stopJoyStickMove()
-    }
+    } else if (this.isTouchEnd) this.stopSteering() // Otherwise the hero would walk on while the camera shows something else.
     this.touchBeginData = this.touchMoveData = null
     this.isTouchEnd = false
   }
