@@ -56,18 +56,23 @@ function count(x: number, y: number): Box[] {
 
 // --- rings
 
-const circleBar = (color: string, low = color) =>
+const circleBar = (color: string, low = color, isClockwise = true) =>
   bare(
     80,
     80,
     { opaque: false, controllers: { c1: ['normal', 'recovering'] } },
-    picture('img', round(80, 'none', { line: '#FFFFFF', width: 4.5 }), { fill: 'radial', looks: { c1: { normal: { color }, recovering: { color: low } } } }),
+    picture('img', round(80, 'none', { line: '#FFFFFF', width: 4.5 }), {
+      ...{ ...TURNS, mirrored: !isClockwise, fill: 'radial' },
+      looks: { c1: { normal: { color }, recovering: { color: low } } },
+    }),
     picture('light', drawing(80, 80, disc(40, 2.6, 2.6, '#FFFFFF')), { ...TURNS, optional: true }),
   )
 const GreenCircleBar = circleBar(words.good, theme.state.down)
 const BlueCircleBar = circleBar(camp.ghost)
 const YellowCircleBar = circleBar(lamp[1])
 const PurpleCircleBar = circleBar(theme.element.earth[1])
+const GreenSkillRing = circleBar(words.good, words.good, false)
+const BlueSkillRing = circleBar(camp.ghost, camp.ghost, false)
 const ringOf = (name: string, item: Box, size: number) => use(name, item, { ...MIDDLE, ...TURNS, scale: size / 80, touch: false })
 
 // --- what is in reach
@@ -227,7 +232,7 @@ const BattleHumanSkillItem = bare(
   110,
   { opaque: false, controllers: { c1: 3, forbid: 2, cancel: 2, num: 2 } },
   ...skillTop(112, 'c1'),
-  ringOf('greenMc', GreenCircleBar, 102),
+  ringOf('greenMc', GreenSkillRing, 102),
   ...count(84, 82),
 )
 
@@ -245,8 +250,8 @@ const BattleGhostSkillItem = bare(
   116,
   { opaque: false, controllers: { gay: 3, forbid: 2, cancel: 2, num: 2, ghostNum: MOST_SOULS + 1 } },
   ...skillTop(80, 'gay'),
-  ringOf('blueBar', BlueCircleBar, 72),
-  ringOf('greenBar', GreenCircleBar, 72),
+  ringOf('blueBar', BlueSkillRing, 72),
+  ringOf('greenBar', GreenSkillRing, 72),
   clip('getSoulMc', 'SoulFlash', { x: 17, y: 18, w: 80, h: 80 }),
   ripple('effect', 80, camp.ghost, { optional: true }),
   ...Array.from({ length: MOST_SOULS }, (_, i) => soul(i)),
@@ -514,6 +519,8 @@ export const items = {
   BlueCircleBar,
   YellowCircleBar,
   PurpleCircleBar,
+  GreenSkillRing,
+  BlueSkillRing,
   SoulFlash,
   SkillItemGround: round(44, night[2], { line: brass[2], width: 2 }),
   OpenBoxBtn,

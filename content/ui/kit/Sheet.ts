@@ -225,7 +225,8 @@ export class Sheet {
     if (name) data.name = name
     if (object.item) data.item = object.item
     data.size = bounds.size
-    if (place.scale !== undefined) data.scale = [place.scale, place.scale]
+    const { scale = 1 } = place
+    if (place.scale !== undefined || place.mirrored) data.scale = [place.mirrored ? -scale : scale, scale]
     if (place.turn) data.turn = place.turn
     const alpha = (place.alpha ?? 1) * (rules.alpha ?? 1)
     if (alpha !== 1) data.alpha = alpha

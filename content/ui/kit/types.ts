@@ -15,6 +15,8 @@ export interface Place {
   w?: number
   h?: number
   scale?: number
+  /** From left to right, about the pivot. */
+  mirrored?: boolean
   turn?: number
   alpha?: number
   hidden?: boolean

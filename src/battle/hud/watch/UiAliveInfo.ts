@@ -24,6 +24,8 @@ export class UiAliveInfo extends UIButton {
 
   override onConstruct(): void {
     super.onConstruct()
+    // The watch bar marks whom the player follows. A touch alone changes nothing.
+    this.changeStateOnClick = false
     this.imgLoader = this.pictureIn('iconContainer', 'AliveMaskCircle')
     this.imgLoader.setFixed(FixType.FIX_HEIGHT)
     this.imgLoaderGhost = this.pictureIn('iconContainerGhost', 'AliveMaskRhombus')

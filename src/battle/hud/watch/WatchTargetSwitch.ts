@@ -36,7 +36,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     resetZoom()
     selectPage(this, 'ctrlTips', !ownHero())
     const roles = aliveRoles()
-    selectPage(this, 'ctrlType', isCommentator() || CombatApi.battleProxy.getMyRoleInfo()?.camp === RoleType.GHOST)
+    selectPage(this, 'ctrlType', isCommentator() || CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.GHOST)
     this.visible = roles.length > 1
     if (roles.length === 0) return
     this.setAliveData(roles.sort((a, b) => a.index - b.index))

@@ -46,7 +46,7 @@ export class BattleCircleBarUI extends FuiComponent {
   }
 }
 
-/** The controls' rings all fill clockwise. */
+/** For rings that fill clockwise. Those of skills fill the other way. */
 export function clockwiseRing(host: FuiComponent, name: string): BattleCircleBarUI {
   const ring = host.getChild<BattleCircleBarUI>(name)
   ring.setDirection(1)

@@ -50,7 +50,7 @@ export class OpenBoxBtn extends FuiButton {
     const hand = isShown && !this.findChild(GUIDE_HAND) && createBattleUi('HandComEx')
     if (hand) {
       hand.name = GUIDE_HAND
-      this.addChild(hand).setPosition(this.width / 2, this.height / 2)
+      this.addChild(hand).setPosition(48, 48)
     }
     showTutorialHand(this, isShown, GUIDE_HAND)
   }

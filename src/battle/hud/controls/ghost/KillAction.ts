@@ -8,7 +8,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { ContactWatch } from '#battle/hud/controls/pieces/Reach'
 import { hideButton, onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
-import { GameModeID, LogId } from '#common/define/Enums'
+import { FuiBMF, GameModeID, LogId } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -91,7 +91,7 @@ export class KillAction {
     const model = CombatApi.battleProxy
     const isNew = model.mode === GameModeID.match5v1 && GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt < FEW_GAMES
     const hasGuide = isNew && !this.explainedElements.has(element) && ModuleMgr.hasModule(UIDefine.NoKillGuide)
-    if (!hasGuide) return refuse(`无法淘汰，请先淘汰${CombatDefine.FIVE_NAME[model.getCurKillFiveElem()]}`)
+    if (!hasGuide) return refuse(`无法淘汰，请先淘汰${CombatDefine.FIVE_NAME[model.getCurKillFiveElem()]}`, FuiBMF.HighlightFiveFnt)
     this.explainedElements.add(element)
     ModuleMgr.openModule(UIDefine.NoKillGuide, false, { index: element - 2 })
     return false

@@ -4,7 +4,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { onTouches } from '#battle/hud/controls/pieces/touchControls'
 import { onScreen } from '#battle/hud/touches'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import { getQualityColor } from '#common/qualityColors'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -27,8 +27,10 @@ export class PickItem extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.picture = new IconBox(this.getChild('box'))
-    onTouches(this, this, this.press, this.release, this.move)
+    this.picture = new IconBox(this.getChild('box'), FixType.FIX_HEIGHT)
+    onTouches(this, this, this.press, undefined, this.move)
+    // A touch that is cancelled, for example by a call, picks nothing up.
+    this.node.on('touch-end', this.release, this)
   }
 
   showItem(entity: CoreEntity): void {

@@ -1,5 +1,7 @@
 import { FixType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiObject } from '#platform/ui/FuiObject'
+import { holderAt } from '#widgets/pictures/holderAt'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Shows a picture of a bundle in the middle of a box. `show` may be called in every frame: it does nothing for the same picture. */
@@ -9,10 +11,11 @@ export class IconBox {
 
   /** `size`: the picture's width or height, whatever the box has. Otherwise the picture fits the box, or its child "picture" if the design has a margin. */
   constructor(
-    box: FuiComponent,
+    place: FuiObject,
     private readonly fit = FixType.SHOW_ALL,
     size?: number,
   ) {
+    const box = holderAt(place)
     this.picture = ImageLoaderCom.createLite(box.findChild<FuiComponent>('picture') ?? frameIn(box, size))
   }
 

@@ -4,7 +4,6 @@ import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { passedTime } from '#battle/context/player'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
-import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
 import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/BattleBaseSkillItem'
 import type { BaseCast } from '#battle/scripts/cast/BaseCast'
@@ -28,8 +27,8 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     super.onConstruct()
     this.look = this.getController('gay')
     this.souls = this.getController('ghostNum')
-    this.stageRing = clockwiseRing(this, 'greenBar')
-    this.blueBar = clockwiseRing(this, 'blueBar')
+    this.stageRing = this.getChild('greenBar')
+    this.blueBar = this.getChild('blueBar')
     this.getSoulMc = this.getChild('getSoulMc')
     this.getSoulMc.visible = false
   }

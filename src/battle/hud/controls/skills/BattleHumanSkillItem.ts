@@ -2,7 +2,6 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { BaseCastOutData } from '#battle/define/BaseCastOutData'
-import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/BattleBaseSkillItem'
 import { BundleDefine, FixType } from '#common/define/Enums'
@@ -25,7 +24,7 @@ export class BattleHumanSkillItem extends BattleBaseSkillItem {
   override onConstruct(): void {
     super.onConstruct()
     this.look = this.getController('c1')
-    this.stageRing = clockwiseRing(this, 'greenMc')
+    this.stageRing = this.getChild('greenMc')
   }
 
   setItemIconBox(box: FuiComponent, shown: FuiController, ground: FuiObject): void {

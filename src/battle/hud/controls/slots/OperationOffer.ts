@@ -17,6 +17,10 @@ export class OperationOffer {
   constructor(private readonly slot: FuiComponent) {
     this.button = slot.getChild('btnOperation')
     this.button.visible = false
+    // It may put away more than the button.
+    const going = slot.getTransition('hideOperationBtn')
+    going.play()
+    going.stop()
   }
 
   /** An exchange ends by itself once the item on the ground is out of reach or gone. */
