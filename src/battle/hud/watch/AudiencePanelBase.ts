@@ -1,4 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
+import { BattleEvent } from '#battle/define/BattleEvent'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -36,6 +38,7 @@ export class AudiencePanelBase<Data = unknown> extends BaseBattleUI<Data> {
     CombatApi.link.boxes.showOpeningOf(role.userID)
     const viewed = CombatApi.battleProxy.getRoleInfo(CombatApi.viewEntity?.ownerBattleUserId)
     if (viewed) viewed.bagDirty = true
+    hudBus().dispatchEvent(BattleEvent.VIEWER_CHANGED)
   }
 
   /** The camera moves when the server has agreed. */
