@@ -17,7 +17,9 @@ export async function joinRoomVoice(room: RoomProxy): Promise<void> {
   }
   // The service makes its records from the members, and would switch the microphone on again.
   if (userInfo.checkGagSpeak()) own.microphoneStatus = voice.selfMicroStatus = MicroStatus.Mute
-  if (room.mode === GameModeID.customRoom) return
+  const isSilent = () => room.mode === GameModeID.customRoom
+  if (isSilent()) return
   await voice.joinChannel(room.voiceID, own.agoraToken ?? '', userInfo.userID)
-  voice.initUsersStatus([...room.allUserDic.values()], room.roomId)
+  // The player can have changed the room meanwhile.
+  if (!isSilent()) voice.initUsersStatus([...room.allUserDic.values()], room.roomId)
 }

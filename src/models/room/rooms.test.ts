@@ -140,6 +140,14 @@ describe('into a room', () => {
     expect(join.mock.calls).toEqual(joins ? [['v40', 't', ME]] : [])
     expect([list.mock.calls.length > 0, voice.selfMicroStatus, voice.selfRadioStatus]).toEqual([lists, microphone, loudspeaker])
   })
+
+  test('who is in a custom room by the time he has joined a voice channel hears nobody', async () => {
+    const voice = above.AgoraReMgr!.instance
+    vi.spyOn(voice, 'joinChannel').mockResolvedValue()
+    const list = vi.spyOn(voice, 'initUsersStatus')
+    await Promise.all([2, 5].map((mode) => room().initData(roomOf({ mode, userArr: [member(ME)] }))))
+    expect(list).not.toHaveBeenCalled()
+  })
 })
 
 describe('in the room', () => {

@@ -1,5 +1,6 @@
 import { FUNCTION_SWITCH, LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
@@ -18,7 +19,7 @@ export class RoomChat {
 
   constructor(panel: FuiComponent) {
     const input = panel.getChild<UIInputText2>('inputTxt')
-    this.line = new ChatLine(input)
+    this.line = new ChatLine(input, undefined, StringUtil.filterEmoji)
     input.onTextChange = (text) => this.line.write(text)
     input.onEditingReturn = () => this.sendBtnClick()
     panel.getChild('sendBtn').onClick(this.sendBtnClick, this)

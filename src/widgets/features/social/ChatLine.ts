@@ -31,11 +31,12 @@ export class ChatLine {
   constructor(
     readonly field: UIInputText2,
     private readonly showMessage: (words: string) => void = (words) => Toasts.show(words),
+    private readonly withoutEmojis = StringUtil.replaceEmoji,
   ) {}
 
   /** Puts a text into the field, without emojis and cut to the allowed length. Returns what has remained. */
   write(typed: string): string {
-    const clean = StringUtil.replaceEmoji(typed)
+    const clean = this.withoutEmojis(typed)
     const text = StringUtil.subChineseStr(clean, MAX_LENGTH)
     if (text !== clean) this.showMessage(LINE_TEXTS.tooLong)
     // Writing the same text again would move the caret.
