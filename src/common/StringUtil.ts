@@ -1,6 +1,8 @@
 import { FiveElement } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { app } from '#platform/engine/App'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged, tagsOf } from '#platform/ui/text/Tagged'
 import type { Color } from '#platform/util/Color'
 
 const ELEMENTS: Readonly<Record<number, string>> = {
@@ -44,13 +46,12 @@ export class StringUtil {
     return ELEMENTS[element] ?? ''
   }
 
-  /** In the tags of rich text. What players have written goes through `escapeMarkup` first. */
-  static toUbbHEX(text: string | number, color?: string | null, size?: number | null): string {
-    const colored = color ? `[color=${color}]${text}[/color]` : String(text)
-    return size ? `[size=${size}]${colored}[/size]` : colored
+  static toUbbHEX(text: TextValue, color?: string | null, size?: number | null): Tagged {
+    const colored = color ? `[color=${color}]${tagsOf(text)}[/color]` : tagsOf(text)
+    return Tagged.of(size ? `[size=${size}]${colored}[/size]` : colored)
   }
 
-  static toUbb(text: string | number, color?: Color | null, size?: number | null): string {
+  static toUbb(text: TextValue, color?: Color | null, size?: number | null): Tagged {
     return StringUtil.toUbbHEX(text, color?.toHex(), size)
   }
 

@@ -9,6 +9,7 @@ import { modelHooks } from '#models/modelHooks'
 import { setTables, startModels } from '#models/testing'
 import type { PassCheckInfo } from '#models/vo/PassCheckInfo'
 import { CMD } from '#net/CMD'
+import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -142,7 +143,7 @@ it('titles keep their seen hint when they change; an expired one is announced ou
   user.onTitleUpdate({ id: 3, updata: { lv: 2 } })
   expect(heard().at(-1)).toEqual(['USER_TITLE_UPDATE', { id: 3, lv: 2, isReadMaterialTip: true }])
   user.onTitleExpired({ list: [3] })
-  expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [['称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢', 1]]])
+  expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`, 1]]])
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })
   expect(alert).toHaveBeenCalledTimes(1)

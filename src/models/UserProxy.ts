@@ -22,6 +22,8 @@ import { app } from '#platform/engine/App'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { BaseProxy } from '#platform/notify/BaseProxy'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isBusy, queuePassCheckUp } from '#session/rules/popups'
@@ -304,8 +306,8 @@ function newGifts(): { giftID: number }[] {
   return MVCMgr.giftProxy.getAllIReceiveGiftDataList().filter((gift) => gift.isNew)
 }
 
-function expiryText(title: number): string {
-  return `称号${StringUtil.toUbbHEX(TitleConfig.inst.getTypeData(title)?.name ?? '', TITLE_COLOR)}已失效\n期待再次获得噢`
+function expiryText(title: number): Tagged {
+  return tagged`称号${StringUtil.toUbbHEX(TitleConfig.inst.getTypeData(title)?.name ?? '', TITLE_COLOR)}已失效\n期待再次获得噢`
 }
 
 MVCMgr.enter('userProxy', UserProxy)

@@ -1,5 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
 
 /** One line of the prompt list. */
@@ -13,7 +14,7 @@ export class BattlePromptInfo {
   /** How often it has blinked. */
   loopNum = 0
   exData: object | null = null
-  desc = ''
+  desc: TextValue = ''
   private ownTimes = 0
 
   /** ms for which it stays. */

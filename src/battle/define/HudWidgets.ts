@@ -1,4 +1,5 @@
 /** The widget for each UI key of `EcsDefine`. This is the type of `CombatApi.hud(key)`. */
+
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleDebugUI } from '#battle/extras/debug/BattleDebugUI'
 import type { TvAudienceUI } from '#battle/extras/tv/TvAudienceUI'
@@ -34,6 +35,7 @@ import type { RightButtonsUI } from '#battle/hud/talk/RightButtonsUI'
 import type { BattleAudienceUI } from '#battle/hud/watch/BattleAudienceUI'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Tagged } from '#platform/ui/text/Tagged'
 
 export interface HudWidgets {
   // hud/panel
@@ -110,5 +112,5 @@ export interface AltarEvent {
   remainTime?: number
   /** The old man's questions. */
   itemIds?: number[]
-  data?: { itemId?: number; heroUid?: number | string; content?: string }
+  data?: { itemId?: number; heroUid?: number | string; content?: string | Tagged }
 }

@@ -8,6 +8,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 /** The common frame: title strip and close button. */
 export class WindowFrame extends FuiLabel {
@@ -43,9 +44,9 @@ export class WindowFrame extends FuiLabel {
   }
 
   /** A title of blanks counts as none. */
-  override set title(text: string) {
+  override set title(text: TextValue) {
     super.title = text
-    this.showTitle((text ?? '').trim() === '' ? 0 : this.titleType || 1)
+    this.showTitle(String(text ?? '').trim() === '' ? 0 : this.titleType || 1)
   }
 
   setTitleType(type = 0): void {

@@ -1,6 +1,8 @@
+import type { Tagged } from '#platform/ui/text/Tagged'
+
 /** Options of a window's frame, which are written at its placeholder in the package. */
 export interface FrameData {
-  title?: string
+  title?: string | Tagged
   showClose?: boolean
 }
 

@@ -7,6 +7,7 @@ import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 const screenBus = LocalEventDispatcher.getInst('Global')
 
@@ -21,10 +22,10 @@ export class GameBlackUI extends FuiComponent {
   }
 
   /** `fontName`: a bitmap font of the common package. */
-  setTxt(text: unknown, fontName = ''): void {
+  setTxt(text: TextValue, fontName = ''): void {
     const textField = this.getChild<FuiTextField>('txtContent')
     if (textField) {
-      textField.text = String(text)
+      textField.text = text
       if (fontName) textField.font = FuiPackage.itemUrl(UIDefine.commui, fontName)
     }
     this.centre()

@@ -5,6 +5,7 @@ import { answerCallback } from '#framework/ui/answerCallback'
 import { stopTweensOf, tween } from '#platform/engine/tween'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 const FADE_SECONDS = 0.5
 const PASS_SECONDS = 8
@@ -20,7 +21,7 @@ export class GameNoticeUI extends FuiComponent {
     this.getChild('btn').onClick(() => answerCallback(this.callback))
   }
 
-  setData(text: string, passes = 3, sender = '', callback: CallBackVo | null = null): void {
+  setData(text: TextValue, passes = 3, sender = '', callback: CallBackVo | null = null): void {
     this.passes = passes
     this.callback = callback
     const name = this.getChild('nameTxt')

@@ -12,6 +12,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { SkillPanel } from '#framework/ui/uiHooks'
 import { loadedDialogs, uiHooks } from '#framework/ui/uiHooks'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
 
@@ -41,7 +42,7 @@ export class GameTextTipsMgr {
   }
 
   /** Shows a line that crosses the screen `passes` times. The callback belongs to its button. */
-  createNotice(text: string, passes = 3, sender = '', callback: CallBackVo | null = null): void {
+  createNotice(text: TextValue, passes = 3, sender = '', callback: CallBackVo | null = null): void {
     this.notice?.dispose()
     this.notice = FuiPackage.create(UIDefine.commui, 'GameNotice', GameNoticeUI)
     if (!this.notice) return
@@ -51,7 +52,7 @@ export class GameTextTipsMgr {
   }
 
   /** Shows a text beside something that was pressed. The caller places the window. */
-  createCommTextTipsWindow(title: string, text: string, closesOnTouch = true): CommTextTipsWindow {
+  createCommTextTipsWindow(title: TextValue, text: TextValue, closesOnTouch = true): CommTextTipsWindow {
     const { CommTextTipsWindow } = loadedDialogs()
     const tips = new CommTextTipsWindow()
     tips.show()

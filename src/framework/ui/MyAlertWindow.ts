@@ -12,6 +12,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 /** The name under which a dragged dialog switches on the root's touches, which a battle has switched off. */
 const DRAG_FLAG = 'MyAlertWindow'
@@ -54,6 +55,8 @@ export class MyAlertWindow extends BaseWindow {
   protected override initEvent(): void {
     this.registerButtons(this.body)
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
+    // Some alerts have no backdrop that would keep taps from the battle below.
+    this.body.on('touch-start', () => {})
   }
 
   override buttonTrigger(name: string, event?: FuiEvent): void {
@@ -78,7 +81,7 @@ export class MyAlertWindow extends BaseWindow {
 
   // --- filling
 
-  setData(text: string | number | null | undefined, callback: CallBackVo | null = null, buttons?: AlertBtnType | null, fontSize?: number | null): this {
+  setData(text: TextValue, callback: CallBackVo | null = null, buttons?: AlertBtnType | null, fontSize?: number | null): this {
     this.callback = callback
     if (fontSize) this.fontSize(fontSize)
     return this.setContentText(text).setButtons(buttons)
@@ -89,20 +92,20 @@ export class MyAlertWindow extends BaseWindow {
     return this.setPage('btnType', page >= 1 && page <= 3 ? page : 0)
   }
 
-  setTitleText(title?: string | null): this {
-    this.frame.title = title ?? ''
+  setTitleText(title?: TextValue): this {
+    this.frame.title = title
     const seal = this.body.findChild('titleSeal')
     if (seal) seal.visible = !!title
     return this
   }
 
-  setContentText(text: string | number | null | undefined): this {
-    this.content.text = text ?? ''
+  setContentText(text: TextValue): this {
+    this.content.text = text
     return this
   }
 
   /** Fills places such as "{name}" in the message. */
-  setContentVars(vars: Readonly<Record<string, string | number>>): this {
+  setContentVars(vars: Readonly<Record<string, TextValue>>): this {
     for (const [name, value] of Object.entries(vars)) this.content.setVar(name, value)
     this.content.flushVars()
     return this
@@ -130,9 +133,9 @@ export class MyAlertWindow extends BaseWindow {
   }
 
   /** Also sets the label of the check box. */
-  setBottomTipText(text?: string | null): this {
+  setBottomTipText(text?: TextValue): this {
     this.getPart('txtBottomTip').text = text
-    this.selectBox.title = text ?? ''
+    this.selectBox.title = text
     return this.setPage('bottomTip', !!text)
   }
 
@@ -144,7 +147,7 @@ export class MyAlertWindow extends BaseWindow {
     return this.getPart('selectedBox')
   }
 
-  setBtnText(button: AlertBtnType, title: string): this {
+  setBtnText(button: AlertBtnType, title: TextValue): this {
     const name = nameOfButton[button]
     if (name) this.getPart<FuiButton>(name).title = title
     return this

@@ -7,6 +7,7 @@ import { netHooks } from '#net/netHooks'
 import type { Tween } from '#platform/engine/tween'
 import { tween } from '#platform/engine/tween'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 interface Toast {
   kind: BLACK_TIPS_TYPE
@@ -24,7 +25,7 @@ export class Toasts {
   private static current: Toast | null = null
 
   /** `fontName`: a bitmap font of the common package. null while that package isn't there. */
-  static show(text: unknown, fontName = '', startY = START_Y, endY = END_Y): GameBlackUI | null {
+  static show(text: TextValue, fontName = '', startY = START_Y, endY = END_Y): GameBlackUI | null {
     Toasts.removeCurrent()
     const kind = kindFor(fontName)
     const view = Toasts.unused.get(kind)?.pop() ?? FuiPackage.create(UIDefine.commui, kind, GameBlackUI)

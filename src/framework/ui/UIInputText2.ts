@@ -3,7 +3,8 @@ import { BindFuiNameToMember } from '#framework/module/bindings'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** Words that the server has found in a text. `last` is the index of a word's last character. */
 export interface SensitiveWords {
@@ -26,13 +27,15 @@ export class UIInputText2 extends FuiComponent {
     this.inputTxt.onEditingDidBegan = () => this.began()
     this.inputTxt.onEditingDidEnded = () => this.ended()
     this.title.visible = false
+    // It lies over the input, which has to get the taps.
+    this.title.touchable = false
   }
 
   override get text(): string {
     return this.inputTxt.text
   }
 
-  override set text(value: string | number | null | undefined) {
+  override set text(value: TextValue) {
     this.inputTxt.text = value
     this.showPlain()
     if (this.text !== '') return
@@ -81,7 +84,7 @@ export class UIInputText2 extends FuiComponent {
   }
 
   private showPlain(): void {
-    this.title.text = escapeMarkup(this.text)
+    this.title.text = this.text
   }
 
   private began(): void {
@@ -100,14 +103,14 @@ export class UIInputText2 extends FuiComponent {
 }
 
 /** `marks` in the order of their beginnings; they may overlap. */
-function markWords(text: string, marks: readonly (readonly [number, number])[]): string {
-  let marked = ''
+function markWords(text: string, marks: readonly (readonly [number, number])[]): Tagged {
+  const parts: TextValue[] = []
   let end = 0
   for (const [first, last] of marks) {
     if (last < end) continue
     const start = Math.max(first, end)
-    marked += escapeMarkup(text.slice(end, start)) + StringUtil.toUbbHEX(escapeMarkup(text.slice(start, last + 1)), FORBIDDEN_COLOR)
+    parts.push(text.slice(end, start), StringUtil.toUbbHEX(text.slice(start, last + 1), FORBIDDEN_COLOR))
     end = last + 1
   }
-  return marked + escapeMarkup(text.slice(end))
+  return Tagged.join([...parts, text.slice(end)])
 }

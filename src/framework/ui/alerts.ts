@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 
@@ -33,12 +34,7 @@ const trackedDialogs: BaseWindow[] = []
 let areAlertsShown = true
 
 /** The callback gets its bound arguments as one list, then the pressed button and, if there is a check box, its state. */
-export function createAlert(
-  text: string | number | null | undefined,
-  buttons?: AlertBtnType | null,
-  callback: CallBackVo | null = null,
-  options: AlertOptions = {},
-): MyAlertWindow {
+export function createAlert(text: TextValue, buttons?: AlertBtnType | null, callback: CallBackVo | null = null, options: AlertOptions = {}): MyAlertWindow {
   const { modal = true, fontSize, animated = true, asWindow = true, untracked = false } = options
   const alert = new MyAlertWindow(animated)
   alert.showModal = modal

@@ -1,11 +1,13 @@
 import { beforeEach, expect, it } from 'vitest'
 import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
 import type { UIButton } from '#framework/ui/UIButton'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { UiTextField } from '#framework/ui/UiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import '#framework/ui/UIButton'
 import '#framework/ui/UIInputText'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
@@ -156,9 +158,9 @@ it('an input hides its prompt while somebody types, and shows refused words in r
     ['return', 'abc[b]gh', true],
     ['ended', 'abc[b]gh', true],
   ])
-  expect([chat.promptText, chat.inputTxt.alpha, chat.title.visible, chat.title.text]).toEqual(['说点什么', 0, true, 'abc\\[b]gh'])
+  expect([chat.promptText, chat.inputTxt.alpha, chat.title.visible, chat.title.writtenText]).toEqual(['说点什么', 0, true, 'abc[b]gh'])
 
-  const red = (text: string) => `[color=#ff0000]${text}[/color]`
+  const red = (text: string) => StringUtil.toUbbHEX(text, '#ff0000')
   const answers: [number, number][][] = [
     [],
     [[3, 6]],
@@ -168,9 +170,9 @@ it('an input hides its prompt while somebody types, and shows refused words in r
     ],
   ]
   chat.setSensitiveWord([{ maskWords: [] }])
-  expect(chat.title.text).toBe('abc\\[b]gh')
+  expect(chat.title.text).toBe('abc[b]gh')
   chat.setSensitiveWord(answers.map((marks) => ({ maskWords: marks.map((pos) => ({ pos })) })))
-  expect(chat.title.text).toBe(`${red('a')}b${red('c\\[b')}${red(']g')}h`)
+  expect(chat.title.writtenText).toEqual(tagged`${red('a')}b${red('c[b')}${red(']g')}h`)
   chat.requestFocus()
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
 

@@ -9,8 +9,9 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 import { tableColumns } from '#tables/tableColumns'
@@ -95,6 +96,41 @@ it('an alert can be dragged in a battle, and stays within reach', () => {
   expect(root.touchable).toBe(false)
   GlobalValue.disableGrootFlag.clear()
   root.touchable = true
+})
+
+it('a question keeps taps from the battle below, and one without a backdrop only those on itself', () => {
+  const root = FuiRoot.inst
+  const stick = windowLayer.addChildAt(new FuiComponent(), 0)
+  const felt = vi.fn()
+  stick.fillScreen()
+  stick.on('touch-start', felt)
+  root.touchable = false
+  const tapBoth = (modal: boolean) => {
+    felt.mockClear()
+    const alert = tips.createAlert('是否放弃本次试炼？', SURE, null, { modal })
+    ports.clock.advance(600)
+    const { x, y } = part(alert, 'winFrame').localToGlobal(30, 100)
+    for (const place of [20, x]) ports.input.tap(place, y)
+    alert.hide()
+    ports.clock.advance(600)
+    ports.input.tap(x, y)
+    return felt.mock.calls.length
+  }
+  expect([true, false].map(tapBoth)).toEqual([1, 2])
+  root.touchable = true
+  stick.dispose()
+})
+
+it('a toast reads the tags of a text that may have some, and no others', () => {
+  const words = '成功装备[color=#FFB50C]回春[/color]'
+  const widths = [tagged`成功装备[color=#FFB50C]${'回春'}[/color]`, '成功装备回春', words].map((text) => {
+    tips.createBlack(text)
+    return find(gameMessageLayer.getChildAt(0), 'txtContent').width
+  })
+  expect(toasts()).toEqual([['BlackTipsLobby', words]])
+  ports.clock.advance(2100)
+  expect(widths[0]).toBe(widths[1])
+  expect(widths[2]).toBeGreaterThan(widths[0])
 })
 
 it('there is one toast at a time, for two seconds, with a different look in battles', () => {

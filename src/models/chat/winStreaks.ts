@@ -1,7 +1,7 @@
 import { ChatContentType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import type { ChatMessage, IFriendWinningStreak } from '#models/vo/chat'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 
 export function isSameStreak(a: IFriendWinningStreak, b: IFriendWinningStreak): boolean {
@@ -20,6 +20,7 @@ export function announcesStreak({ chatType, misc }: ChatMessage, streak: IFriend
 /** For the world channel; it names the win that the friend is playing for now. */
 export function streakLine(streak: IFriendWinningStreak): ChatMessage {
   const { userID, userName, noble, cntStreak } = streak
-  const name = StringUtil.toUbb(escapeMarkup(userName ?? ''), NoblePrivilegeConfig.inst.getNameColor(noble))
-  return { chatType: ChatContentType.FRIENDWIN, userID, userName, misc: streak, content: `好友${name}正挑战${cntStreak + 1}连胜 [查看]` }
+  const name = StringUtil.toUbb(userName, NoblePrivilegeConfig.inst.getNameColor(noble))
+  const content = tagged`好友${name}正挑战${cntStreak + 1}连胜 [查看]`
+  return { chatType: ChatContentType.FRIENDWIN, userID, userName, misc: streak, content: content.tags }
 }

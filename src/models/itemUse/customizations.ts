@@ -7,6 +7,7 @@ import { StringUtil } from '#common/StringUtil'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { consume, isBatch, showAlert } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -34,7 +35,7 @@ export async function useCustomizeItem(item: ItemInfo): Promise<void> {
 export function offerDetails(name: string, customization: Customization): void {
   const kind = CustomizeConfig.inst.getTypeData(customization.type)?.name ?? ''
   const stressed = (text: string) => StringUtil.toUbbHEX(text, TypeDefine.QUALITY_ORANGE)
-  const text = `${kind}:${stressed(name)}\n使用成功,可前往${stressed(`定制-${kind}`)}页面查看详情`
+  const text = tagged`${kind}:${stressed(name)}\n使用成功,可前往${stressed(`定制-${kind}`)}页面查看详情`
   askSure(text, () => ModuleMgr.openModule(UIDefine.Customize, true, customization))
     .setBtnText(AlertBtnType.SURE, '查看详情')
     .setBtnText(AlertBtnType.CANCEL, '我知道了')

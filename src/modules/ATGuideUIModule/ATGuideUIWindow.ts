@@ -7,12 +7,13 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Reward } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import { ATGuideUIItem } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import type { FuiList } from '#platform/ui/FuiList'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 /** Id of the row with the rewards in the table of steps. */
 const REWARDS_ROW = 1
-const QUESTION = '参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祁翔[/color]哦\n你确定不参与吗?'
+const QUESTION = tagged`参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祁翔[/color]哦\n你确定不参与吗?`
 
 /** Invites the player to the trials, once. */
 export class ATGuideUIWindow extends MyModuleWindow {

@@ -3,6 +3,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
 import { TwoPacksPage } from '#widgets/features/activity/families/TwoPacksPage'
@@ -54,11 +55,11 @@ export class Activity22Window extends TwoPacksPage<{ addValue: number[] }> {
   protected offer(id: PackId, pack: Pack): void {
     const { nameInLog, question } = PACKS[id]
     CMD.instance.operlog(LogId.Log_3720, LogType.OutBattle, [nameInLog])
-    const price = `[size=25][color=#E2F4FF]确定花费${pack.costValue}${MoneyName.emoney}${question}[/color][/size]`
+    const price = tagged`[size=25][color=#E2F4FF]确定花费${pack.costValue}${MoneyName.emoney}${question}[/color][/size]`
     const sure = () => {
       CMD.instance.operlog(LogId.Log_3721)
       this.buy(id)
     }
-    askSure(`${price}\n[size=21][color=#90ACBD]${contentsOf(pack)}[/color][/size]`, sure, () => CMD.instance.operlog(LogId.Log_3722))
+    askSure(tagged`${price}\n[size=21][color=#90ACBD]${contentsOf(pack)}[/color][/size]`, sure, () => CMD.instance.operlog(LogId.Log_3722))
   }
 }

@@ -2,7 +2,8 @@ import { UIDefine } from '#common/define/UIDefine'
 import { softenQualityColors } from '#common/qualityColors'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 
 export interface Streak {
   userName: string
@@ -15,8 +16,8 @@ const BRIGHT_COLORS = ['#00fe18', '#3bf2fe', '#e764fc', '#fefc2c']
 const COLORS: Record<number, string | undefined> = Object.fromEntries(BRIGHT_COLORS.map((color, i) => [7 + i, color]))
 softenQualityColors(BRIGHT_COLORS)
 
-export function streakLine({ userName, cnt }: Streak): string {
-  return `${escapeMarkup(userName)} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`
+export function streakLine({ userName, cnt }: Streak): Tagged {
+  return tagged`${userName} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`
 }
 
 /** Shows the streaks of other players. If not all lines fit, the list holds them twice, so that it can start over unnoticed. */

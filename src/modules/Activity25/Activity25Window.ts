@@ -7,6 +7,7 @@ import { payOrOfferMore } from '#models/wallet'
 import type { GiftOrPack } from '#modules/Activity25/child/Activity25RewardItem'
 import { Activity25RewardItem } from '#modules/Activity25/child/Activity25RewardItem'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -104,7 +105,7 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   }
 
   private offer(pack: Required<Pack>, index: number): void {
-    const question = `确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
+    const question = tagged`确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
     if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
     else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.request('buy', { index })))
   }

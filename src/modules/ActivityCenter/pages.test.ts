@@ -1,4 +1,5 @@
 /** A seasoned guest goes through the pages, on a device far from the servers' time zone. */
+
 import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ActivityModuleType, GameModeID, ItemId, RoleType, StorePage } from '#common/define/Enums'
@@ -11,7 +12,7 @@ import { goToTask } from '#modules/Activity7/goJumps'
 import { streakLine } from '#modules/Activity23/StreakBanner'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiList } from '#platform/ui/FuiList'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { give, updateUser } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import { onEvent as countForActivities } from '#server/handlers/activityHandler'
@@ -325,7 +326,7 @@ describe('the discount center', () => {
     await tester.until(() => tester.sees('comFace1'))
     expect(await takeRewards(tester)).toEqual(['高级经验书×10'])
     await tester.until(() => tester.textOf('txtLian') === '10l')
-    expect(streakLine({ userName: '[b]灯', cnt: 11 })).toBe(`${escapeMarkup('[b]灯')} 在套娃里幸运地开了[color=#ffffff]11次[/color]`)
+    expect(streakLine({ userName: '[b]灯', cnt: 11 })).toEqual(tagged`${'[b]灯'} 在套娃里幸运地开了[color=#ffffff]11次[/color]`)
 
     await tester.tap('btnOpen')
     await tester.tap('btnAdd')

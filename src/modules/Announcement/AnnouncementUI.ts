@@ -3,6 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -21,7 +22,7 @@ export class AnnouncementUI extends MyModuleWindow {
     const { announcement } = MVCMgr.activityProxy
     if (!announcement) return
     const { title, info = '', imgRes } = announcement
-    this.lblContent.text = title ? `[b]${title}[/b]\n${info}` : info
+    this.lblContent.text = title ? Tagged.of(`[b]${title}[/b]\n${info}`) : Tagged.of(info)
     selectPage(this.contentPane, 'showImg', !!imgRes)
     if (imgRes) {
       this.picture ??= ImageLoaderCom.create(this.imageContainer)

@@ -7,7 +7,6 @@ import type { MemberRecord } from '#models/vo/rooms'
 import { PersonRow } from '#modules/Commentator/PersonRow'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { askSure } from '#session/askSure'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -36,7 +35,7 @@ class CommentatorApplyItem extends PersonRow {
     if (!this.applicant) return
     const { userID, userName = '' } = this.applicant
     const room = MVCMgr.roomProxy
-    if (!room.isInRoom(userID) && !room.getAudienceByuserID(userID)) Toasts.show(`${escapeMarkup(userName)}已离开房间，无法成为解说员`)
+    if (!room.isInRoom(userID) && !room.getAudienceByuserID(userID)) Toasts.show(`${userName}已离开房间，无法成为解说员`)
     else if (room.commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => MatchHandler.instance.agreeCommentator(userID, close))
     else {
       MatchHandler.instance.agreeCommentator(userID)

@@ -13,9 +13,8 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
-import { titleOf } from '#platform/ui/title'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ComplainConfig } from '#tables/readers/ComplainConfig'
@@ -70,7 +69,7 @@ export class ComplainWindow extends SocialDialog {
     const content = oneLine(params.content)
     const shown = StringUtil.firstChars(content, MAX_SHOWN_LENGTH)
     this.params = params
-    this.showTitle(`正在举报${StringUtil.toUbbHEX(escapeMarkup(shortNameOf(params)), NAME_COLOR)}`)
+    if (this.windowFrame) this.windowFrame.title = tagged`正在举报${StringUtil.toUbbHEX(shortNameOf(params), NAME_COLOR)}`
     this.txtContent.text = shown === content ? content : `${shown}…`
     this.txtReason.text = ''
     selectPage(this.uiCom, 'content', !!content)
@@ -87,13 +86,6 @@ export class ComplainWindow extends SocialDialog {
       row.onClick(() => this.onReason(row))
     }
     this.updateChoice()
-  }
-
-  /** With tags, which the frame doesn't read for other windows. */
-  private showTitle(words: string): void {
-    const field = this.windowFrame && titleOf(this.windowFrame)
-    if (field instanceof FuiTextField) field.markup = true
-    if (this.windowFrame) this.windowFrame.title = words
   }
 
   private get rows(): readonly ComplainItem[] {

@@ -4,6 +4,7 @@ import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
+import { tagged } from '#platform/ui/text/Tagged'
 
 const TICK_MS = 1000
 
@@ -31,7 +32,7 @@ export class CreditTipsWin extends OwnedWindow {
   /** Returns the seconds that are left. */
   private showTimeLeft(endTime: number): number {
     const left = Math.max(0, Math.ceil(DateUtil.secondsLeft(endTime)))
-    this.getComponent('txtBackTime').text = `将于${StringUtil.toUbbHEX(DateUtil.formatTime(left, 3, true), '#EAB055', 39)}后才可参赛`
+    this.getComponent('txtBackTime').text = tagged`将于${StringUtil.toUbbHEX(DateUtil.formatTime(left, 3, true), '#EAB055', 39)}后才可参赛`
     return left
   }
 

@@ -5,6 +5,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -17,7 +18,7 @@ class EvaluateRuleListItem extends FuiLabel {
     this.title = `${desc}：`
     const rule = this.getChild<FuiTextField>('txtDesc')
     const values = { ...condition, score: highlighted(score > 0 ? `+${score}` : score), max: highlighted(score * limit) }
-    rule.text = ruleDesc
+    rule.text = Tagged.of(ruleDesc)
     for (const [name, value] of Object.entries(values)) rule.setVar(name, value)
     rule.flushVars()
   }

@@ -46,7 +46,6 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
-import { escapeMarkup } from '#platform/ui/FuiRichText'
 import { globals } from '#platform/util/globals'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
@@ -445,16 +444,16 @@ describe('the chat strip', () => {
     return rows.map((row) => [row.children.flatMap((text) => (text.visible ? text.text : [])).join(''), row.alpha])
   }
 
-  it("shows the last three lines; only the game's own keep their tags", async () => {
+  it("shows the last three lines; only the game's own have tags, whatever a player calls his", async () => {
     expect(page()).toBe('quiet')
     ChatHandler.instance.convene({ content: '有人吗' } as never)
     await tester.reads('有人吗')
-    await say({ content: '[color=#ff0000]红[/color]' })
-    await say({ chatType: ChatContentType.NOTICE, content: '[b]公告[/b]' })
+    await say({ chatType: ChatContentType.NOTICE, content: '[color=#ff0000]红[/color]' })
+    await push('msgWorldChat', { chatType: ChatContentType.NOTICE, content: '[b]公告[/b]' })
     await say({ chatType: ChatContentType.CONVENE, mode: GameModeID.hunting, curNum: 3, totalNum: 6, roomID: 99 })
     expect(lines()).toEqual([
-      [`小满:${escapeMarkup('[color=#ff0000]红[/color]')}`, 0.5],
-      ['[b]公告[/b]', 0.8],
+      ['小满:[color=#ff0000]红[/color]', 0.5],
+      ['公告', 0.8],
       ['小满:幽分狩猎·人数（3/6）', 1],
     ])
   })

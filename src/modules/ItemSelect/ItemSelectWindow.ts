@@ -15,6 +15,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemPortion } from '#session/handlers/ItemHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ShopConfig } from '#tables/readers/ShopConfig'
@@ -129,7 +130,7 @@ export class ItemSelectWindow extends DialogWindow {
     const { name, quality, subType } = item.itemTypeData
     this.nameTxt.text = StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)
     this.userTxt.text = `使用:${subType === ItemSubType.DaoJu ? '五行者' : '审判者'}`
-    this.descTxt.text = item.desc
+    this.descTxt.text = Tagged.of(item.desc)
     this.cell.initView(item)
     const inRoom = item.rid === this.takeItemInfo?.rid ? Offer.TAKE_OFF : Offer.CARRY
     selectPage(this, 'state', this.isForRoom ? inRoom : Offer.CONFIRM)

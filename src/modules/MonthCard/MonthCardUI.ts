@@ -9,6 +9,8 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { MonthAndWeekCardHandler } from '#session/handlers/MonthAndWeekCardHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
@@ -43,12 +45,12 @@ export enum CardPage {
 export function offerOf(
   { name, day, totalRMB, shengRMB }: Pick<MonthCardTypeData, 'name' | 'day' | 'totalRMB' | 'shengRMB'>,
   { daysLeft, claimsLeft, isClaimedToday }: CardState,
-): { page: CardPage; tip: string } {
-  if (daysLeft <= 0) return { page: CardPage.Buy, tip: `总价值${totalRMB}元 ${highlight(`省${shengRMB}元`)}` }
+): { page: CardPage; tip: string | Tagged } {
+  if (daysLeft <= 0) return { page: CardPage.Buy, tip: tagged`总价值${totalRMB}元 ${highlight(`省${shengRMB}元`)}` }
   if (claimsLeft <= 0) return { page: CardPage.Renew, tip: `${name}福利已领完` }
-  const left = `还可领取${highlight(claimsLeft)}天`
+  const left = tagged`还可领取${highlight(claimsLeft)}天`
   if (!isClaimedToday) return { page: CardPage.Claim, tip: left }
-  return { page: claimsLeft < day ? CardPage.Renew : CardPage.Claim, tip: `今日已领取,${left}` }
+  return { page: claimsLeft < day ? CardPage.Renew : CardPage.Claim, tip: tagged`今日已领取,${left}` }
 }
 
 /** One card: what it gives, and buying, claiming or renewing it. */

@@ -21,7 +21,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { findSight, sightsUnder } from '#platform/ui/sights'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { addItem, give, updateUser } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
 import { newDay as titlesOfNewDay } from '#server/handlers/titleHandler'
@@ -88,7 +88,7 @@ describe('rules', () => {
   })
 
   it('marks each censored part, and escapes tags', () => {
-    expect(markCensored('外挂[b]代练', '**[b]**')).toBe(`[color=#ff0000]外挂[/color]${escapeMarkup('[b]')}[color=#ff0000]代练[/color]`)
+    expect(markCensored('外挂[b]代练', '**[b]**')).toEqual(tagged`[color=#ff0000]外挂[/color]${'[b]'}[color=#ff0000]代练[/color]`)
   })
 })
 

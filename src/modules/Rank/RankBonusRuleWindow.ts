@@ -5,6 +5,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
@@ -15,6 +16,7 @@ const WEEKDAYS = '日一二三四五六'
 const HIGHLIGHT = '#FFC350'
 const NUMBER_SIZE = 21
 const PLACE_WIDTH = 7
+const PLACES = /(?<=^第)[^名]+/
 const CENTRED = 1
 const LINE_DELAY_MS = 25
 const MEDALS = 3
@@ -27,16 +29,17 @@ function bonusLines({ bonusArg }: RankingTypeData): string[] {
     const [first, last] = bonusArg!.list[i]
     const places = StringUtil.fillSpace(first === last ? `${first + 1}` : `${first + 1}-${last + 1}`, PLACE_WIDTH, CENTRED, true)
     const goods = RewardUtil.toString(reward, [BonusType.TITLE], false, titlesFirst) ?? ''
-    return `第${StringUtil.toUbb(places, null, NUMBER_SIZE)}名：${goods}`
+    return `第${places}名：${goods}`
   })
   const longest = Math.max(...lines.map((line) => StringUtil.getLength(line)))
   return lines.map((line) => StringUtil.fillSpace(line, longest))
 }
 
-function highlight(line: string, titleName: string): string {
-  return line
+function highlight(line: string, titleName: string): Tagged {
+  return Tagged.of(line)
+    .replace(PLACES, (places) => StringUtil.toUbb(places, null, NUMBER_SIZE))
     .replace(/x\d+/g, (amount) => StringUtil.toUbbHEX(amount, HIGHLIGHT, NUMBER_SIZE))
-    .replace(titleName, `称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
+    .replace(titleName, () => tagged`称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
 }
 
 /** The rewards for each place, and when they are given. */
@@ -66,7 +69,7 @@ export class RankBonusRuleWindow extends MyModuleWindow {
   }
 
   /** `rank`: of its reward, from 1; the best ones have a medal. */
-  private addLine(line: string, rank: number): void {
+  private addLine(line: Tagged, rank: number): void {
     const label = this.lst.addFromPool() as FuiComponent | null
     if (!label) return
     label.text = line

@@ -18,6 +18,7 @@ import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
@@ -157,7 +158,7 @@ function onEquipped(rid: string, slot: EquipSlot): void {
   const item = MVCMgr.itemProxy.getItemInfoByRid(rid)
   if (item) {
     const { name, quality } = item.itemTypeData
-    timers.once(() => Toasts.show(`成功装备${StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)}，${item.desc}`), TOAST_DELAY_MS)
+    timers.once(() => Toasts.show(tagged`成功装备${StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)}，${Tagged.of(item.desc)}`), TOAST_DELAY_MS)
     MVCMgr.facade.sendNotification(MainNotes.EQUIP_ADD_SUCCESS)
   }
   if (!slot.isDisposed) slot.onLoadEquip()

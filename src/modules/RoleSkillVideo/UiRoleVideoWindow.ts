@@ -14,6 +14,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { listOf } from '#tables/listOf'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -99,7 +100,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
       this.hideVideo()
       this.btnPlayMovie.visible = true
     }
-    this.txtSkillDesc.text = skill && `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${raisedSkillDesc(skill.id, this.roleID)}[/color]`
+    this.txtSkillDesc.text = skill && tagged`[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${Tagged.of(raisedSkillDesc(skill.id, this.roleID))}[/color]`
   }
 
   @Click('btnPlayMovie')

@@ -52,7 +52,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiClass } from '#platform/ui/kinds'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeIfOpen } from '#session/closeIfOpen'
@@ -227,7 +227,7 @@ export class RoomMainWindow extends MyModuleWindow {
     this.panel?.owerChange?.()
     const owner = room().getRoomInfoByUserID(ownerID)
     if (isMe(ownerID)) Toasts.show('你已成为新房主')
-    else if (owner) Toasts.show(`${StringUtil.toUbbHEX(escapeMarkup(owner.userName), OWNER_COLOR)}成为新房主！`)
+    else if (owner) Toasts.show(tagged`${StringUtil.toUbbHEX(owner.userName, OWNER_COLOR)}成为新房主！`)
   }
 
   $ROOM_MEMBER_STATS_CHANGE(member: RoomMemberVo): void {

@@ -18,6 +18,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -40,7 +41,7 @@ const TEAM_COUNTERS = { _OpenHallway: '击  倒', txt3: '击  中' }
 
 export class SettlementEvaluateMaxItem extends FuiComponent {
   setData(id: number): void {
-    this.getChild('evaluateLab').text = id === SKILL_BADGE ? '[color=#FFF0B6]对抗分[/color]最高' : (EvaluateConfig.inst.getTypeData(id)?.maxDesc ?? '')
+    this.getChild('evaluateLab').text = id === SKILL_BADGE ? tagged`[color=#FFF0B6]对抗分[/color]最高` : Tagged.of(EvaluateConfig.inst.getTypeData(id)?.maxDesc)
   }
 }
 

@@ -7,6 +7,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { tagged } from '#platform/ui/text/Tagged'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { PassCheckExchangeTypeData } from '#tables/readers/PassCheckExchangeConfig'
@@ -45,7 +46,7 @@ export class PassCheckExchItem extends MyFuiComponent {
   setExchItem(goods: PassCheckExchangeTypeData): void {
     this.goods = goods
     this.getChild('txtTitle').text = goods.name
-    this.getChild('limitLabel').text = `限购:[color=#FFFFFF]${this.boughtCount}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
+    this.getChild('limitLabel').text = tagged`限购:[color=#FFFFFF]${this.boughtCount}[/color][color=#DCA30C]/${goods.exchangeLimitAmount}[/color]`
     this.btnBuy.title = String(goods.exchangeCostAmount)
     showItemPicture(this.imgPos, BundleDefine.ITEM_BIG_ICON, goods.exchangeItemId, 0.7)
     showItemPicture(this.btnBuy.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN, 0.5)

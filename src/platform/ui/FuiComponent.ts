@@ -15,6 +15,7 @@ import { fuiHooks } from '#platform/ui/hooks'
 import { registerKind } from '#platform/ui/kinds'
 import { requestLayout } from '#platform/ui/layouts'
 import { reportMissing } from '#platform/ui/missingNames'
+import type { Tagged, TextValue } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** Calls the component when its node becomes active or inactive. Added only to components that need it. */
@@ -259,11 +260,19 @@ export class FuiComponent extends FuiObject {
     return this.findChild('title')?.text ?? ''
   }
 
-  override set text(value: string | number | null | undefined) {
+  override set text(value: TextValue) {
     const title = this.findChild('title')
     if (!title) return
     title.text = value
     this.fuiPropertyWritten('text')
+  }
+
+  override get writtenText(): string | Tagged {
+    return this.findChild('title')?.writtenText ?? ''
+  }
+
+  override get fuiReadsTags(): boolean {
+    return this.findChild('title')?.fuiReadsTags ?? false
   }
 
   /** Icon of the child "icon". */

@@ -13,6 +13,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRichText } from '#platform/ui/FuiRichText'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { addTestPackage } from '#platform/ui/testing'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 const ports = headlessPorts()
 const { clock, input } = ports
@@ -91,7 +92,7 @@ describe('a press released', () => {
 
   it('on a link tells its value, but not after the finger came from elsewhere', () => {
     const text = put(new FuiRichText(), 'text', window, 0, 200, 200, 40)
-    text.text = '[url=rules]rules[/url] and more'
+    text.text = Tagged.of('[url=rules]rules[/url] and more')
     const links: string[] = []
     window.on(FuiEvents.LINK, (event: FuiEvent) => links.push(event.detail))
     input.tap(10, 210)

@@ -1,6 +1,7 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ColorValue } from '#platform/ui/FuiObject'
 import { registerKind } from '#platform/ui/kinds'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import { titleOf } from '#platform/ui/title'
 import { Color } from '#platform/util/Color'
 
@@ -10,7 +11,7 @@ export class FuiLabel extends FuiComponent {
     return this.text
   }
 
-  set title(value: string) {
+  set title(value: TextValue) {
     this.text = value
   }
 

@@ -18,6 +18,8 @@ import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import { runLayouts } from '#platform/ui/layouts'
 import { uiStage } from '#platform/ui/stage'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { Color } from '#platform/util/Color'
 import type { Listener } from '#platform/util/Emitter'
 import type { Vec2 } from '#platform/util/geometry'
@@ -277,7 +279,21 @@ export class FuiObject extends FuiBox {
     return ''
   }
 
-  set text(_value: string | number | null | undefined) {}
+  set text(_value: TextValue) {}
+
+  /** The text as it was set, with its tags: for setting it again. */
+  get writtenText(): string | Tagged {
+    return this.text
+  }
+
+  /** Whether the texts that a package gives this object may have tags. */
+  get fuiReadsTags(): boolean {
+    return false
+  }
+
+  fuiFromPackage(text: string): string | Tagged {
+    return this.fuiReadsTags ? Tagged.of(text) : text
+  }
 
   get icon(): string {
     return ''
@@ -497,7 +513,8 @@ export class FuiObject extends FuiBox {
 
   /** Sets one member from the package. Overridden for members that aren't plain properties, such as a button's `link`. */
   protected fuiSet(member: string, value: unknown): void {
-    ;(this as Record<string, unknown>)[member] = value
+    const isText = (member === 'text' || member === 'title') && typeof value === 'string'
+    ;(this as Record<string, unknown>)[member] = isText ? this.fuiFromPackage(value) : value
   }
 
   /** Called when all controllers of the parent exist, for further links to them. */

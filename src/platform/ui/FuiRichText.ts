@@ -1,9 +1,7 @@
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { registerKind } from '#platform/ui/kinds'
 
-export { escapeMarkup } from '#platform/ui/text/markup'
-
-/** A text with tags that takes touches. A click on a link sends `FuiEvents.LINK`. */
+/** A text that takes touches; those of its package may have tags. A click on a link sends `FuiEvents.LINK`. */
 export class FuiRichText extends FuiTextField {
   constructor() {
     super()

@@ -3,10 +3,17 @@ import { app } from '#platform/engine/App'
 import { Label } from '#platform/engine/render/Label'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
-import { escapeMarkup, FuiRichText } from '#platform/ui/FuiRichText'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import { FuiRichText } from '#platform/ui/FuiRichText'
 import { FuiTextField } from '#platform/ui/FuiTextField'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
+import type { ObjectData } from '#platform/ui/format'
+import { addTestPackage } from '#platform/ui/testing'
 import { parseMarkup } from '#platform/ui/text/markup'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
+
+const WHITE = 0xffffff
 
 const ports = headlessPorts()
 
@@ -54,11 +61,13 @@ describe('tags', () => {
   })
 
   it.each(['[b]x', '\\', 'a\\[b]c', '[/color][b]'])('what players wrote shows as typed inside other tags: %s', (words) => {
-    const spans = parseMarkup(`[color=#ff0000]${escapeMarkup(words)}[/color]!`)
+    const sentence = tagged`[color=#ff0000]${words}[/color]!`
+    const spans = parseMarkup(sentence.tags)
     expect(spans.map((span) => [span.text, span.color])).toEqual([
       [words, 0xff0000],
       ['!', null],
     ])
+    expect([String(sentence), parseMarkup(tagged`${sentence}`.tags)]).toEqual([`${words}!`, spans])
   })
 })
 
@@ -112,21 +121,65 @@ describe('FuiTextField', () => {
     expect(field.node.getComponent(Label)?.block?.runs).toMatchObject([{ x: 30, y: 20 }])
   })
 
-  it('fills variables, with tags in their values, and leaves braces alone that nobody gave a value', () => {
-    const field = new FuiRichText()
-    field.text = '{who} 获得 {n} {what}'
-    field.setVar('who', '[color=#ff0000]{n}[/color]').setVar('n', 3).flushVars()
-    expect(lines(field)).toEqual(['{n} 获得 3 {what}'])
-    expect(field.node.getComponent(Label)?.block?.runs[0].style.color).toBe(0xff0000)
-    expect(field.text).toBe('{who} 获得 {n} {what}')
+  it('only a Tagged has tags, whatever the field', () => {
+    for (const field of [new FuiTextField(), new FuiRichText()]) {
+      field.text = '[b]灯[/b]'
+      expect([lines(field), field.text]).toEqual([['[b]灯[/b]'], '[b]灯[/b]'])
+      field.text = Tagged.of('[b]灯[/b]')
+      expect([lines(field), field.text]).toEqual([['灯'], '灯'])
+    }
+  })
+
+  it('fills variables when the tags have been read, and leaves braces alone that nobody gave a value', () => {
+    const field = new FuiTextField()
+    field.text = Tagged.of('[size=30]{who}[/size] 获得 {n} {what}')
+    field.setVar('who', '[/size]{n}').setVar('n', tagged`[color=#ff0000]${3}[/color]个`).flushVars()
+    const runs = field.node.getComponent(Label)?.block?.runs.map(({ text, style }) => [text, style.size, style.color])
+    expect(runs).toEqual([
+      ['[/size]{n}', 30, WHITE],
+      [' 获得 ', 22, WHITE],
+      ['3', 22, 0xff0000],
+      ['个', 22, WHITE],
+      [' {what}', 22, WHITE],
+    ])
+    expect([field.text, field.filledText]).toEqual(['{who} 获得 {n} {what}', '[/size]{n} 获得 3个 {what}'])
     field.text = '{n}'
     expect(lines(field)).toEqual(['{n}'])
+  })
+
+  it("reads the tags of a package's own texts where the package says so", () => {
+    const child = (is: 'text' | 'richText', name: string): ObjectData => ({
+      is,
+      name,
+      at: [0, 0],
+      set: { text: '[b]1[/b]' },
+      gears: { text: { by: 'page', pages: { 1: '[b]2[/b]' } } },
+    })
+    const controllers = [
+      {
+        name: 'page',
+        pages: [
+          ['0', ''],
+          ['1', ''],
+        ] as [string, string][],
+      },
+    ]
+    addTestPackage('tags', { Box: { kind: 'component', size: [1, 1], controllers, children: [child('text', 'plain'), child('richText', 'rich')] } })
+    const box = FuiPackage.create<FuiComponent>('tags', 'Box')!
+    const shown = () => box.children.map((field) => lines(field as FuiTextField)[0])
+    expect(shown()).toEqual(['[b]1[/b]', '1'])
+    box.getController('page').selectedIndex = 1
+    expect(shown()).toEqual(['[b]2[/b]', '2'])
+    box.children[1].text = '[b]3[/b]'
+    box.getController('page').selectedIndex = 0
+    box.getController('page').selectedIndex = 1
+    expect(shown()).toEqual(['[b]2[/b]', '[b]3[/b]'])
   })
 
   it('knows which link lies under a point', () => {
     const field = new FuiRichText()
     field.fontSize = 20
-    field.text = '看[url=shop]商店[/url]'
+    field.text = Tagged.of('看[url=shop]商店[/url]')
     const at = (x: number) => field.fuiLinkAt(field.localToGlobal(x, 5).x, field.localToGlobal(x, 5).y)
     expect([at(10), at(30), at(70)]).toEqual([null, 'shop', null])
   })

@@ -14,6 +14,8 @@ import { layoutText, shrinkText } from '#platform/ui/text/layout'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { darkened, parseMarkup, plainSpan } from '#platform/ui/text/markup'
 import { keepMeasured, lineMetrics } from '#platform/ui/text/measure'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { isSameText, Tagged } from '#platform/ui/text/Tagged'
 import type { Color } from '#platform/util/Color'
 
 export type TextAlign = 'left' | 'center' | 'right'
@@ -48,14 +50,31 @@ function sameRuns(a: readonly TextRun[], b: readonly TextRun[]): boolean {
   return true
 }
 
-function fillIn(text: string, vars: ReadonlyMap<string, string>): string {
-  return text.replace(VARIABLE, (whole, name) => vars.get(name) ?? whole)
+function spansOf(text: string | Tagged): MarkupSpan[] {
+  return text instanceof Tagged ? parseMarkup(text.tags) : [plainSpan(text)]
+}
+
+/** Values take the look of what is around them, unless they have tags of their own. */
+function fillIn(spans: readonly MarkupSpan[], vars: ReadonlyMap<string, string | Tagged>): MarkupSpan[] {
+  return spans.flatMap((span) => {
+    const filled = [{ ...span, text: '' }]
+    span.text.split(VARIABLE).forEach((part, i) => {
+      const value = i % 2 === 0 ? part : (vars.get(part) ?? `{${part}}`)
+      if (value instanceof Tagged) {
+        for (const { text, color, size, bold, link } of spansOf(value)) {
+          filled.push({ text, color: color ?? span.color, size: size ?? span.size, bold: bold || span.bold, link: link ?? span.link })
+        }
+        filled.push({ ...span, text: '' })
+      } else filled[filled.length - 1].text += value
+    })
+    return filled.length > 1 ? filled.filter(({ text }) => text) : filled
+  })
 }
 
 /** A text. Size and lines are up to date right after each change. */
 export class FuiTextField extends FuiObject {
-  private _text = ''
-  private vars: Map<string, string> | null = null
+  private _text: string | Tagged = ''
+  private vars: Map<string, string | Tagged> | null = null
   private spans: MarkupSpan[] | null = null
   private _font: string | BitmapFont = ''
   private _fontSize = 22
@@ -92,13 +111,14 @@ export class FuiTextField extends FuiObject {
     this.touchable = false
   }
 
+  /** The words without their tags. */
   override get text(): string {
-    return this._text
+    return String(this._text)
   }
 
-  override set text(value: string | number | null | undefined) {
-    const text = String(value ?? '')
-    if (text === this._text || this.isDisposed) return
+  override set text(value: TextValue) {
+    const text = value instanceof Tagged ? value : String(value ?? '')
+    if (isSameText(text, this._text) || this.isDisposed) return
     this._text = text
     this.vars = null
     this.spans = null
@@ -106,9 +126,16 @@ export class FuiTextField extends FuiObject {
     this.layOut(this.look)
   }
 
-  /** With its variables filled in. */
+  override get writtenText(): string | Tagged {
+    return this._text
+  }
+
+  /** The words with their variables filled in. */
   get filledText(): string {
-    return this.vars ? fillIn(this._text, this.vars) : this._text
+    if (!this.vars) return this.text
+    return fillIn(spansOf(this._text), this.vars)
+      .map((span) => span.text)
+      .join('')
   }
 
   /** A registered name, the URL of a font item, or a font asset. */
@@ -205,16 +232,19 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  /** Whether tags in the text are interpreted. */
+  /** Whether the package's own texts for this field may have tags. What code sets has them if it is `Tagged`. */
   get markup(): boolean {
     return this._markup
   }
 
   set markup(value: boolean) {
-    if (value === this._markup) return
     this._markup = value
-    this.spans = null
-    this.fuiRefresh()
+    // The package may say so after it has set the text.
+    if (value && this.isSettingUp) this.text = Tagged.of(this._text)
+  }
+
+  override get fuiReadsTags(): boolean {
+    return this._markup
   }
 
   get textWidth(): number {
@@ -226,9 +256,9 @@ export class FuiTextField extends FuiObject {
   }
 
   /** Sets the value of "{name}" in the text. Shown after `flushVars`. */
-  setVar(name: string, value: string | number): this {
+  setVar(name: string, value: TextValue): this {
     this.vars ??= new Map()
-    this.vars.set(name, String(value))
+    this.vars.set(name, value instanceof Tagged ? value : String(value ?? ''))
     return this
   }
 
@@ -255,8 +285,8 @@ export class FuiTextField extends FuiObject {
   /** The text's parts with their styles. */
   protected fuiSpans(): readonly MarkupSpan[] {
     if (!this.spans) {
-      const text = this.filledText
-      this.spans = this._markup ? darkened(parseMarkup(text), this.brightestTag) : [plainSpan(text)]
+      const spans = spansOf(this._text)
+      this.spans = darkened(this.vars ? fillIn(spans, this.vars) : spans, this.brightestTag)
     }
     return this.spans
   }

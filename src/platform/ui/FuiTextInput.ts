@@ -5,6 +5,7 @@ import { FuiTextField } from '#platform/ui/FuiTextField'
 import { registerKind } from '#platform/ui/kinds'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { parseMarkup } from '#platform/ui/text/markup'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 /** Colours of prompts without a colour tag, for fields with light and with dark text. */
 const PROMPT_ON_DARK = 0x7782a8
@@ -33,7 +34,7 @@ export class FuiTextInput extends FuiTextField {
     return super.text
   }
 
-  override set text(value: string | number | null | undefined) {
+  override set text(value: TextValue) {
     if (this.isDisposed) return
     this.box.string = String(value ?? '')
     super.text = this.box.string

@@ -1,5 +1,6 @@
 /** The file format of UI packages: a JSON file beside the package's textures, fonts and sounds. Values that equal the default are left out. */
 import type { RelationKind } from '#platform/ui/FuiRelations'
+import type { Tagged } from '#platform/ui/text/Tagged'
 
 export interface PackageData {
   format: 1
@@ -103,7 +104,7 @@ export interface GearValues {
   look: { alpha?: number; turn?: number; gray?: boolean; touch?: boolean }
   color: string
   clip: { frame?: number; playing?: boolean }
-  text: string
+  text: string | Tagged // in the file a string
   icon: string // also the address of a loader
   fontSize: number
 }

@@ -12,7 +12,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { BallteLoadBaseMainWindow } from '#services/battleLoad/BallteLoadBaseMainWindow'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
 import type { LoadProgress, LoadUser, NamedProgress } from '#services/battleLoad/records'
@@ -251,7 +251,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     }
     this.everySecond(() => {
       const left = Math.max(0, CommConfig.inst.battleLoadWaitTime - secondsSince(this.startTime))
-      this.txtProgress.text = `正在等待玩家[color=#20E67A]${escapeMarkup(slowest.userName)}[/color](${left}秒)`
+      this.txtProgress.text = tagged`正在等待玩家[color=#20E67A]${slowest.userName}[/color](${left}秒)`
     })
   }
 

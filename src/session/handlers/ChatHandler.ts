@@ -9,6 +9,7 @@ import type { SocketListener } from '#net/PomeloBase'
 import type { Reply, ReplyFn } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
 import { codeShowingRefusal } from '#session/handlers/replies'
+import { withoutFalseNotice } from '#session/rules/notices'
 
 /** Gets the result of sending a line, and shows a refusal. `result`: the words that were refused. */
 export type LineCallback = ((code: number, errMsg?: string, result?: Reply['result']) => void) | null
@@ -21,11 +22,11 @@ const CIRCLE = 'WispwoldArea.areaSmallCircleHandler.'
 const chat = () => MVCMgr.chatingProxy
 
 const pushes: Record<string, SocketListener> = {
-  msgWorldChat: (line) => chat().updateWorldChat(line),
-  msgRoomChat: (line) => chat().updateRoomChat(line),
+  msgWorldChat: (line) => chat().updateWorldChat(withoutFalseNotice(line)),
+  msgRoomChat: (line) => chat().updateRoomChat(withoutFalseNotice(line)),
   msgSmallCircleEnter: (circle) => chat().joinSmallCircle([circle]),
   msgSmallCircleLeave: (circle) => chat().leaveSmallCircle(circle),
-  msgSmallCircleChat: (line) => chat().updateSmallCircleChat(line),
+  msgSmallCircleChat: (line) => chat().updateSmallCircleChat(withoutFalseNotice(line)),
   msgSmallCircleInvite: (invitation) => {
     if (!invitation.code) chat().setReciveInvite(invitation)
   },

@@ -13,6 +13,7 @@ import type { Reply } from '#net/reply'
 import { isAccepted, showServerRefusal } from '#net/reply'
 import { wallNow } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { withoutFalseNotice } from '#session/rules/notices'
 
 export interface UserReply extends Reply {
   user: FriendRecord
@@ -166,7 +167,7 @@ export class FriendHandler extends BaseHandler {
   }
 
   $FRIEND_NEW_CHAT(line: PrivateMessage): void {
-    void MVCMgr.chatingProxy.updateFriendChat(line)
+    void MVCMgr.chatingProxy.updateFriendChat(withoutFalseNotice(line))
   }
 
   // --- invitations and privacy

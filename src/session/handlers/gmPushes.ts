@@ -7,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { SocketListener } from '#net/PomeloBase'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 
 interface FunctionSwitch {
   ids: FUNCTION_SWITCH[]
@@ -47,7 +47,7 @@ const linesByType: Readonly<Record<string, ((userID: string) => ChatLine[]) | un
 /** Listeners for actions of game managers, by the name of the push. */
 export const gmPushes: Record<string, SocketListener> = {
   msgWarning({ reason }: { reason?: string }) {
-    const text = `您因"${StringUtil.toUbbHEX(escapeMarkup(reason ?? ''), REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
+    const text = tagged`您因"${StringUtil.toUbbHEX(reason, REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
     GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
   },
 

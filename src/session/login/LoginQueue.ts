@@ -5,6 +5,8 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** The alert that is shown while the servers are full. Its waiting time is random, because the gate doesn't send the player's place in the queue. */
@@ -35,9 +37,9 @@ export class LoginQueue {
     this.loginQueueDlg?.setContentText(this.text)
   }
 
-  private get text(): string {
+  private get text(): Tagged {
     const time = [Math.floor(this.loginQueueTime / 60), this.loginQueueTime % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
-    return `当前小镇人多拥挤，为了保证参赛者比赛顺利\n请您稍作等候，正在为您排队进入小镇\n[color=#61E0E5]预计排队时间 ${time}[/color]`
+    return tagged`当前小镇人多拥挤，为了保证参赛者比赛顺利\n请您稍作等候，正在为您排队进入小镇\n[color=#61E0E5]预计排队时间 ${time}[/color]`
   }
 }
 

@@ -3,6 +3,7 @@ import { StringUtil } from '#common/StringUtil'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -56,8 +57,8 @@ export class ItemTips extends FuiComponent {
     cell.initView(row)
     cell.setDay()
     this.getChild('nameTxt').text = StringUtil.toUbbHEX(row.name, row.qualityColor, 20)
-    this.getChild('useTxt').text = row.useDesc || `使用：${useOf(row) ?? '通用'}`
-    this.getChild('descTxt').text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : item?.desc || row.desc
+    this.getChild('useTxt').text = row.useDesc ? Tagged.of(row.useDesc) : `使用：${useOf(row) ?? '通用'}`
+    this.getChild('descTxt').text = row.daoAndShuFive || row.guiAndShuJudge ? describeLevels(row) : Tagged.of(item?.desc || row.desc)
     if (cell.isEquip) this.attachments.initView(data)
     const equipState = item?.entryRoles.length ? State.ATTACHMENTS : State.EQUIPMENT
     selectPage(this, 'state', cell.isEquip ? equipState : State.ITEM)
@@ -80,10 +81,10 @@ function nameOfRole(roleId: number): string | undefined {
   return role ? `${role.type === RoleType.HUMAN ? HUMANS : GHOSTS}-${role.name}` : undefined
 }
 
-export function describeLevels(row: ItemTypeData): string {
+export function describeLevels(row: ItemTypeData): Tagged {
   const next = row.nextID ? ItemConfig.inst.getTypeData(row.nextID) : null
-  const now = StringUtil.toUbbHEX(row.desc, row.qualityLightColor)
-  return next ? `${now}\n${StringUtil.toUbbHEX(`下一级：${next.desc}`, next.qualityLightColor)}` : now
+  const now = StringUtil.toUbbHEX(Tagged.of(row.desc), row.qualityLightColor)
+  return next ? tagged`${now}\n${StringUtil.toUbbHEX(tagged`下一级：${Tagged.of(next.desc)}`, next.qualityLightColor)}` : now
 }
 
 bindToCommUi(ItemTips, 'ItemTips')

@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 /** A tooltip with a title and an explanation. The caller sets its position. */
 export class CommTextTipsWindow extends BaseWindow {
@@ -13,7 +14,7 @@ export class CommTextTipsWindow extends BaseWindow {
   }
 
   /** `closesOnTouch`: it is disposed at the end of the next touch, anywhere on the screen. */
-  setData(title: string, text: string, closesOnTouch = true): void {
+  setData(title: TextValue, text: TextValue, closesOnTouch = true): void {
     this.getComponent('txtTitle').text = title
     this.getComponent('txtDesc').text = text
     this.ensureSize()

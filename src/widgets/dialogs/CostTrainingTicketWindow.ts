@@ -5,6 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { CMD } from '#net/CMD'
+import { tagged } from '#platform/ui/text/Tagged'
 
 /** Asks before roles are sent to their training. */
 export class CostTrainingTicketWindow extends OwnedWindow {
@@ -22,7 +23,7 @@ export class CostTrainingTicketWindow extends OwnedWindow {
   setData(tickets: string, roleNames: readonly string[], answered: (starts: boolean) => void): void {
     this.answered = answered
     this.getComponent('btnStart').text = tickets
-    this.getComponent('txtContent').text = `确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
+    this.getComponent('txtContent').text = tagged`确认${StringUtil.toUbbHEX(roleNames.join('、'), '#F5dd81')}参加训练？`
   }
 
   @Click('btnStart')

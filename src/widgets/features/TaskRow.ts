@@ -5,14 +5,14 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
 import { ClaimButton, claimPages } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 export interface Task extends Claim {
-  /** May contain markup tags. */
-  words: string
+  words: string | Tagged
   rewards: readonly ItemInfo[]
   /** For tasks that have a bar. */
   progress?: { count: number; goal: number }
@@ -49,6 +49,8 @@ export class TaskRow extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    // Members are also filled from inside buttons and bars, whose own texts are usually called "title".
+    if (nameInPackage(this, 'title') === 'title') this.title = this.findChild('title') ?? undefined
     if (this.bonusList) this.rewards = new RewardRow(this.bonusList, ...this.cell)
     this.button = new ClaimButton(this.btnGet, nameInPackage(this, 'state'), this, this.statePages)
     this.btnGo?.onClick(() => this.task?.go?.())

@@ -4,6 +4,8 @@ import { GongStationType } from '#battle/define/GongStationType'
 import type { AltarEvent } from '#battle/define/HudWidgets'
 import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
 /** Opens the altar's popup on the page of each event. */
@@ -50,13 +52,14 @@ export class AltarEvents {
 }
 
 /** What the old man says about a hero, or else about an item. */
-function answerOf({ heroUid, itemId }: NonNullable<AltarEvent['data']>): { type: GongStationType; content: string } | undefined {
+function answerOf({ heroUid, itemId }: NonNullable<AltarEvent['data']>): { type: GongStationType; content: string | Tagged } | undefined {
   const { AnswerLocation, AnswerFiveTips } = GongStationType
   if (heroUid !== undefined) {
-    if (CombatApi.controlEntity?.key === String(heroUid)) return { type: AnswerLocation, content: '[color=#C9AF80]地图的这个区域,有你的五行钥匙。[/color]' }
+    if (CombatApi.controlEntity?.key === String(heroUid))
+      return { type: AnswerLocation, content: tagged`[color=#C9AF80]地图的这个区域,有你的五行钥匙。[/color]` }
     return { type: AnswerFiveTips, content: `${(Number(heroUid) % 1000) + 1}号队友的五行是` }
   }
   if (itemId === undefined) return undefined
   const name = ItemConfig.inst.getTypeData(itemId)?.name ?? ''
-  return { type: AnswerLocation, content: `[color=#FF836B]地图的这个区域，可以找到[/color][color=#C9AF80]${name}[/color]` }
+  return { type: AnswerLocation, content: tagged`[color=#FF836B]地图的这个区域，可以找到[/color][color=#C9AF80]${name}[/color]` }
 }

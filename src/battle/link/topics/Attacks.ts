@@ -11,7 +11,6 @@ import { Topic } from '#battle/link/Topic'
 import { DamageType, LogId, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { isMe } from '#common/users'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
@@ -64,17 +63,17 @@ export class Attacks extends Topic {
     } else hub.WhoKillWho(attacker.ownerBattleUserId, target.ownerBattleUserId, damageType)
   }
 
-  /** Only the battleground lists every player who is knocked down. Names are escaped, because prompts are texts with tags. */
+  /** Only the battleground lists every player who is knocked down. */
   private addAttackBattlePrompt(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
     if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
     const victim = this.model.getRoleInfo(target.ownerBattleUserId)
-    const name = escapeMarkup(victim?.userName ?? '')
+    const name = victim?.userName ?? ''
     if (damageType === DamageType.DenseFog) {
       if (victim) addPrompt(CombatDefine.PROMPT_TYPE_MINGWU_OUT_PLAYER, CombatApi.viewOwnerUserId, { name })
       return
     }
     const attackerName = this.model.getRoleInfo(attacker?.ownerBattleUserId)?.userName ?? attacker?.attributeComp?.roleTypeData.name ?? ''
-    const desc = escapeMarkup(attackerName) + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
+    const desc = attackerName + (isLastLife(target) ? ' 淘汰 ' : ' 击倒 ') + name
     addPrompt(CombatDefine.PROMPT_TYPE_BATTLE_GROUND_OUT_WHO, CombatApi.viewOwnerUserId, { desc })
   }
 }

@@ -8,6 +8,7 @@ import type { ChatMessage } from '#models/vo/chat'
 import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
@@ -55,7 +56,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
     this.call = call
     selectPageIfThere(this, 'camp', String(call.camp))
-    this.labCamp.text = `${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
+    this.labCamp.text = tagged`${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
     const showsStep = ladder === DISPLAY_TYPE.free || minGrade?.bigID === GradeSubType.QingTong
     this.starTxt.text = `${label}≥${(showsStep ? minGrade?.name : minGrade?.bigName) ?? ''}`
     this.msgTxt.text = oneLine(StringUtil.firstChars(call.content ?? '', MAX_LENGTH))

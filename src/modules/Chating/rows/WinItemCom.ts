@@ -8,7 +8,6 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { WinChatConfig } from '#tables/readers/WinChatConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -55,7 +54,7 @@ export class WinItemCom extends PlayerRow {
     void this.runRequest(async (streak) => {
       const line = WinChatConfig.inst.getCongratulation(streak.cntStreak)
       if (!(await isAccepted(FriendHandler.instance.chat(streak.userID, line)))) return
-      Toasts.show(`成功向${escapeMarkup(shortNameOf(streak))}祝贺${streak.cntStreak}连胜！`)
+      Toasts.show(`成功向${shortNameOf(streak)}祝贺${streak.cntStreak}连胜！`)
       streak.zan = true
     })
   }

@@ -1,8 +1,10 @@
 import { BundleDefine } from '#common/define/Enums'
+import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { AchIcon } from '#widgets/ranks/AchIcon'
@@ -28,12 +30,10 @@ export class ShareAchCom extends MyFuiComponent {
     selectPageIfThere(this, 'levelC', level)
     this.medal.setLv(row.id, level)
     showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
-    const reached = (size = '') => `[color=#FFCC66]${size}${Number(achNum)}${size && '[/size]'}[/color]`
+    const reached = (size?: number) => StringUtil.toUbbHEX(Number(achNum), '#FFCC66', size)
     // "n/m" is what has been reached. Where the two stand apart, m is the threshold of the level.
-    const words = row.desc
-      .replaceAll('n/m', '\0')
-      .replaceAll('n', reached())
-      .replaceAll('m', String(row.limit?.[level - 1] ?? ''))
-    this.txtContent.text = words.replaceAll('\0', reached('[size=16]'))
+    this.txtContent.text = Tagged.of(row.desc).replace(/n\/m|n|m/g, (found) =>
+      found === 'm' ? row.limit?.[level - 1] : reached(found === 'n' ? undefined : 16),
+    )
   }
 }

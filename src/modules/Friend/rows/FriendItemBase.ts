@@ -9,7 +9,6 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
@@ -59,7 +58,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   /** The name as it is written in questions to the player. */
   protected get nickname(): string {
-    return escapeMarkup(shortNameOf(this.record))
+    return shortNameOf(this.record)
   }
 
   @Click()

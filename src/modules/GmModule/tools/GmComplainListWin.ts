@@ -7,7 +7,6 @@ import { GmWindow } from '#modules/GmModule/GmWindow'
 import { hasText, openManagedCard } from '#modules/GmModule/tools/measures'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { escapeMarkup } from '#platform/ui/text/markup'
 import { GMHandler } from '#session/handlers/GMHandler'
 
 interface Report {
@@ -37,7 +36,7 @@ function cellsOf({ time, userID, beUserID, memo, state, handleResult }: Report, 
 
 function showCell(cell: FuiComponent, column: number, text: string | number, { beUserID, rid }: Report): void {
   const deal = cell.getChild('btnDeal')
-  cell.text = StringUtil.toUbbHEX(escapeMarkup(String(text)), null, column === 1 ? TIME_SIZE : TEXT_SIZE)
+  cell.text = StringUtil.toUbbHEX(text, null, column === 1 ? TIME_SIZE : TEXT_SIZE)
   deal.visible = column === DEAL
   if (deal.visible && beUserID && rid) deal.onClick(() => openManagedCard(beUserID, rid))
 }

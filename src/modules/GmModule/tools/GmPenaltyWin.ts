@@ -6,6 +6,8 @@ import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { Target } from '#modules/GmModule/tools/measures'
 import { confirmMeasure, fillCombo, fillReasons, hasText, targetOf } from '#modules/GmModule/tools/measures'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
+import type { Tagged } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
@@ -18,7 +20,7 @@ const MAX_CONTACT_LENGTH = 15
 abstract class GmPenaltyWin extends GmWindow {
   protected abstract readonly word: string
   protected abstract readonly reasons: GmType
-  protected abstract question(name: string): string
+  protected abstract question(name: Tagged): Tagged
   protected abstract send(target: Target, hours: number, reason: string): void
 
   private reseanCombo!: FuiComboBox
@@ -42,7 +44,7 @@ abstract class GmPenaltyWin extends GmWindow {
     const days = DAYS[this.contentPane!.findController('btnC')!.selectedIndex]
     const [hours, duration] = days === FOR_EVER ? [FOR_EVER, '永久'] : [days * 24, `${days}天`]
     const reason = `${this.reason.text}@${this.contact.text}`
-    confirmMeasure(`${this.question(target.name)}\n${this.word}时间:${duration}`, () => this.send(target, hours, reason))
+    confirmMeasure(tagged`${this.question(target.name)}\n${this.word}时间:${duration}`, () => this.send(target, hours, reason))
   }
 }
 
@@ -50,8 +52,8 @@ export class GmBanSpeakWin extends GmPenaltyWin {
   protected readonly word = '禁言'
   protected readonly reasons = GmType.GM_BAN
 
-  protected question(name: string): string {
-    return `是否限制${name}进行发言？`
+  protected question(name: Tagged): Tagged {
+    return tagged`是否限制${name}进行发言？`
   }
 
   protected send({ userID, tipOffRid }: Target, hours: number, reason: string): void {
@@ -63,8 +65,8 @@ export class GmSealAccountWin extends GmPenaltyWin {
   protected readonly word = '封号'
   protected readonly reasons = GmType.GM_SEAL
 
-  protected question(name: string): string {
-    return `是否对${name}进行封号处理？`
+  protected question(name: Tagged): Tagged {
+    return tagged`是否对${name}进行封号处理？`
   }
 
   protected send({ userID, tipOffRid }: Target, hours: number, reason: string): void {

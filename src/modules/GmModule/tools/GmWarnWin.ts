@@ -7,13 +7,15 @@ import type { Target } from '#modules/GmModule/tools/measures'
 import { confirmMeasure, fillReasons, hasText, targetOf } from '#modules/GmModule/tools/measures'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
+import type { Tagged, TextValue } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { selectPage } from '#widgets/selectPage'
 
 interface Page {
   word: string
   reasons: GmType
-  question(name: string): string
+  question(name: Tagged): TextValue
   send(target: Target, reason: string): void
 }
 
@@ -21,13 +23,13 @@ const PAGES: readonly Page[] = [
   {
     word: '警告',
     reasons: GmType.GM_WARN,
-    question: (name) => `是否警告${name}`,
+    question: (name) => tagged`是否警告${name}`,
     send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdWarningUser(userID, reason, tipOffRid),
   },
   {
     word: '踢出',
     reasons: GmType.GM_KICK_GAME,
-    question: (name) => `是否将${name}踢出游戏`,
+    question: (name) => tagged`是否将${name}踢出游戏`,
     send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdKickUser(userID, reason, tipOffRid),
   },
   {

@@ -9,7 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import type { FuiComboBox } from '#platform/ui/FuiComboBox'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import type { Tagged, TextValue } from '#platform/ui/text/Tagged'
 import { GmTipsConfig } from '#tables/readers/GmTipsConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
 
@@ -20,16 +20,16 @@ const MAX_REASON_LENGTH = 60
 export interface Target {
   userID: string
   /** The name with its colour. */
-  name: string
+  name: Tagged
   tipOffRid: string | number | null
 }
 
 export function targetOf({ userInfo, tipOffRid = null }: GmParams): Target {
-  return { userID: String(userInfo?.userID), name: StringUtil.toUbbHEX(escapeMarkup(oneLine(userInfo?.userName)), NAME_COLOR), tipOffRid }
+  return { userID: String(userInfo?.userID), name: StringUtil.toUbbHEX(oneLine(userInfo?.userName), NAME_COLOR), tipOffRid }
 }
 
 /** Asks before the measure is taken. The player's card closes too, because its data are out of date then. */
-export function confirmMeasure(question: string, send: () => void): void {
+export function confirmMeasure(question: TextValue, send: () => void): void {
   const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     if (button !== AlertBtnType.SURE) return
     send()

@@ -3,8 +3,9 @@ import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import { FuiEvents } from '#platform/ui/FuiEvent'
-import { escapeMarkup } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
+import { isNotice } from '#session/rules/notices'
 
 const NAME_LENGTH = 12
 
@@ -32,28 +33,27 @@ export class HudMsgItemCom extends MyFuiComponent {
 
   initView(line: ChatMessage, opacity = 1): void {
     const { chatType, userName, content = '' } = line
-    // Tags are allowed only in lines of the system.
-    const isSystemLine = chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN
+    const isSystemLine = isNotice(line)
     const words = chatType === ChatContentType.CONVENE ? teamCallText(line) : inOneLine(content)
     this.playerText = isSystemLine ? null : words
     this.nameTxt.visible = !isSystemLine
     this.nameTxt.text = `${StringUtil.cutOutStr(userName, NAME_LENGTH)}:`
-    if (isSystemLine) this.contentTxt.text = words
+    if (isSystemLine) this.contentTxt.text = Tagged.of(words)
     this.fit()
     this.alpha = opacity
   }
 
-  /** Shows a player's text after his name, without interpreting tags, and cuts it to the width of the row. */
+  /** Shows a player's text after his name, and cuts it to the width of the row. */
   private fit(): void {
     const { nameTxt, contentTxt: field, playerText: words } = this
     field.x = nameTxt.x + (words === null ? 0 : nameTxt.width)
     if (words === null || this.isUpdating) return
     this.isUpdating = true
     const room = this.width - field.x
-    field.text = escapeMarkup(words)
+    field.text = words
     // No character is narrower than a quarter of the font size, so more than this can't fit. This keeps the loop short.
     const shown = [...words].slice(0, (4 * room) / field.fontSize)
-    while (field.width > room && shown.pop()) field.text = escapeMarkup(`${shown.join('')}…`)
+    while (field.width > room && shown.pop()) field.text = `${shown.join('')}…`
     this.isUpdating = false
   }
 }

@@ -8,7 +8,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
@@ -42,9 +42,9 @@ export class ChatCircleManagerItem extends PlayerRow {
   onKick(): void {
     const { member, circle } = this.shown
     const kicked = (reply: Reply) => {
-      if (isAccepted(reply)) Toasts.show(`已将${escapeMarkup(shortNameOf(member))}踢出你的小圈。`)
+      if (isAccepted(reply)) Toasts.show(`已将${shortNameOf(member)}踢出你的小圈。`)
     }
-    askSure(`你确定要将${nameInColor(member)}踢出你的小圈吗？`, () =>
+    askSure(tagged`你确定要将${nameInColor(member)}踢出你的小圈吗？`, () =>
       ChatHandler.instance.kickSmallCircle(circle.circleID, member.userID, circle.leaderUserID, kicked),
     )
   }

@@ -9,6 +9,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
 
@@ -43,7 +44,7 @@ export class InviteUserItem extends PlayerRow {
     showGrade(this.imgSection, GradeType.FiveEle, humanStar, displayType)
     this.labSection.text = grade?.typeData.name
     this.labStar.text = `x${grade?.curDanStar ?? 0}`
-    this.txtCnt.text = `${StringUtil.toUbbHEX(humanWinCnt, WINS_COLOR, WINS_SIZE)}/${humanGameCnt}`
+    this.txtCnt.text = tagged`${StringUtil.toUbbHEX(humanWinCnt, WINS_COLOR, WINS_SIZE)}/${humanGameCnt}`
     this.labDistance.text = distance === undefined ? place : distanceText(distance)
     this.onFrame()
   }

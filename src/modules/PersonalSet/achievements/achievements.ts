@@ -1,9 +1,12 @@
 /** Functions that read the player's achievements from his data. */
+
 import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { AchievementInfo } from '#models/vo/userRecords'
 import { AchiPopup, openAchiPopup } from '#modules/PersonalSet/params'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { AchievementIDTypeData } from '#tables/readers/AchievementIDConfig'
 import { AchIdInfo, AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
@@ -74,8 +77,8 @@ export function thresholdOf(row: AchievementIDTypeData, count: number): number {
   return row.limit[Math.min(row.getLevel(count), row.limit.length - 1)]
 }
 
-export function describeAchievement(row: AchievementIDTypeData, count: number): string {
-  return row.desc.replaceAll('m', String(thresholdOf(row, count))).replaceAll('n', `[color=${COUNT_COLOR}]${count}[/color]`)
+export function describeAchievement(row: AchievementIDTypeData, count: number): Tagged {
+  return Tagged.of(row.desc.replaceAll('m', String(thresholdOf(row, count)))).replace(/n/g, () => StringUtil.toUbbHEX(count, COUNT_COLOR))
 }
 
 export function dayOfAchievement(seconds: number): string {

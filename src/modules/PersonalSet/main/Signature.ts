@@ -5,7 +5,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { isAccepted } from '#net/reply'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { selectPage } from '#widgets/selectPage'
@@ -23,16 +24,16 @@ const SIGNATURE_LEVEL = 8
 const FOCUS_DELAY_MS = 10
 
 /** Marks the parts of the typed text in red that the server has censored. */
-export function markCensored(typed: string, censored: string): string {
+export function markCensored(typed: string, censored: string): Tagged {
   const isCensored = (at: number) => at < censored.length && typed[at] !== censored[at]
-  let marked = ''
+  const parts: TextValue[] = []
   for (let start = 0, end = 1; start < typed.length; end++) {
     if (end < typed.length && isCensored(end) === isCensored(start)) continue
-    const run = escapeMarkup(typed.slice(start, end))
-    marked += isCensored(start) ? `[color=#ff0000]${run}[/color]` : run
+    const run = typed.slice(start, end)
+    parts.push(isCensored(start) ? tagged`[color=#ff0000]${run}[/color]` : run)
     start = end
   }
-  return marked
+  return Tagged.join(parts)
 }
 
 const censor = (text: string) => SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
@@ -61,7 +62,7 @@ export class Signature {
     const shown = text && (await censor(text))
     if (!isCurrent() || this.page.isDisposed) return
     this.input.text = shown
-    this.words.text = escapeMarkup(shown)
+    this.words.text = shown
   }
 
   onTxtFocusOn(): void {
@@ -76,7 +77,7 @@ export class Signature {
     const typed = this.input.text
     this.setEditing(false)
     if (!typed || typed === GlobalValue.userInfo.pendingSignature) return this.updateSign()
-    this.words.text = escapeMarkup(typed)
+    this.words.text = typed
     const censored = await censor(typed)
     if (this.page.isDisposed) return
     if (censored === typed) {

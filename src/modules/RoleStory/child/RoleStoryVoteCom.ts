@@ -3,6 +3,7 @@ import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
@@ -53,7 +54,7 @@ export class RoleStoryVoteCom extends FuiComponent {
   private confirmVote(row: RoleStoryVoteItem): void {
     const chapter = this.chapter
     if (!chapter || chapter.hasVote || this.voting.isBusy) return
-    askSure(`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
+    askSure(tagged`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
   }
 
   private async vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {

@@ -10,6 +10,7 @@ import { listenOnStoreBus } from '#modules/Store/storeBus'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { listOf } from '#tables/listOf'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
@@ -106,7 +107,7 @@ export class UiRoleStorePanel extends MyComponent(FuiComponent) {
     this.btnPlayMovie.touchable = !!skill?.movieName
     if (!skill) return
     const desc = SkillConfig.inst.getUpgradedDesc(skill.id, EquipModel.inst.getAllDivDescMapByRole(this.roleId))
-    this.txtSkillDesc.text = `[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${desc}[/color]`
+    this.txtSkillDesc.text = tagged`[color=#E3A13C]${skill.name}:[/color][color=#80A3D7]${Tagged.of(desc)}[/color]`
   }
 
   @Click('skillPageLeft')

@@ -7,6 +7,7 @@ import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { tagged } from '#platform/ui/text/Tagged'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -66,7 +67,7 @@ export class UiTaskInfo extends MyFuiComponent {
     if (!this.entry) return
     const { progressStyle, condition } = this.entry.typeData
     const [current, target] = [this.progressOf(this.entry), condition.result].map(progressStyle === TIME ? StringUtil.formatTimeStrFromSec : String)
-    this.txtTaskProgress.text = progressStyle === NONE ? '' : `${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
+    this.txtTaskProgress.text = progressStyle === NONE ? '' : tagged`${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
   }
 
   /** Tasks that count seconds are counted on here until the server sends new progress. */

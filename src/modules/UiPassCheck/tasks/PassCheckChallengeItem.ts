@@ -3,6 +3,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { PassCheckDefine } from '#modules/UiPassCheck/PassCheckDefine'
 import { CMD } from '#net/CMD'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { PassCheckChallengeTypeData } from '#tables/readers/PassCheckChallengeConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -25,7 +26,7 @@ export class PassCheckChallengeItem extends MyFuiComponent {
     this.task = task
     this.getChild('txtExp').text = task.exp
     this.getChild('txtTitle').text = task.title
-    this.getChild('txtContent').text = task.desc.replace('{num}', `[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
+    this.getChild('txtContent').text = Tagged.of(task.desc).replace('{num}', () => tagged`[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
     selectPage(this, 'typeC', finish ? StatePage.TAKEN : num >= task.num ? StatePage.READY : unreached)
   }
 

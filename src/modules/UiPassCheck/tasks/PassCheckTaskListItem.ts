@@ -7,6 +7,7 @@ import { buildWindow } from '#framework/module/OwnedWindow'
 import { PassRefreshTaskWin } from '#modules/UiPassCheck/dialogs/PassRefreshTaskWin'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -35,11 +36,11 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     const { pass, season, weekExpCap } = PassCheckModel.inst
     const isThisWeek = week === (pass.week || 1)
     const isWeekFull = pass.weekExp >= weekExpCap
-    const progress = `[color=#EAC659]${pass.weekTask[week]?.[task.id]?.num ?? 0}/${task.num}[/color]`
+    const progress = tagged`[color=#EAC659]${pass.weekTask[week]?.[task.id]?.num ?? 0}/${task.num}[/color]`
     const [page, count] = isThisWeek ? stateOf(task, pass.weekTaskFinishCnt?.[task.id] ?? 0, isWeekFull) : [TaskPage.EARLIER_WEEK, '']
     this.getChild('txtExp').text = Math.floor(task.exp + (task.quotiety || 0) * (week - 1))
     this.getChild('txtTitle').text = task.title
-    this.getChild('txtContent').text = task.desc.replace('{num}', progress)
+    this.getChild('txtContent').text = Tagged.of(task.desc).replace('{num}', () => progress)
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)
     selectPage(this, 'showC', page)

@@ -8,6 +8,7 @@ import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { tagged } from '#platform/ui/text/Tagged'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { selectPage } from '#widgets/selectPage'
 
@@ -34,7 +35,7 @@ export class PassCheckTaskUI extends PassTab {
     this.getChild('txtEndTime').text = model.season?.seasonTime ?? ''
     this.showLevel()
     this.showSignIn()
-    this.getChild('txtWeekExp').text = `[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
+    this.getChild('txtWeekExp').text = tagged`[color=#FFC659]${model.pass.weekExp}[/color]/${model.weekExpCap}`
     this.btnChallenge.title = `${model.hasFinishNum}/${model.challengeMaxNum}`
     selectPage(this.btnChallenge, 'isRedC', model.checkGetReward())
     this.onPage(this.week)

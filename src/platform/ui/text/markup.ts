@@ -30,13 +30,15 @@ interface Token {
 }
 
 const TOKEN = /\\([\\[])|\[(color|size|url)= ?([^\]\n]*)\]|\[(b)\]|\[\/(color|size|b|url)\]/g
+/** Larger sizes would fill the screen, and the pages on which texts are drawn. */
+const LARGEST = 120
 const HEX = /^#?(?:[0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i
 
 const PLAIN: Look = { color: null, size: null, bold: false, link: null }
 
 const APPLY: Record<TagName, (look: Look, value: string) => Look> = {
   color: (look, value) => ({ ...look, color: toColor(value).toNumber() }),
-  size: (look, value) => ({ ...look, size: Number(value) }),
+  size: (look, value) => ({ ...look, size: Math.min(Number(value), LARGEST) }),
   b: (look) => ({ ...look, bold: true }),
   url: (look, value) => ({ ...look, link: value }),
 }

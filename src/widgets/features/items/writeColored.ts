@@ -1,9 +1,8 @@
 import { StringUtil } from '#common/StringUtil'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiTextField } from '#platform/ui/FuiTextField'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
-/** As a tag, because such colours are darkened on paper. Plain texts read it too. */
-export function writeColored(words: FuiObject, text: string, color: string): void {
-  if (words instanceof FuiTextField) words.markup = true
+/** As a tag, because such colours are darkened on paper. */
+export function writeColored(words: FuiObject, text: TextValue, color: string): void {
   words.text = StringUtil.toUbbHEX(text, color)
 }

@@ -6,6 +6,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ShareCard } from '#models/vo/chat'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -29,7 +30,7 @@ interface CardOffer {
 export function offerToWorldChat({ cardName, inputText, card, modulesToClose, chatParams }: CardOffer): void {
   if (!GlobalDefine.canChatShareNum()) return
   const left = Math.max(0, CommConfig.inst.shareTimes - GlobalValue.userInfo.shareTimes)
-  const question = `已将${cardName}发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
+  const question = tagged`已将${cardName}发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
   askSure(question, () => {
     const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all, ...card }
     MVCMgr.chatingProxy.inputCacheTxt = inputText

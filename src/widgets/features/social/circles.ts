@@ -1,5 +1,7 @@
 /** Questions about small circles that several screens ask. */
+
 import type { SmallCircleInfo } from '#models/vo/friends'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { withRefusal } from '#session/handlers/replies'
@@ -10,5 +12,5 @@ export function askToCreate(question = '你未拥有自己的小圈\n是否创�
 }
 
 export function askToLeave({ circleID, leaderUserInfo }: SmallCircleInfo): void {
-  askSure(`是否要退出${nameInColor(leaderUserInfo ?? {})}的小圈`, () => ChatHandler.instance.leaveSmallCircle(circleID, withRefusal()))
+  askSure(tagged`是否要退出${nameInColor(leaderUserInfo ?? {})}的小圈`, () => ChatHandler.instance.leaveSmallCircle(circleID, withRefusal()))
 }

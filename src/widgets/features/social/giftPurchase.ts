@@ -4,6 +4,7 @@ import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Money } from '#models/wallet'
 import { payOrOfferMore } from '#models/wallet'
+import { tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -23,6 +24,6 @@ export function confirmGift(gift: GiftTypeData, count: number, send: () => void)
   }
   const price = missing * gift.costValue
   const currency = ItemConfig.inst.getTypeData(CURRENCY_ITEMS[gift.costType])?.name ?? ''
-  const question = `确定花费${currency}${price}\n购买[color=#FFA020]${gift.name}[/color]X${missing}吗？`
+  const question = tagged`确定花费${currency}${price}\n购买[color=#FFA020]${gift.name}[/color]X${missing}吗？`
   askSure(question, () => payOrOfferMore(gift.costType as Money, price, send))
 }

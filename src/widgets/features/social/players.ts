@@ -13,7 +13,7 @@ import type { NobleInfo } from '#models/vo/NobleInfo'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
@@ -52,9 +52,8 @@ export function showName(field: FuiTextField, player: Named): void {
   showPlayerName(field, player.userName, player.noble)
 }
 
-/** For texts with markup tags. */
-export function nameInColor(player: Named): string {
-  return StringUtil.toUbb(escapeMarkup(shortNameOf(player)), NoblePrivilegeConfig.inst.getNameColor(player.noble))
+export function nameInColor(player: Named): Tagged {
+  return StringUtil.toUbb(shortNameOf(player), NoblePrivilegeConfig.inst.getNameColor(player.noble))
 }
 
 export function showSex(component: FuiComponent, sex: number | undefined, controller = 'sex'): void {

@@ -1,12 +1,14 @@
 /** The pages with the old man's answers. */
+
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Pos } from '#battle/define/snapshot'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface Answer {
-  content: string
+  content: string | Tagged
   pos?: Pos
   fiveElemId?: number
 }

@@ -1,7 +1,9 @@
 /** Helpers for the texts and positions of notices. */
+
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 export type Placing = (view: FuiObject) => void
 
@@ -11,15 +13,15 @@ export function childAt<T extends FuiObject = FuiComponent>(view: FuiComponent, 
 }
 
 /** `texts`: by the paths of their fields. */
-export function setTexts(view: FuiComponent, texts: Record<string, string | number>): void {
+export function setTexts(view: FuiComponent, texts: Record<string, TextValue>): void {
   for (const [path, text] of Object.entries(texts)) childAt<FuiObject>(view, path).text = text
 }
 
-/** In the middle of the screen's width; a negative `y` counts from its lower edge. */
+/** In the middle of the screen's width; a negative `y` counts from its lower edge. A view with an anchor of its own is placed by that. */
 export function centredAt(y: number): Placing {
   return (view) => {
     const { width, height } = GlobalValue.getScreenSize()
-    view.setPosition(Math.trunc(width / 2), y < 0 ? height + y : y)
+    view.setPosition(Math.trunc((width - (view.pivotAsAnchor ? 0 : view.width)) / 2), y < 0 ? height + y : y)
   }
 }
 

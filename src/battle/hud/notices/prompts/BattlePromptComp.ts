@@ -8,6 +8,8 @@ import type { PromptValues } from '#battle/hud/notices/prompts/replaceStr'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of the background. */
@@ -57,7 +59,7 @@ export class BattlePromptComp extends FuiComponent {
     const seconds = Math.floor(left / 1000)
     if (left <= 0 || seconds === this.shownSeconds) return
     this.shownSeconds = seconds
-    this.setTxt(`${info.desc}${seconds}s`)
+    this.setTxt(tagged`${info.desc}${seconds}s`)
   }
 
   /** The entry counts its blinks itself, because it may move to another line. */
@@ -70,7 +72,7 @@ export class BattlePromptComp extends FuiComponent {
     else blink.play(null, -1)
   }
 
-  private setTxt(text: string): void {
+  private setTxt(text: TextValue): void {
     const inImageFont = !!this.info?.typeData.useImgFont
     selectPage(this, 'txtType', inImageFont)
     setTexts(this, { txt: inImageFont ? '' : text, imgTxt: inImageFont ? text : '' })

@@ -11,6 +11,7 @@ import { replaceStr } from '#battle/hud/notices/prompts/replaceStr'
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
 import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -52,7 +53,7 @@ export class BattlePromptUI extends BaseBattleUI {
   addTestInfo(id: number = CombatDefine.PROMPT_TYPE_BE_SKILL, text = ''): void {
     const row = BattlePromptConfig.inst.getTypeData(id, false)
     if (!row) return
-    this.append(row).desc = text || row.showDesc
+    this.append(row).desc = Tagged.of(text || row.showDesc)
     this.sort()
   }
 

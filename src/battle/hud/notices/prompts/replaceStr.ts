@@ -1,11 +1,13 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import type { Id } from '#battle/define/snapshot'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
 /** In the order in which they are filled in. */
 const WORDS = ['num', 'percent', 'desc', 'five1', 'five2', 'name', 'index', 'quality'] as const
 
-export interface PromptValues extends Partial<Record<(typeof WORDS)[number], unknown>> {
+export interface PromptValues extends Partial<Record<(typeof WORDS)[number], TextValue>> {
   skillId?: number
   /** Only for the player who views this hero. */
   heroUid?: Id
@@ -17,17 +19,16 @@ export interface PromptValues extends Partial<Record<(typeof WORDS)[number], unk
 }
 
 /** Replaces each word where it occurs first, even inside a value that was inserted before. */
-export function replaceStr(template: string, values: PromptValues | null): string {
-  if (!template || !values) return template
-  let text = template
-  // Replaced by a function, because a "$" in a player's name has a special meaning in a replacement text.
-  const fill = (word: string, value: unknown) => {
-    text = text.replace(word, () => String(value ?? ''))
+export function replaceStr(template: string, values: PromptValues | null): Tagged {
+  let text = Tagged.of(template)
+  if (!template || !values) return text
+  const fill = (word: string, value: TextValue) => {
+    text = text.replace(word, () => value)
   }
   const skill = values.skillId ? SkillConfig.inst.getTypeData(values.skillId, false) : null
   if (skill) {
     fill('skillName', skill.name)
-    fill('SkillDesc', skill.desc)
+    fill('SkillDesc', Tagged.of(skill.desc))
   }
   for (const word of WORDS) if (word in values) fill(word, values[word])
   return text

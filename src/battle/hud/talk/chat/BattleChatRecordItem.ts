@@ -4,7 +4,6 @@ import type { Id } from '#battle/define/snapshot'
 import { StringUtil } from '#common/StringUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { escapeMarkup } from '#platform/ui/text/markup'
 
 export interface AudienceLine {
   userID: Id
@@ -22,7 +21,7 @@ export class BattleChatRecordItem extends FuiComponent {
     const name = (battle.getRoleInfo(userID)?.isOver === false && battle.getRoleIndexName(userID)) || `[观众]${userName}`
     const message = breakLines(content, LINE_UNITS - StringUtil.getLength(`${name}：`))
     const title = this.getChild<FuiTextField>('title')
-    title.setVar('name', escapeMarkup(name)).setVar('msg', escapeMarkup(message)).flushVars()
+    title.setVar('name', name).setVar('msg', message).flushVars()
     this.height = Math.max(this.initHeight, title.height)
   }
 }

@@ -6,6 +6,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { selectPage } from '#widgets/selectPage'
 
@@ -90,9 +92,9 @@ export class VoiceControl {
     return this.host.getController(`${this.kind.name}State`)
   }
 
-  private tipFor(status: MicroStatus | 0): string {
+  private tipFor(status: MicroStatus | 0): TextValue {
     if (status === MicroStatus.Mute) return this.kind.muted
     const styled = (words: string, color: string) => StringUtil.toUbbHEX(words, color, TIP.size)
-    return styled('切换', TIP.frame) + (status ? styled(this.kind.channels[status], TIP.channel) : '') + styled('频道', TIP.frame)
+    return tagged`${styled('切换', TIP.frame)}${status && styled(this.kind.channels[status], TIP.channel)}${styled('频道', TIP.frame)}`
   }
 }

@@ -1,6 +1,7 @@
 import { softenQualityColors } from '#common/qualityColors'
+import { StringUtil } from '#common/StringUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { escapeMarkup } from '#platform/ui/text/markup'
+import { tagged } from '#platform/ui/text/Tagged'
 
 export interface Win {
   broColor: number
@@ -20,6 +21,6 @@ export abstract class BannerLine extends FuiComponent {
 
   setData({ broColor, userName, itemName }: Win): void {
     const color = this.colors[broColor] ?? DEFAULT_COLOR
-    this.getChild('title').text = `[color= #FFFFFF]${escapeMarkup(userName)}[/color]幸运地获得[color= ${color}]${escapeMarkup(itemName)}[/color]`
+    this.getChild('title').text = tagged`[color=#FFFFFF]${userName}[/color]幸运地获得${StringUtil.toUbbHEX(itemName, color)}`
   }
 }
