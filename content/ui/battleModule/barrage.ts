@@ -47,7 +47,12 @@ export const items = {
     button('btnReport', '举报', { style: 'danger', w: 130, h: HEIGHT, size: 36, pivot: [0, 1, 1], hidden: true }),
   ),
   BattleNoticeItem: notice('chat', {}, [field('txtTitle', { optional: true }), element(), field('txtDesc')], answer('回复')),
-  BattleNoticeItemEx: notice('chat', {}, [field('txtTitle', { optional: true }), element(), field('txtDesc')], answer('回复')),
+  BattleNoticeItemEx: notice(
+    'chat',
+    {},
+    [row({ live: true, h: HEIGHT, gap: 10 }, field('txtTitle', { optional: true }), element(), field('txtDesc'))],
+    answer('回复'),
+  ),
   BattleNoticeOpenCoffer: notice('news', {}, [field('txtTitle', { optional: true }), element(), field('txtDesc', { color: 'accent' })], answer('回复')),
   BattleNoticeServerImgFontItem: notice('news', {}, [element(), field('txtDesc', { style: 'heading', size: 36, color: 'accent' })]),
   AudienceTVRecommendNoticeItem: notice(

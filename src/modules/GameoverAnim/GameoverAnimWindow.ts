@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { SkinSoundMgr } from '#services/sound/SkinSoundMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -109,10 +110,11 @@ export class GameoverAnimWindow extends ResultWindow {
     if (data?.followNum !== undefined) this.mvpCom?.updateFollow()
   }
 
-  @Click('shadow')
-  onShadow(): void {
+  /** Taps anywhere but on the card's content. */
+  @Click()
+  onTap({ initiator }: FuiEvent): void {
     const isTooEarly = this.isPlaying('t0') && now() - this.shownAt < MIN_SHOW_MS
-    if (!this.mvpCom || isTooEarly || this.isLeaving) return
+    if (!this.mvpCom || this.mvpCom.isAncestorOf(initiator) || isTooEarly || this.isLeaving) return
     this.isLeaving = true
     this.getTransition('t0').stop()
     this.getTransition('t1').play(() => this.finish())

@@ -121,6 +121,8 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.wait(400)
   await tester.tap('btnClose')
   await tester.wait(400)
+  // What lies over the background may take touches in other packages.
+  ModuleMgr.getOpenedModule(UIDefine.GameoverAnim)!.mainWin!.getChildRecursive('hint').touchable = true
   await tester.tap('hint')
   await reach(battle, 'tfCount')
   expect(tester.textOf('tfCount')).toBe('本局开启玄关2次，无人能及')

@@ -11,6 +11,7 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { gymBus } from '#modules/TrainingGym/GymView'
 import { formatTrainingBrocastContent } from '#modules/TrainingGym/gameLogic/commentary'
+import { heroPushes } from '#modules/TrainingGym/gameLogic/pushes/heroes'
 import { skillPushes } from '#modules/TrainingGym/gameLogic/pushes/skills'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
@@ -192,6 +193,10 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const gym = TrainingControler.inst
   skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[4].heroUid, effectId: 2013, skillId: 2013 })
   expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
+  // Each takes the lead.
+  const leaders = gym.heroList.slice(1, 3)
+  for (const [i, { userID }] of leaders.entries()) heroPushes.BATTLE_EVALUATE!(gym, { userID, evaluateId: 1, score: 500 + i })
+  expect.soft(leaders.map(({ index }) => tester.words(`scoreRank${index - 1}`))).toEqual(leaders.map(({ score }) => String(score)))
   const panel = ModuleMgr.getOpenedModule(UIDefine.TrainingGym)!.mainWin!.getChildRecursive<FuiLoader>('panelLoader').component!
   await tester.wait(100)
   const events = FuiUtil.getChildRecursive<FuiList>(panel, 'eventInfoList')

@@ -220,10 +220,8 @@ describe('the plan', () => {
     GlobalValue.userInfo.modeData = {}
     GlobalValue.userInfo.updateModeData({ mode: GameModeID.free, updateData: numbers })
     GlobalValue.isAudience = name === 'a spectator'
-    const userList = [
-      { userID: me(), camp: 1, roleType },
-      { userID: 'other', camp: 2, roleId: 301 },
-    ]
+    // Servers may send empty entries, and ids as numbers.
+    const userList = [null, { userID: Number(me()), camp: 1, roleType }, { userID: 'other', camp: 2, roleId: 301 }]
     const { dirs, resources } = plan({ userList, ...battle })
     expect(hints.filter((hint) => [...dirs, ...resources].some((one) => one.endsWith(hint) || one.startsWith(hint)))).toEqual(expected)
   })

@@ -130,9 +130,11 @@ export class ATGuideMediator extends Mediator {
 
   // --- rows
 
-  /** Ends the present row and plays the next one. */
+  /** Ends the present row and plays the next one. `row` is the one that reports its end, perhaps late: the last one waits on until it has ended itself. */
   private endCurGuideNode(row?: ATGuideTypeData): void {
     if (row?.staticsID) CMD.instance.addATGuideStep(row.id)
+    const { guideNodeList, curGuideTypeData } = this.run
+    if (guideNodeList.length === 0 && curGuideTypeData && curGuideTypeData !== row) return
     this.run.curGuideTypeData = null
     this.rowsDue++
     if (this.isRunning) return

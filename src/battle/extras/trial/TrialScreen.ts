@@ -132,11 +132,11 @@ export class TrialScreen {
     this.sound = id ? SoundMgr.instance.playEffect(id, { cache: false }) : undefined
   }
 
-  /** Adds scripts to a role. An error in one doesn't stop the others. */
-  attach(hero: RoleEntity, scripts: readonly ScriptRef[]): void {
+  /** Adds scripts to a role. An error in one doesn't stop the others. `outlastRestarts`: their row isn't played again. */
+  attach(hero: RoleEntity, scripts: readonly ScriptRef[], outlastRestarts: boolean): void {
     const context: TrialContext = { descUI: this.description, timeUI: this.time, mainUI: this.hud }
     hero.scriptComp.addScripts(scripts, context)
-    for (const { name } of scripts) this.scripts.push({ hero: new Held(hero), name })
+    if (!outlastRestarts) for (const { name } of scripts) this.scripts.push({ hero: new Held(hero), name })
   }
 
   // --- ends

@@ -123,6 +123,14 @@ it('waits for every walk that was added, and reports a last wait only once', asy
   expect(battle.sent('addStep')).toEqual([{ id: 4 }])
 })
 
+it('goes on waiting in its last row when another step reports its end late', async () => {
+  await run({ ...waitFor('GUIDE_OPEN_MINMAP'), staticsID: 1 })
+  notify(NEXT)
+  notify('GUIDE_OPEN_MINMAP')
+  await battle.frames(3)
+  expect(battle.sent('addStep')).toHaveLength(1)
+})
+
 it('a story without a duration also ends the wait for its end', async () => {
   await run(step('PLAY_STORY', { msg: '一闪而过' }), waitFor('AT_GUIDE_NEXT_STEP'), end)
   expect(hasEnded()).toBe(true)
@@ -133,6 +141,18 @@ it('lets neither a timer nor a script of one run into the next', async () => {
   await run(play, end)
   await battle.wait(2500)
   expect([hasEnded(), battle.tester.sees('GuideFail')]).toEqual([false, false])
+})
+
+it('keeps the script of a row that is played only once', async () => {
+  await run()
+  CombatApi.isRestBattle = false
+  rows = [step('ADD_SCRIPT_LIST', { guideUid: ME, list: [script(1016, { time: 90_000 })], reSetNoPlay: 1 })]
+  notify(ATGuideDefine.AT_GUIDE_RESTART)
+  battle.host.restart()
+  await battle.frames(6)
+  const { scriptComp } = battle.hero
+  expect(scriptComp.hasScript('ATGuide_1016')).toBe(true)
+  scriptComp.removeScript('ATGuide_1016')
 })
 
 it('turns the clock red towards the end, and green again for the next attempt', async () => {

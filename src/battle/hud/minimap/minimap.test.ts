@@ -10,6 +10,7 @@ import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPoint
 import { PingReports } from '#battle/hud/minimap/network/PingReports'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
 import { shownEffects } from '#battle/link/testing'
+import { rowLike } from '#battle/world/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -17,6 +18,7 @@ import { Graphics } from '#platform/engine/render/Graphics'
 import { rebuildPending } from '#platform/engine/render/rebuild'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { LIFE } from '#server/battle/tuning'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SmallMapTagConfig } from '#tables/readers/SmallMapTagConfig'
 
 const HIDER_MARK = 11_111
@@ -65,6 +67,14 @@ it('the own point follows the hero and clears the fog, which is cut only then an
   const next = await enterBattle({ quiet: true })
   expect(BattleMapMgr.instance.fog.isExplored(80, 0)).toBe(false)
   await next.leave()
+})
+
+it('a role whose row names another mark for the minimap is created all the same', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const entry = battle.match.snapshot().heroList[0]
+  const roleId = rowLike(RoleConfig.inst, entry.roleId, { smallMapTagId: 0, misc: { roleMapPointResName: 'OtherPointComp' } })
+  expect(() => CombatApi.creator.createRole({ ...entry, uid: 9100, roleId })).not.toThrow()
+  await battle.leave()
 })
 
 it('reply times reach the battle server every half minute', async () => {

@@ -2,9 +2,11 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import type { ItemPop } from '#battle/world/systems/BoxSystem'
-import { BundleDefine } from '#common/define/Enums'
+import { BundleDefine, FixType } from '#common/define/Enums'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { selectPage } from '#widgets/selectPage'
+
+const PICTURE_HEIGHT = 40
 
 /** Floats over a box, and shows what it is going to give. */
 export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop {
@@ -13,7 +15,7 @@ export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop
   override onConstruct(): void {
     super.onConstruct()
     this.touchable = false
-    this.picture = new IconBox(this.getChild('box'))
+    this.picture = new IconBox(this.getChild('box'), FixType.FIX_HEIGHT, PICTURE_HEIGHT)
   }
 
   setUIData(row: ItemTypeData): void {

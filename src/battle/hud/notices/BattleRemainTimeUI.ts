@@ -43,8 +43,6 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
   override setData(data: { mapId: number } | null): void {
     super.setData(data)
     this.m_pMapTypeData = data && MapConfig.inst.getTypeData(data.mapId)
-    // A player who joins during the fog isn't told that it has just spread.
-    if (CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND && passedTime() > 0 && isFogActive()) this.look = 'red'
   }
 
   override OnEcsUpdate(): void {
@@ -86,6 +84,8 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
     if (roundNum === this.m_pMapTypeData?.maxRound) this.visible = false
     if (!this.visible) return
     const left = secondsUntil(duWuEndTime)
+    // A player who comes during the fog isn't told that it has just spread.
+    if (Number.isNaN(this.shownSeconds)) this.look = 'red'
     if (this.look === 'green') {
       SoundMgr.instance.playEffect(FOG_SPREADS_SOUND)
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.duWuPrompt(`毒雾已扩散，持续${left}秒`)

@@ -132,6 +132,29 @@ test('openings, likes, the content of a box and the escape door are all shown', 
   await battle.leave()
 })
 
+test('a like is announced where a rescue is', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [one, other] = othersOf(battle).map(({ ownerBattleUserId }) => ownerBattleUserId)
+  const heightOf = async (banner: string) => {
+    await battle.until(() => !!sightOf(banner), 5000)
+    return sightOf(banner)!.y
+  }
+  CombatApi.hud('HUD_MISC_UI')!.WhoRescuedWho(one, other)
+  const ofRescue = await heightOf('whoRescuedUI')
+  battle.match.act(one, 'behaviorLike', { userID: other, likeType: BattleLikeType.LIKE })
+  expect(await heightOf('BattleHintComp')).toBeCloseTo(ofRescue, 1)
+  await battle.leave()
+})
+
+test('a ghost is not told of the likes among the humans', async () => {
+  const battle = await enterBattle({ as: 'ghost', quiet: true })
+  const [one, other] = othersOf(battle).map(({ ownerBattleUserId }) => ownerBattleUserId)
+  battle.match.act(one, 'behaviorLike', { userID: other, likeType: BattleLikeType.LIKE })
+  await battle.wait(500)
+  expect(sightOf('BattleHintComp')).toBeUndefined()
+  await battle.leave()
+})
+
 test('the oxygen bar falls during a dive and goes when the breath is back', async () => {
   const battle = await enterBattle({ quiet: true })
   const widget = CombatApi.hud('HUD_OXYGEN_PROGRESSBAR')!

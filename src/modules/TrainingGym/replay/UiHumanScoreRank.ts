@@ -27,6 +27,12 @@ export class UiHumanScoreRank extends MyFuiComponent {
   private ldrScore!: FuiLoader
   private txtSeat?: FuiObject
 
+  override onConstruct(): void {
+    super.onConstruct()
+    // The leader's, an own and an eliminated human's row may each have a component of its own for the score.
+    this.ldrScore.onContentLoaded = () => this.writeScore()
+  }
+
   setHero({ roleId, index }: Hero, isOwn: boolean): void {
     if (this.txtSeat) this.txtSeat.text = `${index}号`
     showPicture(this.headImg, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, isOwn)?.tipBigIcon ?? '', TOP).setFixed(FixType.FIX_WIDTH)
@@ -34,10 +40,8 @@ export class UiHumanScoreRank extends MyFuiComponent {
 
   show({ score, isOver }: Hero, isOwn: boolean): void {
     this.rankScore = score
-    // First, because each state may show the score in a component of its own.
     selectPage(this, 'state', isOver ? State.Out : isOwn ? State.Own : State.Other)
-    const text = this.ldrScore.component?.getChildAt(0)
-    if (text) text.text = score
+    this.writeScore()
   }
 
   moveTo(y: number, isFirst: boolean): void {
@@ -48,5 +52,10 @@ export class UiHumanScoreRank extends MyFuiComponent {
   updateToTarget(): void {
     const gap = this.targetY - this.y
     if (gap !== 0) this.y = Math.abs(gap) < SNAP ? this.targetY : this.y + gap * EASE
+  }
+
+  private writeScore(): void {
+    const text = this.ldrScore.component?.getChildAt(0)
+    if (text) text.text = this.rankScore
   }
 }

@@ -55,8 +55,8 @@ export class TvItem extends MyFuiComponent {
   }
 
   playMaskAni(): void {
-    const mask = this.aniLoader.component as TvItemMaskAni
     selectPage(this.com, 'aniCtrl', 1)
+    const mask = this.aniLoader.component as TvItemMaskAni
     mask.playMaskAni(() => selectPage(this.com, 'aniCtrl', 0))
   }
 }

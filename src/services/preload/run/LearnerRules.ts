@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import type { BattleSnapshot, SnapshotUser } from '#services/preload/run/snapshot'
+import { entriesOf } from '#services/preload/run/snapshot'
 import { rowsOf } from '#services/preload/run/TableWalk'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { listOf } from '#tables/listOf'
@@ -26,8 +27,8 @@ export class LearnerRules {
   private readonly me: SnapshotUser | undefined
 
   constructor(private readonly battle: BattleSnapshot) {
-    this.users = listOf(battle.userList)
-    this.me = this.users.find(({ userID }) => userID === this.user.userID)
+    this.users = entriesOf(battle.userList)
+    this.me = this.users.find(({ userID }) => isMe(userID))
   }
 
   isNewPlayerSpecRule(): boolean {
@@ -81,6 +82,6 @@ export class LearnerRules {
   }
 }
 
-export function isOwnOrWatched(userID: string | undefined): boolean {
+export function isOwnOrWatched(userID: string | number | undefined): boolean {
   return isMe(userID) || String(userID) === GlobalValue.watchUserId
 }

@@ -1,6 +1,7 @@
 import { BattlePlugPkgName, BundleDefine, CustomizeType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
+import { isSameUser } from '#common/users'
 import { assets } from '#platform/engine/assets/assets'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import { TiledMapAsset } from '#platform/engine/assets/TiledMapAsset'
@@ -10,6 +11,7 @@ import { isOwnOrWatched, LearnerRules } from '#services/preload/run/LearnerRules
 import type { PreloadLists } from '#services/preload/run/PreloadLists'
 import { getResObj } from '#services/preload/run/PreloadLists'
 import type { BattleSnapshot, SnapshotHero, SnapshotUser } from '#services/preload/run/snapshot'
+import { entriesOf } from '#services/preload/run/snapshot'
 import type { CustomizeContext } from '#services/preload/run/TableWalk'
 import { rowsOf, suffixOf, TableWalk } from '#services/preload/run/TableWalk'
 import { listOf } from '#tables/listOf'
@@ -35,9 +37,6 @@ const ITEMS_OF_EVERY_BATTLE = [2001, 2002, 2003, 2004, 2005]
 /** Players who haven't chosen one have one of these, whichever side they are on. */
 const DEFAULT_HONOR_TIPS = [1, 2]
 
-/** Packages of all battles since the client was started. */
-const honorTipPackages = new Set<string>()
-
 /** Lists the files that one battle needs. */
 export class PreloadPlan {
   private readonly walk: TableWalk
@@ -46,6 +45,7 @@ export class PreloadPlan {
   private readonly instancePlugs: readonly string[]
   private readonly users: readonly SnapshotUser[]
   private readonly heroes: readonly SnapshotHero[]
+  private readonly honorTipPackages = new Set<string>()
   private knowsFiveColors = false
 
   constructor(
@@ -56,8 +56,8 @@ export class PreloadPlan {
     this.rules = new LearnerRules(battle)
     this.map = rowsOf(MapConfig.inst, battle.mapId)[0]
     this.instancePlugs = listOf(InstanceConfig.inst.getTypeDataEx(battle.mode, battle.battleType)?.battlePlug)
-    this.users = listOf(battle.userList)
-    this.heroes = listOf(battle.heroList)
+    this.users = entriesOf(battle.userList)
+    this.heroes = entriesOf(battle.heroList)
   }
 
   /** Fills the lists. The bundles of the effects must be loaded. */
@@ -86,7 +86,7 @@ export class PreloadPlan {
     for (const name of [...listOf(map?.battlePlug), ...this.instancePlugs]) {
       if (name !== KnowFiveColor || this.knowsFiveColors) addPackage(BATTLE_PLUG, name)
     }
-    for (const name of honorTipPackages) addPackage(HONOR_TIP_UI, name)
+    for (const name of this.honorTipPackages) addPackage(HONOR_TIP_UI, name)
   }
 
   // --- folders
@@ -139,9 +139,9 @@ export class PreloadPlan {
       const chosen = Number(useCustomize?.[CustomizeType.honorTip] ?? Number.NaN)
       const isDefault = Number.isNaN(chosen) || DEFAULT_HONOR_TIPS.includes(chosen)
       const tip = isDefault ? tips.getDefault(roleType) : rowsOf(tips, chosen)[0]
-      if (tip?.resId) honorTipPackages.add(`HonorTip${tip.resId}`)
+      if (tip?.resId) this.honorTipPackages.add(`HonorTip${tip.resId}`)
     }
-    for (const name of honorTipPackages) this.lists.addDir(name, HONOR_TIP_UI)
+    for (const name of this.honorTipPackages) this.lists.addDir(name, HONOR_TIP_UI)
   }
 
   // --- through the tables
@@ -165,7 +165,7 @@ export class PreloadPlan {
   }
 
   private addUser({ itemList, keyList, useCustomize, useRoleInfo }: SnapshotUser): void {
-    for (const item of [...listOf(itemList), ...listOf(keyList)]) this.walk.loadItem(item?.cid)
+    for (const { cid } of [...entriesOf(itemList), ...entriesOf(keyList)]) this.walk.loadItem(cid)
     for (const { roleSkinId } of rowsOf(ItemFxConfig.inst, Object.values(useCustomize?.[CustomizeType.itemFx] ?? {}))) this.walk.loadSkin(roleSkinId)
     this.walk.loadSkin(useRoleInfo?.skinId)
   }
@@ -175,16 +175,16 @@ export class PreloadPlan {
     const role = RoleConfig.inst.getPlayed(hero.roleId, hero.roleType)
     this.walk.loadSkin(RoleSkinConfig.inst.getWorn(hero.skinId, role)?.id)
     this.walk.loadRole(role?.id, context)
-    for (const { statusId } of listOf(hero.status)) this.walk.loadStatus(statusId, context)
+    for (const { statusId } of entriesOf(hero.status)) this.walk.loadStatus(statusId, context)
   }
 
   private addScene(): void {
     const walk = this.walk
     const { mapId = 0, boxList, itemList, sceneList } = this.battle
-    for (const { cid } of listOf(boxList)) walk.loadEffect(rowsOf(BattleBoxConfig.inst, cid)[0]?.skinId)
-    for (const { cid } of listOf(itemList)) walk.loadItem(cid)
+    for (const { cid } of entriesOf(boxList)) walk.loadEffect(rowsOf(BattleBoxConfig.inst, cid)[0]?.skinId)
+    for (const { cid } of entriesOf(itemList)) walk.loadItem(cid)
     walk.loadMapSceneElement(mapId)
-    walk.loadServerSceneElement(listOf(sceneList))
+    walk.loadServerSceneElement(entriesOf(sceneList))
   }
 
   /**
@@ -204,7 +204,7 @@ export class PreloadPlan {
   }
 
   private contextOf({ userID, useCustomize, skinId }: SnapshotHero): CustomizeContext {
-    const owner = this.users.find((user) => user.userID === userID)
+    const owner = this.users.find((user) => isSameUser(user.userID, userID))
     return { userCustomize: owner?.useCustomize, heroCustomize: useCustomize, skinTd: rowsOf(RoleSkinConfig.inst, skinId)[0] }
   }
 }

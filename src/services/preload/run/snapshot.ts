@@ -1,7 +1,15 @@
 /** The fields of a battle's snapshot that decide what is loaded. */
 import type { RoleType } from '#common/define/Enums'
 import type { BattleKind } from '#session/battle/battleRecords'
+import { listOf } from '#tables/listOf'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
+
+/** Servers may send empty entries. */
+type Entries<Entry> = readonly (Entry | null)[]
+
+export function entriesOf<Entry>(list: Entries<Entry> | null | undefined): Entry[] {
+  return listOf(list).filter((entry) => entry !== null)
+}
 
 /** An item or a box; `cid` is the id of its row. */
 interface SnapshotThing {
@@ -9,24 +17,24 @@ interface SnapshotThing {
 }
 
 export interface SnapshotUser {
-  userID: string
+  userID: string | number
   camp: number
   roleType?: RoleType
   roleId?: number
-  itemList?: (SnapshotThing | null)[]
-  keyList?: (SnapshotThing | null)[]
+  itemList?: Entries<SnapshotThing>
+  keyList?: Entries<SnapshotThing>
   useCustomize?: Customizations
   useRoleInfo?: { skinId?: number }
 }
 
 export interface SnapshotHero {
   /** Missing if the hero belongs to no player. */
-  userID?: string
+  userID?: string | number
   roleId: number
   roleType?: RoleType
   skinId: number
   useCustomize?: Customizations
-  status?: { statusId: number }[]
+  status?: Entries<{ statusId: number }>
 }
 
 export interface SnapshotElement {
@@ -37,9 +45,9 @@ export interface SnapshotElement {
 
 export interface BattleSnapshot extends BattleKind {
   mapId?: number
-  userList?: SnapshotUser[]
-  heroList?: SnapshotHero[]
-  boxList?: SnapshotThing[]
-  itemList?: SnapshotThing[]
-  sceneList?: SnapshotElement[]
+  userList?: Entries<SnapshotUser>
+  heroList?: Entries<SnapshotHero>
+  boxList?: Entries<SnapshotThing>
+  itemList?: Entries<SnapshotThing>
+  sceneList?: Entries<SnapshotElement>
 }

@@ -54,9 +54,9 @@ export const controlSteps = {
   SET_USE_ITEM_DATA: ({ itemId, sendData }) => prepareItems(itemId, sendData),
   REMOVE_USE_ITEM_DATA: ({ itemId }) => prepareItems(itemId, undefined),
 
-  ADD_SCRIPT_LIST({ guideUid, list }: ListStep<ScriptRef>, { screen }) {
-    const hero = heroOf(guideUid)
-    if (hero) screen.attach(hero, listOf(list))
+  ADD_SCRIPT_LIST(step: ListStep<ScriptRef>, { screen }) {
+    const hero = heroOf(step.guideUid)
+    if (hero) screen.attach(hero, listOf(step.list), 'reSetNoPlay' in step)
   },
   REMOVE_SCRIPT_LIST({ guideUid, list }: ListStep<ScriptRef>) {
     for (const { name } of listOf(list)) heroOf(guideUid)?.scriptComp.removeScript(name)

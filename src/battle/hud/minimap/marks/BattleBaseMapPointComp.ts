@@ -13,8 +13,6 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiController } from '#platform/ui/FuiController'
-import type { FuiObject } from '#platform/ui/FuiObject'
 
 /** View units that a point keeps from the edge. */
 const MARGIN = 10
@@ -24,23 +22,16 @@ const KILL_TIP_DELAY_MS = 5000
 /** Filled anew for each point, so that nothing is allocated. */
 const facts = new PointFacts()
 
-/** The point of a role on a view. It finds its role by key in every tick, because a rebuilt battle makes the entities anew. */
-export abstract class BattleBaseMapPointComp extends FuiComponent {
+/** The point of a role on a view, with a fixed look. It finds its role by key in every tick, because a rebuilt battle makes the entities anew. */
+export class BattleBaseMapPointComp extends FuiComponent {
   entityKey = ''
-  protected look!: FuiController
-  protected know!: FuiController
   protected readonly visibility = new PointVisibility()
-  private label!: FuiObject
-  private labelValue: string | number = ''
   private isAtBack = false
   private killCheck: TimerId = 0
   private killTips: KillAvailableTips | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this.look = this.getController('type')
-    this.know = this.getController('know')
-    this.label = this.getChild('labIndex')
     this.visible = this.touchable = false
   }
 
@@ -68,10 +59,7 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
       this.updateLayer(role)
       this.updatePos(role.positionComp, scale)
       this.updateLook(role, viewer, elapsed)
-    } else {
-      this.look.selectedIndex = 0
-      this.know.selectedIndex = 0
-    }
+    } else this.resetLook()
   }
 
   /** The role has been teleported. */
@@ -97,15 +85,9 @@ export abstract class BattleBaseMapPointComp extends FuiComponent {
     super.dispose()
   }
 
-  protected abstract updateLook(role: RoleEntity, viewer: CoreEntity, elapsed: number): void
+  protected updateLook(_role: RoleEntity, _viewer: CoreEntity, _elapsed: number): void {}
 
-  /** An empty text hides the label. */
-  protected setLabTxt(value: string | number): void {
-    this.label.visible = value !== ''
-    if (value === this.labelValue) return
-    this.labelValue = value
-    this.label.text = value
-  }
+  protected resetLook(): void {}
 
   /** Puts an eliminated role's point below the others. Done once, because two of them would otherwise swap places in every tick. */
   private updateLayer({ attributeComp: { isDie } }: RoleEntity): void {

@@ -123,4 +123,6 @@ function playOnce(clip: FuiMovieClip): void {
   })
 }
 
-for (const item of ['UISkin', 'MapSelectPosUI']) bindToBattleChild(BattleFiveMapComp, item, ...ELEMENTS.map((element) => `five${element}`))
+// Not for every child of these names: the announcement of an elimination has such slots too.
+bindToBattleChild(BattleFiveMapComp, 'UISkin', ...ELEMENTS.map((element) => `smallMapUI/five${element}`))
+bindToBattleChild(BattleFiveMapComp, 'MapSelectPosUI', ...ELEMENTS.map((element) => `mapComp/five${element}`))

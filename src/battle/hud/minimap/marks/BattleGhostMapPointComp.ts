@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { LabelledMapPointComp } from '#battle/hud/minimap/marks/LabelledMapPointComp'
 import { StatusDefine } from '#common/define/StatusDefine'
 
 /** Pages of the controller "type". */
@@ -14,7 +14,7 @@ enum GhostLook {
   TEAMMATE,
 }
 
-export class BattleGhostMapPointComp extends BattleBaseMapPointComp {
+export class BattleGhostMapPointComp extends LabelledMapPointComp {
   protected override updateLook(role: RoleEntity, viewer: CoreEntity): void {
     const look = lookOf(role, viewer)
     this.look.selectedIndex = look

@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { LabelledMapPointComp } from '#battle/hud/minimap/marks/LabelledMapPointComp'
 import { BattleTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -29,7 +29,7 @@ const ELIMINATED_SHOWN_MS = 180_000
 /** The point looks marked for this long after the ghost's mark has ended. */
 const MARK_EXTENSION_MS = 100
 
-export class BattleRoleMapPointComp extends BattleBaseMapPointComp {
+export class BattleRoleMapPointComp extends LabelledMapPointComp {
   /** ms for which the point still looks marked although the ghost's mark has ended; null while the mark lasts. */
   private markTimeLeft: number | null = null
 

@@ -2,7 +2,7 @@ import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
-import type { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
+import { BattleBaseMapPointComp } from '#battle/hud/minimap/marks/BattleBaseMapPointComp'
 import { isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
 import { bringToFront } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
@@ -34,8 +34,9 @@ export class RolePoints {
     if (!entity || this.find(entity.key)) return
     const showType = CombatApi.battleProxy.instanceTypeData?.smallMapShowType ?? 0
     const item = resName || POINT_ITEMS[showType]?.[entity.roleType]
-    const point = item && createBattleUi<BattleBaseMapPointComp>(item)
-    if (!point) return
+    const made = item && createBattleUi<FuiComponent>(item)
+    if (!made) return
+    const point = made instanceof BattleBaseMapPointComp ? made : pointAround(made)
     point.setData(entity)
     this.points.push((resName ? this.view.otherBox : this.boxOf(entity)).addChild(point))
     this.frontTeammate = this.frontOpponent = undefined
@@ -85,4 +86,12 @@ export class RolePoints {
     if (weakest && weakest !== current) bringToFront(weakest)
     return weakest
   }
+}
+
+/** A role's row may name any item of the package. */
+function pointAround(sign: FuiComponent): BattleBaseMapPointComp {
+  const point = new BattleBaseMapPointComp()
+  point.onConstruct()
+  point.addChild(sign)
+  return point
 }

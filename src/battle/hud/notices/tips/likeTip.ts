@@ -21,7 +21,7 @@ const LISTS = {
 
 export function fillLike(view: FuiComponent, like: LikePush): void {
   const { userID, likeUserID, likeType, index, sex } = like
-  view.setPivot(0.5, 0.5, true)
+  if (!view.pivotAsAnchor) view.setPivot(0.5, 0.5, true)
   const [phrases, sounds] = LISTS[likeType] ?? LISTS[BattleLikeType.LIKE]
   const isReply = likeType === BattleLikeType.REPLY_LIKE
 

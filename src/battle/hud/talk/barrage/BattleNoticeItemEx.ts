@@ -6,7 +6,7 @@ import type { Sender } from '#battle/hud/talk/barrage/senders'
 /** A line of chat in modes with teams. It shows whether the sender is a teammate or an opponent, and his name. */
 export class BattleNoticeItemEx extends BattleNoticeItem {
   protected override nameBeforeWords(): string {
-    return ` ${this.barrageInfo.userName}`
+    return this.barrageInfo.userName
   }
 
   protected override fillTitle(sender: Sender | undefined): void {

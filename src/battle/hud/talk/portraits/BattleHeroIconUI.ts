@@ -5,6 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { LikePush } from '#battle/define/pushes'
 import type { BattleData, Id } from '#battle/define/snapshot'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import type { BattleLikeCom } from '#battle/hud/talk/likes/BattleLikeCom'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
 import { BattleHumanHeroComp } from '#battle/hud/talk/portraits/BattleHumanHeroComp'
 import type { MaskUI } from '#battle/hud/talk/portraits/MaskUI'
@@ -63,7 +64,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
 
   /** Invites the player to like that user. */
   openLike(userId: Id, likeType = BattleLikeType.LIKE): void {
-    if (!isMe(userId)) this.humanOf(userId)?.like.setLike(likeType)
+    if (!isMe(userId)) this.humanOf(userId)?.like?.setLike(likeType)
   }
 
   showLikeCount(like: LikePush): void {
@@ -126,13 +127,14 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     const human = portrait instanceof BattleHumanHeroComp ? portrait : null
     if (!GlobalValue.isAudience && CombatApi.controlEntity?.roleType === RoleType.HUMAN) CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.resetOperationMode()
     if (!human && guideClientBattle()) return
-    if (human?.like.isShowLike && human.like.likeFlag) this.sendLike(human)
+    const like = human?.like
+    if (like?.isShowLike && like.likeFlag) this.sendLike(portrait.roleInfo, like)
     else this.openMenu(portrait, human?.fiveSelectFlag ?? false)
   }
 
-  private sendLike({ like, roleInfo }: BattleHumanHeroComp): void {
+  private sendLike({ userID }: BattleRoleInfo, like: BattleLikeCom): void {
     CMD.instance.operlog(LogId.Log_1148, LogType.InBattle)
-    CombatApi.link.requests.behaviorLike(roleInfo.userID, like.likeType)
+    CombatApi.link.requests.behaviorLike(userID, like.likeType)
     like.resetLike()
     this.hideMenuUI()
   }

@@ -19,7 +19,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** A human's portrait: also his health, his element, likes, and a rescue between him and the viewed player. */
 export class BattleHumanHeroComp extends BattleBaseHeroIComp {
-  like!: BattleLikeCom
+  private likeLoader!: FuiLoader
   private badge!: HumanHeroFiveComp
   private health!: HealthLook
   private rescue: RescueMark | null = null
@@ -27,9 +27,14 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.like = this.getChild<FuiLoader>('likeLoader').component as BattleLikeCom
+    this.likeLoader = this.getChild('likeLoader')
     this.badge = this.getChild('fiveComp')
     this.health = new HealthLook(this)
+  }
+
+  /** Looked up each time, because each page of "like" may show another one, or none. */
+  get like(): BattleLikeCom | null {
+    return this.likeLoader.component as BattleLikeCom | null
   }
 
   /** The viewer may still mark an element for him. */
@@ -55,7 +60,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
 
   override ecsUpdate(): void {
     super.ecsUpdate()
-    this.like.updateLikeState()
+    this.like?.updateLikeState()
     this.likeCountCom?.ecsUpdate()
   }
 

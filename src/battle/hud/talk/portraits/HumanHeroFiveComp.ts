@@ -33,6 +33,8 @@ export class HumanHeroFiveComp extends FuiComponent {
 
   private page!: FuiController
   private element = 0
+  /** The only one who is known to know the element that is shown; "": everybody may. */
+  private knownTo = ''
 
   override onConstruct(): void {
     super.onConstruct()
@@ -49,6 +51,7 @@ export class HumanHeroFiveComp extends FuiComponent {
   /** The battle has been restarted, perhaps with other elements. */
   rest(): void {
     this.page.selectedIndex = Page.Empty
+    this.knownTo = ''
   }
 
   setSelectFiveValue(elementName: string): void {
@@ -62,7 +65,11 @@ export class HumanHeroFiveComp extends FuiComponent {
     }
     const hasFallen = life.hp <= 0 || life.beRescueCount > 0
     this.fiveSelectFlag = !hasFallen && !viewerKnows(life, userID)
+    const viewer = CombatApi.viewOwnerUserId
+    // Now somebody is watched who doesn't know it.
+    if (this.fiveSelectFlag && this.knownTo && this.knownTo !== viewer) this.rest()
     if (this.fiveSelectFlag) return
+    this.knownTo = hasFallen ? '' : viewer
     const isNews = life.hp <= 0 && life.beRescueCount === 0 && this.page.selectedIndex !== Page.Known
     const badge = this.show(Page.Known, fiveElemId)
     if (!badge) return

@@ -106,6 +106,12 @@ it('the menu opens and closes by taps, and a marked element stays until the true
 
 it('a tap answers an invitation to like once, and likes that come are counted two at a time', async () => {
   await enter()
+  // As if each page of "like" had an item of its own.
+  const bubble = portraitOf(mate).getChild<FuiLoader>('likeLoader')
+  const { url } = bubble
+  bubble.clear()
+  await battle.frames(3)
+  bubble.url = url
   battle.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID: mate.userID, likeType: BattleLikeType.THANKS })
   await battle.frames(3)
   await tap(mate)
@@ -113,7 +119,7 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   // The next invitation comes while his answer still shows.
   battle.push('BATTLE_BRO_OPEN_BEHAVIOR_LIKE', { userID: mate.userID, likeType: BattleLikeType.LIKE })
   await battle.wait(1500)
-  expect(portraitOf(mate).getChild<FuiLoader>('likeLoader').component?.getController('c1').selectedIndex).toBe(BattleLikeType.LIKE)
+  expect(bubble.component?.getController('c1').selectedIndex).toBe(BattleLikeType.LIKE)
   await tap(mate)
   await battle.wait(4000)
   const { userID } = mate
@@ -127,6 +133,20 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([2, 'x2'])
   await battle.wait(3800)
   expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([1, 'x3'])
+})
+
+it('a badge shows what the watched teammate knows, and nothing of what the last one knew', async () => {
+  await enter()
+  const [knowing, unknowing, known] = battle.match.campOf(battle.seat.camp).filter((seat) => seat !== battle.seat)
+  battle.match.act(knowing.userID, 'knowFiveElem', { userID: known.userID })
+  await hurt(battle.seat, 9999)
+  const badges = []
+  for (const { userID } of [knowing, unknowing]) {
+    CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getRoleInfo(userID))
+    await battle.frames(3)
+    badges.push(badgeReads(known))
+  }
+  expect(badges).toEqual([[2, CombatDefine.FIVE_NAME[known.element]], EMPTY])
 })
 
 it('only the own start of speaking goes into the record, and a new sticker replaces the one that shows', async () => {
