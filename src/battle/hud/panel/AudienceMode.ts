@@ -51,7 +51,7 @@ export class AudienceMode {
   // --- a downed player
 
   onHurtOnFloor(): void {
-    if (CombatApi.battleProxy.showAudienceOnHurt) this.showWatchBar(0)
+    if (CombatApi.battleProxy.showAudienceOnHurt) this.showWatchBar(0, true)
   }
 
   changeWatchAlive(role: BattleRoleInfo): void {
@@ -92,11 +92,13 @@ export class AudienceMode {
     this.root.watchTargetSwitch.updateBattleRankTitle(titles)
   }
 
-  private showWatchBar(delay: number): void {
+  /** `goesOn`: after a short break, the player goes on following whom he has followed before. */
+  private showWatchBar(delay: number, goesOn = false): void {
     const bar = this.root.watchTargetSwitch
+    const followed = goesOn ? bar.curRoleInfo?.userID : undefined
     bar.curRoleInfo = null
     bar.visible = true
-    bar.updateAliveData(delay)
+    bar.updateAliveData(delay, followed)
     bar.updateBattleRankTitle(this.battleRankTitleData)
   }
 
@@ -108,7 +110,7 @@ export class AudienceMode {
     if (!model.instanceTypeData?.showAudience || !attributes?.isDie || !(model.showAudienceOnHurt || attributes.hp > 0)) return
     const panel = this.root.widgets.get('HUD_DEAD_UI')
     this.root.widgets.get('HUD_CHAT_RECORD_UI')?.clearAll()
-    this.showWatchBar(OWN_VIEW_TIME_MS)
+    this.showWatchBar(OWN_VIEW_TIME_MS, enter !== AudienceEntry.Eliminated)
     this.restViewPort()
     panel?.showRemainNum()
     this.setInAudience()
@@ -143,7 +145,7 @@ export class AudienceMode {
   checkTvAudience(): void {
     if (!GlobalValue.isAudience) return
     if (!this.root.widgets.get('HUD_TV_AUDIENCE_UI')) this.opTvAudiencePanel()
-    this.showWatchBar(0)
+    this.showWatchBar(0, true)
   }
 
   private opTvAudiencePanel(): void {

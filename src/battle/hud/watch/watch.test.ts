@@ -120,11 +120,11 @@ describe('a human', () => {
   it('who is out and reconnects goes on watching; asking for a hero without a portrait ends after one more try', async () => {
     await eliminate(battle.seat)
     await battle.wait(3200)
+    await tap(mates[2])
     await battle.reconnect()
     await battle.wait(2300)
-    expect([viewed(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[0].userID, false, true])
+    expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[2].userID, mates[2].userID, false, true])
 
-    await tap(mates[2])
     CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getMyRoleInfo())
     await battle.frames(4)
     expect([viewed(), chosen()]).toEqual([mates[0].userID, mates[0].userID])
