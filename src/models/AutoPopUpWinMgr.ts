@@ -14,7 +14,7 @@ import type { DelayState } from '#models/DelayNoticeProxy'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isBusy, isRejoining, queueModule } from '#session/rules/popups'
+import { isBusy, isRejoining } from '#session/rules/popups'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -90,7 +90,7 @@ export class AutoPopUpWinMgr {
       activityProxy.checkDelayedNewRewardTip()
       delayProxy.delDelayNotice(cookie)
     }
-    delayProxy.addDelayHandler(checkRewardTip, null, STATE_LOGIN)
+    queuePopup(checkRewardTip, STATE_LOGIN)
     this.openRoleLevel(STATE_LOGIN)
     this.trainingModeOpen(STATE_LOGIN)
     this.backgroundModeOpen(STATE_LOGIN)
@@ -122,8 +122,8 @@ export class AutoPopUpWinMgr {
     if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
     GlobalValue.isActivityTipQueueOpened = true
     const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
-    if (hasNewSevenDaysReward) queueModule(UIDefine.SevenDaysLogin, true, {}, STATE_LOGIN)
-    if (loginDay === 1 && !GlobalDefine.getFrontFlag(FrontIndexDefine.landingTomorrowRule)) queueModule(UIDefine.LandingTomorrow, true, {}, STATE_LOGIN)
+    if (hasNewSevenDaysReward) queueGreeting(UIDefine.SevenDaysLogin)
+    if (loginDay === 1 && !GlobalDefine.getFrontFlag(FrontIndexDefine.landingTomorrowRule)) queueGreeting(UIDefine.LandingTomorrow)
     this.trailerOpen(STATE_LOGIN)
     this.activity38Open(STATE_LOGIN)
     this.activity39Open(STATE_LOGIN)
@@ -221,7 +221,7 @@ export class AutoPopUpWinMgr {
       this.unopened.delete(key)
       open(cookie)
     }
-    const cookie = MVCMgr.delayProxy.addDelayHandler(run, null, queue)
+    const cookie = queuePopup(run, queue)
     if (cookie && !hasRun) this.unopened.set(key, cookie)
   }
 
@@ -279,5 +279,17 @@ function isSeasonEnding(): boolean {
 }
 
 function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {
-  MVCMgr.delayProxy.addDelayHandler((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), null, queue)
+  queuePopup((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
+}
+
+function queueGreeting(module: string): void {
+  queuePopup((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+}
+
+/** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards. */
+function queuePopup(open: DelayHandler, queue: DelayState): number | undefined {
+  const { delayProxy } = MVCMgr
+  const waitForRewards = (cookie: number) => delayProxy.whenIdle(STATE_NORMAL, () => delayProxy.delDelayNotice(cookie))
+  if (queue === STATE_LOGIN) delayProxy.addDelayHandler(waitForRewards, null, queue)
+  return delayProxy.addDelayHandler(open, null, queue)
 }

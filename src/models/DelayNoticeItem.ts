@@ -19,6 +19,8 @@ const NONE = -1
 export class DelayNoticeItem {
   private readonly m_pNoticeArr: DelayNoticeEntry[] = []
   private m_pCurCookie = NONE
+  /** Called when the queue is empty. */
+  private readonly idleCallbacks: (() => void)[] = []
 
   constructor(
     private readonly newCookie: () => number,
@@ -42,6 +44,7 @@ export class DelayNoticeItem {
     this.m_pNoticeArr.splice(index, 1)
     if (this.m_pCurCookie === cookie) this.m_pCurCookie = NONE
     this.nextDelayNotice()
+    this.checkIdle()
     return true
   }
 
@@ -49,6 +52,13 @@ export class DelayNoticeItem {
   delAllDelayNotice(): void {
     this.m_pNoticeArr.length = 0
     this.m_pCurCookie = NONE
+    this.checkIdle()
+  }
+
+  /** Calls back as soon as the queue is empty, which may be at once. */
+  whenIdle(callback: () => void): void {
+    this.idleCallbacks.push(callback)
+    this.checkIdle()
   }
 
   /** Whether the entry still waits or runs. */
@@ -80,6 +90,11 @@ export class DelayNoticeItem {
       // After an error the handler won't end its entry, and the others would wait for ever.
       this.delDelayNotice(entry.cookie)
     }
+  }
+
+  /** A callback may fill the queue again; then the others go on waiting. */
+  private checkIdle(): void {
+    while (this.m_pNoticeArr.length === 0 && this.idleCallbacks.length > 0) this.idleCallbacks.shift()?.()
   }
 
   private noticesLike({ name }: Notification): DelayNoticeEntry[] {

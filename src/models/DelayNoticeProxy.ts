@@ -58,6 +58,11 @@ export class DelayNoticeProxy extends BaseProxy {
     return [...this.queues.values()].some((queue) => queue.hasCookie(cookie))
   }
 
+  /** Calls back as soon as the queue is empty, which may be at once. */
+  whenIdle(state: DelayState, callback: () => void): void {
+    this.queue(state)?.whenIdle(callback)
+  }
+
   delDelayNoticeByState(state: DelayState): void {
     this.queue(state)?.delAllDelayNotice()
   }

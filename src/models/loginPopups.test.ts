@@ -88,6 +88,18 @@ describe('greetings', () => {
     expect(pass()).toEqual(['Activity39'])
   })
 
+  it('wait for rewards, also for one that comes between them', () => {
+    const reward = delayProxy.addDelayHandler(() => {})
+    expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
+    delayProxy.delDelayNotice(reward)
+    const [greeting] = opened()
+    const next = delayProxy.addDelayHandler(() => {})
+    closePopup(greeting)
+    expect([greeting[0], shown()]).toEqual(['SevenDaysLogin', []])
+    delayProxy.delDelayNotice(next)
+    expect(shown()).toEqual(['LandingTomorrow', 'Activity39'])
+  })
+
   it('make way for a reward that the tutorial has earned', () => {
     GlobalValue.isGhostGuideEnter = true
     canGetReward.mockImplementation((id) => Number(id === 7))
