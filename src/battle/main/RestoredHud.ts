@@ -81,6 +81,9 @@ export class RestoredHud {
     if (!me) return
     for (const role of fallenPlayers()) deduction.meFiveInfo(role.fiveElemId, role === me ? FiveState.MINE : FiveState.NOT_MINE)
     if (!attributesOf(me)) return
+    // Whoever has rescued the player has shown his element by the speed of the rescue, too.
+    for (const { userID, fiveElemId, rescues } of CombatApi.battleProxy.roles)
+      if (rescues.includes(me.userID) && relationOf(fiveElemId, me.fiveElemId)) me.setGuessFiveElemId(userID)
     for (const rescued of rescuedElements(me)) {
       if (relationOf(me.fiveElemId, rescued)) {
         deduction.meFiveInfo(me.fiveElemId, FiveState.MINE)

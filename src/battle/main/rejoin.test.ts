@@ -171,6 +171,16 @@ it('sees somebody run who stood when the client came back', async () => {
   await battle.leave()
 })
 
+it('still knows the elements of those who have rescued the player at an unusual speed', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const mates = battle.match.campOf(battle.seat.camp).filter((seat) => seat !== battle.seat)
+  for (const { rescues } of mates) rescues.push(battle.userID)
+  await battle.reconnect()
+  const me = CombatApi.battleProxy.getMyRoleInfo()!
+  expect(mates.filter(({ userID }) => me.getFiveElemId(userID))).toHaveLength(2)
+  await battle.leave()
+})
+
 it('walks on by a stick that is held through a fall and the rescue', async () => {
   const battle = await enterBattle({ quiet: true })
   const { match, seat } = battle

@@ -125,6 +125,17 @@ describe('in a battle', () => {
     expect([tester.count('BattleStatusComp'), bar.width]).toEqual([icons - 1, 46 * (icons - 1)])
   })
 
+  it('the tips of a status that the server gives without an end count nothing down', async () => {
+    await enter()
+    battle.push('BATTLE_ADD_STATUS', { targetUid: battle.seat.hero.uid, statusId: 802, params: { endTime: 0 } })
+    await battle.frames(3)
+    const { x, y } = CombatApi.hud('HUD_STATUS_UI')!.localToGlobal(23, 23)
+    const finger = battle.client.ports.input.press(x, y)
+    await battle.wait(1000)
+    expect([battle.tester.sees('tips/nameTxt'), battle.tester.sees('tips/cdTxt')]).toEqual([true, false])
+    battle.client.ports.input.release(finger)
+  })
+
   it('a hint is placed as its record says, and the timer of an old one leaves a new one of its name alone', async () => {
     await enter()
     const { overlays } = panel()

@@ -3,6 +3,7 @@ import { bindToBattleChild } from '#battle/context/battleUi'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { BattleTime } from '#common/BattleTime'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage } from '#widgets/selectPage'
 
 /** What a status does and how long it still lasts, while a finger is on its icon. */
@@ -14,8 +15,8 @@ export class BattleStatusTips extends FuiComponent {
     this.m_pInfo = info
     const row = info?.statusTypeData
     this.getChild('nameTxt').text = row?.name ?? ''
-    this.getChild('descTxt').text = info && row ? describeStatus(row.desc ?? '', info) : ''
-    selectPage(this, 'c1', !info?.isforever)
+    this.getChild('descTxt').text = info && row ? Tagged.of(describeStatus(row.desc ?? '', info)) : ''
+    selectPage(this, 'c1', !!info && hasEnd(info))
     this.update()
   }
 
@@ -26,10 +27,14 @@ export class BattleStatusTips extends FuiComponent {
       return
     }
     const seconds = Math.max(0, Math.ceil((info.endTime - BattleTime.inst.passedTime) / 1000)) || 0
-    if (info.isforever || seconds === this.shownSeconds) return
+    if (!hasEnd(info) || seconds === this.shownSeconds) return
     this.shownSeconds = seconds
     this.getChild('cdTxt').text = `CD:${seconds}s`
   }
+}
+
+function hasEnd({ isforever, endTime }: StatusInfo): boolean {
+  return !isforever && endTime !== Number.MAX_VALUE
 }
 
 bindToBattleChild(BattleStatusTips, 'UISkin', 'statusUI/tips')
