@@ -10,10 +10,11 @@ import { Parser } from '#net/Parser'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, lostReply, SERVER_FAILURE } from '#net/reply'
+import { LOST, lostReply, overdueReply, SERVER_FAILURE } from '#net/reply'
 import { wireLog } from '#net/wireLog'
 import { guard } from '#platform/engine/current'
-import { wallNow } from '#platform/engine/time'
+import type { TimerId } from '#platform/engine/time'
+import { timers, wallNow } from '#platform/engine/time'
 import { md5 } from '#platform/util/md5'
 
 // biome-ignore lint/suspicious/noExplicitAny: bodies of pushes and records of events come from outside
@@ -43,6 +44,15 @@ export interface Received {
 /** A trial's commands share one route. All of them are kept, in their order, where other routes keep only the latest request. */
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 
+/** The answer counts whenever it comes. Nobody waits for it at the screen, and asking twice would be refused. */
+const UNHURRIED = 'WispwoldArea.shopHandler.iosSendGoods'
+
+/**
+ * A request is overdue when two looks in a row have found it waiting. A single one could come right after a phone has
+ * slept, before the answers that have arrived meanwhile are read.
+ */
+const LOOK_INTERVAL_MS = 15_000
+
 /**
  * The protocol over any kind of connection: numbered requests and their callbacks, listeners, codes for routes, encoded bodies. All of it is kept
  * when the connection is lost, and used again after a reconnect.
@@ -61,6 +71,11 @@ export abstract class PomeloBase {
   /** false: nothing of this socket is logged. */
   debug = true
   protected readonly callbacks = new Map<number, ReplyFn | undefined>()
+  /** The sent requests that have a time limit, with the reply for those that reach it. */
+  private readonly limited = new Map<number, () => Reply>()
+  private lookTimer: TimerId = 0
+  /** The latest request at the last look. */
+  private seenId = 0
   protected readonly routeMap = new Map<number, string>()
   protected readonly recordMap = new Map<string, RecordedRequest>()
   protected dict: Record<string, number> = {}
@@ -104,13 +119,14 @@ export abstract class PomeloBase {
     return this.pack(0, route, msg ?? {})
   }
 
-  private request(wantedRoute: string, msg: object & { route?: string }, callback?: ReplyFn): void {
+  private request(wantedRoute: string, msg: object & { route?: string; oper?: string }, callback?: ReplyFn): void {
     const asked = wantedRoute || msg.route || ''
     if (!asked) return
     const route = this.routeToSend(asked)
     const id = ++this.reqId
     // Recorded as it was asked: behind a battle connector it is sent under another name.
-    this.callbacks.set(id, this.needRecordRoutes.includes(asked) ? this.record(id, asked, msg, callback) : callback)
+    const isRecorded = this.needRecordRoutes.includes(asked)
+    this.callbacks.set(id, isRecorded ? this.record(id, asked, msg, callback) : callback)
     this.routeMap.set(id, route)
     if (!this.isConnected()) {
       console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)
@@ -118,6 +134,23 @@ export abstract class PomeloBase {
     }
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
     this.send(this.pack(id, route, msg))
+    if (!callback || isRecorded || asked === UNHURRIED) return
+    this.limited.set(id, () => overdueReply(asked, msg))
+    this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
+  }
+
+  /** While the connection is cut, nothing is overdue: `clearCallbacks` will answer. */
+  private endOverdue(): void {
+    this.lookTimer = 0
+    const overdue = [...this.limited].filter(([id]) => id <= this.seenId)
+    this.seenId = this.reqId
+    if (!this.isConnected()) return
+    for (const [id, reply] of overdue) {
+      console.warn(`${this.m_pTypeName} no answer: ${this.routeMap.get(id)}`)
+      this.routeMap.delete(id)
+      guard(this.answer, this, id, reply())
+    }
+    if (this.limited.size > 0) this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
 
   private record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
@@ -185,6 +218,11 @@ export abstract class PomeloBase {
   private answer(id: number, reply: Reply): void {
     const callback = this.callbacks.get(id)
     this.callbacks.delete(id)
+    this.limited.delete(id)
+    if (this.limited.size === 0) {
+      timers.clear(this.lookTimer)
+      this.lookTimer = 0
+    }
     if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
     callback?.(reply)
   }
@@ -220,6 +258,7 @@ export abstract class PomeloBase {
     const waiting = [...this.callbacks.values()]
     // Emptied first: a callback may send a request of its own.
     this.callbacks.clear()
+    this.limited.clear()
     for (const callback of waiting) if (callback) guard(callback, null, lostReply())
   }
 

@@ -148,6 +148,35 @@ test('answers heartbeats after the interval and disconnects when the server send
   expect(socket.isConnected()).toBe(true)
 })
 
+test('a request that the server leaves open ends without saying that it has failed; its late answer is ignored', () => {
+  const answers: [name: string, code?: number, text?: string][] = []
+  const ask = (route: string, body = {}) => socket.Request(route, body, ({ code, errMsg }) => answers.push([route, code, errMsg]))
+  connect()
+  ask('WispwoldArea.shopHandler.buy')
+  ask('WispwoldArea.activityHandler.doActivity', { oper: 'buy' })
+  ask('WispwoldArea.itemHandler.compoundItem')
+  ask('WispwoldArea.shopHandler.RMBbuy')
+  ask('WispwoldArea.shopHandler.showPaySucBonus')
+  ask('WispwoldArea.shopHandler.iosSendGoods')
+  ports.clock.advance(29_000)
+  ask('a.b.later')
+  expect(answers).toEqual([])
+  ports.clock.advance(2000)
+  expect(answers.splice(0)).toEqual([
+    ['WispwoldArea.shopHandler.buy', 200, '购买结果正在确认，请勿重复购买'],
+    ['WispwoldArea.activityHandler.doActivity', 200, '购买结果正在确认，请勿重复购买'],
+    ['WispwoldArea.itemHandler.compoundItem', 200, '操作结果正在确认，请稍后查看'],
+    ['WispwoldArea.shopHandler.RMBbuy', 200, '网络异常，请稍后再试'],
+  ])
+  for (const id of [1, 2, 3, 4, 5, 6, 7]) server.reply(id, { code: 0 })
+  ports.clock.advance(60_000)
+  expect(answers.map(([route, code]) => [route, code])).toEqual([
+    ['WispwoldArea.shopHandler.showPaySucBonus', 0],
+    ['WispwoldArea.shopHandler.iosSendGoods', 0],
+    ['a.b.later', 0],
+  ])
+})
+
 test('after a reconnect, recorded requests are sent again, and all others get one reply for a lost connection', () => {
   const recorded = 'WispwoldArea.shopHandler.showPaySucBonus'
   const answers: string[] = []

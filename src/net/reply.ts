@@ -17,11 +17,26 @@ export type ReplyFn<R extends Reply = Reply> = (reply: R) => void
 export const REFUSED = 1
 /** The code that the client gives itself when no answer can come. */
 export const LOST = 200
+const LOST_TEXT = '网络异常，请稍后再试'
 const RES_FAIL = 500
 
 /** For a request whose answer was lost with the connection. */
 export function lostReply(): Reply {
-  return { code: LOST, errMsg: '网络异常，请稍后再试' }
+  return { code: LOST, errMsg: LOST_TEXT }
+}
+
+/** Nothing is spent or changed by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered. */
+const HARMLESS = /\.(get\w*|RMBbuy)$/
+const SPENDS_MONEY = /buy|exchange|multiplePay/i
+
+/**
+ * For a request that the server hasn't answered in time, although the connection lives. It may have been carried out, so
+ * the player must not read that it has failed, nor that he should try again.
+ */
+export function overdueReply(route: string, request: { oper?: string }): Reply {
+  if (HARMLESS.test(route)) return lostReply()
+  const isPurchase = SPENDS_MONEY.test(request.oper ?? route)
+  return { code: LOST, errMsg: isPurchase ? '购买结果正在确认，请勿重复购买' : '操作结果正在确认，请稍后查看' }
 }
 
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
@@ -52,12 +67,12 @@ export function showServerRefusal(reply: Reply): void {
   if (reply.code === REFUSED) showMessage(reply)
 }
 
-/** Shows the reason if the server has refused. `otherwise`: the text for a refusal that gives no reason. */
+/** Shows the reason if the server has refused. `otherwise`: the text for a refusal that gives no reason. A lost answer isn't called one. */
 export function showRefusal(answer: Answer, otherwise?: string): void {
   const reply = replyOf(answer)
   if (!reply.code) return
   if (reply.errMsg) showMessage(reply)
-  else if (otherwise) netHooks.toast(otherwise)
+  else if (otherwise) netHooks.toast(reply.code === LOST ? LOST_TEXT : otherwise)
 }
 
 /**

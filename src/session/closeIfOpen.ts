@@ -1,6 +1,6 @@
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 
-/** Modules that are still loading are not closed. */
+/** Also cancels openings for which the modules are still being loaded. */
 export function closeIfOpen(...ids: string[]): void {
-  for (const id of ids) if (ModuleMgr.moduleIsOpen(id)) ModuleMgr.closeModule(id)
+  for (const id of ids) if (ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleWillOpen(id)) ModuleMgr.closeModule(id)
 }

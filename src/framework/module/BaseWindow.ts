@@ -61,6 +61,8 @@ export class BaseWindow extends FuiWindow {
   readonly buttonList: FuiButton[] = []
   creationComplete: ((window: BaseWindow) => void) | null = null
   private creating: { cancel(): void } | null = null
+  /** Counts how often the window was opened and closed. */
+  protected openingCount = 0
 
   /** Package and component of the content. Modules pass their start arguments to this constructor too, so only a pair of texts counts as names. */
   constructor(...args: unknown[]) {
@@ -244,7 +246,17 @@ export class BaseWindow extends FuiWindow {
 
   override onHide(): void {
     super.onHide()
+    this.openingCount++
     this.emit(BaseWindow.HIDDEN)
+  }
+
+  /**
+   * For what an answer does to the window: `const isSameOpening = this.rememberOpening()` before the request. By the time
+   * of the answer the window may be closed, or open again for something else.
+   */
+  rememberOpening(): () => boolean {
+    const { openingCount } = this
+    return () => openingCount === this.openingCount && !this.isDisposed
   }
 
   /** Whether the window and all its parents are visible. */

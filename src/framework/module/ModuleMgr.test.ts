@@ -13,6 +13,7 @@ import { assets } from '#platform/engine/assets/assets'
 import { current } from '#platform/engine/current'
 import { timers } from '#platform/engine/time'
 import { fuiConfig } from '#platform/ui/config'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { DataConfigMgr } from '#tables/DataConfigMgr'
 
 /** What the rest of the client sees, in order. */
@@ -361,6 +362,20 @@ it('a module that closes while its tables load stays in the cache, and waits for
   expect(await hear()).toEqual([])
   tablesReady?.()
   expect([await hear(), ModuleMgr.getOpenedModule('Tables')?.delayClose]).toEqual([['Tables starts ', 'Tables open'], true])
+})
+
+it('an opening can be cancelled while files or tables load; a preload goes on', async () => {
+  for (const id of ['A', 'B']) preload(id)
+  openModule('B')
+  openModule('C')
+  await beginTables()
+  openModule('D')
+  const ids = ['A', 'B', 'C', 'D', 'Tables']
+  expect(ids.map(ModuleMgr.moduleWillOpen)).toEqual([false, false, false, true, true])
+  closeIfOpen(...ids)
+  tablesReady?.()
+  await settle()
+  expect(ids.map(ModuleMgr.moduleIsOpen)).toEqual([false, false, false, false, false])
 })
 
 it('popups end with the module that they opened, however often it is opened meanwhile', async () => {

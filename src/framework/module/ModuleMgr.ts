@@ -359,9 +359,15 @@ export class ModuleMgr extends Mediator {
     return ModuleMgr.getOpenedModule(id) !== null
   }
 
-  /** Whether the module's bundle is still being loaded. */
+  /** Whether the module's bundle is still being loaded, if only for a preload. */
   static moduleIsOpening(id: string): boolean {
     return ModuleMgr.moduleDic.get(id)?.phase === 'loading'
+  }
+
+  /** Whether the module will open as soon as its bundle and tables are loaded. */
+  static moduleWillOpen(id: string): boolean {
+    const entry = ModuleMgr.moduleDic.get(id)
+    return !!entry && 'request' in entry && !entry.request.isPreload
   }
 
   static getOpenedModule<M extends BaseModuleMediator = BaseModuleMediator>(id: string): M | null {

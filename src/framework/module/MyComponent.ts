@@ -23,6 +23,7 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
     private timers?: Timers = this.timers
     private fingerTips?: FingerTips = this.fingerTips
     private lastFrame?: number = this.lastFrame
+    private requests?: Set<string> = this.requests
 
     override onConstruct(): void {
       super.onConstruct()
@@ -78,6 +79,24 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
     private timerList(): Timers {
       this.timers ??= new Timers()
       return this.timers
+    }
+
+    // --- requests
+
+    /**
+     * Sends a request, unless the one of that name is still under way: then the result is undefined. The name holds what
+     * the request is about (`follow ${userID}`), because the next tap may be for another player.
+     */
+    protected async guarded<R>(name: string, request: () => Promise<R>): Promise<R | undefined> {
+      this.requests ??= new Set()
+      const { requests } = this
+      if (requests.has(name)) return undefined
+      requests.add(name)
+      try {
+        return await request()
+      } finally {
+        requests.delete(name)
+      }
     }
 
     // --- the pointing finger

@@ -143,6 +143,34 @@ it('receives notifications only while it is shown', async () => {
   expect(send(4)).toEqual([])
 })
 
+it('an answer knows whether the window is still open for what was asked', async () => {
+  const first = shop.rememberOpening()
+  // It starts with something else while it is open.
+  await openShop()
+  const second = shop.rememberOpening()
+  expect([first(), second()]).toEqual([false, true])
+  shop.hide()
+  expect(second()).toBe(false)
+  await openShop()
+  expect([first(), second(), shop.rememberOpening()()]).toEqual([false, false, true])
+})
+
+it('sends the same request once at a time, and others beside it', async () => {
+  class Asking extends MyModuleWindow {
+    buy(name: string, answer: Promise<string>): Promise<string | undefined> {
+      return this.guarded(name, () => answer)
+    }
+  }
+  const window = new Asking()
+  let cut = (_error: Error) => {}
+  const lost = window.buy('lamp', new Promise((_, reject) => (cut = reject)))
+  expect([await window.buy('lamp', Promise.resolve('again')), await window.buy('key', Promise.resolve('key'))]).toEqual([undefined, 'key'])
+  cut(new Error('cut'))
+  await expect(lost).rejects.toThrow('cut')
+  expect(await window.buy('lamp', Promise.resolve('later'))).toBe('later')
+  window.dispose()
+})
+
 it('runs timers with its frames: a late call delays the following ones, and a timer with a duration is called once more after its end', () => {
   const repeat = vi.fn()
   shop.schedule(repeat, 500)

@@ -31,7 +31,7 @@ it('delays messages that arrive while loading, also with a battle connector', as
     way: { clientBattleType: ClientBattleType.battleConnector },
   })
   // The test plays the loading screen's part.
-  vi.spyOn(ModuleMgr, 'moduleIsOpening').mockReturnValue(true)
+  vi.spyOn(ModuleMgr, 'moduleWillOpen').mockReturnValue(true)
   const notes = hear('GET_PREPARE_START_BATTLE', 'USER_ALL_LOAD_OK', 'START_BATTLE', 'RECONNECT_GET_BATTLE_DATA')
   await push('prepareStartBattle', normal)
   await push('allLoadOk')

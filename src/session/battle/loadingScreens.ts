@@ -29,7 +29,7 @@ export function isLoadingScreenOpen(): boolean {
 
 /** A screen that is still being opened loads the battle as soon as it is open. */
 export function isLoadingScreenOpenOrOpening(): boolean {
-  return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpening(id))
+  return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleWillOpen(id))
 }
 
 /** Whether any loading screen or the plain bar is shown. */
@@ -43,7 +43,7 @@ export function disposeLoadingScreens(): void {
 
 /** Cancels loading screens that are still being opened. They don't receive notifications yet, so they would open later and wait for ever. */
 export function cancelOpeningScreens(): void {
-  for (const id of LOADING_SCREENS) if (ModuleMgr.moduleIsOpening(id)) ModuleMgr.closeModule(id)
+  for (const id of LOADING_SCREENS) if (ModuleMgr.moduleWillOpen(id)) ModuleMgr.closeModule(id)
 }
 
 /** A tutorial's own loading view for a battle. */
@@ -59,7 +59,6 @@ export const tutorialLoaders = new Set<TutorialLoader>()
 /** No battle will start: removes all loading screens. `isMatching` is reset too, because rewards aren't shown while it is set. */
 export function abandonLoading(): void {
   closeIfOpen(...LOADING_SCREENS)
-  cancelOpeningScreens()
   removeSingleBar()
   for (const loader of tutorialLoaders) loader.abandon()
   above.RecordPlayer?.inst.abandon()

@@ -17,7 +17,7 @@ import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
 import { isAccepted, LOST, REFUSED, SERVER_FAILURE, showMessage, showServerRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
-import { abandonLoading, hasSingleBar, removeSingleBar, removeWaitingBar, singleBar } from '#session/battle/loadingScreens'
+import { abandonLoading, hasSingleBar, isLoadingScreenOpenOrOpening, removeSingleBar, removeWaitingBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { takeAutoMatch } from '#session/handlers/match/autoMatch'
 import { warnOfBadNetwork } from '#session/handlers/match/networkWarning'
@@ -150,7 +150,7 @@ export class MatchHandler extends BaseMyHandler {
   pauseRoom(callback?: CodeFn): void {
     this.sendThen(`${MATCHING}pauseRoom`, null, (code) => {
       GameTextTipsMgr.getInstance().clearAllAlert()
-      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) ModuleMgr.openModule(UIDefine.BackRoom)
+      if (!isLoadingScreenOpenOrOpening()) ModuleMgr.openModule(UIDefine.BackRoom)
       callback?.(code)
     })
   }

@@ -20,7 +20,6 @@ import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { PageParams } from '#widgets/features/activity/pageContract'
 import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPageIfThere } from '#widgets/selectPage'
 
@@ -34,8 +33,6 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   override showModal = false
   override _autoSize = false
   private readonly figures = new Map<FuiComponent, RoleFigure>()
-  /** By request, so that the next reward can be claimed while the answer to the last one is missing. */
-  private readonly guards = new Map<string, RequestGuard>()
   private drawnOnDay = serverDay()
 
   constructor(params?: PageParams) {
@@ -143,13 +140,6 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   /** Sends an operation, unless the same one is still under way. true: the server has accepted it. */
   protected async send(oper: ActivityOper, extra?: object): Promise<boolean> {
     return !!(await this.guarded(JSON.stringify([oper, extra]), () => isAccepted(this.request(oper, extra))))
-  }
-
-  /** For requests that aren't operations of the activity: ignored while the one of that name is under way. */
-  protected guarded<R>(name: string, request: () => Promise<R>): Promise<R | undefined> {
-    const guard = this.guards.get(name) ?? new RequestGuard()
-    this.guards.set(name, guard)
-    return guard.run(request)
   }
 
   /** Like `send`, for a reward. If the activity is over, the player is told so instead. */
