@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { UNLOCK } from '#content/tables/rows/mode'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -77,7 +78,8 @@ test('a hero walks, and the frames contain his position', async () => {
 /** A player who has enough games not to be a novice, in a room. */
 async function inRoom(uid: string, camp: RoleType, mode = GameModeID.free): Promise<TestClient> {
   const line = await logIn(uid)
-  line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2 }
+  const humanStar = mode === GameModeID.customRoom ? UNLOCK.customRoom : 0
+  line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2, ghostNomalCnt: 2, humanStar }
   await line.area('matchHandler.createTeamRoom', { extra: { camp, mode } })
   return line
 }
@@ -352,6 +354,21 @@ test('the last person whose team falls in the battleground gets final results, a
   const { frameId, battleStatus, teamRank, videoID } = await line.waitForPush('BATTLE_SETTLEMENT')
   expect([frameId, line.pushesOf('BATTLE_USER_GAME_OVER').length, battleStatus, Object.values(teamRank).sort()]).toEqual([22, 2, 6, [1, 2, 3, 4, 5, 6]])
   expect([server.game.records.get(String(videoID))?.length, combatLogOf(line.player)[0]]).toMatchObject([expect.any(Number), { videoID }])
+})
+
+test('a mode that is still locked takes nobody, as host or as guest; trials and first matches ask for it all the same', async () => {
+  await start()
+  const [host, beginner] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const create = (line: TestClient, more: Body = {}) =>
+    line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.match5v1, ...more } })
+  const locked = { code: 1, errMsg: '未开启段位赛模式' }
+  expect(await create(host)).toMatchObject(locked)
+  host.player.userInfo.modeData[GameModeID.free].ghostStar = UNLOCK.match5v1
+  expect(await create(host)).toMatchObject({ code: 0 })
+  const { roomID } = server.game.rooms.of(host.player)!
+  expect(await beginner.area('matchHandler.enterTeamRoom', { roomID })).toMatchObject(locked)
+  for (const more of [{ battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY }, { clientData: { matchUserId: beginner.player.userID } }])
+    expect(await create(beginner, more)).toMatchObject({ code: 0 })
 })
 
 test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {

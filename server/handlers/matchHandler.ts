@@ -1,6 +1,7 @@
 import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, MicroStatus, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
-import type { Answer, Answers } from '#server/answers'
+import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { leaveBattle } from '#server/battles'
 import { findItem, updateUser } from '#server/belongings'
@@ -25,10 +26,20 @@ const CANCEL_WITHOUT_ROOM = 2
 
 const IN_MATCH = '房间已在对局中'
 
+const UNRANKED: unknown[] = [TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, TypeDefine.BATTLE_TYPE_ATGUIDE]
+
+/** Trials and a beginner's first matches aren't ranked, whatever mode their rooms name. */
+function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }: Body): Reply | undefined {
+  const { name, openCondition } = rows('mode').find(({ id }) => id === mode) ?? {}
+  if (!openCondition || clientData?.matchUserId || UNRANKED.includes(battleType)) return undefined
+  const { humanStar = 0, ghostStar = 0 } = userInfo.modeData[openCondition.conditionMode] ?? {}
+  return Math.max(humanStar, ghostStar) < openCondition.limitStar ? refuse(`未开启${name}模式`) : undefined
+}
+
 function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
-  return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : undefined
+  return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : objectionToMode(player, room.settings)
 }
 
 const selectForSeat: Answer = inRoom(
@@ -72,6 +83,8 @@ export const WispwoldArea: Answers = {
     const isCamp = extra?.camp === RoleType.HUMAN || extra?.camp === RoleType.GHOST
     if (!isCamp || !rows('mode').some((mode) => mode.id === extra.mode)) return refuse('没有这种房间')
     if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
+    const objection = objectionToMode(player, extra)
+    if (objection) return objection
     const room = game.rooms.create(player, extra)
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },

@@ -7,9 +7,9 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { CardUser, RedPacket } from '#modules/PersonalInfo/card'
 import { isAccepted } from '#net/reply'
 import { FriendHandler } from '#session/handlers/FriendHandler'
-import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RedPaperHandler } from '#session/handlers/RedPaperHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { creditObstacle } from '#widgets/features/social/credit'
 import { followPlayer } from '#widgets/features/social/players'
@@ -67,8 +67,7 @@ export class CardActions {
   }
 
   private createRoom(): void {
-    this.isInvitePending = true
-    MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, true, (reply) => {
+    this.isInvitePending = CreateRoomRule.inst.openRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, (reply) => {
       // Of two quick taps the second is refused, because the first has created the room.
       if (!MVCMgr.roomProxy.roomId && !isAccepted(reply)) this.isInvitePending = false
     })

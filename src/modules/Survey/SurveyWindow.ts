@@ -11,8 +11,8 @@ import { SurveyBaseWindow } from '#modules/Survey/SurveyBaseWindow'
 import { SurveyWindow2 } from '#modules/Survey/SurveyWindow2'
 import { CMD } from '#net/CMD'
 import { askSure } from '#session/askSure'
-import { MatchHandler } from '#session/handlers/MatchHandler'
 import { QuestionHandler } from '#session/handlers/QuestionHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 
 /** Bit 1 of the player's `questionNaire.index`. */
 const INTRODUCED = 1
@@ -35,8 +35,7 @@ export class SurveyWindow extends SurveyBaseWindow {
       this.confirmAndGo('你当前还没上手过审判者\n是否前往审判者新手教学？', () => ModuleMgr.openModule(UIDefine.GetHongYueModule, false))
     else if (user.getModeData(GameModeID.free).ghostGameCnt) {
       this.moduleMediator.openModuleWindow(SurveyWindow2, 'TestUI', { startArgs: [this.params], ready: () => this.dispose() })
-    } else
-      this.confirmAndGo('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1))
+    } else this.confirmAndGo('你当前还没有使用审判者参赛过\n是否立即前往比赛？', () => CreateRoomRule.inst.openRoom(RoleType.GHOST, GameModeID.match5v1))
   }
 
   private explainFirstGhost(): void {

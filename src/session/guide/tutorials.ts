@@ -21,6 +21,11 @@ export function campsInOrder(): [RoleType, RoleType] {
   return GlobalValue.userInfo.isHumanFirstGuide ? [RoleType.HUMAN, RoleType.GHOST] : [RoleType.GHOST, RoleType.HUMAN]
 }
 
+/** In the order that begins with the humans. Its tutorial goes on with popups that lead into real matches. */
+export function isGhostLessonOver(): boolean {
+  return GlobalValue.userInfo.ghostGuideId >= GHOST_LESSON.until
+}
+
 function isUnfinished(camp: RoleType): boolean {
   return camp === RoleType.HUMAN ? GlobalValue.userInfo.isNewPlayer() : GlobalValue.userInfo.isGhostGuide()
 }

@@ -7,10 +7,13 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { PingMgr } from '#net/PingMgr'
+import type { Reply } from '#net/reply'
 import { now } from '#platform/engine/time'
 import { askSure } from '#session/askSure'
+import { isGhostLessonOver } from '#session/guide/tutorials'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ModeConfig } from '#tables/readers/ModeConfig'
 
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_ATGUIDE, BATTLE_TYPE_TRY_TO_PLAY, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
 
@@ -19,7 +22,7 @@ const DOUBLE_TAP_MS = 1000
 const OWN_ROOM_ACTIVITY = 12
 const LEAVE_AND_GO = '是否离开并前往？'
 
-/** Creates a room for the player. All buttons of the lobby that do so use it. */
+/** Creates a room for the player. Whatever leads into a match uses it, so that the same is asked everywhere. */
 export class CreateRoomRule {
   private static _inst: CreateRoomRule | undefined
   private lastOpenTime = 0
@@ -29,10 +32,16 @@ export class CreateRoomRule {
     return CreateRoomRule._inst
   }
 
-  /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */
+  /** `goToRoom` for buttons that can be tapped again. */
   openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
     if (now() - this.lastOpenTime < DOUBLE_TAP_MS) return
     this.lastOpenTime = now()
+    this.goToRoom(camp, mode, roleID, skinID, params)
+  }
+
+  /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */
+  goToRoom(camp: RoleType, wantedMode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
+    const mode = unlockedMode(wantedMode, params)
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
     const room = MVCMgr.roomProxy
     if (!room.pauseRoom) {
@@ -58,14 +67,36 @@ export class CreateRoomRule {
     return isSame ? null : `是否退出并进入${name}房间？`
   }
 
-  /** If the player has no role of that camp yet, shows how to get one instead. */
-  openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
+  /**
+   * Returns whether the room is asked for. If the player can't play that camp yet, the way to it is shown instead. `onReply` gets the server's answer, and
+   * then has to tell the player about a refusal.
+   */
+  openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null, onReply?: (reply: Reply) => void): boolean {
     if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
-    if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return
-    const request = () => MatchHandler.instance.createTeamRoom(camp, mode, roleID, skinID, params)
-    if (params?.battleType === BATTLE_TYPE_TRY_TO_PLAY) request()
-    else if (camp === RoleType.HUMAN) enterAsHuman(request)
-    else enterAsGhost(mode, request)
+    if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return false
+    const isTrial = params?.battleType === BATTLE_TYPE_TRY_TO_PLAY
+    if (!isTrial && !this.checkCanPlay(camp)) return false
+    const match = MatchHandler.instance
+    const openMode = unlockedMode(mode, params)
+    if (!isTrial && camp === RoleType.GHOST && openMode === GameModeID.free && hasOnlyFirstGhost()) {
+      // He has nothing to choose in the room, so it matches at once.
+      const options = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
+      match.createTeamRoom(camp, GameModeID.match5v1, -1, -1, options, true, onReply)
+    } else match.createTeamRoom(camp, openMode, roleID, skinID, params, true, onReply)
+    return true
+  }
+
+  /** Whether the player has a role of that camp and has done its lesson. If not, the screen opens that leads there. */
+  checkCanPlay(camp: RoleType): boolean {
+    const { userInfo } = GlobalValue
+    const isOwned = countOwnedRoles(camp) > 0
+    if (camp === RoleType.HUMAN) {
+      if (isOwned && (userInfo.isHumanFirstGuide || !userInfo.isGhostGuide())) return true
+      ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
+    } else if (!isOwned || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
+    else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide() && !isGhostLessonOver()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
+    else return true
+    return false
   }
 
   /** A free game, in the camp that was played last on this device. */
@@ -87,26 +118,16 @@ export class CreateRoomRule {
   }
 }
 
-function enterAsHuman(request: () => void): void {
-  const { userInfo } = GlobalValue
-  const tutorialFirst = userInfo.isGhostGuide() && !userInfo.isHumanFirstGuide
-  if (countOwnedRoles(RoleType.HUMAN) === 0 || tutorialFirst) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
-  else request()
+/** Popups for beginners, invitations and activities ask for ranked rooms. As long as ranked games are locked, they lead to a free one. */
+function unlockedMode(mode: GameModeID, options: RoomOptions | null | undefined): GameModeID {
+  const { battleType = BATTLE_TYPE_NORMAL, clientData } = options ?? {}
+  const isRanked = mode === GameModeID.match5v1 && battleType === BATTLE_TYPE_NORMAL && !clientData?.matchUserId
+  return isRanked && ModeConfig.inst.getTypeData(mode, false)?.checkModeIsOpenByDan() === false ? GameModeID.free : mode
 }
 
-function enterAsGhost(mode: GameModeID, request: () => void): void {
-  const { userInfo } = GlobalValue
-  const ghosts = countOwnedRoles(RoleType.GHOST)
-  const isBeginner = ghosts === 1 && userInfo.getModeData(GameModeID.free).ghostGameCnt < GlobalDefine.ghostPlayerMatchCnt
-  if (ghosts === 0 || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
-  else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
-  else if (mode === GameModeID.free && isBeginner) matchBeginner()
-  else request()
-}
-
-/** Matches at once, because a player with only one role has nothing to choose in the room. */
-function matchBeginner(): void {
-  MatchHandler.instance.createTeamRoom(RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: GlobalValue.userInfo.userID } })
+function hasOnlyFirstGhost(): boolean {
+  const { ghostGameCnt } = GlobalValue.userInfo.getModeData(GameModeID.free)
+  return countOwnedRoles(RoleType.GHOST) === 1 && ghostGameCnt < GlobalDefine.ghostPlayerMatchCnt
 }
 
 function countOwnedRoles(camp: RoleType): number {

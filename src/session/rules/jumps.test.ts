@@ -85,6 +85,20 @@ describe('a room of the player’s own', () => {
     expect(sentOptions()).toMatchObject([{ camp, role: 102, skin: 10201, battleType: 7 }])
   })
 
+  test('as long as ranked games are locked, a wish for one leads to a free one; trials keep their mode', () => {
+    Object.assign(GlobalValue.userInfo.getModeData(2), { humanStar: 19, ghostStar: 0 })
+    rule.goToRoom(1, 1)
+    rule.goToRoom(1, 1, -1, -1, { battleType: 6 })
+    GlobalValue.userInfo.getModeData(2).ghostStar = 20
+    rule.goToRoom(1, 1)
+    expect(sentOptions().map(({ mode }) => mode)).toEqual([2, 1, 1])
+  })
+
+  test('when the ghost’s lesson is over, its popups lead into a match', () => {
+    GlobalValue.userInfo.guideG = { id: 550 }
+    expect([rule.openRoom(2, 2), operations()]).toEqual([true, ['createTeamRoom']])
+  })
+
   test('the first two free games of a ghost match at once, as ranked ones', () => {
     for (const games of [1, 2]) {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games

@@ -4,7 +4,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
-import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { playHint } from '#widgets/features/guide/playHint'
 
 /** A popup that steers a new player. It fills the screen, and its backdrop is part of its package. */
@@ -25,9 +25,9 @@ export class GuidePopupWindow extends MyModuleWindow {
     })
   }
 
-  /** Creates a room for the player, and closes this popup. */
+  /** Leads the player into a room, and closes this popup. */
   protected startRoom(camp: RoleType, mode: GameModeID, options?: RoomOptions): void {
-    MatchHandler.instance.createTeamRoom(camp, mode, -1, -1, options)
+    CreateRoomRule.inst.goToRoom(camp, mode, -1, -1, options)
     this.disposeModule()
   }
 

@@ -56,12 +56,16 @@ test.each([
   await client.tester.until(() => !client.tester.words().includes(words))
 })
 
+/** It matches at once. */
+const FIRST_GHOST_MATCH = [RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: expect.any(String) } }]
+
 test.each([
-  [UIDefine.GhostGuideModule, { type: 0 }, 'enterBtn', [RoleType.GHOST, GameModeID.match5v1]],
-  [UIDefine.GhostGuideModule, { type: 1 }, 'enterBtn', [RoleType.GHOST, GameModeID.match5v1, -1, -1, { clientData: { matchUserId: expect.any(String) } }]],
-  [UIDefine.HumanAbilityUp, undefined, 'enterBtn', [RoleType.HUMAN, GameModeID.match5v1]],
+  [UIDefine.GhostGuideModule, { type: 0 }, 'enterBtn', FIRST_GHOST_MATCH],
+  [UIDefine.GhostGuideModule, { type: 1 }, 'enterBtn', FIRST_GHOST_MATCH],
+  // It asks for a ranked room, which a beginner has yet to unlock.
+  [UIDefine.HumanAbilityUp, undefined, 'enterBtn', [RoleType.HUMAN, GameModeID.free]],
   [UIDefine.RoleAbilityUp, undefined, 'fiveBtn', [RoleType.HUMAN, GameModeID.free]],
-  [UIDefine.RoleAbilityUp, undefined, 'ghostBtn', [RoleType.GHOST, GameModeID.free]],
+  [UIDefine.RoleAbilityUp, undefined, 'ghostBtn', FIRST_GHOST_MATCH],
   [UIDefine.NoGhost, undefined, 'btnGo', [RoleType.HUMAN, GameModeID.free]],
   [UIDefine.NoHuman, { type: 0 }, 'btnGo', [RoleType.GHOST, GameModeID.free]],
 ])('%s with %o: %s asks for one room, however often it is tapped', async (id, params, button, room) => {

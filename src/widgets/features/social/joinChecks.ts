@@ -5,8 +5,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { REFUSED } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
 export interface JoinRequest {
@@ -57,13 +59,14 @@ export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest)
   return !reason
 }
 
-/** `control` takes no touches until the answer has come. Returns the result of `enterTeamRoom`. */
+/** `control` takes no touches until the answer has come. Returns the result of `enterTeamRoom`; without a role for the room nothing is asked. */
 export async function joinRoom(
   { roomID = 0, mode, camp }: JoinRequest,
   inviter: string | undefined,
   type: enterTeamRoomType,
   control: FuiObject,
 ): Promise<number> {
+  if (camp && !(mode && MODE_NAMES[mode]) && !CreateRoomRule.inst.checkCanPlay(camp)) return REFUSED
   control.touchable = false
   const result = await MatchHandler.instance.enterTeamRoom(roomID, { mode, camp, inviter, type })
   if (!control.isDisposed) control.touchable = true
