@@ -90,7 +90,7 @@ export class AutoPopUpWinMgr {
       activityProxy.checkDelayedNewRewardTip()
       delayProxy.delDelayNotice(cookie)
     }
-    queuePopup(checkRewardTip, STATE_LOGIN)
+    addToQueue(checkRewardTip, STATE_LOGIN)
     this.openRoleLevel(STATE_LOGIN)
     this.trainingModeOpen(STATE_LOGIN)
     this.backgroundModeOpen(STATE_LOGIN)
@@ -221,7 +221,7 @@ export class AutoPopUpWinMgr {
       this.unopened.delete(key)
       open(cookie)
     }
-    const cookie = queuePopup(run, queue)
+    const cookie = addToQueue(run, queue)
     if (cookie && !hasRun) this.unopened.set(key, cookie)
   }
 
@@ -279,15 +279,15 @@ function isSeasonEnding(): boolean {
 }
 
 function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {
-  queuePopup((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
+  addToQueue((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
 }
 
 function queueGreeting(module: string): void {
-  queuePopup((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
 }
 
 /** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards. */
-function queuePopup(open: DelayHandler, queue: DelayState): number | undefined {
+function addToQueue(open: DelayHandler, queue: DelayState): number | undefined {
   const { delayProxy } = MVCMgr
   const waitForRewards = (cookie: number) => delayProxy.whenIdle(STATE_NORMAL, () => delayProxy.delDelayNotice(cookie))
   if (queue === STATE_LOGIN) delayProxy.addDelayHandler(waitForRewards, null, queue)

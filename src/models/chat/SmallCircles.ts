@@ -20,6 +20,8 @@ export class SmallCircles {
 
   join(record: CircleRecord): SmallCircleInfo {
     const circle = copyInto(this.ledBy(record.leaderUserID) ?? new SmallCircleInfo(), record)
+    const members = Object.entries(record.users ?? circle.users)
+    circle.users = Object.fromEntries(members.map(([userID, member]) => [userID, copyInto(new SmallCircleMemberInfo(), member)]))
     this.smallCircleDic.set(String(record.leaderUserID), circle)
     return circle
   }

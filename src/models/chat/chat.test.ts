@@ -182,14 +182,14 @@ describe('private conversations', () => {
 })
 
 describe('small circles', () => {
-  const circle = (circleID: number, leaderUserID: string, createTime: number, tipFlag = 1) => ({
+  const circle = (circleID: number, leaderUserID: string, createTime: number, more = {}) => ({
     circleID,
     leaderUserID,
-    users: { [ME]: { userID: ME, createTime, tipFlag }, 3: { userID: '3' } },
+    users: { [ME]: { userID: ME, createTime, ...more }, 3: { userID: '3' } },
   })
 
   beforeEach(async () => {
-    for (const record of [circle(1, '8', 30), circle(2, '9', 10, 0), circle(3, ME, 99)]) await stage.push('msgSmallCircleEnter', record)
+    for (const record of [circle(1, '8', 30), circle(2, '9', 10, { tipFlag: 0 }), circle(3, ME, 99)]) await stage.push('msgSmallCircleEnter', record)
     stage.forget()
   })
 

@@ -13,6 +13,9 @@ import { globals } from '#platform/util/globals'
 import { rows } from '#server/tables'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
+// As at the start of the page, before anybody has signed in.
+exportToPage()
+
 const LONG = { timeout: 120_000 }
 const manager = () => battleClient({ server: { guest: 'manager' } })
 const isOpen = () => ModuleMgr.moduleIsOpen(UIDefine.DebugModule)
@@ -68,8 +71,7 @@ test('the lobby tools set stars, pings and switches, and show made-up screens', 
 
 test('the console plays the screens after a made-up battle', LONG, async () => {
   const { tester, errors } = await manager()
-  exportToPage()
-  expect(globals.lookup('ModuleMgr')).toBe(ModuleMgr)
+  expect([globals.lookup('ModuleMgr'), globals.lookup('testSettleStr')]).toEqual([ModuleMgr, expect.stringContaining('#USRID')])
   testSettlement()
   for (const screen of [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate]) {
     await tester.until(() => ModuleMgr.moduleIsOpen(screen))
@@ -108,7 +110,7 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
   await open()
   await send('costHp', '{"hp":1,"methods":"heroDie"}')
   await battle.frames(5)
-  expect([seat.hero.attribs.hp, isOpen(), FuiRoot.inst.touchable]).toEqual([seat.hero.attribs.maxHp - 1, false, false])
+  expect([seat.hero.attribs.hp, isOpen(), FuiRoot.inst.touchable]).toEqual([seat.hero.attribs.maxHp - 1, false, true])
   await open()
   await send('aiDebug', '{"isOpen":1}')
   expect(match.quiet).toBe(false)

@@ -23,7 +23,7 @@ function userOf(userID: string, userName: string, roleID: number, roleType: Role
 export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 101): IBattleSettlement {
   const [ghost, ...humans] = NAMES
   const users = [
-    userOf(userID, GlobalValue.userInfo.userName, roleID, RoleType.HUMAN, 0),
+    userOf(userID, GlobalValue.userInfo?.userName ?? '提灯人', roleID, RoleType.HUMAN, 0),
     userOf('1', ghost, 301, RoleType.GHOST, 0),
     ...humans.map((name, i) => userOf(i < 2 ? String(i + 2) : `AI${i}`, name, 102 + i, RoleType.HUMAN, i + 1)),
   ]
