@@ -11,8 +11,11 @@ const ICONS = { btnSeriesWin: 'achieve', btnFocus: 'friends', btnHuman: 'human',
 /** Page 0 is no tab. */
 const controllers = { btnC: Object.keys(TABS).length + 1 }
 
+/** The ground stays, because the lobby isn't drawn behind it. */
+const onGround = (change: ReturnType<typeof appear>) => steps({ leftPartCom: change, upPartCom: change, winPos: change })
+
 const MainUI = screen(
-  { cut: { x: 640, y: 600 }, controllers, transitions: { t0: steps({ '': appear(0, 0.18) }), t1: steps({ '': vanish(0.25, 0.2) }) } },
+  { cut: { x: 640, y: 600 }, controllers, transitions: { t0: onGround(appear(0, 0.18)), t1: onGround(vanish(0.25, 0.2)) } },
   cover(),
   ...header('btnClose', 'tv', '观战'),
   part('leftPartCom', { x: 24, y: 104, w: 180, h: 420, controllers }, tabs('btnC', TABS, { icons: ICONS, firstPage: 1, badged: ['btnVideo'] })),

@@ -8,6 +8,9 @@ export const ELEMENTS = Object.values(theme.element)
 /** The elements' numbers. */
 export const FIVE = [1, 2, 3, 4, 5]
 
+/** For buttons that only tell something: a touch makes no sound. */
+export const TOLD = { as: 'button', options: { sound: '' } } as const
+
 /** Round, with the element's character. */
 export function elementBadge(element: number, size: number, place: Place = {}): Box {
   const [light, main] = ELEMENTS[element - 1]

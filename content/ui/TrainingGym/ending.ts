@@ -1,4 +1,5 @@
 /** The end of a training, and leaving one. */
+
 import {
   area,
   bare,
@@ -25,6 +26,7 @@ import {
 } from '../kit/index'
 import { MOONLIGHT } from '../kit/people'
 import { appear, MIDDLE, stamp } from '../kit/results'
+import { TOLD } from './elements'
 
 const BOX = { w: 300, h: 400 }
 const PITCH = 324
@@ -41,8 +43,8 @@ const glowing = steps({
   ],
 })
 
-const CoinCount = bare(100, 31, { as: 'button' }, text('title', '0', { style: 'number', color: 'accent', w: 100, align: 'right' }))
-const RoleLevel = bare(60, 31, { as: 'button' }, text('title', '', { style: 'number', w: 60 }))
+const CoinCount = bare(100, 31, TOLD, text('title', '0', { style: 'number', color: 'accent', w: 100, align: 'right' }))
+const RoleLevel = bare(60, 31, TOLD, text('title', '', { style: 'number', w: 60 }))
 
 const SettleInfoContent = bare(
   BOX.w,

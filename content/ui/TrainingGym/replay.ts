@@ -29,7 +29,7 @@ import {
 } from '../kit/index'
 import { stage } from '../kit/results'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
-import { elementBadge, FIVE } from './elements'
+import { elementBadge, FIVE, TOLD } from './elements'
 import { MAP } from './map'
 
 const { night, lamp, state } = theme
@@ -57,7 +57,7 @@ const HumanFiveComp = bare(
   ...FIVE.map((element) => elementBadge(element, 40, { alpha: 0.55, show: { ctrlExplo: 0, ctrlElement: element } })),
   part(
     'exploFive',
-    { as: 'button', w: 40, h: 40, controllers: { style: STYLES.length }, show: { ctrlExplo: 1 } },
+    { ...TOLD, w: 40, h: 40, controllers: { style: STYLES.length }, show: { ctrlExplo: 1 } },
     ...STYLES.map((color, style) => stone(40, color, { show: { style } })),
     text('title', '', { style: 'heading', size: 24, color: '#24140C', at: 'center', y: -1, w: 40, align: 'center' }),
   ),
@@ -114,7 +114,7 @@ const HeroStateList = bare(
   ...SEATS.map((seat) => use(`human${seat}`, HumanState, { x: 95 * seat })),
   part(
     'ghost',
-    { as: 'button', x: 478, w: 142, h: CARD.h },
+    { ...TOLD, x: 478, w: 142, h: CARD.h },
     well({ w: 142, h: CARD.h }),
     icon('ghost', 48, theme.camp.ghost, { at: 'top', y: 14 }),
     text('title', '', { style: 'hint', color: theme.camp.ghost, x: 6, y: 72, w: 130, align: 'center' }),
@@ -132,7 +132,7 @@ const SCORE = { x: BOARD.w + 12, w: RANK.w, align: 'center', show: GHOST } as co
 const EventInfoItem = bare(
   BOARD.w - 28,
   32,
-  { as: 'button', controllers: { ctrlType: 2 } },
+  { ...TOLD, controllers: { ctrlType: 2 } },
   text('txtTime', '', { style: 'hint', y: 3 }),
   text('title', '', { size: 20, x: 62, w: BOARD.w - 92, h: 31 }),
 )
@@ -181,7 +181,7 @@ const DirectorBrocast = bare(
   { transitions: { t0: fade(0, 1), t1: fade(1, 0) } },
   pill({ w: 480, h: 64, solid: true }),
   part('mouse', { x: 18, y: 14, pivot: [0.5, 0.5], transitions: { t0: pulse() } }, icon('call', 36)),
-  part('content', { as: 'button', x: 68, y: 15, w: 390, h: 34 }, text('title', '', { w: 390 })),
+  part('content', { ...TOLD, x: 68, y: 15, w: 390, h: 34 }, text('title', '', { w: 390 })),
 )
 
 // --- the buttons

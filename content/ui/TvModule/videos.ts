@@ -83,7 +83,7 @@ const TvVideoBarrage = bare(
   40,
   { grow: 'w', controllers: { complainC: ['no', 'yes'], my: 2, vip: 2 } },
   pill({ at: 'fill', w: 240, h: 40, show: { my: 1 } }),
-  holder('comVip', 40, 32, { x: 8, y: 4, show: { vip: 1 } }),
+  holder('comVip', 112, 88, { x: 8, y: 4, scale: 0.36, show: { vip: 1 } }),
   rich('txtBarrage', '', { at: 'left', x: 52 }),
   area('', { x: 52, w: 40, h: 40, touch: false, ...afterWords }),
   button('btnCopy', '复制', { x: 64, ...small }),

@@ -6,11 +6,13 @@ import { BattleTitleListItem } from '#modules/BattleTitle/BattleTitleListItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { ownEntry } from '#widgets/features/results/record'
 import { logLeaving } from '#widgets/features/results/resultActions'
+import { putInto } from '#widgets/putInto'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const SWITCH_MS = 250
@@ -70,13 +72,12 @@ export class BattleTitleWindow extends ResultWindow {
     if (!title) return
     const { id, clientTxt, sfxId } = title.row
     selectPageIfThere(this.tipCom, 'title', id)
-    this.tfCount.text = clientTxt.replace('{cnt}', String(title.count))
-    for (const shown of this.icons.values()) shown.removeFromParent()
+    this.tfCount.text = Tagged.of(clientTxt).replace('{cnt}', () => title.count)
     const icon = this.icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)
     if (icon) {
       this.icons.set(id, icon)
       icon.setPivot(0.5, 0.5, true)
-      this.iconContainer.addChild(icon)
+      putInto(this.iconContainer, icon)
       icon.getTransition('t0').play()
     }
     this.getTransition('showIcon').play()

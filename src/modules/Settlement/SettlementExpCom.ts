@@ -35,6 +35,7 @@ export class SettlementExpCom extends MyComponent(FuiComponent) {
     const exp = new RoleExp(record, user)
     this.skinId = user.skinId
     this.expDetail.setData(exp.drops)
+    this.expDetail.visible = false
     this.unScheduleAll()
     const draw = (share: number) => {
       exp.advance(share, this.popups.add)

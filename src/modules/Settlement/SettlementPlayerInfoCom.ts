@@ -173,11 +173,12 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     const { rankID = 0 } = user
     selectPage(this, 'rangking', rankID > 0)
     this.getChild<FuiComponent>('rankingCom').getChild('numTxt').text = rankID
-    if (!isMe(user.userID)) return
+    const isOwn = isMe(user.userID)
     const { addMoney = 0 } = this.record.settlementData?.dropList ?? {}
-    selectPage(this, 'showGlod', addMoney > 0)
+    selectPage(this, 'showGlod', isOwn && addMoney > 0)
+    selectPage(this, 'showBar', isOwn)
+    if (!isOwn) return
     this.getChild<FuiComponent>('moenyComp').getChild('numTxt').text = addMoney
-    selectPage(this, 'showBar', 1)
     const bar = this.getChild<SettlementExpCom>('expCom')
     bar.setData(this.record, user)
     // The evaluation screen has just shown it.

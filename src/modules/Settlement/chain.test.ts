@@ -151,7 +151,7 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
 
   await tester.tap('btnComplain')
   await tester.tap('human2/btnComplain')
-  await tester.reads(`正在举报[color=#EECA92]${tester.textOf('human2/txtUsername')}`)
+  await tester.reads(`正在举报${tester.textOf('human2/txtUsername')}`)
   ModuleMgr.closeModule(UIDefine.Complain)
   await tester.wait(500)
 

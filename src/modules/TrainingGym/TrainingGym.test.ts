@@ -171,9 +171,9 @@ it('shows the rules once, gives the reward of a task, and renews the team for mo
   server.game.faults.add({ at: 'WispwoldArea.trainingCampHandler.refreshTraining', reply: { code: 1 }, times: 3 })
   campOf(player).refreshTime = server.game.seconds
   server.game.push(player, 'MSG_TRAINING_CAMP_UPDATE', { refreshTime: server.game.seconds })
-  await tester.wait(10_000)
+  await tester.wait(2000)
   expect(tester.textOf('txtFreshTime')).toBe('00:00')
-  await until(() => tester.textOf('txtFreshTime') === '59:58', 10_000)
+  await until(() => tester.textOf('txtFreshTime') === '59:58', 4000)
 })
 
 it('replays the training of a team: it can be sped up, left and joined again, has the result of the match, and pays once', async () => {

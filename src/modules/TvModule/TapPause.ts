@@ -10,14 +10,9 @@ export class TapPause {
 
   constructor(private readonly tooFastText: string) {}
 
-  /** 0: the next tap is accepted. */
-  get remainingMs(): number {
-    return Math.max(0, this.acceptedAt + PAUSE_MS - now())
-  }
-
   /** false: the tap came too soon, and a toast has said so. */
   acceptTap(): boolean {
-    const isAccepted = this.remainingMs === 0
+    const isAccepted = now() - this.acceptedAt >= PAUSE_MS
     if (isAccepted) this.acceptedAt = now()
     else Toasts.show(this.tooFastText)
     return isAccepted

@@ -55,7 +55,7 @@ it('starts with the sub-file of the current minute', () => {
   expect(firstSubFile(1000, 0)).toBe(1)
 })
 
-it('shows a winning streak at the icon, lists the channels, and postpones a refresh that comes too soon', async () => {
+it('shows a winning streak at the icon, lists the channels, and refreshes them once a second at most', async () => {
   const { tester, server, player } = client
   await tap('TvModuleIconMediator')
   await tester.reads('戏台红袖')
@@ -68,13 +68,10 @@ it('shows a winning streak at the icon, lists the channels, and postpones a refr
 
   await tap('btnRefurbish')
   server.game.push(player, 'msgRefreshAudienceTV')
-  await tester.wait(1000)
-  expect([sent('audienceTV').filter(({ oper }) => oper === 'refresh').length, tester.words().includes('点击太快')]).toEqual([2, false])
-  await tap('btnRefurbish')
   await tester.reads('点击太快啦')
-  // The refused tap hasn't made the pause longer.
+  await tester.wait(1000)
   await tap('btnRefurbish')
-  expect(sent('audienceTV').filter(({ oper }) => oper === 'refresh')).toHaveLength(3)
+  expect(sent('audienceTV').filter(({ oper }) => oper === 'refresh')).toHaveLength(2)
 
   await tap('leftPartCom/btnFocus')
   expect([tester.textOf('txtPage'), tester.sees('focusList/btnAudience')]).toEqual(['1/1', true])
@@ -86,8 +83,12 @@ it('shows a winning streak at the icon, lists the channels, and postpones a refr
   await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
   expect(tester.textOf('txtSerise')).toBe('7')
   await tester.wait(2000)
-  server.game.push(player, 'msgPropellingHamburger', { userID: '9009', winningStreakCnt: 1000 })
+  const announce = () => server.game.push(player, 'msgPropellingHamburger', { userID: '9009', winningStreakCnt: 1000 })
+  announce()
   await tester.reads('999+')
+  await tester.wait(2000)
+  // The first repetition doesn't lengthen the bubble's time, but the second one does.
+  for (let i = 0; i < 2; i++) announce()
   await tester.wait(4000)
   expect(tester.sees('txtSerise')).toBe(true)
   await until(() => !tester.sees('txtSerise'), 2000)

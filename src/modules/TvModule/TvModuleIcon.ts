@@ -19,7 +19,7 @@ interface Streak {
 /** Opens the TV from the lobby. If another player has a winning streak, the icon shows it in a bubble for some time. */
 export class TvModuleIcon extends BaseModuleIconMediator {
   private pending: Streak | null = null
-  /** The streak that the bubble shows. */
+  /** The streak for which the time of the bubble was started. */
   private shown: Streak | null = null
   private timer: TimerId = 0
 
@@ -62,13 +62,15 @@ export class TvModuleIcon extends BaseModuleIconMediator {
     if (GlobalValue.userInfo.propelling === 1 && this.pending && this.pending.winningStreakCnt >= MIN_STREAK) this.setTvSerise(this.pending)
   }
 
-  /** Repeated pushes of the same streak don't show it longer. */
+  /** The first repetition of a streak doesn't show it longer, the next one does. */
   private setTvSerise(streak: Streak): void {
     const bubble = this.bubble
-    if (!bubble || (streak.userID === this.shown?.userID && streak.winningStreakCnt === this.shown.winningStreakCnt)) return
-    this.shown = streak
+    if (!bubble) return
     bubble.visible = true
     bubble.getChild('txtSerise').text = streakText(streak.winningStreakCnt)
+    const isRepeated = streak.userID === this.shown?.userID && streak.winningStreakCnt === this.shown.winningStreakCnt
+    this.shown = isRepeated ? null : streak
+    if (isRepeated) return
     timers.clear(this.timer)
     this.timer = timers.once(() => this.removeSerise(), CommConfig.inst.audienceTVIconSeriseTime * 1000)
   }

@@ -24,6 +24,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
+import { playedByCode } from '#widgets/effects'
 import { selectPage } from '#widgets/selectPage'
 
 const LIVE_TABS: Record<number, { channel: TvChannel; log?: LogId } | undefined> = {
@@ -70,6 +71,7 @@ export class TvWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
+    for (const name of ['t0', 't1']) playedByCode(this.getTransition(name))
     this.tabs.onChanged(() => selectPage(this, 'btnC', this.tabs.selectedIndex))
   }
 
@@ -173,13 +175,7 @@ export class TvWindow extends MyModuleWindow {
     else this.showPage('TvWinCom').setWinData(userInfoList, channel)
   }
 
-  /** If it is too early for a refresh, it is postponed. There is no toast, because the player hasn't tapped. */
-  $REFRESH_AUDIENCE_TV(): void {
-    this.unschedule(this.$REFRESH_AUDIENCE_TV, this)
-    const { remainingMs } = this.refreshPause
-    if (remainingMs > 0) this.scheduleOnce(this.$REFRESH_AUDIENCE_TV, remainingMs, this)
-    else this.sendRefresh()
-  }
+  $REFRESH_AUDIENCE_TV = this.sendRefresh
 
   $FRIEND_FOLLOW_ADD(): void {
     this.pages.TvWinCom?.updateFocus()

@@ -20,6 +20,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import { MapConfig } from '#tables/readers/MapConfig'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
+import { centred } from '#widgets/centred'
 
 const ARROW_PACKAGE = 'arrowFui'
 const MODES_WITHOUT_FOG: readonly GameModeID[] = [GameModeID.battleground, GameModeID.hunting]
@@ -50,7 +51,7 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   override onConstruct(): void {
     super.onConstruct()
     this.otherBox = this.getChild('otherBox')
-    this.cofferMarkers = cofferMarkersIn(this.otherBox)
+    this.cofferMarkers = cofferMarkersIn(this.otherBox).map(centred)
     // Tags that the player may tap lie below the points.
     for (const name of ['roleSameCompBox', 'roleDiffCompBox']) this.getChild(name).touchable = false
   }

@@ -21,6 +21,7 @@ import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPage } from '#widgets/selectPage'
@@ -33,7 +34,7 @@ const CLOSING_TIME_MS = 250
 export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   private sheet!: FuiComponent
   private title!: FuiObject
-  private usualTitle: string | number = ''
+  private usualTitle: TextValue = ''
   private mapComp!: BattleSmallMapComp
   private magnifierBox!: FuiComponent
   private magnifiedMap!: BattleSmallMapComp
@@ -53,7 +54,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     super.onConstruct()
     this.sheet = this.getChild('container')
     this.title = this.sheet.getChild('title')
-    this.usualTitle = this.title.text
+    this.usualTitle = this.title.writtenText
     this.mapComp = this.sheet.getChild('mapComp')
     this.magnifierBox = this.sheet.getChild<FuiComponent>('magnifier').getChild('box')
     this.magnifiedMap = this.magnifierBox.getChild('mapComp')

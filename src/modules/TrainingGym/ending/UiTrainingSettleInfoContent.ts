@@ -7,6 +7,7 @@ import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { skinOf } from '#modules/TrainingGym/portraits'
+import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -15,6 +16,7 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+import { hideUntilPlayed } from '#widgets/effects'
 import { ExpHintState } from '#widgets/hints/ExpHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -62,6 +64,11 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
 
   private get isMaxLevel(): boolean {
     return this.level >= (this.role?.maxLevel ?? 0) || this.expOfLevel === 0
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    hideUntilPlayed(this.levelUpAnim)
   }
 
   setData(record: TrainingSettlementData, isBest: boolean, isWin: boolean): void {
@@ -115,8 +122,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     this.curExp -= this.expOfLevel
     this.level++
     if (this.isMaxLevel) this.addExp = 0
-    this.levelUpAnim.visible = true
-    this.levelUpAnim.getTransitionAt(0)?.play()
+    playFirst(this.levelUpAnim)
     const point = this.localToGlobal(0.4 * this.width, 0.3 * this.height)
     void HintMgr.instance.showExpHint(ExpHintState.LEVEL, this.role, { addExp: 0, level: this.level }, point)
   }

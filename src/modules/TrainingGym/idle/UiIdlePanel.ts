@@ -29,8 +29,8 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A second tap on a single training is ignored within this time. */
 const TAP_PAUSE_MS = 250
-/** The time between two requests for the free renewal. It doubles until new options arrive. */
-const RENEWAL_PAUSE_MS = { first: 2000, max: 60_000 }
+/** The time between two requests for the free renewal, until new options arrive. */
+const RENEWAL_PAUSE_MS = 1000
 
 /** The page on which the player sends roles into training. */
 export class UiIdlePanel extends GymView {
@@ -42,7 +42,7 @@ export class UiIdlePanel extends GymView {
   private refreshTime = 0
   /** Until then the server refuses paid renewals. */
   private refreshCoolTime = 0
-  private renewal = { dueAt: 0, pause: RENEWAL_PAUSE_MS.first }
+  private renewalDueAt = 0
   private clickTime = Number.NEGATIVE_INFINITY
   private costConfirmWin: MyAlertWindow | null = null
 
@@ -63,13 +63,12 @@ export class UiIdlePanel extends GymView {
     // Closed, because the price in the question isn't valid any more.
     this.costConfirmWin?.dispose()
     this.refreshTime = refreshTime
-    this.renewal = { dueAt: 0, pause: RENEWAL_PAUSE_MS.first }
+    this.renewalDueAt = 0
   }
 
   override onFrame(): void {
-    if (!this.refreshTime || this.countdown.update(this.refreshTime) || now() < this.renewal.dueAt) return
-    const { pause } = this.renewal
-    this.renewal = { dueAt: now() + pause, pause: Math.min(2 * pause, RENEWAL_PAUSE_MS.max) }
+    if (!this.refreshTime || this.countdown.update(this.refreshTime) || now() < this.renewalDueAt) return
+    this.renewalDueAt = now() + RENEWAL_PAUSE_MS
     TrainingCampHandler.instance.refreshTraining()
   }
 

@@ -7,7 +7,7 @@ import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -45,7 +45,7 @@ export class UiTaskInfo extends MyFuiComponent {
     this.entry = entry
     this.updatedAt = updatedAt
     this.name = `task${typeData.id}`
-    this.txtTaskDesc.text = typeData.filledDesc
+    this.txtTaskDesc.text = Tagged.of(typeData.filledDesc)
     this.rewards.show(RewardUtil.analysisBonus(typeData.bonus))
     selectPage(this, 'ctrlState', state === UNDONE && typeData.gotoRule ? GO_TO : state)
     this.btnFinish.touchable = state !== OVER

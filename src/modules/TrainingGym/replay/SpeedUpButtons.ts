@@ -37,13 +37,13 @@ export class SpeedUpButtons {
   ) {
     card.onClick(this.speedUpNor, this)
     vip.onClick(this.speedUpVip, this)
-    for (const button of [card, vip]) button.getControllerAt(0)!.selectedIndex = 0
+    for (const button of [card, vip]) showActive(button, false)
     this.updateSpeedUpCardAmount()
   }
 
   updateSpeedUpState(): void {
-    if (this.isActive(ITEM_SPEED_UP)) showActive(this.card)
-    if (this.isActive(VIP_SPEED_UP)) showActive(this.vip)
+    if (this.isActive(ITEM_SPEED_UP)) showActive(this.card, true)
+    if (this.isActive(VIP_SPEED_UP)) showActive(this.vip, true)
   }
 
   updateSpeedUpCardAmount(): void {
@@ -94,9 +94,9 @@ export class SpeedUpButtons {
   }
 }
 
-function showActive(button: FuiButton): void {
-  button.getChild('speedUpAnim').visible = true
-  button.getControllerAt(0)!.selectedIndex = 1
+function showActive(button: FuiButton, isActive: boolean): void {
+  button.getChild('speedUpAnim').visible = isActive
+  button.getControllerAt(0)!.selectedIndex = isActive
 }
 
 /** false: it was already marked. */

@@ -4,6 +4,7 @@ import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingC
 import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { UiOpenCofferBoxProgress } from '#modules/TrainingGym/replay/UiOpenCofferBoxProgress'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { hideUntilPlayed } from '#widgets/effects'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const ENDLESSLY = -1
@@ -13,6 +14,11 @@ export class UiCofferBox extends MyFuiComponent {
   declare cofferBox: TrainingCofferBox
   progress!: UiOpenCofferBoxProgress
   private mc!: FuiComponent
+
+  override onConstruct(): void {
+    super.onConstruct()
+    hideUntilPlayed(this.mc)
+  }
 
   setData(cofferBox: TrainingCofferBox): void {
     this.cofferBox = cofferBox

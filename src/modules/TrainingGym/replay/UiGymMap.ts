@@ -15,6 +15,7 @@ import type { UiHeroIcon } from '#modules/TrainingGym/replay/UiHeroIcon'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MapConfig } from '#tables/readers/MapConfig'
+import { centred } from '#widgets/centred'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { TOP_LEFT } from '#widgets/pictures/showPicture'
 
@@ -22,7 +23,7 @@ const LOST = 2
 const METAL = 1
 const LABEL_OFFSET = { x: -9, y: -10 }
 
-const create = <T extends FuiComponent>(item: string) => FuiUtil.createObject<T>(UIDefine.TrainingGym, item)!
+const create = <T extends FuiComponent>(item: string) => centred(FuiUtil.createObject<T>(UIDefine.TrainingGym, item)!)
 
 /** The map with heroes, coffers and effects. Notifications about objects that aren't on it are ignored. */
 export class UiGymMap extends GymView {

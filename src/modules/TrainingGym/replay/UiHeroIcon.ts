@@ -52,7 +52,7 @@ export class UiHeroIcon extends MyFuiComponent {
     this.humanPortrait = hero.isHuman ? portrait : null
     selectPage(portrait, 'ctrlSelf', isOwn)
     this.dirArrow.getControllerAt(0)!.selectedIndex = isOwn ? Arrow.Own : hero.isHuman ? Arrow.Human : Arrow.Ghost
-    showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.SHOW_ALL)
+    showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.NONE)
     this.elementShow = hero.life < LIVES
     this.showTitle()
     if (hero.isOver) this.die()

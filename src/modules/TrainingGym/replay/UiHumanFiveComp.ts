@@ -2,6 +2,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { hideUntilPlayed } from '#widgets/effects'
 import { selectPage } from '#widgets/selectPage'
 
 /** The element on a human's card: unknown, guessed by the player, or revealed. */
@@ -9,6 +10,11 @@ export class UiHumanFiveComp extends MyFuiComponent {
   isRevealed = false
   private exploFive!: FuiComponent
   private exploAnim!: FuiComponent
+
+  override onConstruct(): void {
+    super.onConstruct()
+    hideUntilPlayed(this.exploAnim)
+  }
 
   exploProp(element: number): void {
     this.isRevealed = true

@@ -9,6 +9,7 @@ import type { UiHumanFiveComp } from '#modules/TrainingGym/replay/UiHumanFiveCom
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { hideUntilPlayed } from '#widgets/effects'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of "state". The last two are also the styles of a downed and of an eliminated human. */
@@ -32,6 +33,11 @@ export class UiHumanState extends MyFuiComponent {
   private meIndexTxt!: FuiObject
   private otherIndexTxt!: FuiObject
   private index = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    hideUntilPlayed(this.hurtAnim)
+  }
 
   setHero(hero: Hero, name: string, isOwn: boolean): void {
     this.index = hero.index

@@ -4,6 +4,7 @@ import type { TvItemMaskAni } from '#modules/TvModule/live/TvItemMaskAni'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
+import { playedByCode } from '#widgets/effects'
 import { selectPage } from '#widgets/selectPage'
 
 /** The frame of a card, with the animations for appearing, disappearing and flickering. The content is a `TvItemCom`. */
@@ -18,6 +19,7 @@ export class TvItem extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
+    for (const name of ['t0', 't1']) playedByCode(this.getTransition(name))
     // It lies above the card's buttons.
     this.aniLoader.touchable = false
   }

@@ -1,4 +1,3 @@
-import { FixType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
@@ -20,7 +19,7 @@ export class TvVideoBarrage extends BarrageTxt {
     const level = message.noble?.level
     selectPage(this, 'my', isOwn(message))
     selectPage(this, 'vip', !!level)
-    if (level) showPicture(this.comVip, 'vipIcon', level).setFixed(FixType.SHOW_ALL)
+    if (level) showPicture(this.comVip, 'vipIcon', level)
   }
 
   @Click('btnCopy')

@@ -13,6 +13,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { centred } from '#widgets/centred'
 
 /** View units that a point keeps from the edge. */
 const MARGIN = 10
@@ -32,7 +33,7 @@ export class BattleBaseMapPointComp extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.visible = this.touchable = false
+    centred(this).visible = this.touchable = false
   }
 
   get role(): RoleEntity | undefined {

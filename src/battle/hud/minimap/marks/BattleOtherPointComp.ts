@@ -14,7 +14,9 @@ import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
+import { centred } from '#widgets/centred'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { putInto } from '#widgets/putInto'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The only click script there is: casts a skill on the tag's entity. */
@@ -59,7 +61,7 @@ export class BattleOtherPointComp extends FuiComponent {
   }
 
   private setImg(res: string, use: MapUseType): void {
-    const loader = this.addChild(ImageLoaderCom.createLite())
+    const loader = putInto(centred(this), ImageLoaderCom.createLite())
     loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (iconView) => {
       this.iconView = iconView
       this.setSize(iconView.width, iconView.height)

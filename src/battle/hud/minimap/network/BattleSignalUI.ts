@@ -16,6 +16,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
@@ -145,7 +146,7 @@ export class BattleSignalUI extends FuiComponent {
     this.nextToastAt = now() + TOAST_PAUSE_MS
     const texts = CommStrConfig.inst
     const onPhone = isOnMobileData() ? texts.tipBadNetworkMobile : texts.tipBadNetworkWifi
-    GameTextTipsMgr.getInstance().createBlack(app.isMobile ? onPhone : texts.tipBadNetworkPC)
+    GameTextTipsMgr.getInstance().createBlack(Tagged.of(app.isMobile ? onPhone : texts.tipBadNetworkPC))
   }
 
   private watchSignalColor(): void {

@@ -8,6 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { centred } from '#widgets/centred'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The pages for nobles come after these pages for everybody. */
@@ -21,7 +22,7 @@ const LISTS = {
 
 export function fillLike(view: FuiComponent, like: LikePush): void {
   const { userID, likeUserID, likeType, index, sex } = like
-  if (!view.pivotAsAnchor) view.setPivot(0.5, 0.5, true)
+  centred(view)
   const [phrases, sounds] = LISTS[likeType] ?? LISTS[BattleLikeType.LIKE]
   const isReply = likeType === BattleLikeType.REPLY_LIKE
 
