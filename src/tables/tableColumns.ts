@@ -56,7 +56,8 @@ export const tableColumns = {
   battleTitle: { key: 'id', number: 'id order sfxId', string: 'statisticsType clientTxt clientTxt2 desc' },
   behavior: { key: '__id', number: '__id type track' },
   box: { key: 'id', number: 'id boxType subType cd itemID', string: 'name', list: 'moneyNumRange itemOut' },
-  channelShield: { key: 'id', string: 'id', boolean: 'feedbackQun feedbackQQ sealQQ surveyQun tvUp vicinity', list: 'activity title' },
+  // Flags with texts and numbers as well; whatever isn't empty counts.
+  channelShield: { key: 'id', string: 'id', strings: 'feedbackQun feedbackQQ sealQQ surveyQun tvUp vicinity', list: 'activity title' },
   comm: { key: 'id', string: 'id', strings: 'list value num' },
   commStr: { key: 'key', string: 'key text' },
   conveneGrade: { key: 'id modeID', number: 'id modeID minID maxID default' },

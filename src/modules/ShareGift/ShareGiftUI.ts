@@ -14,6 +14,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CaptureUtil } from '#services/share/CaptureUtil'
 import { ShareADHandler } from '#session/handlers/ShareADHandler'
 import type { Bonus } from '#session/rules/RewardUtil'
+import { listOf } from '#tables/listOf'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
@@ -26,14 +27,14 @@ const SHARE_ID = 5
 /** From a gift's id to that of its item. */
 const GIFT_ITEMS = 100
 
-function rewardsIn({ money = 0, smoney = 0, emoney = 0, itemList = [], giftList = [] }: Bonus): Reward[] {
+function rewardsIn({ money = 0, smoney = 0, emoney = 0, itemList, giftList }: Bonus): Reward[] {
   const currencies = [
     { id: ItemId.MONEY, amount: money },
     { id: ItemId.SMONEY, amount: smoney },
     { id: ItemId.EMONEY, amount: emoney },
   ]
-  const gifts = giftList.map(({ id, amount = 1 }) => ({ id: id + GIFT_ITEMS, amount }))
-  return [...currencies.filter(({ amount }) => amount), ...itemList.map(({ id, amount = 1 }) => ({ id, amount })), ...gifts]
+  const gifts = listOf(giftList).map(({ id, amount = 1 }) => ({ id: id + GIFT_ITEMS, amount }))
+  return [...currencies.filter(({ amount }) => amount), ...listOf(itemList).map(({ id, amount = 1 }) => ({ id, amount })), ...gifts]
 }
 
 const todaysStatus = () => GlobalValue.userInfo.dayShareGift?.[SHARE_ID]
