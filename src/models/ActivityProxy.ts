@@ -14,6 +14,7 @@ import type { ActivityData } from '#models/vo/ActivityInfo'
 import { ActivityInfo } from '#models/vo/ActivityInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import type { Notification } from '#platform/notify/Notification'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -133,7 +134,7 @@ export class ActivityProxy extends BaseProxy {
   /** `notify`: shows a toast if it is. */
   isActivityExpired(id: number, notify = false): boolean {
     const isExpired = !!ActivityConfig.inst.getTypeData(id)?.isExpired
-    if (isExpired && notify) Toasts.show(CommStrConfig.inst.tipActivityExpiredCantReceiveBonus)
+    if (isExpired && notify) Toasts.show(Tagged.of(CommStrConfig.inst.tipActivityExpiredCantReceiveBonus))
     return isExpired
   }
 

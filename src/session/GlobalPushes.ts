@@ -11,6 +11,7 @@ import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { TaskDaily } from '#models/vo/userRecords'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { updateUserAndTutorial } from '#session/updateUser'
@@ -55,7 +56,7 @@ export class GlobalPushes {
   /** Battle servers send this push too. */
   clientTipConfirm({ type, content = '', fontType, contentType }: ServerTip): void {
     const tips = GameTextTipsMgr.getInstance()
-    const text = StringUtil.replaceWrapLine(content)
+    const text = Tagged.of(StringUtil.replaceWrapLine(content))
     if (type === TypeDefine.TIP_CONFIRM_TYPE_BLACK) tips.createBlack(text, fontType)
     else if (type === TypeDefine.TIP_CONFIRM_TYPE_SURE) tips.createAlert(text, AlertBtnType.SURE, null, { asWindow: !contentType })
   }
@@ -70,7 +71,7 @@ export class GlobalPushes {
       forgetAlert()
       ModuleMgr.openModule(UIDefine.Mail)
     }
-    const text = StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? '')
+    const text = Tagged.of(StringUtil.replaceWrapLine(BagFullTipConfig.inst.getTipTextByBonusType(bonusType) ?? ''))
     this.packFullAlert = askSure(text, openMail, forgetAlert).setBtnText(AlertBtnType.SURE, '前往邮箱').setBtnText(AlertBtnType.CANCEL, '知道了')
   }
 
@@ -83,7 +84,7 @@ export class GlobalPushes {
 
 function onlineAnnounce(body?: { content: string }): void {
   if (!body) return
-  GameTextTipsMgr.getInstance().createNotice(body.content)
+  GameTextTipsMgr.getInstance().createNotice(Tagged.of(body.content))
   MVCMgr.chatingProxy.updateWorldChat({ content: body.content, chatType: ChatContentType.NOTICE })
 }
 

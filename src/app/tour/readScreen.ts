@@ -15,6 +15,7 @@ import { FuiList } from '#platform/ui/FuiList'
 import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged, tagsOf } from '#platform/ui/text/Tagged'
 import { FrameBox } from '#widgets/frames/FrameBox'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -147,8 +148,13 @@ export function clocksOf(top: SceneNode): string[] {
   return [...own, ...top.children.flatMap(clocksOf)]
 }
 
+/** With the tags that are read. Before those that a player sees as letters stands a backslash. */
+function withTags(text: string | Tagged): string {
+  return text instanceof Tagged || String(Tagged.of(text)) !== text ? tagsOf(text) : text
+}
+
 function wordsOf(field: FuiTextField): string {
-  const words = String(field.filledText ?? field.text)
+  const words = withTags(field.filledText)
   return words && `${words.replaceAll('\n', ' / ').replace(SECONDS, '$1:ss')}${colorByCode(field)}`
 }
 

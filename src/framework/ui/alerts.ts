@@ -9,6 +9,7 @@ import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
 
@@ -74,11 +75,11 @@ export function createNoMoneyAlert(
 ): MyAlertWindow | null {
   const texts = CommStrConfig.inst
   if (GlobalValue.isInBattle) {
-    Toasts.show(texts.getNoMoneyTip(moneyType, false) ?? '')
+    Toasts.show(Tagged.of(texts.getNoMoneyTip(moneyType, false)))
     return null
   }
   const isSold = moneyType !== MoneyType.emoney || FunctionSwitchConfig.inst.enableShopRMB
-  const text = texts.getNoMoneyTip(moneyType, isSold)
+  const text = Tagged.of(texts.getNoMoneyTip(moneyType, isSold))
   if (!isSold) return createAlert(text, AlertBtnType.SURE, callback, { modal, animated })
   const openShopIfSure = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
     if (button === AlertBtnType.SURE) openShop(moneyType)

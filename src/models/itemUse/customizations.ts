@@ -7,7 +7,7 @@ import { StringUtil } from '#common/StringUtil'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { consume, isBatch, showAlert } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -47,7 +47,9 @@ function useCustomizeMaterial({ rid, amount, itemTypeData }: ItemInfo, { type, i
     ModuleMgr.openModule(UIDefine.Customize, false, { type, id })
     return
   }
-  const question = askSure(CommStrConfig.inst.customizeAlreadyHaveExchangeMaterialConfirm, () => CustomizeHandler.inst.exchangeMaterial(type, id, rid))
+  const question = askSure(Tagged.of(CommStrConfig.inst.customizeAlreadyHaveExchangeMaterialConfirm), () =>
+    CustomizeHandler.inst.exchangeMaterial(type, id, rid),
+  )
   question.setContentVars({ materialName: itemTypeData.name, materialNum: String(amount), exchangeMoney: String(itemTypeData.exchangeMoney * amount) })
 }
 

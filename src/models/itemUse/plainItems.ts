@@ -7,6 +7,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { Use } from '#models/itemUse/helpers'
 import { isBatch, SuccessMessage, sendCostItem } from '#models/itemUse/helpers'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { TitleHandler } from '#session/handlers/TitleHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -102,6 +103,6 @@ function useTitleUpgradeMaterial({ rid, amount, itemTypeData }: ItemInfo, titleI
     ModuleMgr.openModule(UIDefine.TitleSetting, false, { upgradeTitleId: titleId })
     return
   }
-  const question = askSure(CommStrConfig.inst.titleAlreadyLvMaxExchangeMaterialConfirm, () => TitleHandler.instance.exchangeMaterial(titleId, rid))
+  const question = askSure(Tagged.of(CommStrConfig.inst.titleAlreadyLvMaxExchangeMaterialConfirm), () => TitleHandler.instance.exchangeMaterial(titleId, rid))
   question.setContentVars({ exchangeMoney: String(itemTypeData.exchangeMoney * amount) })
 }

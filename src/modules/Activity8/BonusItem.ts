@@ -3,6 +3,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { itemBoxIn } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
@@ -22,7 +23,7 @@ export class BonusItem extends MyFuiComponent {
     cell.setScale(CELL_SCALE, CELL_SCALE)
     cell.initView(item)
     this.labName.text = name
-    this.labDesc.text = CURRENCIES.includes(item.id) ? `每日领取${item.amount}${name}，可领${days}天` : item.desc
+    this.labDesc.text = CURRENCIES.includes(item.id) ? `每日领取${item.amount}${name}，可领${days}天` : Tagged.of(item.desc)
     selectPage(this, 'bar', !isFirst)
   }
 }

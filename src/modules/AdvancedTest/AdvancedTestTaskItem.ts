@@ -6,6 +6,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { CMD } from '#net/CMD'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { AdvancedTestHandler } from '#session/handlers/AdvancedTestHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -37,8 +38,8 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
     const state = ATTaskConfig.inst.getState(id)
     this.taskId = id
     this.labIdxR.text = this.labIdxB.text = index
-    this.labTask.text = `任  务：${task}`
-    this.labTip.text = `提  示：${StringUtil.replaceWrapLine(tip ?? '')}`
+    this.labTask.text = Tagged.of(`任  务：${task}`)
+    this.labTip.text = Tagged.of(`提  示：${StringUtil.replaceWrapLine(tip ?? '')}`)
     this.rewards.show(RewardUtil.analysisBonus(bonus) ?? [])
     selectPage(this, 'camp', String(camp))
     selectPage(this, 'state', state)

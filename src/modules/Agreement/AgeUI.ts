@@ -2,6 +2,7 @@ import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
 /** Explains the age rating. */
@@ -10,7 +11,7 @@ export class AgeUI extends MyModuleWindow {
   private readonly labText!: FuiObject
 
   override onStartUp(): void {
-    this.labText.text = StringUtil.replaceWrapLine(CommStrConfig.inst.ageTip)
+    this.labText.text = Tagged.of(StringUtil.replaceWrapLine(CommStrConfig.inst.ageTip))
   }
 
   @Click('btnOK')

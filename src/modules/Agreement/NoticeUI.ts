@@ -4,6 +4,7 @@ import { storage } from '#platform/engine/storage'
 import { wallNow } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** Storage keys of the notice that the player doesn't want to see again today, and of the end of that day. */
 const TEXT_KEY = 'norMalNotice'
@@ -24,7 +25,7 @@ export class NoticeUI extends MyModuleWindow {
 
   override onStartUp(notice: string): void {
     this.notice = notice
-    this.labText.text = notice
+    this.labText.text = Tagged.of(notice)
     this.btnCheck.visible = true
   }
 

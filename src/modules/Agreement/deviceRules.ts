@@ -1,4 +1,5 @@
 /** Devices and builds on which the game doesn't start, or only with a warning. */
+
 import { CallBackVo } from '#common/CallBackVo'
 import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
@@ -10,6 +11,7 @@ import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { AgreementAlertWindow } from '#modules/Agreement/AgreementAlertWindow'
 import { app } from '#platform/engine/App'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 const GIB = 1024 ** 3
 const MIN_GOOD_IOS = 13
@@ -25,7 +27,11 @@ export function blocksPhoneBrowser(): boolean {
 export function checkMinVer(): boolean {
   if (isRecentEnough()) return true
   const url = Config.androidApkUrl
-  const alert = AgreementAlertWindow.createAlert(Config.androidMinAppDesc, new CallBackVo(() => (url ? app.openUrl(url) : app.exit())), AlertBtnType.SURE)
+  const alert = AgreementAlertWindow.createAlert(
+    Tagged.of(Config.androidMinAppDesc),
+    new CallBackVo(() => (url ? app.openUrl(url) : app.exit())),
+    AlertBtnType.SURE,
+  )
   if (url) alert.setBtnText(AlertBtnType.SURE, '点击下载')
   return false
 }

@@ -2,6 +2,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { BaseGiftBagWindow } from '#modules/BuyGiftBag/BaseGiftBagWindow'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { CommTextTipsWindow } from '#widgets/dialogs/CommTextTipsWindow'
 import { showPrice } from '#widgets/features/shop/showPrice'
@@ -36,7 +37,7 @@ export abstract class OddsGiftBagWindow extends BaseGiftBagWindow {
   private onShowRate(): void {
     const { x, y } = this.btnShowRate.localToGlobal()
     this.onHideRate()
-    this.tip = GameTextTipsMgr.getInstance().createCommTextTipsWindow('掉落概率公示', this.odds)
+    this.tip = GameTextTipsMgr.getInstance().createCommTextTipsWindow('掉落概率公示', Tagged.of(this.odds))
     this.tip.setPosition(x + TIP_SHIFT, y - this.tip.contentPane!.height)
   }
 

@@ -3,6 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ComplainConfig } from '#tables/readers/ComplainConfig'
 import { selectPage } from '#widgets/selectPage'
 
@@ -20,7 +21,7 @@ export class ComplainItem extends MyComponent(UIButton) {
     const row = ComplainConfig.inst.getTypeData(id)
     this.complainId = Number(id)
     this.txtTitle.text = row?.reason
-    this.txtDesc.text = row?.tips
+    this.txtDesc.text = Tagged.of(row?.tips)
     selectPage(this.txtCom, 'typeC', complainType - 1)
   }
 

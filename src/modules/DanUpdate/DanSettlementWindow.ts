@@ -11,6 +11,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
@@ -68,7 +69,7 @@ export class DanSettlementWindow extends ResultWindow {
     const row = Star1Config.inst.getDataByStar(before.stars)
     const isLostAsHuman = kind === GradeType.FiveEle && !hasSideWon(this.record, RoleType.HUMAN)
     const isProtected = change === 0 && isLostAsHuman && row !== null && row.bigID < FIRST_UNPROTECTED
-    this.guardUI.getChild('txt').text = isProtected ? StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName) : ''
+    this.guardUI.getChild('txt').text = isProtected ? Tagged.of(StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName)) : ''
     selectPage(this, 'guard', isProtected)
     if (isProtected) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.Rank_Protect), PROTECTED_SOUND_MS)
   }

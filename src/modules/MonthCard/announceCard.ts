@@ -8,6 +8,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { isAccepted } from '#net/reply'
 import { timers } from '#platform/engine/time'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
@@ -58,7 +59,7 @@ async function wearFlow(): Promise<void> {
 
 function offerDecorating(channel: number): MyAlertWindow {
   const texts = CommStrConfig.inst
-  const question = askSure(texts.monthCardActivatedGotoSetupConfirm, () => {
+  const question = askSure(Tagged.of(texts.monthCardActivatedGotoSetupConfirm), () => {
     ModuleMgr.closeModule(UIDefine.ActivityCenter)
     ModuleMgr.openModule(UIDefine.PersonalSet, false, { type: PersonalTabType.Decorate })
   })

@@ -1,4 +1,5 @@
 /** The rows of rank lists. */
+
 import { DISPLAY_TYPE, GradeType, LogId } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
@@ -11,6 +12,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import type { RankEntry } from '#session/handlers/RankHandler'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
@@ -124,7 +126,7 @@ export class RankItemMy extends RankItemBase {
       this.comSectionRequire.setStar(id, requirement)
     } else {
       this.labValue.text = wordsFor(standing, id)
-      this.labRequire.text = (reqDesc || '%').replace('%', String(requirement))
+      this.labRequire.text = Tagged.of(reqDesc || '%').replace('%', () => String(requirement))
     }
   }
 }

@@ -9,6 +9,7 @@ import { AcquisitionPage, acquisitionPage, calculateMaxCoupon } from '#modules/R
 import type { RoleAndSkin } from '#modules/RoleBook/RoleBookEvent'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -38,7 +39,7 @@ export class RoleButtonBar {
   private readonly trialRequest = new RequestGuard()
   private readonly couponCurrency: CurrencyIcon
   /** The package's words, for goods that have none of their own. */
-  private readonly ownedWords: string
+  private readonly ownedWords: string | Tagged
   private shown: RoleAndSkin | null = null
   private goods: ShopTypeData | null = null
   private tryItemInfo: ItemInfo | undefined
@@ -50,7 +51,7 @@ export class RoleButtonBar {
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,
   ) {
-    this.ownedWords = view.getChild('btnOwned').text
+    this.ownedWords = view.getChild('btnOwned').writtenText
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').autoPlay = false
     const hint = content.getChild<FuiComponent>('quanLabel')
     this.couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))

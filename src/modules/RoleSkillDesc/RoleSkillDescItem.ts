@@ -2,6 +2,7 @@ import { CommTranslater } from '#common/define/CommTranslater'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { raisedSkillDesc } from '#widgets/features/roles/roleFacts'
@@ -17,7 +18,7 @@ export class RoleSkillDescItem extends MyFuiComponent {
     if (!skill) return
     const kind = CommTranslater.getSkillTypeName(String(skill.skillType)) ?? ''
     this.txtKillName.text = `${kind.replace('能', '')}·${skill.name}`
-    this.txtKillDesc.text = raisedSkillDesc(skillId, role.id)
+    this.txtKillDesc.text = Tagged.of(raisedSkillDesc(skillId, role.id))
     showSkillIcon(this.box, skillId)
   }
 }

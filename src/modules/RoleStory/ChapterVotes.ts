@@ -11,7 +11,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
@@ -61,7 +61,7 @@ export class ChapterVotes {
     this.hasOpenedItself = false
     this.label.visible = !!vote
     this.recruitButton.visible = !!vote && isRecruitingAllowed()
-    if (vote) this.recruitButton.title = tagged`${vote.topic}[size=20][color=#FFCC00][共创剧情][/color][/size]`
+    if (vote) this.recruitButton.title = tagged`${Tagged.of(vote.topic)}[size=20][color=#FFCC00][共创剧情][/color][/size]`
     this.hidePanel()
   }
 

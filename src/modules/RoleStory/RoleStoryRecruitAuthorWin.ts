@@ -2,6 +2,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
 
 /** Invites the player to write the next part of the story. */
@@ -12,7 +13,7 @@ export class RoleStoryRecruitAuthorWin extends OwnedWindow {
 
   setTopic({ topic }: RoleStoryVoteTypeData): void {
     this.txtQQ.text = GlobalValue.userInfo.userID
-    this.txtTopic.text = topic
+    this.txtTopic.text = Tagged.of(topic)
   }
 
   @Click('btnClose')

@@ -4,6 +4,7 @@ import type { SelectCouponInfo } from '#modules/SelectCoupons/CouponChoice'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -35,7 +36,7 @@ export class SelectCouponsItem extends MyComponent(FuiButton) {
     this.txtCost.text = line.couponsPrice
     this.txtNum.text = `拥有数量:${line.couponsCnt}`
     this.txtOuttime.text = expiredTimeStr || '......'
-    this.txtDesc.text = row.specialDesc
+    this.txtDesc.text = Tagged.of(row.specialDesc)
     selectPage(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
     selectPage(this, 'showOuttimeC', expried)
     selectPage(this, 'conditionC', !!row.specialDesc)

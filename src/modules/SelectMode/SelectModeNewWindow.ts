@@ -33,6 +33,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
@@ -133,7 +134,7 @@ export class SelectModeNewWindow extends MyModuleWindow {
     selectPage(this, 'showExpC', !!(isOpen && entry.doubleExp))
     selectPage(this.btnEnter, 'stateC', !isOpen)
     for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
-    this.timeLabel.title = entry.timeDesc
+    this.timeLabel.title = Tagged.of(entry.timeDesc)
     if (state === OpenState.Locked) this.showLock(entry)
     showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`, BOTTOM_RIGHT)
     SelectModeDefine.putInto(this.circleBox, `modeAni${entry.id}`)
@@ -143,8 +144,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
 
   private showLock(entry: SelectModeTypeData): void {
     const [condition, times] = [this.labelOpen.getChild('danLabel'), this.labelOpen.getChild('txtTime')]
-    condition.text = entry.conditionDesc
-    times.text = entry.timeDesc
+    condition.text = Tagged.of(entry.conditionDesc)
+    times.text = Tagged.of(entry.timeDesc)
     selectPage(this.labelOpen, 'unLock', !!entry.timeDesc)
     if (entry.timeDesc) this.labelOpen.getChild('openTimeBg').width = Math.max(times.width + 34, condition.width + 44)
     const camp = campToRaise(entry)

@@ -17,6 +17,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiTextInput } from '#platform/ui/FuiTextInput'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { askSure } from '#session/askSure'
 import { TitleHandler } from '#session/handlers/TitleHandler'
@@ -163,7 +164,7 @@ export class TitleContent extends MyFuiComponent {
     const amount = entry?.isOwned ? materialToUse(entry) : 0
     const material = entry?.materialItemTypeData
     if (!entry || !material || amount <= 0) return
-    const question = askSure(CommStrConfig.inst.titleUpgradeConfirm, () => this.upgrade(entry, amount, amount * material.exp))
+    const question = askSure(Tagged.of(CommStrConfig.inst.titleUpgradeConfirm), () => this.upgrade(entry, amount, amount * material.exp))
     question.setContentVars({ materialName: material.name, materialNum: amount })
   }
 

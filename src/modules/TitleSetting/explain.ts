@@ -3,6 +3,7 @@ import { Log } from '#common/Log'
 import { StringUtil } from '#common/StringUtil'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
@@ -20,8 +21,10 @@ export function explain(type: number | undefined, text: string): void {
     StringUtil.copyToClipboard(group)
     Toasts.show('QQ群号已复制')
   }
-  if (type === Explanation.Text) GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE).setWidth(ALERT_WIDTH)
+  if (type === Explanation.Text) GameTextTipsMgr.getInstance().createAlert(Tagged.of(text), AlertBtnType.SURE).setWidth(ALERT_WIDTH)
   else if (type === Explanation.WithGroup)
-    askSure(text.replaceAll('{qqGroup}', group), copyGroup).setBtnText(AlertBtnType.SURE, '复制QQ群号').setWidth(ALERT_WIDTH)
+    askSure(Tagged.of(text.replaceAll('{qqGroup}', group)), copyGroup)
+      .setBtnText(AlertBtnType.SURE, '复制QQ群号')
+      .setWidth(ALERT_WIDTH)
   else Log.w('TitleSetting', '未能处理的说明类型', type)
 }

@@ -13,6 +13,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
@@ -79,7 +80,7 @@ export class UseGiftWindow extends SocialDialog {
     const item = ItemConfig.inst.getTypeData(itemId)
     this.gift = GiftConfig.inst.getDataByItemId(itemId)
     this.txtName.text = item?.name
-    this.txtDesc.text = item?.desc
+    this.txtDesc.text = Tagged.of(item?.desc)
     if (this.gift) showGiftIcon(this.imgBox, this.gift.giftID, ICON_SCALE)
     this.btnGroup.reset()
     this.showCount()

@@ -6,6 +6,7 @@ import { PrivilegeSwitch } from '#modules/VIP/PrivilegeSwitch'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { fillList } from '#widgets/features/offers/fillList'
@@ -53,7 +54,7 @@ export class SettingWindow extends MyModuleWindow {
     const point = cell.localToGlobal(...TIP_POSITION)
     const { x, y } = this.comTipPage.globalToLocal(point.x, point.y)
     this.comTip.setPosition(x, y)
-    this.txtTip.text = cell.privData.tip.replace(/<br\/?>/g, '\n')
+    this.txtTip.text = Tagged.of(cell.privData.tip.replace(/<br\/?>/g, '\n'))
     this.comTipPage.visible = true
   }
 

@@ -15,7 +15,7 @@ import type { MarkupSpan } from '#platform/ui/text/markup'
 import { darkened, parseMarkup, plainSpan } from '#platform/ui/text/markup'
 import { keepMeasured, lineMetrics } from '#platform/ui/text/measure'
 import type { TextValue } from '#platform/ui/text/Tagged'
-import { isSameText, Tagged } from '#platform/ui/text/Tagged'
+import { isSameText, Tagged, tagsOf } from '#platform/ui/text/Tagged'
 import type { Color } from '#platform/util/Color'
 
 export type TextAlign = 'left' | 'center' | 'right'
@@ -48,27 +48,6 @@ function sameRuns(a: readonly TextRun[], b: readonly TextRun[]): boolean {
     if (one.text !== other.text || one.x !== other.x || one.y !== other.y || !sameStyle(one.style, other.style)) return false
   }
   return true
-}
-
-function spansOf(text: string | Tagged): MarkupSpan[] {
-  return text instanceof Tagged ? parseMarkup(text.tags) : [plainSpan(text)]
-}
-
-/** Values take the look of what is around them, unless they have tags of their own. */
-function fillIn(spans: readonly MarkupSpan[], vars: ReadonlyMap<string, string | Tagged>): MarkupSpan[] {
-  return spans.flatMap((span) => {
-    const filled = [{ ...span, text: '' }]
-    span.text.split(VARIABLE).forEach((part, i) => {
-      const value = i % 2 === 0 ? part : (vars.get(part) ?? `{${part}}`)
-      if (value instanceof Tagged) {
-        for (const { text, color, size, bold, link } of spansOf(value)) {
-          filled.push({ text, color: color ?? span.color, size: size ?? span.size, bold: bold || span.bold, link: link ?? span.link })
-        }
-        filled.push({ ...span, text: '' })
-      } else filled[filled.length - 1].text += value
-    })
-    return filled.length > 1 ? filled.filter(({ text }) => text) : filled
-  })
 }
 
 /** A text. Size and lines are up to date right after each change. */
@@ -130,12 +109,11 @@ export class FuiTextField extends FuiObject {
     return this._text
   }
 
-  /** The words with their variables filled in. */
-  get filledText(): string {
-    if (!this.vars) return this.text
-    return fillIn(spansOf(this._text), this.vars)
-      .map((span) => span.text)
-      .join('')
+  /** With its variables filled in. Their values bring no tags, unless they are `Tagged` themselves. */
+  get filledText(): string | Tagged {
+    const { vars } = this
+    if (!vars) return this._text
+    return Tagged.of(tagsOf(this._text).replace(VARIABLE, (whole, name) => (vars.has(name) ? tagsOf(vars.get(name)) : whole)))
   }
 
   /** A registered name, the URL of a font item, or a font asset. */
@@ -285,8 +263,8 @@ export class FuiTextField extends FuiObject {
   /** The text's parts with their styles. */
   protected fuiSpans(): readonly MarkupSpan[] {
     if (!this.spans) {
-      const spans = spansOf(this._text)
-      this.spans = darkened(this.vars ? fillIn(spans, this.vars) : spans, this.brightestTag)
+      const text = this.filledText
+      this.spans = text instanceof Tagged ? darkened(parseMarkup(text.tags), this.brightestTag) : [plainSpan(text)]
     }
     return this.spans
   }

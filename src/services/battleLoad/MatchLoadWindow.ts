@@ -12,7 +12,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { BallteLoadBaseMainWindow } from '#services/battleLoad/BallteLoadBaseMainWindow'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
 import type { LoadProgress, LoadUser, NamedProgress } from '#services/battleLoad/records'
@@ -166,7 +166,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
 
   private showTip(): void {
     const { rows, fallback } = this.chooseTips()
-    this.txtTips.text = rows[Math.floor(Math.random() * rows.length)]?.tipsDesc ?? fallback
+    this.txtTips.text = Tagged.of(rows[Math.floor(Math.random() * rows.length)]?.tipsDesc ?? fallback)
   }
 
   // --- matched

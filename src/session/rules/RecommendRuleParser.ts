@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
@@ -41,8 +42,8 @@ const jumps: Record<string, (rule: JumpRule) => void> = {
   notifyName: openModuleByName,
   activityId: ({ activityId, activityParam }) => above.ActivityMgr?.openActivity(Number(activityId), activityParam),
   camp_room: openRoom,
-  msg: ({ msg }) => Toasts.show(msg),
-  alertMsg: ({ alertMsg }) => GameTextTipsMgr.getInstance().createAlert(alertMsg),
+  msg: ({ msg }) => Toasts.show(Tagged.of(msg)),
+  alertMsg: ({ alertMsg }) => GameTextTipsMgr.getInstance().createAlert(Tagged.of(alertMsg)),
 }
 
 export class RecommendRuleParser {
@@ -72,7 +73,7 @@ function openItem({ useItemList = [], shopList, storePage, tips }: JumpRule): vo
   const name = ItemConfig.inst.getTypeData(useItemList[0])?.name ?? ''
   const gotoShopId = shopList?.[0]
   if (gotoShopId) askSure(`你当前没有${name}\n是否前往商城购买?`, () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: storePage, gotoShopId }))
-  else Toasts.show(tips || `你当前未拥有${name}`)
+  else Toasts.show(tips ? Tagged.of(tips) : `你当前未拥有${name}`)
 }
 
 function openModuleByName({ notifyName = '', notifyParam }: JumpRule): void {

@@ -7,6 +7,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -33,7 +34,7 @@ export class FrameTimeoutWindow extends BaseWindow {
     if (!row) return
     selectPage(this.contentPane, 'type', row.type)
     this.getChildRecursive('txtName').text = row.name
-    this.getChildRecursive<FuiTextField>('txtFrom').setVar('from', row.getSource).flushVars()
+    this.getChildRecursive<FuiTextField>('txtFrom').setVar('from', Tagged.of(row.getSource)).flushVars()
     this.showSample(row)
   }
 

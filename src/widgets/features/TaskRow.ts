@@ -5,14 +5,15 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import type { Tagged } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Claim, ClaimState } from '#widgets/features/ClaimButton'
 import { ClaimButton, claimPages } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 export interface Task extends Claim {
-  words: string | Tagged
+  /** From a table, so it may have tags. */
+  words: string
   rewards: readonly ItemInfo[]
   /** For tasks that have a bar. */
   progress?: { count: number; goal: number }
@@ -59,7 +60,7 @@ export class TaskRow extends MyFuiComponent {
   show(task: Task): void {
     const { progress, rewards, state, words } = task
     this.task = task
-    if (this.title) this.title.text = words
+    if (this.title) this.title.text = Tagged.of(words)
     this.showProgress(progress)
     this.showRewards(rewards, state === 'claimed')
     this.button.show(this.btnGo ? { ...task, go: undefined } : task)

@@ -3,6 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { EquipModel } from '#models/EquipModel'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
 /** Events of the root's node. Unlike the UI's own events, they are also sent in battles. */
@@ -34,7 +35,7 @@ export class BaseSkillTipsUI extends BaseWindow {
     const part = (name: string) => this.getComponent(name)
     part('txtSkillName').text = skill?.name
     part('txtType').text = CommTranslater.getSkillTypeName(String(skill?.skillType))
-    part('txtDesc').text = skills.getUpgradedDesc(skillId, bonuses)
+    part('txtDesc').text = Tagged.of(skills.getUpgradedDesc(skillId, bonuses))
     // Rounded, because sums of fractions have many decimals.
     part('txtCdValue').text = `${Number(skills.getUpgradedCD(skillId, bonuses).toFixed(2))}S`
     for (const name of ['txtCD', 'txtCdValue']) part(name).visible = !!skill?.CD

@@ -4,6 +4,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity14TypeData } from '#tables/readers/Activity14Config'
@@ -27,7 +28,7 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
 
   show(task: Activity14TypeData, bonus?: Bonus): void {
     this.txtTime.text = `${task.startTimeStr}～${task.endTimeStr}`
-    this.title = task.displayDesc
+    this.title = Tagged.of(task.displayDesc)
     selectPageIfThere(this, 'state', task.taskState)
     if (this.barTask) {
       this.barTask.max = task.condition.num

@@ -5,7 +5,7 @@ import { EquipModel } from '#models/EquipModel'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { raisedSkillDesc } from '#widgets/features/roles/roleFacts'
 import { showSkillIcon } from '#widgets/features/roles/roleLooks'
@@ -36,7 +36,7 @@ export class ChangeRoleSkillListItem extends MyComponent(FuiButton) {
     this.txtSkillName.text = skill.name
     this.txtSkillType.text = `类型:${TYPE_NAMES[type] ?? ''}`
     this.txtCoolTime.text = skill.CD ? tagged`冷却:[color=#5AE605]${StringUtil.stringToFixed(seconds, 2)}S[/color]` : ''
-    this.txtSkillDesc.text = raisedSkillDesc(skillId, roleId)
+    this.txtSkillDesc.text = Tagged.of(raisedSkillDesc(skillId, roleId))
     selectPage(this, 'posC', !skill.CD)
   }
 }

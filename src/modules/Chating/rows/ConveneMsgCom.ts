@@ -8,7 +8,7 @@ import type { ChatMessage } from '#models/vo/chat'
 import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
@@ -60,7 +60,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     const showsStep = ladder === DISPLAY_TYPE.free || minGrade?.bigID === GradeSubType.QingTong
     this.starTxt.text = `${label}≥${(showsStep ? minGrade?.name : minGrade?.bigName) ?? ''}`
     this.msgTxt.text = oneLine(StringUtil.firstChars(call.content ?? '', MAX_LENGTH))
-    this.lastTxt.text = title ? `上局:${title.desc}` : ''
+    this.lastTxt.text = title ? tagged`上局:${Tagged.of(title.desc)}` : ''
     this.showSender(call)
   }
 

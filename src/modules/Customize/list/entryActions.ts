@@ -9,6 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { CustomizeData } from '#modules/Customize/CustomizeData'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { askSure } from '#session/askSure'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
@@ -25,12 +26,12 @@ export async function useEntry({ customizeType, id, typeData, selectedRoleId }: 
   CMD.instance.operlog(LogId.Log_3903)
   const request = { customizeType, customizeID: id, ...target }
   if (!(await isAccepted((answered) => CustomizeHandler.inst.useCustomize(request, answered)))) return
-  Toasts.show(CommStrConfig.inst.customizeEquipped.replace('{customizeTypeName}', CustomizeConfig.inst.getTypeData(customizeType)?.name ?? ''))
+  Toasts.show(Tagged.of(CommStrConfig.inst.customizeEquipped).replace('{customizeTypeName}', () => CustomizeConfig.inst.getTypeData(customizeType)?.name))
 }
 
 export function askToCombine({ customizeType, id, typeData }: CustomizeData, guard: RequestGuard): void {
   const combine = () => isAccepted((answered) => CustomizeHandler.inst.compoundCustomize(customizeType, id, answered))
-  askSure(CommStrConfig.inst.customizeCombineConfirm, () => guard.run(combine)).setContentVars({
+  askSure(Tagged.of(CommStrConfig.inst.customizeCombineConfirm), () => guard.run(combine)).setContentVars({
     materialName: typeData.materialTypeData?.name ?? '',
     materialNum: typeData.materialRequire,
     customizeName: typeData.name,

@@ -7,6 +7,7 @@ import type { RoleChoice } from '#modules/Customize/CustomizeData'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
 /** The role and skin that the player uses in a camp; without one, his first role there in its first skin. */
@@ -32,7 +33,7 @@ export function bindCampButtons(panel: FuiComponent, label: string, choose: (cam
     button.onClick(() => {
       CMD.instance.operlog(logId, LogType.OutBattle, [label])
       const lacksRole = camp === RoleType.GHOST && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0
-      if (lacksRole) Toasts.show(CommStrConfig.inst.tipNoGhostRole)
+      if (lacksRole) Toasts.show(Tagged.of(CommStrConfig.inst.tipNoGhostRole))
       else if (shown.selectedIndex !== camp) choose(camp)
     })
   }

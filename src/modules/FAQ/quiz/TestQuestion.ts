@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { FAQTestTypeData } from '#tables/readers/FAQTestConfig'
 import { selectPage } from '#widgets/selectPage'
 
@@ -39,11 +40,11 @@ export class TestQuestion extends FuiComponent {
   setData(row: FAQTestTypeData): void {
     const stored = MVCMgr.inputCacheProxy.faqTest[row.id] ?? ''
     this.row = row
-    this.getChild('txtAsk').text = `${row.id}.${row.question}`
+    this.getChild('txtAsk').text = Tagged.of(`${row.id}.${row.question}`)
     for (const [i, words] of row.option.entries()) {
       const option = FuiPackage.create(UIDefine.FAQ, 'TestOption', TestOption)
       if (!option) continue
-      option.getChild('txtOption').text = words
+      option.getChild('txtOption').text = Tagged.of(words)
       option.check = stored.includes(String(i)) ? Check.On : Check.Off
       selectPage(option, 'bg', i % 2)
       option.onClick(() => this.choose(option))

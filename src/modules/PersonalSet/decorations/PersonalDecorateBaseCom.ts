@@ -13,6 +13,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
@@ -85,7 +86,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     this.lstList.selectedIndex = index
     this.txtName.text = entry.data.name
     this.txtLimit.text = entry.dayStr
-    this.txtWay.text = entry.data.getSource
+    this.txtWay.text = Tagged.of(entry.data.getSource)
     this.doSelItem(entry)
     if (isAnother) this.showPreview(entry.data)
   }

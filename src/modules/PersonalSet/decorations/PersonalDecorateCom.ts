@@ -11,6 +11,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
@@ -52,7 +53,7 @@ export class PersonalHeadItemCom extends MyFuiComponent {
     this.row = row
     this.nameTxt.text = row.name
     this.timeTxt.text = comesWithLevel ? '永久' : dayStr
-    this.srcTxt.text = row.getSource
+    this.srcTxt.text = Tagged.of(row.getSource)
     this.chatTxt.visible = !!row.isDefault
     this.lock.selectedIndex = isLocked !== FrameLock.Owned && !comesWithLevel
     this.worn.selectedIndex = isWorn(row)

@@ -4,6 +4,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
 import { selectPage } from '#widgets/selectPage'
@@ -48,7 +49,7 @@ export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
     selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this.isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
     selectPage(this, 'isUpC', this.isReached && this.isOpen && !this.isMaxQuality && canPay)
     this.txtLevel.text = talent.level
-    this.txtDesc.text = talent.analysysSimpleTalentDesc(level)
+    this.txtDesc.text = Tagged.of(talent.analysysSimpleTalentDesc(level))
     this.attribItem.setAttribData(talent, level, this.isOpen)
   }
 }

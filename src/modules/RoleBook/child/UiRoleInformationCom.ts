@@ -3,6 +3,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 
@@ -34,6 +35,6 @@ export class UiRoleInformationCom extends MyComponent(FuiButton) {
     show(this.camp, `bg_${type}`)
     show(this.roleName, `${id}_n`)
     show(this.motto, `${id}_d`)
-    this.txtInfomation.text = information
+    this.txtInfomation.text = Tagged.of(information)
   }
 }

@@ -9,6 +9,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { ValueDescConfig } from '#tables/readers/ValueDescConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
@@ -40,7 +41,7 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     const { value = 0, value1 } = divDesc?.descList[0] ?? {}
     this.itemInfo = item
     writeColored(this.txtName, name, EQUIP_COLORS[quality])
-    this.txtDesc.text = `${attribute?.desc ?? ''}${Math.abs(value1 || value)}${(value1 ? attribute?.unit1 : attribute?.unit) ?? ''}`
+    this.txtDesc.text = tagged`${Tagged.of(attribute?.desc)}${Math.abs(value1 || value)}${(value1 ? attribute?.unit1 : attribute?.unit) ?? ''}`
     this.txtAmount.text = roleID ? group.getAmount(roleID) : group.amount
     this.bgLoader.url = FuiPackage.itemUrl(UIDefine.RoleEquip, `DescItemBg${quality}`)
     listEntries(this.entryList, item)

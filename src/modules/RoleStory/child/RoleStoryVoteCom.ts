@@ -3,7 +3,7 @@ import { isAccepted } from '#net/reply'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
@@ -36,7 +36,7 @@ export class RoleStoryVoteCom extends FuiComponent {
     const question = this.getChild<FuiTextField>('txtVoteQues')
     const options = [vote.option1, vote.option2, vote.option3].slice(0, vote.optionNum)
     this.chapter = chapter
-    question.text = vote.voteQues
+    question.text = Tagged.of(vote.voteQues)
     for (const [i, row] of this.rows.entries()) row.setItemData(i + 1, options[i])
     const shown = this.rows.slice(0, options.length)
     const width = Math.max(...shown.map((row) => row.itemWidth))
@@ -54,7 +54,7 @@ export class RoleStoryVoteCom extends FuiComponent {
   private confirmVote(row: RoleStoryVoteItem): void {
     const chapter = this.chapter
     if (!chapter || chapter.hasVote || this.voting.isBusy) return
-    askSure(tagged`你确定选择该项吗?\n[color=#FFBF4D]${row.optionDesc}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
+    askSure(tagged`你确定选择该项吗?\n[color=#FFBF4D]${Tagged.of(row.optionDesc)}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
   }
 
   private async vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {

@@ -2,6 +2,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "bgC". */
@@ -31,7 +32,7 @@ export class RoleStoryVoteItem extends MyComponent(FuiButton) {
     this.optionDesc = words ?? ''
     this.visible = words !== undefined
     this.txtIndex.text = option
-    this.txtVoteQues.text = words
+    this.txtVoteQues.text = Tagged.of(words)
     selectPage(this, 'showC', 0)
     selectPage(this, 'bgC', Look.OPEN)
   }

@@ -1,6 +1,7 @@
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 
 /** A question. Its answer is kept until the game is closed, so that the player can close the questionnaire and continue later. */
@@ -13,7 +14,7 @@ export class QuestionBase extends MyFuiComponent {
   setData(row: QuestionNaireTypeData, _onChosen: () => void): void {
     this.quesData = row
     this.labIndex.text = `${row.questionID}.`
-    this.labAsk.text = row.title
+    this.labAsk.text = Tagged.of(row.title)
   }
 
   getAnswer(): string {

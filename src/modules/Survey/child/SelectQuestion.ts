@@ -3,6 +3,7 @@ import { QuestionBase } from '#modules/Survey/child/QuestionBase'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiGroup } from '#platform/ui/FuiGroup'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
 import { selectPage } from '#widgets/selectPage'
 
@@ -26,7 +27,7 @@ export class SelectQuestion extends QuestionBase {
     super.setData(row, onChosen)
     this.options = (row.option ?? []).map((words, index) => {
       const option = this.addChild(FuiPackage.create<FuiComponent>(UIDefine.Survey, 'option')!)
-      option.getChild('labOption').text = words
+      option.getChild('labOption').text = Tagged.of(words)
       selectPage(option, 'bg', index % 2)
       option.onClick(() => {
         this.storeAnswer(letterOf(index))

@@ -1,6 +1,7 @@
 import { showBonus } from '#modules/TianLuoBlockade/child/showBonus'
 import { actionOf, TaskAction } from '#modules/TianLuoBlockade/lines'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { Activity40Config } from '#tables/readers/Activity40Config'
 import { selectPage } from '#widgets/selectPage'
@@ -15,8 +16,8 @@ export class TianLuoTaskItem extends FuiComponent {
     const action = actionOf(task)
     selectPage(this, 'stateC', action)
     selectPage(this, 'lockC', action === TaskAction.WAIT)
-    this.getChild('txtUnLock').text = Activity40Config.inst.getUnLock(task)?.taskTip
-    this.getChild('txtDesc').text = task.desc
+    this.getChild('txtUnLock').text = Tagged.of(Activity40Config.inst.getUnLock(task)?.taskTip)
+    this.getChild('txtDesc').text = Tagged.of(task.desc)
     showBonus(this, task)
   }
 }

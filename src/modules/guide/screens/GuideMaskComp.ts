@@ -4,6 +4,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** Takes all taps. With a `delayTime` it goes by itself, or at a tap once its animation is over; without one it only says why it is there. */
 export class GuideMaskComp extends GuideBaseComp {
@@ -27,7 +28,7 @@ export class GuideMaskComp extends GuideBaseComp {
 
   private tap(): void {
     const { delayTime, desc } = this.param
-    if (delayTime === undefined && desc) GameTextTipsMgr.getInstance().createBlack(desc)
+    if (delayTime === undefined && desc) GameTextTipsMgr.getInstance().createBlack(Tagged.of(desc))
     else if (delayTime !== undefined && this.isClosable) this.dispose()
   }
 

@@ -7,6 +7,7 @@ import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { playHint } from '#widgets/features/guide/playHint'
 
 /** Both are measured from the end of the opening animation. */
@@ -93,7 +94,7 @@ export class GuideCommTxtComp extends FuiComponent {
   }
 
   setTxt(text: string): void {
-    this.getChild<FuiTextField>('txt').text = text
+    this.getChild<FuiTextField>('txt').text = Tagged.of(text)
   }
 }
 

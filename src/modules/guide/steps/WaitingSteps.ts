@@ -11,6 +11,7 @@ import type { Step, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -61,7 +62,8 @@ export class WaitingSteps {
     if (!step || data.noticeList.length === 0) return
     const param = paramOf(step)
     if (!data.noticeList.includes(name)) {
-      if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) GameTextTipsMgr.getInstance().createBlack(param.clickDesc)
+      if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name))
+        GameTextTipsMgr.getInstance().createBlack(Tagged.of(param.clickDesc))
       return
     }
     if (!this.isAwaited(name, body, param)) return

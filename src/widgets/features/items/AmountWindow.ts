@@ -6,6 +6,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
@@ -54,7 +55,7 @@ export abstract class AmountWindow extends DialogWindow {
     this.item = item
     this.maxAmount = this.maxAmountOf(item)
     this.nameTxt.text = item.itemTypeData.name
-    this.descTxt.text = item.desc
+    this.descTxt.text = Tagged.of(item.desc)
     this.cell.initView(item)
     this.choose(1)
   }

@@ -8,6 +8,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { offerMore, TOO_POOR } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
@@ -51,6 +52,6 @@ export class StoreMgr {
   handleBuyRes({ code }: Reply, priceType: `${MoneyType}`, gotoRecharge = true): void {
     if (code !== TOO_POOR) return
     if (gotoRecharge) offerMore(priceType)
-    else Toasts.show(CommStrConfig.inst.getNoMoneyTip(priceType, false))
+    else Toasts.show(Tagged.of(CommStrConfig.inst.getNoMoneyTip(priceType, false)))
   }
 }

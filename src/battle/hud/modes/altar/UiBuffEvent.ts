@@ -5,6 +5,7 @@ import { IconBox } from '#battle/hud/controls/pieces/IconBox'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
 /** A status, by its id or in a record. */
@@ -17,11 +18,11 @@ const rowOf = (status: StatusRef) => StatusConfig.inst.getTypeData(idOf(status))
 
 /** The statuses that an offering has added or removed. */
 export class UiBuffEvent extends FuiComponent {
-  private curseWords = ''
+  private curseWords: string | Tagged = ''
 
   override onConstruct(): void {
     super.onConstruct()
-    this.curseWords = String(this.getChild('txtDesc').text)
+    this.curseWords = this.getChild('txtDesc').writtenText
   }
 
   setAddBuffData(statuses: readonly StatusRef[]): void {
@@ -42,7 +43,7 @@ export class UiBuffEvent extends FuiComponent {
     list.numItems = statuses.length
     const first = statuses.length > 0 ? rowOf(statuses[0]) : null
     // The status bar shows the time that is left, but this page the whole time.
-    this.getChild('txtBuffDesc').text = first ? heading + first.desc.replace('{0}', String(Math.round((first.keepTime ?? 0) / 1000))) : ''
+    this.getChild('txtBuffDesc').text = first ? Tagged.of(heading + first.desc).replace('{0}', () => Math.round((first.keepTime ?? 0) / 1000)) : ''
   }
 }
 

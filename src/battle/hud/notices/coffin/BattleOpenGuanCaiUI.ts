@@ -8,6 +8,7 @@ import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** Asks whether to open a coffin, and shows what it may hold. */
@@ -17,7 +18,7 @@ export class BattleOpenGuanCaiUI extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     const { desc, itemList } = CommConfig.inst.battleOpenGuanCaiUI
-    setTexts(this, { 'skin/descTxt': desc })
+    setTexts(this, { 'skin/descTxt': Tagged.of(desc) })
     listItems(childAt<FuiList>(this, 'skin/list'), itemList)
     childAt(this, 'skin/openBtn').node.on('touch-end', this.open, this)
     childAt(this, 'skin/closeBtn').node.on('touch-end', () => this.removeFromParent())

@@ -6,6 +6,7 @@ import { EntityType } from '#battle/define/EntityType'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { CommConfig } from '#tables/readers/CommConfig'
 
 /** Once a battle, advises a player who opens a coffer without certain items to bring one. */
@@ -19,7 +20,7 @@ export class BattleCenterItemPromptUI extends BaseBattleUI<CommConfig['itemPromp
       this.shownTime += elapsed
       if (this.shownTime > advice.time) this.finish()
     } else if (isOpeningCoffer() && lacksAll(advice.itemList)) {
-      this.getChild('txt').text = advice.desc
+      this.getChild('txt').text = Tagged.of(advice.desc)
       this.visible = true
     }
   }

@@ -6,6 +6,7 @@ import { BundleDefine } from '#common/define/Enums'
 import { EquipModel } from '#models/EquipModel'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
@@ -30,7 +31,7 @@ export class BattleSkillPromptUI extends FuiComponent {
     }
     this.isShowed = true
     const desc = SkillConfig.inst.getUpgradedDesc(skillId, EquipModel.inst.getAllDivDescMapByRole(roleId))
-    setTexts(this, { 'txtComp/skillName': skill.name, 'txtComp/skillDesc': desc })
+    setTexts(this, { 'txtComp/skillName': skill.name, 'txtComp/skillDesc': Tagged.of(desc) })
     this.picture.show(BundleDefine.SKILL, skill.icon)
     CombatApi.scope.cancel(this.closeTimer)
     this.closeTimer = CombatApi.scope.once(() => this.close(), CommConfig.inst.twoSkillPromptShowTime)

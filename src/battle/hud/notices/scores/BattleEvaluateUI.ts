@@ -7,6 +7,7 @@ import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPageIfThere } from '#widgets/selectPage'
@@ -29,7 +30,7 @@ export class BattleEvaluateUI extends FuiComponent {
     if (!record || !kind) return
     const card = childAt(this, 'mc')
     card.getChild<FuiImage>('img').fillAmount = Math.min(1, (record.curScore ?? 0) / (kind.limit * kind.score) || 0)
-    setTexts(card, { nameTxt: kind.desc })
+    setTexts(card, { nameTxt: Tagged.of(kind.desc) })
     card.getChild<FuiTextField>('scoreTxt').setVar('score', signed(record.score)).flushVars()
     selectPageIfThere(card, 'scoreType', kind.type ?? 0)
     showPicture(card.getChild('boxComp'), BundleDefine.EVALUATE, kind.url).setFixed(FixType.FIX_HEIGHT)

@@ -1,11 +1,12 @@
 import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** A message of the server. Players can't answer it or hold it on the screen. */
 export class BattleNoticeServerImgFontItem extends NoticeItemBase {
   protected fill({ desc }: BattleBarrageInfo): void {
-    this.getChild('txtDesc').text = desc
+    this.getChild('txtDesc').text = Tagged.of(desc)
   }
 
   protected override isPaused(): boolean {

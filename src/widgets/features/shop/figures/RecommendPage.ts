@@ -5,6 +5,7 @@ import { MyComponent } from '#framework/module/MyComponent'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
@@ -101,7 +102,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     showPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
     showPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
     if (this.txtSkin) this.txtSkin.text = isSkin ? `皮肤 · ${skin.name}` : ''
-    if (this.txtGoods) this.txtGoods.text = goods.desc
+    if (this.txtGoods) this.txtGoods.text = Tagged.of(goods.desc)
     this.describe(role)
     this.onSelectSkinChange(skin)
     this.offer.show(selected)

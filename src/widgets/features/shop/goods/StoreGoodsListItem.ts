@@ -5,6 +5,7 @@ import { CMD } from '#net/CMD'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
@@ -35,7 +36,7 @@ export class StoreGoodsListItem extends MyComponent(FuiButton) {
     const canBuy = ShopConfig.inst.canBuyLimitItem(shopId)
     this.name = `goods${shopId}`
     this.txtName.text = goods.name
-    this.txtDesc.text = goods.goodsType === WITHOUT_DESCRIPTION ? '' : goods.desc
+    this.txtDesc.text = goods.goodsType === WITHOUT_DESCRIPTION ? '' : Tagged.of(goods.desc)
     showPrice(this.priceCom, goods)
     selectPage(this.priceCom, 'button', canBuy ? 0 : SOLD_OUT)
     this.showIcon(goods, canBuy)
