@@ -10,6 +10,7 @@ import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { rowLike } from '#battle/world/testing'
+import { BattleTime } from '#common/BattleTime'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { rowOf } from '#server/battle/rowOf'
@@ -261,6 +262,20 @@ it.each([
     expect(battle.tester.words()).not.toContain(words)
   }
   expect([battle.sent('useItem'), toasts]).toEqual([[], []])
+  await battle.leave()
+})
+
+it('uses an item that was pressed just before its cooldown ended', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
+  const item = CombatApi.battleProxy.getMyRoleInfo()!.getItemByIndex(CombatDefine.BAG_TYPE_ITEM, 0)!
+  for (const cooldown of [5000, 60]) {
+    Object.assign(item, { useTime: BattleTime.inst.passedTime, useCD: BattleTime.inst.passedTime + cooldown })
+    const thumb = finger(battle, 'itemIconBox0')
+    await battle.wait(100)
+    thumb.lift()
+    await battle.frames(2)
+    expect(battle.sent('useItem')).toHaveLength(cooldown > 100 ? 0 : 1)
+  }
   await battle.leave()
 })
 

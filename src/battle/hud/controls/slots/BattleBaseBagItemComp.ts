@@ -20,6 +20,7 @@ import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTips } from '#widgets/cells/ItemTips'
 import { selectPage } from '#widgets/selectPage'
@@ -29,8 +30,10 @@ enum TouchState {
   none,
   /** The release runs the slot's mode. */
   accepted,
-  /** The slot was on cooldown: the touch can only become a drag. */
-  grey,
+  /** The item has just been used: the touch can only become a drag. */
+  blocked,
+  /** The item was on cooldown: the release uses it if that is over by then. */
+  cooling,
   /** The touch aims the item, and can't become a drag any more. */
   aiming,
   dragging,
@@ -48,12 +51,17 @@ interface ReleaseContext {
   distance: number
   areTipsOpen: boolean
   isOverCancel: boolean
+  isGray: boolean
 }
 
 /** What a release does: one of the slot's operations, or nothing. */
-function releaseActionFor(touchState: TouchState, { mode, distance, areTipsOpen, isOverCancel }: ReleaseContext): BattleBagItemOperationMode | 'nothing' {
+function releaseActionFor(
+  touchState: TouchState,
+  { mode, distance, areTipsOpen, isOverCancel, isGray }: ReleaseContext,
+): BattleBagItemOperationMode | 'nothing' {
   if (touchState === TouchState.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
-  if (touchState === TouchState.none || touchState === TouchState.grey || isOverCancel) return 'nothing'
+  if (touchState === TouchState.none || touchState === TouchState.blocked || isOverCancel) return 'nothing'
+  if (touchState === TouchState.cooling && isGray) return 'nothing'
   // A press that has opened the item's tips doesn't use the item.
   return areTipsOpen && mode === BattleBagItemOperationMode.USE ? 'nothing' : mode
 }
@@ -212,7 +220,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
       if (this.m_pHandMcUI) this.addChild(this.m_pHandMcUI).setPosition(75, 65)
     }
     if (this.m_pHandMcUI) this.m_pHandMcUI.visible = info.showHandMc
-    if (info.usePromptDesc) this.createBubble().getChild('txt').text = info.usePromptDesc
+    if (info.usePromptDesc) this.createBubble().getChild('txt').text = Tagged.of(info.usePromptDesc)
     if (this.promptUI) this.promptUI.visible = !!info.usePromptDesc
   }
 
@@ -237,14 +245,14 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     if (!this.safetyCheck() || !isPomeloConnected()) return
     this.drag.press(touch)
     this.touchState = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : TouchState.accepted
-    this.showPressed(this.touchState !== TouchState.grey)
+    this.showPressed(this.touchState === TouchState.accepted)
   }
 
   private beginUse(info: BagItemInfo): TouchState {
     const script = this.m_pUseItemScipt
     // A use that is under way can be cancelled, although its cool-down has begun.
     const isCancelling = info.useEndTime > passedTime() && info.sendTime <= passedTime()
-    if (this.isGray && !isCancelling) return TouchState.grey
+    if (this.isGray && !isCancelling) return info.sendTime > passedTime() ? TouchState.blocked : TouchState.cooling
     this.m_pItemPromptScript?.OnTouch()
     // The release tries again, and then tells the reason.
     if (!script?.OnUserTouchBegin()) return TouchState.accepted
@@ -265,12 +273,12 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   }
 
   protected onRelease(touch: RawTouch): void {
-    const { touchState, operationMode: mode, areTipsOpen, isInCancel: isOverCancel } = this
+    const { touchState, operationMode: mode, areTipsOpen, isInCancel: isOverCancel, isGray } = this
     this.touchState = TouchState.none
     this.hideCancelArea()
     if (touchState === TouchState.dragging) this.endDrag()
     if (!this.safetyCheck()) return
-    const action = releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel })
+    const action = releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel, isGray })
     if (action !== 'nothing') this.handleOperation(action, touch)
     else if (touchState === TouchState.accepted || touchState === TouchState.aiming) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
   }

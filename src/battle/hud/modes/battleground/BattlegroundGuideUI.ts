@@ -22,12 +22,12 @@ import { parseJson } from '#common/parseJson'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import { addPackage } from '#widgets/pictures/bundles'
 import { selectPage } from '#widgets/selectPage'
 
-const PACKAGE = 'BattlegroundGuide'
+const [PACKAGE, ITEM] = ['BattlegroundGuide', 'UISkin']
 const STORED_AS = 'BattleIgroundGuideUI'
 const FLAGS = ['flag0', 'flag1', 'flag2', 'flag3', 'flag4', 'flag5']
 /** The hint to attack disappears after this time without an enemy in range. */
@@ -47,7 +47,7 @@ export class BattlegroundGuideUI extends BaseBattleUI {
     this.touchable = false
     this.hide()
     const bundle = assets.getBundle(BundleDefine.BATTLE_GROUND_GUIDE_UI)
-    if (bundle && FuiPackage.add(bundle, `fui/${PACKAGE}`)) this.card ??= createBattleUi<FuiComponent>('UISkin', PACKAGE)
+    if (bundle && !addPackage(bundle, 'fui', PACKAGE, ITEM)) this.card ??= createBattleUi<FuiComponent>(ITEM, PACKAGE)
     if (this.card) this.addChild(this.card)
   }
 
