@@ -1,3 +1,4 @@
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { TableRow } from '#tables/tableColumns'
 import { ProgressBar, script } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
@@ -7,21 +8,7 @@ import { sample } from '../sample'
 type Element = Partial<TableRow<'sceneElement'>>
 type Tile = [x: number, y: number]
 
-/** Sub-types of entities. */
-const Kind = {
-  plain: 301,
-  altar: 302,
-  ghostBoy: 303,
-  generator: 304,
-  lamp: 305,
-  candle: 306,
-  coffin: 307,
-  water: 308,
-  goddess: 309,
-  escapeDoor: 310,
-  wheel: 311,
-  spiritCore: 312,
-}
+const PLAIN = EntityType.ELEMENT
 /** `mapId` of things on every map, of those in the town, and of those that only appear with a push of the server. */
 const [EVERY_MAP, TOWN, NO_MAP] = [0, 1, 99]
 const TILE = 40
@@ -46,34 +33,34 @@ const pond = { misc: { waterSound: 1 } }
 
 // biome-ignore format: a line for each kind
 const scenery = [
-  ...at(1, Kind.lamp, 2, [[26, 26], [46, 26], [26, 46], [46, 46], [36, 22], [22, 36], [50, 36], [36, 50]], run('sceneElement_2001')),
-  ...at(11, Kind.water, 411, [[31, 61]], { ...pond, ...run('sceneElement_2005', { musicId: Sound.pond }) }),
-  ...at(12, Kind.water, 411, [[41, 61]], pond),
-  ...at(13, Kind.plain, 413, [[30, 58], [33, 63]], fish(1)),
-  ...at(15, Kind.plain, 413, [[39, 59], [42, 64]], fish(2)),
-  ...at(21, Kind.plain, 421, [[16, 36]], rat(path([20, 36], [21, 30]), path([12, 37], [11, 44]))),
-  ...at(22, Kind.plain, 421, [[58, 44]], rat(path([61, 45], [65, 44]), path([53, 44], [52, 40]))),
-  ...at(23, Kind.plain, 423, [[27, 58], [45, 63], [40, 55]], run('sceneElement_1003', { distance: 110, soundId: Sound.frog })),
-  ...at(31, Kind.plain, 431, [[36, 61]], {
+  ...at(1, EntitySubType.Lamp, 2, [[26, 26], [46, 26], [26, 46], [46, 46], [36, 22], [22, 36], [50, 36], [36, 50]], run('sceneElement_2001')),
+  ...at(11, EntitySubType.Water, 411, [[31, 61]], { ...pond, ...run('sceneElement_2005', { musicId: Sound.pond }) }),
+  ...at(12, EntitySubType.Water, 411, [[41, 61]], pond),
+  ...at(13, PLAIN, 413, [[30, 58], [33, 63]], fish(1)),
+  ...at(15, PLAIN, 413, [[39, 59], [42, 64]], fish(2)),
+  ...at(21, PLAIN, 421, [[16, 36]], rat(path([20, 36], [21, 30]), path([12, 37], [11, 44]))),
+  ...at(22, PLAIN, 421, [[58, 44]], rat(path([61, 45], [65, 44]), path([53, 44], [52, 40]))),
+  ...at(23, PLAIN, 423, [[27, 58], [45, 63], [40, 55]], run('sceneElement_1003', { distance: 110, soundId: Sound.frog })),
+  ...at(31, PLAIN, 431, [[36, 61]], {
     clientScripts: [script('sceneElement_0001', { grassVisible: 1 }), script('sceneElement_2006', { radius: 60, soundDistance: 600, soundId: Sound.bridge })],
   }),
-  ...at(32, Kind.plain, 432, [[11, 17]], run('sceneElement_3005', { timeList: [{ time: 0, aniName: 'idle' }, { time: 120_000, aniName: 'play' }] })),
+  ...at(32, PLAIN, 432, [[11, 17]], run('sceneElement_3005', { timeList: [{ time: 0, aniName: 'idle' }, { time: 120_000, aniName: 'play' }] })),
 ]
 
 const CANDLE = 44
 
 // biome-ignore format: a line for each kind
 const inTown = [
-  ...at(41, Kind.generator, 441, [[64, 58]], handled(ProgressBar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
-  ...at(42, Kind.altar, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
-  ...at(CANDLE, Kind.candle, 444, [[62, 32]], { ...handled(ProgressBar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
-  ...at(45, Kind.coffin, 445, [[65.5, 33]], {
+  ...at(41, EntitySubType.ElectricGenerator, 441, [[64, 58]], handled(ProgressBar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
+  ...at(42, EntitySubType.GongStation, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
+  ...at(CANDLE, EntitySubType.LaZu, 444, [[62, 32]], { ...handled(ProgressBar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
+  ...at(45, EntitySubType.GuanCai, 445, [[65.5, 33]], {
     ...handled(ProgressBar.coffin, { startSound: Sound.bridge }),
     collider: [60, 120],
     serverMisc: { candleId: CANDLE },
     clientScripts: [script('sceneElement_2004', { effect_id: 4451 }), script('sceneElement_3002', { distance: 260, nearDistance: 80 })],
   }),
-  ...at(46, Kind.escapeDoor, 446, [[24, 2], [48, 70]], {
+  ...at(46, EntitySubType.EscapeDoor, 446, [[24, 2], [48, 70]], {
     ...handled(ProgressBar.escape),
     ...run('sceneElement_3004', { effect: [4461, 4462, 4463, 4464], soundDistance: 600, soundId: Sound.escape }),
   }),
@@ -82,17 +69,17 @@ const inTown = [
 const SQUARE: Tile[] = [[36, 30]]
 
 const brought = [
-  ...at(61, Kind.ghostBoy, 461, SQUARE, { triggerDistance: 90 }),
-  ...at(62, Kind.goddess, 462, SQUARE, { triggerDistance: 90 }),
-  ...at(63, Kind.plain, 463, SQUARE, run('sceneElement_3003', { flyDistance: 400, flyTime: 1.2, soundDistance: 600, soundId: Sound.bats })),
-  ...at(64, Kind.wheel, 464, SQUARE, handled(ProgressBar.generator)),
-  ...at(65, Kind.spiritCore, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
+  ...at(61, EntitySubType.GhostBoy, 461, SQUARE, { triggerDistance: 90 }),
+  ...at(62, EntitySubType.God, 462, SQUARE, { triggerDistance: 90 }),
+  ...at(63, PLAIN, 463, SQUARE, run('sceneElement_3003', { flyDistance: 400, flyTime: 1.2, soundDistance: 600, soundId: Sound.bats })),
+  ...at(64, EntitySubType.BoxRelation, 464, SQUARE, handled(ProgressBar.generator)),
+  ...at(65, EntitySubType.LingHe, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
 ]
 
 /** A signpost that is shown while the learner is near one of the walls that keep him in. */
 function guideWalls(id: number, mapId: number, post: Tile, ...corners: Tile[]): Element[] {
   const lineList = corners.slice(1).map((corner, i) => ({ pointA: point(corners[i]), pointB: point(corner) }))
-  return at(id, Kind.plain, 471, [post], { mapId, ...run('sceneElement_2002', { lineList, distance: 120 }) })
+  return at(id, PLAIN, 471, [post], { mapId, ...run('sceneElement_2002', { lineList, distance: 120 }) })
 }
 
 const on = (mapId: number, rows: Element[]) => rows.map((row) => ({ ...row, mapId }))

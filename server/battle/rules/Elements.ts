@@ -1,4 +1,5 @@
 import { SceneElementDropType } from '#battle/define/BattleEnums'
+import { EntitySubType } from '#battle/define/EntityType'
 import type { ElementDrop } from '#battle/define/pushes'
 import { PrayEventId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
@@ -11,16 +12,6 @@ import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, SceneElement } from '#server/battle/state'
 import { ELEMENTS } from '#server/battle/tuning'
 import { rows } from '#server/tables'
-
-/** Column `type` of `sceneElement`, as far as rules know it. */
-enum Kind {
-  Altar = 302,
-  Generator = 304,
-  Lamp,
-  Candle,
-  Coffin,
-  EscapeDoor = 310,
-}
 
 const OFF = 0
 const ON = 1
@@ -42,14 +33,14 @@ export class Elements extends Rule {
   /** The town's lamps are lit at first, so the ghost has something to switch off. */
   setUp(): void {
     this.all = this.match.ground.elements.map((row) => {
-      const status = row.type === Kind.Lamp || row.type === Kind.Generator ? ON : OFF
+      const status = row.type === EntitySubType.Lamp || row.type === EntitySubType.ElectricGenerator ? ON : OFF
       return { uid: this.match.newUid(), row, pos: { x: row.pos[0], y: row.pos[1] }, status, handling: null, readyTime: 0 }
     })
   }
 
   /** Announces one of the doors, which opens a while later. */
   callEscapeDoor(): void {
-    const door = this.escapeDoor ? undefined : this.match.random.pick(this.ofKind(Kind.EscapeDoor))
+    const door = this.escapeDoor ? undefined : this.match.random.pick(this.ofKind(EntitySubType.EscapeDoor))
     if (!door) return
     this.escapeDoor = door
     this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: door.uid, playActivate: 1 })
@@ -88,7 +79,7 @@ export class Elements extends Rule {
   approachAltar(hero: Hero, { uid }: Request): Refusal {
     const altar = this.findReachable(hero, uid)
     if (typeof altar === 'string') return refuse(altar, OUT_OF_USE)
-    if (altar.row.type !== Kind.Altar) return refuse(NO_SUCH, OUT_OF_USE)
+    if (altar.row.type !== EntitySubType.GongStation) return refuse(NO_SUCH, OUT_OF_USE)
     if (altar.readyTime > this.match.time) return refuse(String(altar.readyTime - this.match.time), COOLING_DOWN)
     if (this.match.bags.itemsOf(hero.seat, 'item').length === 0) return '你身上没有道具，无法摆放'
   }
@@ -122,9 +113,9 @@ export class Elements extends Rule {
   /** What happens when the hero uses the element; undefined if nothing would. */
   private actionAt(element: SceneElement, hero: Hero): (() => void) | undefined {
     const { type } = element.row
-    if (type === Kind.Generator) return () => this.switchLamps(element)
-    if (type === Kind.Candle && element.status === OFF) return () => this.set(element, ON)
-    if (type === Kind.Coffin && element.status === OFF) return () => this.openCoffin(element, hero)
+    if (type === EntitySubType.ElectricGenerator) return () => this.switchLamps(element)
+    if (type === EntitySubType.LaZu && element.status === OFF) return () => this.set(element, ON)
+    if (type === EntitySubType.GuanCai && element.status === OFF) return () => this.openCoffin(element, hero)
     if (element !== this.openEscapeDoor || !isHuman(hero)) return undefined
     return () => {
       this.escape = { seat: hero.seat, doorUid: element.uid }
@@ -144,10 +135,10 @@ export class Elements extends Rule {
 
   private switchLamps(generator: SceneElement): void {
     const status = generator.status === ON ? OFF : ON
-    for (const element of [generator, ...this.ofKind(Kind.Lamp)]) this.set(element, status)
+    for (const element of [generator, ...this.ofKind(EntitySubType.Lamp)]) this.set(element, status)
   }
 
-  private ofKind(kind: Kind): SceneElement[] {
+  private ofKind(kind: EntitySubType): SceneElement[] {
     return this.all.filter(({ row }) => row.type === kind)
   }
 

@@ -8,6 +8,7 @@ export enum EntityType {
   Door = 201,
   Item = 202,
   EFFECT = 204,
+  /** Also the sub-type of those that do nothing special. */
   ELEMENT = 301,
   UI = 401,
 }
@@ -17,16 +18,22 @@ export enum EntitySubType {
   Hum = 1,
   Ghost = 2,
   Other = 3,
+  /** An altar. */
   GongStation = 302,
   GhostBoy = 303,
   ElectricGenerator = 304,
   Lamp = 305,
+  /** A candle. */
   LaZu = 306,
+  /** A coffin. */
   GuanCai = 307,
   Water = 308,
+  /** A goddess. */
   God = 309,
   EscapeDoor = 310,
+  /** A wheel. */
   BoxRelation = 311,
+  /** A spirit core. */
   LingHe = 312,
   Trap = 401,
   SandStatue = 402,

@@ -28,7 +28,7 @@ const ONE_YUAN_GOODS = 9
 /** Activity 39 is shown to those who have at most this much in its current phase. */
 const MAX_PHASE_MONEY = 1000
 
-const now = () => ServerTime.instance.getServerDateValue()
+const serverDate = () => ServerTime.instance.getServerDateValue()
 const secondsLeft = (info?: ActivityInfo) => DateUtil.secondsLeft(info?.activityData.endTime ?? 0)
 /** Whether an entry of the row's list isn't done yet. */
 const hasUnfinished = (entries: object | undefined, isDone: (key: string) => unknown) => Object.keys(entries ?? {}).some((key) => !isDone(key))
@@ -41,7 +41,7 @@ const hasGoodsLeft = (id: number) => [1, 2].some((goods) => ActivityConfig.inst.
 const rules = {
   always_show: () => true,
   data_endTime: (_row, info) => secondsLeft(info) > 0,
-  cfg_timeRange: (row) => row?.IsOpen === ACTIVITY_OPEN && row.startTimeMs <= now() && now() < row.endTimeMs,
+  cfg_timeRange: (row) => row?.IsOpen === ACTIVITY_OPEN && row.startTimeMs <= serverDate() && serverDate() < row.endTimeMs,
   act_1: () => !getFirstChargeState().finish,
   act_3: () => !Activity3Config.inst.isReceivedAllReward(),
   // The role of the first day would be lost with the page.
@@ -82,7 +82,7 @@ const rules = {
   act_29: isNotExpired,
   act_30(row, info) {
     const taken = new CharBitOperation(info?.activityData.rbit)
-    return now() <= row.playerTime.end.getTime() && !activity30Config.inst.dicList.every(({ bonus, level }) => bonus && taken.GetBit(level - 1))
+    return serverDate() <= row.playerTime.end.getTime() && !activity30Config.inst.dicList.every(({ bonus, level }) => bonus && taken.GetBit(level - 1))
   },
   act_35: () => !activityRecord(35)?.reward,
   act_36: isNotExpired,

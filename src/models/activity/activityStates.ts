@@ -86,14 +86,14 @@ export function getFirstChargeState(): FirstChargeState {
 
 export function getOnlineGiftState(): OnlineGiftState {
   const waits: number[] = activityArgs(17).cd ?? [0]
-  const now = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
-  const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: now + waits[0] }
+  const stamp = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+  const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: stamp + waits[0] }
   if (index >= waits.length) {
-    const sinceMidnight = (now + UTC8_SECONDS) % DAY_SECONDS
+    const sinceMidnight = (stamp + UTC8_SECONDS) % DAY_SECONDS
     return { canGet: false, time: minutesAndSeconds(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
   }
-  const canGet = now >= nextTime
-  return { canGet, time: canGet ? '' : minutesAndSeconds(nextTime - now), tomorrow: false }
+  const canGet = stamp >= nextTime
+  return { canGet, time: canGet ? '' : minutesAndSeconds(nextTime - stamp), tomorrow: false }
 }
 
 function minutesAndSeconds(seconds: number): string {
@@ -114,18 +114,24 @@ export function nextWeekendDay(date: Date): Date {
   return next
 }
 
+/** The first day of a period of weekend gifts. If a later period starts on a weekday, its gifts wait for the weekend. */
+export function firstGiftDay(start: number, period: number): Date {
+  const day = DateUtil.stampToDate(start)
+  return period === 0 || day.getDay() % SATURDAY === 0 ? day : getStartDate(day)
+}
+
 /** The gifts of every period that was bought. Before the first purchase: the gifts that it would bring. */
 export function getWeekEndGiftState(): WeekEndGift[] {
   const record = activityRecord(19)
-  const now = ServerTime.instance.getServerDate()
+  const serverDate = ServerTime.instance.getServerDate()
   const periods: number[][] | undefined = record?.time == null ? undefined : Object.values(record.time)
-  const starts = periods?.map(([start]) => DateUtil.stampToDate(start)) ?? [getStartDate(now)]
+  const starts = periods?.map(([start], period) => firstGiftDay(start, period)) ?? [getStartDate(serverDate)]
   const bonuses = Object.keys(activityArgs(19).weekBonus ?? {})
   return starts.flatMap((start, period) => {
     let date = start
     return bonuses.map((_, bonus) => {
       if (bonus > 0) date = nextWeekendDay(date)
-      const hasCome = !!record && date <= now
+      const hasCome = !!record && date <= serverDate
       return { state: stateOfTask(hasCome && hasBit(record.reward?.[period], bonus), hasCome), date }
     })
   })

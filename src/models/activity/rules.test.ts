@@ -315,6 +315,8 @@ describe('the model', () => {
     expect(gifts()).toBe('17:0 18:0 24:0')
     enter(19, { time: [[stamp('2026-01-04 00:00')], [stamp('2026-01-11 00:00')]], reward: [0b010] })
     expect(gifts()).toBe('4:1 10:2 11:1 11:1 17:0 18:0')
+    enter(19, { time: [[stamp('2026-01-05 00:00')], [stamp('2026-01-12 00:00')]] })
+    expect(gifts()).toBe('5:1 10:1 11:1 17:0 18:0 24:0')
     enter(19, { time: 0, flag: [1] })
     expect([gifts(), model().getWeekEndGiftCount()]).toEqual(['', 0])
     // Searching a Saturday after no date would never end.

@@ -1,6 +1,5 @@
 /** The calendar of the weekend gifts, on the servers' clock. */
-import { DateUtil } from '#common/DateUtil'
-import { dayNumber, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
+import { dayNumber, firstGiftDay, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
 import { claimState } from '#widgets/features/activity/TaskPage'
 import type { ClaimState } from '#widgets/features/ClaimButton'
 
@@ -21,14 +20,9 @@ export interface WeekendCard {
   state: ClaimState
 }
 
-const isWeekend = (day: Date) => day.getDay() % 6 === 0
-
 /** The gifts of all periods. Before the first purchase, those that it would bring. */
 export function weekendCards({ time = [], reward }: Partial<Weekends>, gifts: number, today: Date): WeekendCard[] {
-  const firstDays = time.map(([start], period) => {
-    const day = DateUtil.stampToDate(start)
-    return period === 0 || isWeekend(day) ? day : getStartDate(day)
-  })
+  const firstDays = time.map(([start], period) => firstGiftDay(start, period))
   if (firstDays.length === 0) firstDays.push(getStartDate(today))
   return firstDays.flatMap((first, period) => {
     let day = first

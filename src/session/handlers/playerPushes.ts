@@ -18,7 +18,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isPlaying, queueModule } from '#session/rules/popups'
 import { sessionHooks } from '#session/sessionHooks'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 
@@ -115,7 +115,7 @@ function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(REBATE_ACTIVITY, false)
-  if (rebate?.IsOpen && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
+  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
 }
 
 function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {

@@ -72,7 +72,7 @@ export class ActivityTypeData extends IconTypeData {
   }
 
   get actNoOpen(): boolean {
-    return now() < this.startTimeMs
+    return serverDate() < this.startTimeMs
   }
 
   get isExpired(): boolean {
@@ -100,12 +100,12 @@ export class ActivityTypeData extends IconTypeData {
   }
 }
 
-function now(): number {
+function serverDate(): number {
   return ServerTime.instance.getServerDateValue()
 }
 
 function hasEnded(row: ActivityTypeData): boolean {
-  return now() > row.endTimeMs
+  return serverDate() > row.endTimeMs
 }
 
 function passes(rule: string, row: ActivityTypeData): boolean {
@@ -117,7 +117,7 @@ const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
   23: (row) => !passes('act_23', row),
   26: (row) => !!above.LocalStorageMgr?.instance.getUseItemLog(ITEM_OF_26) || hasEnded(row),
   29(row) {
-    if (hasEnded(row) || now() > row.playerTime.end.getTime()) return true
+    if (hasEnded(row) || serverDate() > row.playerTime.end.getTime()) return true
     const last = activityRecord(29)?.tasks?.[3]
     return (last?.num ?? 0) >= row.activityRuleArg.maxNum && !!last?.isFinish
   },
@@ -162,7 +162,7 @@ export class ActivityConfig extends BaseConfig<ActivityTypeData> {
     this.m_pCheckAllFlag = true
     for (const row of Object.values(this.dic)) {
       const hasIcon = row.iconUrlData && row.IsOpen === ACTIVITY_OPEN
-      if (hasIcon && row.startTimeMs < now() && now() < row.endTimeMs) above.ActivityMgr?.loadActivityIcon(row.activityID)
+      if (hasIcon && row.startTimeMs < serverDate() && serverDate() < row.endTimeMs) above.ActivityMgr?.loadActivityIcon(row.activityID)
     }
   }
 
