@@ -72,7 +72,7 @@ export class GlobalDefine {
     if (!shopTD) return false
     const own = (ids: readonly number[] | null | undefined) => (ids ?? []).flatMap((id) => MVCMgr.itemProxy.getItemListByItemId(id))
     const hasCoupon = own(shopTD.coupons).some((item) => item.hasTypeData && !item.expried) || own(shopTD.couponsMixList).some((item) => !item.expried)
-    if (hasCoupon) ModuleMgr.openModule(UIDefine.SelectCoupons, true, { shopTD, buyCb })
+    if (hasCoupon) ModuleMgr.openModule(UIDefine.SelectCoupons, false, { shopTD, buyCb })
     return hasCoupon
   }
 

@@ -15,6 +15,8 @@ export class ModalLayer extends FuiComponent {
     super()
     this.visible = false
     this.on(FuiEvents.TOUCH_BEGIN, () => this.onTouched())
+    // Raw touches are taken too, because a battle's widgets listen to them.
+    this.on('touch-start', () => {})
   }
 
   /** Added at the bottom of `parent`, in its size. Without a parent the caller places it. */

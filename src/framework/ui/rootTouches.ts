@@ -14,7 +14,7 @@ export function restoreRootTouches(name: string): void {
   if (disableGrootFlag.size > 0 && enableGrootFlag.size === 0) FuiRoot.inst.touchable = false
 }
 
-/** Called when the battle is being left. Its screens may stay for a while, but buttons that are made from now on need the root's touches. */
+/** Switches the touches on, whatever runs: for testers' tools, and when the battle is being left. Its screens may stay for a while, but buttons that are made from now on need the root's touches. */
 export function resetRootTouches(): void {
   GlobalValue.disableGrootFlag.clear()
   FuiRoot.inst.touchable = true

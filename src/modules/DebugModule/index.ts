@@ -1,5 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
+import { resetRootTouches } from '#framework/ui/rootTouches'
 import { DebugBarUI } from '#modules/DebugModule/bars/DebugBarUI'
 import { GmMenu } from '#modules/DebugModule/bars/GmMenu'
 import type { DebugParams } from '#modules/DebugModule/DebugMainWindow'
@@ -16,6 +17,8 @@ declare module '#framework/module/startRecords' {
 class DebugModuleMediator extends OverBattleMediator<DebugParams> {
   override startModule(params?: DebugParams, isPreload = false): void {
     super.startModule(params, isPreload)
+    // For good, because its pages open further windows and then close this one.
+    if (!isPreload) resetRootTouches()
     this.openOverBattle(DebugMainWindow, 'UISkin', true)
   }
 }

@@ -11,11 +11,11 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { ChatMessage } from '#models/vo/chat'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
-import { escapeMarkup } from '#platform/ui/FuiRichText'
 import { Color } from '#platform/util/Color'
 import { listOf } from '#tables/listOf'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
+import { reportContext } from '#widgets/barrage/reportContext'
 import { selectPage } from '#widgets/selectPage'
 
 export interface BarrageMessage extends ChatMessage {
@@ -82,7 +82,7 @@ export class BarrageTxt extends MyFuiComponent {
     message.raceFrameID ||= FrameConfig.inst.getDefaultByType(FrameType.Barrage)?.id
     const [r, g = 0, b = 0] = listOf(FrameConfig.inst.getTypeData(message.raceFrameID, false)?.color)
     this.txtBarrage.color = r === undefined ? this.defaultColor : new Color(r, g, b)
-    this.txtBarrage.text = message.userName ? '加载中...' : escapeMarkup(message.content)
+    this.txtBarrage.text = message.userName ? '加载中...' : message.content
     if (message.userName) this.showWithName(message, message.userName)
     this.targetX = this.x
   }
@@ -106,7 +106,7 @@ export class BarrageTxt extends MyFuiComponent {
   private async showWithName(message: BarrageMessage, name: string): Promise<void> {
     const clean = await SensitiveWordMgr.instance.replaceSensitiveWord(name, true)
     if (this.isDisposed || this.message !== message) return
-    this.txtBarrage.text = escapeMarkup(`${StringUtil.subChineseStr(clean, NAME_LENGTH)}：${message.content}`)
+    this.txtBarrage.text = `${StringUtil.subChineseStr(clean, NAME_LENGTH)}：${message.content}`
   }
 
   private togglePause(): void {
@@ -135,12 +135,8 @@ export function isOwn({ userID }: BarrageMessage): boolean {
 
 /** What was said in the room before and after it. */
 function linesAround(message: BarrageMessage): string {
-  const lines = MVCMgr.chatingProxy.roomDataList
-  const at = lines.indexOf(message)
-  if (at < 0) return ''
   const { complainPrev, complainAfter } = CommConfig.inst
-  const around = [...lines.slice(Math.max(0, at - complainPrev), at), ...lines.slice(at + 1, at + 1 + complainAfter)]
-  return around.map(({ content }) => content).join('</br>')
+  return reportContext(MVCMgr.chatingProxy.roomDataList, message, complainPrev, complainAfter)
 }
 
 bindToCommUi(BarrageTxt, 'BarrageTxt')

@@ -1,6 +1,5 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId, LogType, RoleType } from '#common/define/Enums'
-import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -10,6 +9,7 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 /** Rows of the behaviour table; 0 is not logged. */
@@ -52,10 +52,7 @@ export class BuyRoleWindow extends PurchaseWindow {
   }
 
   private showRewards(rewards: readonly ItemInfo[]): void {
-    const list = this.part<FuiList>('lstReward')
-    list.defaultItem = MVCMgr.itemProxy.itemResUrl
-    list.itemRenderer = (index, row) => (row as ItemBox).initView(rewards[index])
-    list.numItems = rewards.length
+    fillList(this.part<FuiList>('lstReward'), 'commui/ItemBox', rewards, (row: ItemBox, reward) => row.initView(reward))
     const skin = RoleSkinConfig.inst.getTypeData(rewards[0]?.skinID, false)
     const gift = GIFTS[skin?.roleTypeData?.type ?? 0]
     const speed = skin?.skinProps?.[0]?.[1]

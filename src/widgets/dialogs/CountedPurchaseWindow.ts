@@ -4,6 +4,7 @@ import { AmountStepper } from '#widgets/features/AmountStepper'
 
 /** A purchase in which the player chooses the number. */
 export class CountedPurchaseWindow extends PurchaseWindow {
+  protected override closesByAnyButton = false
   private unitPrice = 0
   private readonly stepper = new AmountStepper({ minus: this.part('subBtn'), plus: this.part('addBtn'), slider: this.part('slider') }, (count) =>
     this.showSum(this.unitPrice * count),

@@ -23,6 +23,8 @@ const ANSWERS: Readonly<Record<string, AlertBtnType>> = { sureBtn: AlertBtnType.
 /** Base of the dialogs that ask before the player pays. The callback gets the pressed button and the result of `resultOf`, and has to send the request itself. */
 export class PurchaseWindow extends BaseWindow {
   protected callback: CallBackVo | null = null
+  /** Also by one that gives no answer, such as a close button of its own. */
+  protected closesByAnyButton = true
   protected body!: FuiComponent
 
   constructor(resName: string) {
@@ -35,9 +37,9 @@ export class PurchaseWindow extends BaseWindow {
   override buttonTrigger(name: string): void {
     const button = ANSWERS[name]
     // A second click on a dialog that is just closing must not buy twice.
-    if (button === undefined || !this.isShowing || this.trHide?.playing) return
+    if (!this.isShowing || this.trHide?.playing || (button === undefined && !this.closesByAnyButton)) return
     this.hide()
-    this.answer(button)
+    if (button !== undefined) this.answer(button)
   }
 
   protected answer(button: AlertBtnType): void {

@@ -11,12 +11,15 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { find, tap } from '#framework/ui/testing'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
+import type { ComponentData } from '#platform/ui/format'
 import { give } from '#server/belongings'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { itemInfo, pageOf } from '#widgets/testing'
 
 const { SURE, CANCEL } = AlertBtnType
@@ -62,6 +65,19 @@ describe('buying goods', () => {
     tips.clearAllAlert()
     expect(tester.sees('sureBtn')).toBe(false)
     expect(answered.mock.calls).toEqual([[SURE, { num: 1 }], [CANCEL]])
+  })
+
+  it('leaves no picture of the goods behind when its package has a loader for it', async () => {
+    const { fuiData } = FuiPackage.get('commui')!.item('buyOneWindow.winCom')!
+    const icon = (fuiData as ComponentData).children.find(({ name }) => name === 'itemIcon')!
+    const { item } = icon
+    icon.item = 'ImageLoaderCom'
+    tips.createBuyWindow(0, 'money', goods(50012), null)
+    icon.item = item
+    await tester.wait(500)
+    tips.clearAllAlert()
+    const next = [0, 1].map(() => ImageLoaderCom.create())
+    expect(next.some(({ children }) => children.some((child) => child instanceof ImageLoaderCom && child.curTexture))).toBe(false)
   })
 
   it.each([

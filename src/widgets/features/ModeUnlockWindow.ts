@@ -12,7 +12,6 @@ import { RoleConfig } from '#tables/readers/RoleConfig'
 export class ModeUnlockWindow extends MyModuleWindow {
   override fullScreen = true
   override adaptScreen = true
-  override showModal = false
   private entry: SelectModeID | undefined = undefined
 
   /** `entry` of the mode selection. */

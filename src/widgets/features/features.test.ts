@@ -8,6 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiList } from '#platform/ui/FuiList'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { ComponentData } from '#platform/ui/format'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { CountdownText } from '#widgets/features/CountdownText'
@@ -84,6 +85,15 @@ it('a task row claims once for two taps, and a reused row shows only its new tas
   expect([claim.mock.calls.length, cells.numItems, cells.getChildAt<FuiComponent>(0)?.getChild('amount').text]).toEqual([1, 2, '3'])
   row.show({ words: '赢两场', state: 'claimed', rewards: [itemInfo(802)], claim })
   expect([client.tester.sees('$claimable'), cells.numItems, pageOf(cells.getChildAt(0), 'claimed')]).toEqual([false, 1, 1])
+  row.dispose()
+})
+
+it("a task's words stand in the row, also if its button has a text of the same name", () => {
+  const childIn = (item: string, child: string) => (FuiPackage.get(PIECES)!.item(item)!.fuiData as ComponentData).children.find(({ name }) => name === child)!
+  childIn(childIn('TaskRow', 'btnGet').item!, '$claimable').name = 'title'
+  const row = holder().addChild(FuiPackage.create(PIECES, 'TaskRow', TaskRow)!)
+  row.show({ words: '赢一场', state: 'claimable', rewards: [], claim: vi.fn() })
+  expect([row, row.btnGet].map((part) => part.getChild('title').text)).toEqual(['赢一场', '领取'])
   row.dispose()
 })
 

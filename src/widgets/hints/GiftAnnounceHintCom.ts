@@ -32,6 +32,8 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     this.gift = gift
     this.touchable = true
     this.fillScreen()
+    // It only informs, so the lobby below stays in use.
+    this.opaque = false
     this.txtFrom.text = sendData.userName
     this.txtTo.text = receiveData.userName
     this.txtGiftCount.text = `x${sendData.num}`

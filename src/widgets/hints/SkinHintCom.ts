@@ -13,6 +13,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { playedByCode } from '#widgets/effects'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
 import { ANIMATION, partOf, playIn, playSound } from '#widgets/hints/hintParts'
@@ -38,6 +39,7 @@ export class SkinHintCom extends CardHintCom {
 
   override onConstruct(): void {
     super.onConstruct()
+    playedByCode(partOf(this.skinCom, 'hasBattleCom').getTransition('t0'))
     partOf(this.skinCom, 'btnBattle').onClick(this.use, this)
     partOf(this.skinCom, 'shareBtn').onClick(this.share, this)
   }

@@ -5,6 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
+import { playedByCode } from '#widgets/effects'
 
 /** The name of the animation in every skeleton that a hint shows. */
 export const ANIMATION = 'newAnimation'
@@ -35,8 +36,8 @@ export function partOf<T extends FuiObject = FuiComponent>(hint: FuiComponent, p
 
 /** Plays "t0" from its start. If "t1" is still closing the hint, it is stopped without its callback, so that the hint stays open. */
 export function playIn(component: FuiComponent, done?: () => void): void {
-  component.findTransition('t1')?.stop()
-  component.getTransition('t0').play(done)
+  playedByCode(component.findTransition('t1'))?.stop()
+  playedByCode(component.getTransition('t0')).play(done)
 }
 
 export function playOut(component: FuiComponent, done: () => void): void {

@@ -31,6 +31,12 @@ export class FingerTip extends FuiComponent {
     this.touchable = false
   }
 
+  /** Some packages leave it to the code that the hand moves. */
+  override onEnable(): void {
+    super.onEnable()
+    if (this.trTip?.playing === false) this.trTip.play(null, -1)
+  }
+
   /** The tapping animation. */
   get trTip(): FuiTransition | null {
     return this.getChild<FuiComponent>('tipCom').findTransition('t0') ?? null

@@ -22,6 +22,8 @@ export class PriceCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     BindFuiNameToMember(this, this)
+    // It lies on the button or card that sells.
+    this.touchable = false
     this.currency = CurrencyIcon.create(this.currencyIcon)
   }
 

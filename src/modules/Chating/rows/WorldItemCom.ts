@@ -8,7 +8,6 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ChatMessage } from '#models/vo/chat'
 import type { ConveneMsgCom } from '#modules/Chating/rows/ConveneMsgCom'
-import { reportContext } from '#modules/Chating/rows/reportContext'
 import { ShareAchCom } from '#modules/Chating/share/ShareAchCom'
 import { ShareActivityCom } from '#modules/Chating/share/ShareActivityCom'
 import { ShareEquipDegreeCom } from '#modules/Chating/share/ShareEquipDegreeCom'
@@ -17,8 +16,11 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiClass } from '#platform/ui/kinds'
+import { Tagged } from '#platform/ui/text/Tagged'
+import { isNotice } from '#session/rules/notices'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
+import { reportContext } from '#widgets/barrage/reportContext'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, showName, shownGrades, showSex } from '#widgets/features/social/players'
@@ -90,8 +92,7 @@ export class WorldItemCom extends PlayerRow {
     selectPage(this, 'type', lineType)
     selectPage(this, 'state', isOwn)
     if (lineType === LineType.notice) {
-      // Only the server and the client itself write notices, so they may hold tags.
-      this.txtNoticeContent.text = message.content
+      this.txtNoticeContent.text = Tagged.of(message.content)
       return
     }
     this.setChatData(isOwn)
@@ -175,8 +176,9 @@ function gradeIn(holder: FuiComponent): GradeInfoCom {
   return holder.children.find((child) => child instanceof GradeInfoCom) ?? CommHelper.setGradeInfo(holder)
 }
 
-function lineTypeOf({ chatType, hide = 0 }: ChatMessage, isOwn: boolean): LineType {
-  if (chatType === ChatContentType.NOTICE || chatType === ChatContentType.FRIENDWIN) return LineType.notice
+function lineTypeOf(line: ChatMessage, isOwn: boolean): LineType {
+  const { chatType, hide = 0 } = line
+  if (isNotice(line)) return LineType.notice
   if (chatType === ChatContentType.SHARE) return LineType.share
   if (hide === HIDDEN_FROM_ALL || (hide && !isOwn)) return LineType.hidden
   return chatType === ChatContentType.CONVENE ? LineType.convene : LineType.text

@@ -24,8 +24,9 @@ export class SlotBoard extends FuiComponent {
     const rows = EquipModel.inst.getSlotConfig(camp).dicList
     const closed = rows.filter(({ roleLevel }) => roleLevel > level)
     const nextLevels = closed.map(({ subType }) => Math.min(...closed.filter((row) => row.subType === subType).map((row) => row.roleLevel)))
-    const lines = this.getChild<FuiLoader>('bg').component
+    // First, because the page may put another background there.
     selectPage(this, 'ctrlPage', camp)
+    const lines = this.getChild<FuiLoader>('bg').component
     for (const { id, subType, roleLevel } of rows) {
       const slot = this.slots[id - 1]
       slot.initSlot(subType)

@@ -26,7 +26,7 @@ export function inLevelFont(level: number): string {
 
 export function showSkinBonus(label: FuiObject, skin: RoleSkinTypeData | null): void {
   const bonus = skin?.skinProps?.[0]
-  if (bonus) label.text = `+${bonus[1]}`
+  label.text = bonus ? `+${bonus[1]}` : ''
 }
 
 /** A pointing finger that moves to whichever box has asked last. */

@@ -1,18 +1,17 @@
 import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
-import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 import type { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
@@ -38,8 +37,6 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
     this.emoneyMouth.title = this.cardPrice
     this.txtTotal.text = this.card.totalRMB
     this.txtSheng.text = this.card.shengRMB
-    this.lstMonthReward.defaultItem = MVCMgr.itemProxy.itemResUrl
-    this.giveList.defaultItem = FuiPackage.itemUrl(this.packageItem!.owner.name, 'giveItem')
   }
 
   /** The button's font draws "y" as the word for yuan. */
@@ -56,11 +53,9 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
 
   setSeasonCard(): void {
     const daily = RewardUtil.analysisBonus(this.card.dayBonus) ?? []
-    this.lstMonthReward.itemRenderer = (index, cell: ItemBox) => cell.initView(daily[index])
-    this.lstMonthReward.numItems = daily.length
+    fillList(this.lstMonthReward, 'commui/ItemBox', daily, (cell: ItemBox, item) => cell.initView(item))
     const gifts = RewardUtil.analysisBonus(ShopRMBConfig.inst.getTypeData(this.card.channel)?.extra_bonus) ?? []
-    this.giveList.itemRenderer = (index, cell: StoreMonthGiveItem) => cell.setGiveItemData(gifts[index])
-    this.giveList.numItems = gifts.length
+    fillList(this.giveList, `${this.packageItem!.owner.name}/giveItem`, gifts, (cell: StoreMonthGiveItem, item) => cell.setGiveItemData(item))
   }
 
   protected hasSeasonCard(): boolean {

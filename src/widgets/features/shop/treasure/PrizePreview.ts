@@ -42,6 +42,7 @@ export class PrizePreview {
   }
 
   showFigure(holder: FuiComponent, prize: Prize, feet: Readonly<Vec2> = AT_ORIGIN): void {
+    holder.removeChildren(0, -1, true)
     this.figure = new RoleFigure(holder, feet)
     this.figure.show(skinIdOf(prize))
   }

@@ -47,7 +47,9 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   override onConstruct(): void {
     super.onConstruct()
+    this.lstItem.removeChildren(0, -1, true)
     this.cells = this.rewards.map((reward) => this.addCell(reward))
+    this.slCount.wholeNumbers = true
     this.slCount.on(FuiEvents.STATUS_CHANGED, this.onSlide, this)
   }
 

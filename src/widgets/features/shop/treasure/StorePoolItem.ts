@@ -6,6 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Prize } from '#widgets/features/shop/treasure/prizes'
 import { isOwnedForever, PrizeType } from '#widgets/features/shop/treasure/prizes'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -21,18 +22,25 @@ export class StorePoolItem extends MyComponent(FuiButton) {
   private ldrBg!: FuiLoader
   private comIcon!: FuiComponent
   private stone: FuiObject | null = null
+  /** Where stones are: pictures have places of their own. */
+  private stoneTop = 0
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.stoneTop = this.comIcon.y
+  }
 
   /** Without a prize the frame is empty. */
   setData(prize: Prize | null): void {
     const pkgName = this.packageItem!.owner.name
     this.name = `prize${prize?.id ?? ''}`
     this.ldrBg.url = FuiPackage.itemUrl(pkgName, `treasureFrame_${prize ? prize.frame : 'null'}`)
-    this.title = prize?.desc ?? ''
+    this.title = Tagged.of(prize?.desc)
     this.comIcon.visible = !!prize
     selectPage(this, 'level', prize?.level ?? 0)
     selectPage(this, 'have', !!(prize && isOwnedForever(prize)))
     if (!prize) return
-    this.ldrBg.component!.getChild('txtDesc').text = prize.desc
+    this.ldrBg.component!.getChild('txtDesc').text = Tagged.of(prize.desc)
     this.showIcon(prize)
     this.stone?.dispose()
     this.stone = prize.type === PrizeType.Stone ? this.addStone(pkgName) : null
@@ -50,7 +58,7 @@ export class StorePoolItem extends MyComponent(FuiButton) {
 
   private addStone(pkgName: string): FuiObject {
     const stone = this.comIcon.addChild(FuiUtil.createObject(pkgName, this.stoneItem) as FuiObject)
-    this.comIcon.x = ICON_AT.x
+    this.comIcon.setPosition(ICON_AT.x, this.stoneTop)
     stone.x = this.comIcon.width - stone.width
     return stone
   }

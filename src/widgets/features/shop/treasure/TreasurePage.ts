@@ -156,7 +156,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
     this.banner.onFrame(seconds)
     for (let i = 0; i < KINDS.length; i++) {
       const discount = GlobalValue.userInfo.treasure?.dis?.[KINDS[i]]
-      this.countdowns[i].update((this.buttons[i].offer.discount && discount?.time) || 0)
+      this.countdowns[i].update(discount?.time ?? 0)
       this.buttons[i].removeEndedDiscount()
     }
     const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)

@@ -1,6 +1,5 @@
 import { LogId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
-import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { CMD } from '#net/CMD'
@@ -13,6 +12,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareConfig'
 import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import { fillList } from '#widgets/features/offers/fillList'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
 import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
@@ -64,7 +64,6 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
       this.getChild(`labBox${index + 1}`).text = weekTimes
       return box
     })
-    this.lstReward.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.schedule(this.updateTime, 500, this)
   }
 
@@ -95,8 +94,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     this.selected = index
     for (const [i, box] of this.boxes.entries()) selectPageIfThere(box, 'select', i === index)
     const rewards = RewardUtil.analysisBonus(row.bonus) ?? []
-    this.lstReward.itemRenderer = (i, cell: ItemBox) => cell.initView(rewards[i])
-    this.lstReward.numItems = rewards.length
+    fillList(this.lstReward, 'commui/ItemBox', rewards, (cell: ItemBox, reward) => cell.initView(reward))
   }
 
   private updateTime(): void {
