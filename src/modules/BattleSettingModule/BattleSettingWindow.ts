@@ -4,6 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { leave, secondsLocked } from '#modules/BattleSettingModule/leaving'
 import { timers } from '#platform/engine/time'
@@ -48,6 +49,8 @@ export class BattleSettingWindow extends ModuleWindow {
   private panel!: BattleSettingCom
   private btnExit!: FuiComponent
   private txtTime!: FuiObject
+  /** Whether the player really wants to leave the battle. */
+  private question: MyAlertWindow | null = null
   /** 0 while it isn't closing. */
   private closeTimer = 0
 
@@ -103,8 +106,11 @@ export class BattleSettingWindow extends ModuleWindow {
     if (this.contentPane) this.showExitLock()
   }
 
+  /** Called when the module closes, as it does at the end of the battle. An answer to the question would skip the results then. */
   resetUI(): void {
     this.cancelClosing()
+    if (!this.question?.isClosing) this.question?.dispose()
+    this.question = null
     this.panel.resetUI()
   }
 
@@ -120,7 +126,7 @@ export class BattleSettingWindow extends ModuleWindow {
   }
 
   private onExitBtnClick(): void {
-    leave(this.m_pData, () => this.onCloseBtnClick())
+    this.question = leave(this.m_pData, () => this.onCloseBtnClick())
   }
 
   private onRuleBtnClick(): void {

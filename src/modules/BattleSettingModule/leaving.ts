@@ -9,6 +9,7 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { CMD } from '#net/CMD'
@@ -34,12 +35,12 @@ function canLeaveAnytime({ battleType, mode }: RunningBattle): boolean {
   return GlobalValue.isAudience || isCustom || battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY
 }
 
-/** A trial ends at once, everything else after a question. `close` lets the window fade. */
-export function leave(data: BattleSettingData | undefined, close: () => void): void {
+/** A trial ends at once, everything else after a question, which is returned. `close` lets the window fade. */
+export function leave(data: BattleSettingData | undefined, close: () => void): MyAlertWindow | null {
   const battle = settingHooks.battleProxy()
   if (battle?.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) {
     leaveTrial(battle, close)
-    return
+    return null
   }
   const me = battle?.getMyRoleInfo()
   const isDead = me ? settingHooks.isDie(me.heroUid) : false
@@ -48,7 +49,7 @@ export function leave(data: BattleSettingData | undefined, close: () => void): v
     if (GlobalValue.isAudience) stopWatching(data, close)
     else giveUp(battle, isDead, close)
   })
-  GameTextTipsMgr.getInstance().createAlert(question(battle, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  return GameTextTipsMgr.getInstance().createAlert(question(battle, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
 }
 
 function question(battle: RunningBattle | null, isDead: boolean): string {

@@ -6,6 +6,7 @@ import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
 import type { BattleAudienceBagUI } from '#battle/hud/watch/BattleAudienceBagUI'
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId, LogType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -41,6 +42,8 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     this.m_pMCComp = this.getChild('mc')
     this.m_pRemainComp = this.getChild('remainComp')
     this.bag = this.findChild('bag')
+    // An answer would also leave the team's room, and skip the results.
+    CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => this.m_pAlertWindow?.dispose())
     for (const exit of ['btnExit1', 'btnExit2']) this.getChild(exit).node.on('touch-start', this.OnExitBtnClick, this)
     this.fitScreen()
     this.visible = false

@@ -30,6 +30,9 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
+/** What the player may have opened over the battle. It would stay below the results. */
+const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.Complain, UIDefine.NoKillGuide]
+
 /** The end of the battle, or of the player's part in it: shows a last scene, and then the screens of `settlementQueue.ts`. */
 export class Settlement extends Topic {
   readonly $BATTLE_SETTLEMENT = this.battleSettlement
@@ -51,6 +54,7 @@ export class Settlement extends Topic {
     this.link.items.closeTakeOverWarning()
     notify(MainNotes.GAME_SETTLEMENT, { typeData: this.model.instanceTypeData, data: body })
     if (this.link.scope.closed || !this.canShowScreens()) return
+    closeIfOpen(...OPENED_IN_BATTLES)
 
     body.battleMode = this.model.mode
     this.battleGroundSettlement(body)
@@ -98,7 +102,6 @@ export class Settlement extends Topic {
     LightMgr.inst.fullLightAnim()
     CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide()
     CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.hideAll()
-    closeIfOpen(UIDefine.BattleSettingModule)
   }
 
   private focusOfHumansVictory(body: IBattleSettlement): CoreEntity | undefined {

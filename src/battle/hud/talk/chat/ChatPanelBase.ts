@@ -1,9 +1,11 @@
 import { createBattleUi } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
 import { refuse } from '#battle/context/player'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleChatInputUI } from '#battle/hud/talk/chat/BattleChatInputUI'
 import { checkSendable, sendOwnWords } from '#battle/hud/talk/chat/sending'
 import type { BattleChatChannel } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
@@ -75,9 +77,10 @@ export abstract class ChatPanelBase extends BaseBattleUI {
   protected dictate(): void {
     if (GlobalValue.isWeb) refuse(GlobalDefine.h5SpeechToTextTips)
     else if (!GameTextTipsMgr.getInstance().checkGagSpeak() && this.mayDictate()) {
-      OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
+      const recording = OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
         if (!this.isDisposed && checkSendable(text)) sendOwnWords(this.curChannel, text)
       })
+      void recording.then((window) => window && CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => window.dispose()))
     }
   }
 }
