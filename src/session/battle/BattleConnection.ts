@@ -225,7 +225,11 @@ export class BattleConnection {
     this.session.debugDisconnect(DebugDisconnectType.getBattleDataSuccess)
     const { battleData } = reply
     if (battleData && this.reconnectRes) battleData.reconnectType = 1
-    if (battleData && battleData.battleStatus >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this.send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
+    if (battleData && battleData.battleStatus >= BATTLE_STATUS.WAIT_USER_REQUEST_START) {
+      // After a later break of the line, the battle is loaded already and just goes on.
+      this.reconnectRes = false
+      this.send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
+    }
     this.session.m_pBattlePomelo?.reSend()
   }
 

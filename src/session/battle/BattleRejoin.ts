@@ -69,9 +69,10 @@ export class BattleRejoin {
       battle.reset()
     }
     this.session.isReconnecting = true
+    // Without a socket, the battle is a new one for this client, and nothing of the last one may be left.
     if (!this.session.m_pBattlePomelo) {
       battle.createSocket(address)
-      battle.loadOk = false
+      battle.reset()
     }
     if (address.host && address.port) battle.connect(address, () => this.cmdBattleReconnect())
   }
