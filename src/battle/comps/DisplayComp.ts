@@ -31,7 +31,7 @@ export class DisplayComp extends BaseComponent {
   localAngleFst = false
 
   readonly alphaInt = new BattleInt(1)
-  /** Whether `mustAlpha` counts too, which is the target's alpha in an effect that follows. */
+  /** Whether `mustAlpha` counts too, which is the target's alpha in an effect that follows. The lower one is shown. */
   isUseAlpha = false
   mustAlpha = 1
 
@@ -86,6 +86,6 @@ export class DisplayComp extends BaseComponent {
   }
 
   get alpha(): number {
-    return this.isUseAlpha ? this.mustAlpha : this.alphaInt.value
+    return this.isUseAlpha ? Math.min(this.mustAlpha, this.alphaInt.value) : this.alphaInt.value
   }
 }

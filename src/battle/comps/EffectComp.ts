@@ -26,13 +26,20 @@ export interface EffectRecord extends SceneOffset {
   formParams?: { shapeRatio?: number }
   /** Replaces the row's start sound; 0: with silence. */
   playSoundId?: number
+  /** The effect began while the client was away. Only an endless sound is heard. */
+  isOld?: boolean
   /** User id of the player whose customized look the effect has, when that isn't the source's user. */
   customizeUserId?: Id
   boxEntity?: CoreEntity | null
+  /** Further than by its row, who sees the effect. Asked again when the player follows another hero. */
+  admitsViewer?: () => boolean
 }
 
+/** The side of an effect. It may outlive the entity that it comes from. */
+export type EffectSide = Pick<CoreEntity, 'camp' | 'ownerBattleUserId'>
+
 /** For whom an effect or its sound is, by `showType` and `soundPlayType` of its row. */
-const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined, viewer: CoreEntity | null) => boolean>> = {
+const AUDIENCES: Readonly<Record<number, (source: EffectSide | null | undefined, viewer: CoreEntity | null) => boolean>> = {
   1: (source) => !!source && source.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
   2: (_, viewer) => viewer?.roleType === RoleType.GHOST,
   3: (_, viewer) => viewer?.roleType === RoleType.HUMAN,
@@ -40,7 +47,7 @@ const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined,
   5: (source, viewer) => !!viewer && source?.camp !== viewer.camp,
 }
 
-export function isForViewer(showType: number, source: CoreEntity | null | undefined): boolean {
+export function isForViewer(showType: number, source: EffectSide | null | undefined): boolean {
   return AUDIENCES[showType]?.(source, CombatApi.viewEntity) ?? true
 }
 
@@ -56,6 +63,10 @@ export class EffectComp extends BaseComponent {
   willEnd = false
   /** Set by a script that shows its animation again and again, so that the effect doesn't end with it. */
   outlastsAnimation = false
+  /** Whether the viewer may see the effect; undefined: everybody may. */
+  admitsViewer: (() => boolean) | undefined = undefined
+  /** Set while he may not. */
+  isForOthers = false
   /** Whether the effect is removed when its owner is eliminated. */
   roleDieRemove = true
 
@@ -107,32 +118,50 @@ export class EffectComp extends BaseComponent {
     this.entity.visibleComp?.visibleBool.flag(this)
   }
 
+  /** Whether nobody would see the effect, even if its target is in sight. */
   get isResting(): boolean {
-    return !this.isStarted || this.isFinished
+    return !this.isStarted || this.isFinished || this.isForOthers
+  }
+
+  /** To be called when the player follows another hero. */
+  reviewViewer(): void {
+    const isForOthers = this.admitsViewer?.() === false
+    if (isForOthers === this.isForOthers) return
+    const { entity, typeData } = this
+    const { minimap } = CombatApi
+    this.isForOthers = isForOthers
+    entity.visibleComp?.visibleBool.setFlagValue('isForOthers', !isForOthers)
+    if (isForOthers) minimap?.removeCommTag(entity.hashCode)
+    else if (typeData.smallMapTagId > 0) minimap?.addCommTag(entity, typeData.smallMapTagId)
+    if (!isForOthers) return
+    this.stopSound()
+    this.isStartSoundDue = true
   }
 
   /** Plays a sound at the effect's place, for the players whom its row names. */
   playSound(id: number | undefined, reuse: boolean): AudioItem | null {
     const { entity, typeData: row, source } = this
-    if (!id || id < 0 || !isForViewer(row.getSoundPlayType, entity)) return null
+    if (!id || id < 0 || this.isForOthers || !isForViewer(row.getSoundPlayType, entity)) return null
     const sound = source?.attributeComp ? getSoundIdBySkin(source.attributeComp, id) : id
     return playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
   }
 
   /**
-   * Plays the start sound as soon as it is known whether the viewer sees the effect, which takes an update for a new one of another player.
-   * Unless the row says otherwise, an effect out of sight is silent; an endless sound begins when the effect comes into sight.
+   * Plays the start sound as soon as it is known whether the viewer sees the effect, which takes an update after the start of another player's.
+   * Unless the row says otherwise, an effect out of sight is silent; an endless sound begins when the effect comes into sight. `isSeen` is for callers who
+   * know it already.
    */
-  playDueSound(): void {
+  playDueSound(isSeen?: boolean): void {
     if (!this.isStartSoundDue) return
     const { entity, typeData: row, exData } = this
     const id = (exData.playSoundId ?? -1) >= 0 ? exData.playSoundId : row.startSound
     const viewer = CombatApi.viewEntity
     const sight = row.soundCheckVisible && viewer && viewer.ownerBattleUserId !== entity.ownerBattleUserId ? entity.visibleComp : undefined
-    if (sight && sight.delayShowFrame > 0) return
-    const isHeard = sight?.visible ?? true
-    this.isStartSoundDue = !isHeard && !!id && (MusicConfig.inst.getTypeData(id, false)?.loopNum ?? 1) <= 0
-    if (isHeard) this.startAudioItem = this.playSound(id, false)
+    if (sight && isSeen === undefined && (this.age === 0 || sight.delayShowFrame > 0)) return
+    const isHeard = !this.isForOthers && (!sight || (isSeen ?? sight.visible))
+    const isEndless = !!id && (MusicConfig.inst.getTypeData(id, false)?.loopNum ?? 1) <= 0
+    this.isStartSoundDue = !isHeard && isEndless
+    if (isHeard && (isEndless || !exData.isOld)) this.startAudioItem = this.playSound(id, false)
   }
 
   stopSound(): void {

@@ -1,5 +1,5 @@
 import type { ElementDrop } from '#battle/define/pushes'
-import type { Id } from '#battle/define/snapshot'
+import type { Id, Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { GongStationLight } from '#common/define/Enums'
 import type { AudioItem } from '#services/sound/AudioItem'
@@ -14,6 +14,8 @@ export class SceneElementComp extends BaseComponent {
   status = 0
   createTime = 0
   endTime = 0
+  /** Where the server has put it last. Critters walk on from there by themselves. */
+  sentPos: Pos | null = null
   /** Time until which a candle can't be lit again. */
   igniteEndTime = 0
   playActivate = 0
@@ -38,8 +40,9 @@ export class SceneElementComp extends BaseComponent {
     this.misc.light = light
   }
 
+  /** Disposed and not only stopped, because a stopped loop would begin again when the viewer comes near. */
   audioDispose(): void {
-    this.startAudio?.stopAllEffect()
+    this.startAudio?.dispose()
     this.startAudio = null
   }
 

@@ -126,7 +126,7 @@ it('shows a slow network when a move is not echoed, and none when a move of the 
   await battle.leave()
 })
 
-it('counts only a pick-up that the server has accepted', async () => {
+it('counts each try to pick something up, also a refused one', async () => {
   const battle = await enterBattle({ quiet: true, itemIds: [801] })
   const games = GlobalValue.userInfo.getModeData(GameModeID.free)
   const { humanGameCnt } = games
@@ -139,7 +139,7 @@ it('counts only a pick-up that the server has accepted', async () => {
   await battle.frames(2)
   for (const key of [999, item.uid]) CombatApi.link.requests.pickItem(key, item.row.id, undefined, ({ code }) => codes.push(code))
   await battle.frames(3)
-  expect([codes, CombatApi.battleProxy.pickItemNum]).toEqual([[1, 0], 1])
+  expect([codes, CombatApi.battleProxy.pickItemNum]).toEqual([[1, 0], 2])
   expect([CombatApi.creator.getEntity(item.uid), CombatApi.battleProxy.getMyRoleInfo()?.getItemByUid(item.uid)?.bag]).toEqual([undefined, 'item'])
   await battle.leave()
 })

@@ -49,11 +49,18 @@ export function placeOf(pos: Vec2): Vec2 {
   return { x: pos.x, y: pos.y }
 }
 
+/** Moves a thing on the map, and the obstacle around it. */
+export function moveThing({ positionComp: at, obstacleComp }: CoreEntity, { x, y }: Vec2): void {
+  if (!at || (at.x === x && at.y === y)) return
+  at.moveTo(x, y)
+  obstacleComp?.place()
+}
+
 /** Puts an effect or an element where it would be if it were created anew: at the server's place plus the offset in its row. */
-export function placeAsCreated({ positionComp, effectComp }: CoreEntity, pos: Vec2): void {
+export function placeAsCreated(thing: CoreEntity, pos: Vec2): void {
   const { x, y } = placeOf(pos)
-  const { offsetX = 0, offsetY = 0 } = effectComp?.typeData.param ?? {}
-  positionComp?.moveTo(x + offsetX, y - offsetY)
+  const { offsetX = 0, offsetY = 0 } = thing.effectComp?.typeData.param ?? {}
+  moveThing(thing, { x: x + offsetX, y: y - offsetY })
 }
 
 export function angleOfRadian(radian: number): number {

@@ -1,5 +1,6 @@
 import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -98,8 +99,8 @@ export class CutThroughMgr {
     SceneViewPortMgr.inst.setBasicScale(Config.SCENE_SCALE_BASE)
     if (CombatApi.airLayer) CombatApi.airLayer.visible = true
     for (const role of getAllRoleEnity()) {
-      const material = role === CombatApi.viewEntity ? ShaderDefine.MainRoleMat : role.attributeComp.roleSkinTypeData?.shaderName
-      if (material) role.displayComp.content?.setMaterial(material)
+      if (role === CombatApi.viewEntity) role.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)
+      else showWhetherDown(role)
     }
     LightMgr.inst.onLight()
     CombatApi.facade.sendNotification(MainNotes.GAME_STRT)

@@ -2,6 +2,8 @@ import { BattleSingleton } from '#battle/context/BattleSingleton'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { applyBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
+import { BattleEvent } from '#battle/define/BattleEvent'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
@@ -135,6 +137,10 @@ export class GameMainUI extends ModuleWindow {
     CombatApi.link.setCreator(engine)
     addSystems(engine)
     engine.play()
+    this.scope.listen(hudBus(), BattleEvent.VIEWER_CHANGED, () => {
+      engine.reviewEffects()
+      CombatApi.link.statuses.renewPrompts()
+    })
   }
 
   /** Begins to build the map, which takes some frames. `OnSceneInited` is called afterwards. */

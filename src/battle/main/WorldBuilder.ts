@@ -25,6 +25,8 @@ export class WorldBuilder {
     forEachEntry(snapshot.sceneList, (element) => creator.createSceneElement(element.id, element))
     battleProxy.serverGuideData = snapshot.guideData ?? battleProxy.serverGuideData
     creator.changePlayerLayer()
+    // The first effects were created before there was a viewed hero.
+    creator.reviewEffects()
   }
 
   /** The clock is set first, because the other steps convert server times into battle times. */
@@ -35,6 +37,7 @@ export class WorldBuilder {
     CombatApi.sync.dispose()
     this.readModel(snapshot)
     this.restUI()
+    CombatApi.link.rounds.endOpenShows()
     doHeroData(snapshot.heroList, isRestart)
     doBoxData(snapshot.boxList)
     doItemData(snapshot.itemList)
@@ -49,6 +52,8 @@ export class WorldBuilder {
     battle.battleType = snapshot.battleType
     battle.weather = snapshot.weather ?? 0
     battle.serverGuideData = snapshot.guideData ?? battle.serverGuideData
+    // Whoever was out is in play again.
+    if (battle.huntingRoundNum !== (snapshot.roundNum ?? 0)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideHuntingThreekill()
     battle.huntingRoundNum = snapshot.roundNum ?? 0
     battle.huntingRoundStartTime = timeOf(snapshot.roundStartFrameId)
     battle.huntingRoundFinishTime = timeOf(snapshot.roundFinishFrameId)

@@ -10,6 +10,7 @@ import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import type { BattleData } from '#battle/define/snapshot'
 import { HinderType } from '#battle/geometry/HinderType'
 import { othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
+import { showSkillEffect } from '#battle/scripts/skillEffects'
 import { PrayEventId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { rowOf } from '#server/battle/rowOf'
@@ -122,7 +123,8 @@ it('ends a charge, a handling and a cast that the snapshot no longer has', async
   const handling = { uid: lamp.key, userID: battle.userID, handleStartTime: stampIn(0), handleEndTime: stampIn(5000) }
   await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', handling)
   hero.skillComp.curSkillInfo = hero.skillComp.getSkillInfo(1021)
-  const isBusy = () => [hero.roleActionComp.actionTypeData?.name, hero.skillComp.curSkillInfo !== null]
+  showSkillEffect(10_211, hero, { skillId: 1021 })
+  const isBusy = () => [hero.roleActionComp.actionTypeData?.name, hero.skillComp.curSkillInfo !== null || shownEffects().includes(10_211)]
   expect(isBusy()).toEqual(['work', true])
   rebuildWith(battle, ({ sceneList, frameId }) => {
     const now = frameId * 34
@@ -186,6 +188,8 @@ it('puts elements and effects that have moved meanwhile where they are now, and 
   }
   const places = () => [stays.key, moves.key, 901, 902].map((key) => [entity(key)!.positionComp!.x, entity(key)!.positionComp!.y])
   rebuildWith(battle, makeEffects(300))
+  // As critters do, which the server doesn't follow.
+  entity(stays.key)!.positionComp!.moveTo(800, 800)
   const before = places()
   rebuildWith(battle, makeEffects(420))
   expect(places()).toEqual([before[0], [before[1][0] + 120, before[1][1]], before[2], [before[3][0] + 120, before[3][1]]])

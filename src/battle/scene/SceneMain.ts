@@ -1,5 +1,6 @@
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
@@ -74,6 +75,7 @@ export class SceneMain extends ECSEngine {
     if (previous) stopViewing(previous)
     this.sceneComp.viewDisComp = display
     startViewing(display.entity)
+    if (previous?.isRole()) showWhetherDown(previous)
   }
 
   /** A display that is in the scene already stays on its layer. */

@@ -12,9 +12,6 @@ import { TypeDefine } from '#common/define/TypeDefine'
 export function stopViewing(role: CoreEntity): void {
   if (role.pointViewComp) role.pointViewComp.enable = false
   if (role.fanViewComp) role.fanViewComp.enable = false
-  const skin = role.attributeComp?.roleSkinTypeData
-  if (!skin) return
-  role.displayComp?.content?.setMaterial(skin.shaderName)
   const shadow = shadowOf(role)
   shadow?.displayComp?.content?.setMaterial(shadow.effectComp?.typeData?.shaderName)
 }

@@ -23,7 +23,8 @@ export class HeldEffect extends Held<EffectEntity> {
     // An effect that follows a target copies the target's visibility. That would override this reason for hiding.
     if (!entity.followComp || !entity.effectComp?.typeData.follwVisible) return
     entity.followComp.flowVisible = isShown
-    entity.visibleComp.mustVisible = -1
+    // `FollowSystem` has already run in this tick, so a target behind a wall is considered here.
+    entity.visibleComp.mustVisible = isShown && entity.followComp.target?.visibleComp?.visible === false ? 0 : -1
   }
 
   override remove(): void {

@@ -21,10 +21,10 @@ export class BattleParticleCom extends ParticleAniCom {
   override setAngle(angle: number): void {
     const system = this.particleSystem
     if (!system) return
-    if (system.rotationIsDir !== this.rotationIsDir) {
-      system.rotationIsDir = this.rotationIsDir
-      system.positionType = 'relative'
-    }
+    // Otherwise the emitter takes these values from its file.
+    this.setCustom(true)
+    system.positionType = 'relative'
+    system.rotationIsDir = this.rotationIsDir
     system.angle = angle - 90
   }
 

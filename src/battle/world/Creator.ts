@@ -1,5 +1,5 @@
 import { DynamicSoundComp } from '#battle/comps/DynamicSoundComp'
-import { RoleNode } from '#battle/comps/nodes'
+import { EffectNode, RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -12,7 +12,7 @@ import { createRole } from '#battle/world/create/roles'
 import { updateRole } from '#battle/world/create/roleUpdate'
 import { createDoorItem, createItem, createrBox, createSceneElement } from '#battle/world/create/things'
 import { createUIEntity, createUIEntityInLayer } from '#battle/world/create/widgets'
-import { layerOf, moveToItsLayer } from '#battle/world/layers'
+import { changeLayer, layerOf, moveToItsLayer } from '#battle/world/layers'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AudioItem } from '#services/sound/AudioItem'
 
@@ -53,6 +53,7 @@ export class Creator extends ECSEngine<CoreEntity> {
   readonly createUIEntity = createUIEntity
   readonly createUIEntityInLayer = createUIEntityInLayer
   readonly getLayer = layerOf
+  readonly changeLayer = changeLayer
 
   constructor() {
     super()
@@ -105,6 +106,11 @@ export class Creator extends ECSEngine<CoreEntity> {
   }
 
   // --- changes
+
+  /** To be called when the player follows another hero. */
+  reviewEffects(): void {
+    for (const { effectComp } of this.getNodeList(EffectNode)) effectComp.reviewViewer()
+  }
 
   changePlayerLayer(): void {
     for (const role of this.getRoleEntitys()) moveToItsLayer(role)

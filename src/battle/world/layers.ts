@@ -1,3 +1,4 @@
+import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
@@ -35,9 +36,14 @@ export function layerOfRole(role: RoleEntity): string {
 
 export function moveToItsLayer(role: RoleEntity): void {
   const { displayComp: display } = role
-  const { content, layer: oldLayer, addInBg, layerIndex } = display
-  const newLayer = layerOfRole(role)
-  display.layer = newLayer
-  if (newLayer !== oldLayer) CombatApi.facade.sendNotification(SceneDefine.CHANGE_ITEM_LAYER, { display: content, oldLayer, newLayer, addInBg })
+  const { layer: oldLayer } = display
+  display.layer = layerOfRole(role)
+  changeLayer(display, oldLayer)
+}
+
+/** Moves a display in the scene to its present layer, and to its place among the others there. */
+export function changeLayer({ content, layer: newLayer, addInBg, layerIndex }: DisplayComp, oldLayer: string, wasInBg = addInBg): void {
+  const isElsewhere = newLayer !== oldLayer || addInBg !== wasInBg
+  if (isElsewhere) CombatApi.facade.sendNotification(SceneDefine.CHANGE_ITEM_LAYER, { display: content, oldLayer, newLayer, addInBg })
   if (content.parent && layerIndex < content.parent.numChildren) content.parent.setChildIndex(content, layerIndex)
 }

@@ -13,6 +13,8 @@ import { BattlePreItem } from '#battle/hud/notices/BattlePreItem'
 import { humanOf, othersOf, play, stampIn } from '#battle/link/testing'
 import { effectRow, rowLike, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
+import { MainNotes } from '#common/define/MainNotes'
+import { ShaderDefine } from '#common/define/ShaderDefine'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { STATUS } from '#server/battle/tuning'
@@ -226,12 +228,35 @@ it('a role touches a door near its outline, and a turned rectangle where it lies
 
   const trap = Object.values(SkillItemEffectConfig.inst.dic).find((row) => row.collisionData)!
   await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: hero.key, effectId: trap.id, effectUid: 9001, pos: SQUARE })
-  const beam = creator.getEntity(9001)!
-  expect([await touches(beam, 100, 0), await touches(beam, 100, 100)]).toEqual([true, false])
-  Object.assign(beam.collisionComp!, { circles: [], rect: { dx: -10, dy: -200, width: 20, height: 400 } })
+  const round = creator.getEntity(9001)!
+  expect([await touches(round, 100, 0), await touches(round, 100, 100)]).toEqual([true, false])
+  creator.removeEntity(round)
+  const shape = { type: 1, offsetX: -10, offsetY: -200, width: 20, height: 400 }
+  const wall = rowLike(SkillItemEffectConfig.inst, trap.id, { misc: { ...trap.misc, collisionData: shape } })
+  await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: hero.key, effectId: wall, effectUid: 9002, pos: SQUARE })
+  const beam = creator.getEntity(9002)!
   // Facing down and to the right.
   beam.displayComp!.mustAngle = -135
   expect([await touches(beam, 100, 100), await touches(beam, 100, -100)]).toEqual([true, false])
+})
+
+it('moves on in a new figure, even if that has the same skeleton', async () => {
+  const { key: heroUid, displayComp, attributeComp, roleActionComp } = await enter()
+  await battle.until(() => displayComp.content.isPlaying)
+  vi.spyOn(roleActionComp, 'setAction').mockImplementation(() => {})
+  await play(battle, 'BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid, skinId: attributeComp.roleSkinTypeData.id })
+  await battle.frames(2)
+  expect([displayComp.content.isPlaying, displayComp.content.curretnAnimationName]).toEqual([true, 'idle'])
+})
+
+it('who is down stays a shadow for a player who has followed him', async () => {
+  const hero = await enter()
+  const [other] = othersOf(battle)
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: other.key, hp: 0 })
+  const look = () => other.displayComp.content.materialVariant?.name
+  const asShadow = look()
+  for (const { key } of [other, hero]) CombatApi.facade.sendNotification(MainNotes.BATTLE_CHANGE_VIEW, key)
+  expect([asShadow?.startsWith(ShaderDefine.Shadow), look()]).toEqual([true, asShadow])
 })
 
 it('the rules of a status hold while it lasts, and no longer', async () => {

@@ -7,13 +7,14 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { othersOf } from '#battle/link/testing'
+import { ghostOf, othersOf } from '#battle/link/testing'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { Creator } from '#battle/world/Creator'
 import { effectRow, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
 let battle: TestBattle
@@ -118,16 +119,32 @@ describe('effects', () => {
   it('of other players are heard only if they are in sight, unless their row says otherwise', async () => {
     const played = vi.spyOn(SoundMgr.instance, 'playEffect')
     const { x, y } = battle.hero.positionComp
-    const heard = async (source: CoreEntity, isSeen: boolean, misc: object | null = null) => {
+    const heard = async (source: CoreEntity, isSeen: boolean, row: object = {}) => {
       played.mockClear()
-      const entity = creator.createEffect(effectRow({ posType: 0, misc }), { source, posX: x, posY: y })!
+      const entity = creator.createEffect(effectRow({ posType: 0, ...row }), { source, posX: x, posY: y })!
       if (!isSeen) entity.visibleComp.visibleBool.flag('wall')
       await battle.frames(3)
       return played.mock.calls.filter(([id]) => id === entity.effectComp?.typeData.startSound).length
     }
     const [other] = othersOf(battle)
     expect([await heard(other, true), await heard(other, false), await heard(battle.hero, false)]).toEqual([1, 0, 1])
-    expect(await heard(other, false, { soundCheckVisible: 0 })).toBe(1)
+    expect(await heard(other, false, { misc: { soundCheckVisible: 0 } })).toBe(1)
+    expect(await heard(other, true, { viewRadius: 0, leftPos: [-50, -50], viewWidth: 100, viewHeight: 100 })).toBe(1)
+    // An effect that follows copies its target's visibility, but not before its delay is over.
+    await battle.place({ x, y }, other.ownerBattleUserId)
+    other.visibleComp.addShowInScene(battle.userID, 'test')
+    expect(await heard(other, true, { posType: 1, delay: 40 })).toBe(1)
+  })
+
+  it('are shown to a spectator as soon as he follows somebody who may see them', () => {
+    GlobalValue.isAudience = true
+    const mark = creator.createEffect(effectRow({ showType: 2, posType: 0 }))!
+    GlobalValue.isAudience = false
+    const isShown = () => mark.visibleComp.visibleBool.value
+    const before = isShown()
+    CombatApi.viewEntity = ghostOf(battle)
+    creator.reviewEffects()
+    expect([before, isShown()]).toEqual([false, true])
   })
 
   it('stay in their loop, and play their ending when they are removed', async () => {

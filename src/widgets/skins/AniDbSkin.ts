@@ -308,6 +308,7 @@ export class AniDbSkin extends SceneSprite {
     this.removeFromParent()
     skinHooks.registry()?.recoverDB(this.bundleName, this.path, this)
     if (!this.isReady) return
+    this.removeMaterial()
     if (animationName) this.stop(animationName)
     this.restAnimation()
     this.content?.removeFromParent()

@@ -7,8 +7,11 @@ import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { ghostOf, othersOf, play, shownEffects, stampIn, watchHud, watchNotification, watchToasts } from '#battle/link/testing'
+import { rowLike } from '#battle/world/testing'
 import { GongStationLight, PrayEventId } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
 import type { Reply } from '#net/reply'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 function elementOf(subType: EntitySubType): EntityWith<'sceneElementComp' | 'positionComp'> {
   return CombatApi.creator.getEntitysBysubType(subType)[0] as EntityWith<'sceneElementComp' | 'positionComp'>
@@ -48,6 +51,22 @@ it('lights the altar for everybody, opens its panel for the one who has offered,
   const left = () => [`openGongStation${battle.hero.key}`, boy].filter((key) => CombatApi.creator.getEntity(key))
   expect(left()).toContain(boy)
   await battle.until(() => left().length === 0, 4000)
+  await battle.leave()
+})
+
+it('silences a generator for good when nobody turns it any more', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key: uid, positionComp: at, sceneElementComp: generator } = elementOf(EntitySubType.ElectricGenerator)
+  const startSound = rowLike(MusicConfig.inst, SoundEnum.Scene_Wind, { isDynamic: true, loopNum: 0, soundRange: 300 })
+  generator.typeData = Object.create(generator.typeData, { startSound: { value: startSound } })
+  const turning = { uid, userID: othersOf(battle)[0].ownerBattleUserId, handleStartTime: stampIn(0), handleEndTime: stampIn(3000) }
+  await battle.place({ x: at.sceneX, y: at.sceneY + 60 })
+  await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_START_HANDLE', turning)
+  const sound = generator.startAudio!
+  await battle.until(() => sound.getState() === 'playing', 2000)
+  await play(battle, 'BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE', turning)
+  for (const distance of [1000, 60]) await battle.place({ x: at.sceneX, y: at.sceneY + distance })
+  expect(sound.getState()).not.toBe('playing')
   await battle.leave()
 })
 

@@ -11,7 +11,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, battleTimeOfFrame, face, notify, placeOf, REFUSED } from '#battle/link/common'
+import { addPrompt, battleTimeOfFrame, face, moveThing, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
@@ -134,8 +134,8 @@ export class Elements extends Topic {
     const state = element.sceneElementComp
     if (pos && element.subType === EntitySubType.GhostBoy) this.showGhostBoyLeaving(element)
     if (pos) {
-      const { x, y } = placeOf(pos)
-      element.positionComp?.moveTo(x, y)
+      state.sentPos = placeOf(pos)
+      moveThing(element, state.sentPos)
     }
     this.update(element, body)
     if (dropData) state.dropData = dropData
@@ -289,11 +289,12 @@ export class Elements extends Topic {
   }
 
   /** Shows an effect that ends with its animation, whatever lifetime its row gives it. */
-  private showGhostBoyLeaving({ positionComp: at }: Element): void {
+  private showGhostBoyLeaving({ positionComp: at, visibleComp }: Element): void {
     const effect = at && this.creator.createEffect(GHOST_BOY_LEAVES_EFFECT, { posX: at.sceneX, posY: at.sceneY })
     const skin = effect?.displayComp.content
     if (!effect || !skin) return
     const { key } = effect
+    effect.effectComp?.playDueSound(visibleComp?.visible)
     if (effect.effectComp) effect.removeComponent(effect.effectComp)
     skin.play('out', 1)
     this.removeAfterPlay(key, skin)

@@ -19,7 +19,11 @@ function settlement(more: Partial<IBattleSettlement> = {}): IBattleSettlement {
 it('takes a player out of play once, with all that follows the hero, and names whose turn is next', async () => {
   const battle = await enterBattle({ as: 'ghost', quiet: true })
   const [calls, updates] = [watchHud('HUD_PROMPT_UI', 'HUD_MISC_UI'), watchNotification(CombatDefine.EVT_ALIVE_UPDATE)]
-  const out = (element: number) => play(battle, 'BATTLE_USER_GAME_OVER', { userID: humanOf(battle, element).ownerBattleUserId, attackUserID: battle.userID })
+  const out = (element: number) => {
+    const userID = humanOf(battle, element).ownerBattleUserId
+    battle.push('BATTLE_USER_ATTRIB_UPDATE', { userID, isOver: true })
+    return play(battle, 'BATTLE_USER_GAME_OVER', { userID, attackUserID: battle.userID })
+  }
   const hero = humanOf(battle, 1)
   await play(battle, 'BATTLE_ADD_STATUS', { targetUid: hero.key, statusId: 201 })
   for (const element of [2, 1, 1]) await out(element)

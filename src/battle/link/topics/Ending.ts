@@ -49,7 +49,7 @@ export class Ending extends Topic {
     attributes.overTime = passedTime()
 
     this.announceElimination(hero)
-    this.effectOn(hero, this.model.instanceTypeData?.dieEffectId)
+    attributes.dieEffectKey = this.effectOn(hero, this.model.instanceTypeData?.dieEffectId)?.key ?? ''
     if (attackUserID !== undefined) {
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoOutWho(attackUserID, userID, overDamag)
       attributes.killUserID = String(attackUserID)
@@ -87,12 +87,15 @@ export class Ending extends Topic {
     if (isViewedUser(body.userID)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.OnGetEvaluate(body)
   }
 
-  /** The ghost eliminates humans in the order of their elements. After each elimination the next element is named. */
+  /**
+   * The ghost eliminates humans in the order of their elements. After each elimination in its turn, the next element is named. The player's own record may
+   * say already that he is out.
+   */
   private promptNextVictim({ userID, fiveElemId }: BattleRoleInfo): void {
-    if (!fiveElemId || fiveElemId !== this.model.getCurKillFiveElem()) return
-    const later = this.model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap((role) => (role.fiveElemId > fiveElemId ? role.fiveElemId : []))
-    if (later.length === 0) return
-    addPrompt(CombatDefine.PROMPT_TYPE_OUT, userID, { five1: CombatDefine.FIVE_NAME[fiveElemId], five2: CombatDefine.FIVE_NAME[Math.min(...later)] })
+    const others = this.model.getAliveRolesByRoleType(RoleType.HUMAN).filter((role) => role.userID !== userID && role.fiveElemId > 0)
+    const next = Math.min(...others.map((role) => role.fiveElemId))
+    if (!fiveElemId || others.length === 0 || next < fiveElemId) return
+    addPrompt(CombatDefine.PROMPT_TYPE_OUT, userID, { five1: CombatDefine.FIVE_NAME[fiveElemId], five2: CombatDefine.FIVE_NAME[next] })
   }
 
   /** Removes what belongs to the player or follows his hero. Effects stay if their rows say so. */
@@ -118,7 +121,7 @@ export class Ending extends Topic {
   private removeFromPlay(hero: RoleEntity): void {
     if (hero.apertureComp) hero.removeComponent(hero.apertureComp)
     hero.collisionComp.enable = false
-    hero.statusComp.removeAllStatus()
+    this.link.statuses.endAll(hero)
     if (checkIsMyControlHero(hero.key)) {
       notify(CombatDefine.MY_GAME_OVER)
       hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)

@@ -63,10 +63,11 @@ export class Requests extends Topic {
   pickItem(key: Id, itemId: number, _kind?: PickItemType, callback?: Callback): void {
     this.link.RequestSyncFrame(Route.pickItem, { itemId: Number(key) }, (reply) => {
       callback?.(reply)
+      // Refused tries count, too: the player knows the list by then.
+      if (isHumanFirstGame()) this.model.pickItemNum++
       if (reply.code) return
       if (isHumanGuide()) notify(MainNotes.GUIDE_STEP_FINISH)
       this.link.getSetUICompDataByKey(EcsDefine.HUD_ITEM_USE_EXPLAIN_UI, { id: itemId })
-      if (isHumanFirstGame()) this.model.pickItemNum++
     })
     this.link.addGuideClientBattleData(Route.pickItem, { itemId: key })
   }

@@ -50,7 +50,7 @@ export class Rescues extends Topic {
     }
     face(rescuer, body.radian, downed)
     const skin = rescuer.attributeComp.roleSkinTypeData
-    this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: skin.height - 40 })
+    if (!resume) this.creator.createEffect(RESCUE_BEGINS_EFFECT, { source: downed, offsetX: 20, offsetY: skin.height - 40 })
     rescuer.attributeComp.rescueUserId = downed.ownerBattleUserId
     const steps = rescuer.roleActionComp.humanTypeData?.rescueData
     if (!steps) return

@@ -32,6 +32,10 @@ it('shows a hero until its time is over, and a later show is not ended by the ti
   expect(await shownAfter(1000)).toBe(true)
   await play(battle, 'BATTLE_BRO_MINIMAP_UNSHOW_HERO', { showUid })
   expect(await shownAfter(0)).toBe(false)
+  // The push that hides him again may be missed.
+  await play(battle, 'BATTLE_BRO_MINIMAP_SHOW_HERO', { showUid })
+  await battle.reconnect()
+  expect(await shownAfter(0)).toBe(false)
   await battle.leave()
 })
 

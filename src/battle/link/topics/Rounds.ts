@@ -11,6 +11,7 @@ import { addScript, battleTimeOfFrame, isViewedUser } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf } from '#common/BattleTime'
+import { Config } from '#common/Config'
 import { LogId, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
@@ -119,12 +120,22 @@ export class Rounds extends Topic {
     const viewer = CombatApi.viewOwnerUserId
     this.hideAgain(key)
     hero.visibleComp.addShowInScene(viewer, CombatDefine.SCENE_SHOW_BY_SERVER)
-    const timer = endTime ? this.link.scope.once(() => this.hideAgain(key), battleTimeOf(endTime) - passedTime()) : 0
+    const end = battleTimeOf(endTime)
+    // Battle time stands still in a pause, and runs faster in a replay.
+    const hideInTime = () => {
+      if (passedTime() >= end) this.hideAgain(key)
+    }
+    const timer = endTime ? this.link.scope.every(hideInTime, Config.syncFrameTime) : 0
     this.shownHeroes.set(key, { viewer, timer })
   }
 
   $BATTLE_BRO_MINIMAP_UNSHOW_HERO({ showUid }: Body<'BATTLE_BRO_MINIMAP_UNSHOW_HERO'>): void {
     this.hideAgain(String(showUid))
+  }
+
+  /** After a lost connection. The end of a show without an `endTime` may have been missed, and snapshots don't name it. */
+  endOpenShows(): void {
+    for (const [key, { timer }] of this.shownHeroes) if (!timer) this.hideAgain(key)
   }
 
   private hideAgain(key: string): void {

@@ -1,8 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished, vi } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { delayMessages, othersOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
+import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 
 /** A status with a lasting prompt and up to two layers; the herb clears it. */
 const CHILL = 20_111
@@ -13,23 +14,46 @@ const DASH = 105_001
 
 it('prompts when a status comes, gains a layer or is cleared by an item, and ends lasting prompts with it', async () => {
   const battle = await enterBattle({ quiet: true })
-  const calls = watchHud('HUD_PROMPT_UI')
-  const prompts = () => calls('addInfo').map(([id]) => id)
+  const list = CombatApi.hud('HUD_PROMPT_UI')!
+  const added = vi.spyOn(list, 'addInfo')
+  /** The prompts that were added since the last call, and whether the lasting one is shown. */
+  const prompts = () => [added.mock.calls.splice(0).map(([id]) => id), list.getInfo(14) !== null]
   const chill = { targetUid: battle.hero.key, statusId: CHILL }
   await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { floor: 1 } })
   for (const floor of [1, 2]) await play(battle, 'BATTLE_UPDATE_STATUS', { ...chill, params: { floor } })
-  expect(prompts()).toEqual([14, 14])
+  expect(prompts()).toEqual([[14, 14], true])
 
   const [other] = othersOf(battle)
   await play(battle, 'BATTLE_ADD_STATUS', { ...chill, targetUid: other.key })
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: other.key, statusId: CHILL, params: { skillId: 0 } })
-  expect([prompts(), calls('removeInfo')]).toEqual([[14], []])
+  expect(prompts()).toEqual([[], true])
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: battle.hero.key, statusId: CHILL, params: { itemId: HERB } })
-  expect([prompts(), calls('removeInfo'), battle.hero.statusComp.hasStatus(CHILL)]).toEqual([[19], [[14]], false])
+  expect([...prompts(), battle.hero.statusComp.hasStatus(CHILL)]).toEqual([[19], false, false])
 
   await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { isClientRemove: true, endTime: stampIn(100) } })
   await battle.until(() => !battle.hero.statusComp.hasStatus(CHILL))
-  expect(calls('removeInfo')).toEqual([[14]])
+  expect(prompts()).toEqual([[14], false])
+  await battle.leave()
+})
+
+it('leaves no line about a status that is over, however many layers it had', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const chill = { targetUid: battle.hero.key, statusId: CHILL }
+  const row = BattlePromptConfig.inst.getTypeData(14)!
+  onTestFinished(() => void Object.assign(row, { isOnlyOne: true }))
+  Object.assign(row, { isOnlyOne: false })
+  await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { floor: 1 } })
+  await play(battle, 'BATTLE_UPDATE_STATUS', { ...chill, params: { floor: 2 } })
+  await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: battle.hero.key, statusId: CHILL })
+  expect(CombatApi.hud('HUD_PROMPT_UI')!.getInfo(14)).toBeNull()
+  await battle.leave()
+})
+
+it('leaves no line about the statuses of a player who is out', async () => {
+  const battle = await enterBattle({ quiet: true })
+  await play(battle, 'BATTLE_ADD_STATUS', { targetUid: battle.hero.key, statusId: CHILL, params: { floor: 1 } })
+  await play(battle, 'BATTLE_USER_GAME_OVER', { userID: battle.userID })
+  expect([battle.hero.statusComp.hasStatus(CHILL), CombatApi.hud('HUD_PROMPT_UI')!.getInfo(14)]).toEqual([false, null])
   await battle.leave()
 })
 

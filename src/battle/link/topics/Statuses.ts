@@ -2,13 +2,15 @@ import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { AddStatusPush, ClearStatusPush } from '#battle/define/pushes'
 import type { StatusParams } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, BY_SERVER, notify, placeOf, removePrompt } from '#battle/link/common'
+import { addPrompt, BY_SERVER, isViewedUser, notify, placeOf } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { RoleType } from '#common/define/Enums'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { listOf } from '#tables/listOf'
 import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -18,13 +20,23 @@ import type { StatusTypeData } from '#tables/readers/StatusConfig'
 
 const DASH_SCRIPT = 'status_2007'
 
+/** `showType` of a prompt that only the player reads whom it is about. */
+const FOR_OWN_PLAYER = 0
+
+/** An entry of a status row's `promptList`. */
+interface StatusPrompt {
+  id: number
+  subType: number
+}
+
 /** Returns the data of a prompt about a status, or nothing if the prompt isn't shown. */
 type PromptData = (status: StatusInfo, row: StatusTypeData, hero: RoleEntity) => object | false | undefined
 
 const PROMPTS_BY_ID: Record<number, PromptData | undefined> = {
   [CombatDefine.PROMPT_TYPE_DAIWEI_SEE_AMY]: (_status, _row, { attributeComp: { index } }) => ({ desc: index ? `${index}号` : '' }),
-  [CombatDefine.PROMPT_TYPE_GHOST_HIT_STATUS]: (_status, { desc }, hero) => hero.roleType === RoleType.HUMAN && { index: hero.attributeComp.index, desc },
-  [CombatDefine.PROMPT_TYPE_HUMMAN_HIT_STATUS]: (_status, { desc }, hero) => ({ desc, heroUid: hero.key }),
+  [CombatDefine.PROMPT_TYPE_GHOST_HIT_STATUS]: (_status, { desc }, hero) =>
+    hero.roleType === RoleType.HUMAN && { index: hero.attributeComp.index, desc: Tagged.of(desc) },
+  [CombatDefine.PROMPT_TYPE_HUMMAN_HIT_STATUS]: (_status, { desc }, hero) => ({ desc: Tagged.of(desc), heroUid: hero.key }),
   [CombatDefine.PROMPT_TYPE_SKILL_ADD_STATUS_1]: ({ skillId, addHeroUid }) => {
     const name = CombatApi.creator.getEntity(addHeroUid)?.attributeComp?.roleTypeData?.name
     return skillId !== 0 && name !== undefined && { name, skillId }
@@ -97,23 +109,61 @@ export class Statuses extends Topic {
     status.condition = { ...condition, terminus: undefined }
   }
 
+  /** Ends all statuses of a hero who is out. */
+  endAll(hero: RoleEntity): void {
+    const { statusList } = hero.statusComp
+    hero.statusComp.removeAllStatus()
+    for (const status of statusList) this.clearStatusByPrompt(status, hero)
+  }
+
   /** Shows the status's prompts. Those with a time limit are left out if the status comes from a snapshot. */
   addStatusPrompt(status: StatusInfo | null | undefined, hero: CoreEntity): void {
-    const row = status?.statusTypeData
-    if (!row || !hero.isRole() || hero.attributeComp.onwerHeroUid || hero.subType === EntitySubType.Other) return
-    for (const { id, subType } of listOf(row.promptList)) {
-      if (status.serverType !== BY_SERVER && isTimed(id)) continue
-      const data = (PROMPTS_BY_ID[id] ?? PROMPTS_BY_SUB_TYPE[subType])?.(status, row, hero)
-      if (data) addPrompt(id, hero.ownerBattleUserId, data)
+    if (!status || !hero.isRole()) return
+    for (const prompt of promptsOf(status)) {
+      if (!isTimed(prompt.id)) this.renewPrompt(prompt.id, hero)
+      else if (status.serverType === BY_SERVER) showPrompt(prompt, status, hero)
     }
   }
 
-  /** Removes the status's prompts without a time limit. They stay if the status was another hero's and the viewer has the same one. */
-  clearStatusByPrompt(status: StatusInfo | null | undefined, hero?: CoreEntity): void {
-    const viewer = CombatApi.viewEntity
-    if (!status || (hero && hero !== viewer && viewer?.statusComp?.hasStatus(status.id))) return
-    for (const { id } of listOf(status.statusTypeData?.promptList)) if (!isTimed(id)) removePrompt(id)
+  /** Removes the status's prompts without a time limit, unless they are also about another status. */
+  clearStatusByPrompt(status: StatusInfo | null | undefined, hero: CoreEntity): void {
+    if (status) for (const { id } of promptsOf(status)) if (!isTimed(id)) this.renewPrompt(id, hero)
   }
+
+  /** To be called when the screen shows another player's view: the list then has the lasting prompts for him. */
+  renewPrompts(): void {
+    const lasting = new Set<number>()
+    for (const { statusComp } of this.creator.getRoleEntitys()) {
+      for (const status of statusComp.statusList) for (const { id } of promptsOf(status)) if (!isTimed(id)) lasting.add(id)
+    }
+    for (const id of lasting) this.renewPrompt(id)
+  }
+
+  /**
+   * A prompt without a time limit is shown once for each status that has it. They are all worked out anew, because renewals, layers and reconnects would
+   * add further ones. `changed`: the hero whose status has begun or ended.
+   */
+  private renewPrompt(id: number, changed?: CoreEntity): void {
+    const list = CombatApi.hud(EcsDefine.HUD_PROMPT_UI)
+    const isOwn = BattlePromptConfig.inst.getTypeData(id, false)?.showType === FOR_OWN_PLAYER
+    if (!list || (isOwn && changed && CombatApi.viewEntity && !isViewedUser(changed.ownerBattleUserId))) return
+    while (list.getInfo(id)) list.removeInfo(id)
+    for (const hero of this.creator.getRoleEntitys()) {
+      for (const status of hero.statusComp.statusList) for (const prompt of promptsOf(status)) if (prompt.id === id) showPrompt(prompt, status, hero)
+    }
+  }
+}
+
+function promptsOf({ statusTypeData }: StatusInfo): readonly StatusPrompt[] {
+  return listOf(statusTypeData?.promptList)
+}
+
+/** Doubles and other roles without a player have no prompts. */
+function showPrompt({ id, subType }: StatusPrompt, status: StatusInfo, hero: RoleEntity): void {
+  const row = status.statusTypeData
+  if (!row || hero.attributeComp.onwerHeroUid || hero.subType === EntitySubType.Other) return
+  const data = (PROMPTS_BY_ID[id] ?? PROMPTS_BY_SUB_TYPE[subType])?.(status, row, hero)
+  if (data) addPrompt(id, hero.ownerBattleUserId, data)
 }
 
 function promptClearers(status: StatusInfo, params: StatusParams | undefined, hero: RoleEntity): void {
@@ -121,7 +171,7 @@ function promptClearers(status: StatusInfo, params: StatusParams | undefined, he
     const id = Number(params?.[field])
     const clearer = id ? table.inst.getTypeData(id) : null
     if (clearer?.clearStatusProType !== prompt) continue
-    addPrompt(prompt, hero.ownerBattleUserId, { name: 'name' in clearer ? clearer.name : '', desc: status.statusTypeData?.desc })
+    addPrompt(prompt, hero.ownerBattleUserId, { name: 'name' in clearer ? clearer.name : '', desc: Tagged.of(status.statusTypeData?.desc) })
   }
 }
 

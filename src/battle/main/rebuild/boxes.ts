@@ -5,6 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
+import { moveThing } from '#battle/link/common'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
@@ -51,7 +52,8 @@ function isBox(entity: CoreEntity): entity is Box {
   return entity.boxComp !== undefined && entity.positionComp !== undefined
 }
 
-function updateContents({ boxComp: box, positionComp }: Box, entry: BoxEntry): void {
+function updateContents(entity: Box, entry: BoxEntry): void {
+  const box = entity.boxComp
   box.color = entry.color
   box.changePox = null
   for (const userId of CombatApi.battleProxy.getCofferViewByBoxKey(entry.boxId)) box.setShowedFirstViewEffect(userId)
@@ -60,9 +62,7 @@ function updateContents({ boxComp: box, positionComp }: Box, entry: BoxEntry): v
     box.preEndTime = battleTimeOf(entry.preItems.endTime)
     box.preItems = entry.preItems.preItem
   }
-  if (!entry.pos) return
-  positionComp.x = entry.pos.x
-  positionComp.y = entry.pos.y
+  if (entry.pos) moveThing(entity, entry.pos)
 }
 
 function restoreOpenings(entity: Box, entry: BoxEntry): void {

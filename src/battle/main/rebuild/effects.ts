@@ -21,7 +21,7 @@ function create(entry: EffectEntry): CoreEntity | null | undefined {
   if (!source) return undefined
   const turns = radian !== undefined && !SkillItemEffectConfig.inst.getTypeData(effectId)?.noAngle
   const facing = turns ? { radian, angle: -(CombatMath.rad2Deg(radian) + 90) } : {}
-  return CombatApi.creator.createSkillItemEffect(effectId, { source, effectUid, data: entry, posX: pos?.x, posY: pos?.y, ...facing }, null, source)
+  return CombatApi.creator.createSkillItemEffect(effectId, { source, effectUid, data: entry, posX: pos?.x, posY: pos?.y, isOld: true, ...facing }, null, source)
 }
 
 function update(entity: CoreEntity, entry: EffectEntry): void {

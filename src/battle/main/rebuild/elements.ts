@@ -34,9 +34,12 @@ export function doSceneElementData(elements: Entries<ElementEntry>): void {
     create: (entry) => CombatApi.creator.createSceneElement(entry.id, entry),
     update(entity, entry) {
       if (!isElement(entity)) return
-      if (entry.pos) placeAsCreated(entity, entry.pos)
-      CombatApi.link.elements.update(entity, { ...entry, status: entry.status ?? 0, igniteEndTime: entry.igniteEndTime ?? 0 })
       const state = entity.sceneElementComp
+      if (entry.pos && (entry.pos.x !== state.sentPos?.x || entry.pos.y !== state.sentPos.y)) {
+        state.sentPos = entry.pos
+        placeAsCreated(entity, entry.pos)
+      }
+      CombatApi.link.elements.update(entity, { ...entry, status: entry.status ?? 0, igniteEndTime: entry.igniteEndTime ?? 0 })
       state.handleUserID = entry.handleUserID ? String(entry.handleUserID) : null
       state.handleStartTime = entry.handleStartTime ?? 0
       state.handleEndTime = entry.handleEndTime ?? 0

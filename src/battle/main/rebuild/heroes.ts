@@ -1,3 +1,4 @@
+import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -6,6 +7,11 @@ import type { HeroEntry, Id, MoveInfo } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
+import { removeSkillEffects } from '#battle/scripts/skillEffects'
+import { listOf } from '#tables/listOf'
+
+/** A script in the phases of a skill. */
+const REMOVES_EFFECTS = 'Skill_Comm_1003'
 
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
   if (!heroes) return
@@ -31,7 +37,7 @@ export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void
 }
 
 /** Ends what the hero was doing before the snapshot. */
-function restRoleData({ uid }: HeroEntry): void {
+function restRoleData({ uid, isOver }: HeroEntry): void {
   const { creator } = CombatApi
   creator.removeEntityByName(uid + EcsDefine.ROLE_ANI_UI_RESCUE)
   creator.removeEntityByName(EcsDefine.openGongStation + uid)
@@ -39,7 +45,7 @@ function restRoleData({ uid }: HeroEntry): void {
   if (!hero?.isRole()) return
   hero.soundComp.pauseAllSound()
   const attributes = hero.attributeComp
-  attributes.removeDieEffectKey()
+  if (!isOver) attributes.removeDieEffectKey()
   attributes.removeOpenBoxEffectBySkin()
   attributes.removeRescueEntity()
   attributes.removeUseItemEffectKeyBySkin()
@@ -47,9 +53,17 @@ function restRoleData({ uid }: HeroEntry): void {
   attributes.rescueUserId = ''
   attributes.openBoxUid = ''
   hero.skillComp.curSkillInfo = null
+  for (const skill of hero.skillComp.skillDic.values()) removeCastEffects(hero, skill)
   hero.displayComp.unflagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
   const { humanTypeData: row, actionTypeData: action, otherActionInfo } = hero.roleActionComp
   if (action && !otherActionInfo && (action.id === row?.openBoxAni || action.id === row?.dismantleEffectAni)) hero.roleActionComp.setAction(0)
+}
+
+/** Removes what later phases of a cast would remove, because the snapshot doesn't say whether they were missed. */
+function removeCastEffects(hero: RoleEntity, { skillId, skillTypeData: row }: BattleSkillInfo): void {
+  for (const refs of [row.startClientScripts, row.preCancleClientScripts, row.startClientBackSwingScripts, row.endClientScripts]) {
+    for (const { name, param } of listOf(refs)) if (name === REMOVES_EFFECTS) removeSkillEffects(hero, skillId, param?.effect_list as number[] | undefined)
+  }
 }
 
 /** Shows the action of a hero who is still busy with a thing on the map. `restRoleData` has ended it. */

@@ -11,9 +11,11 @@ import { skeletonOf } from '#battle/scripts/pointing'
 import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scripts/testing'
 import type { BattleParticleCom } from '#battle/skins/BattleParticleCom'
 import { EffectSystem } from '#battle/world/systems/EffectSystem'
+import { rowLike } from '#battle/world/testing'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { EffectConfig } from '#tables/readers/EffectConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
 /** A place on the square, with the rim of the round well some 220 to the right. */
@@ -174,6 +176,17 @@ it('circles the source towards a coffer that is being opened, and leaves with th
   await battle.until(() => effectsOf(66).length === 0, 2000)
 })
 
+it('shows no arrow to a coffer nearby, also when its row takes over the alpha of its source', async () => {
+  const [boxEntity] = allCoffers()
+  boxEntity.boxComp!.addOpenUserID('somebody')
+  boxEntity.positionComp!.moveTo(SQUARE.x + 300, SQUARE.y)
+  const pointer = makeEffect(rowLike(EffectConfig.inst, 66, { misc: { follow_angle: 0 } }), { source: battle.hero, boxEntity })
+  await battle.until(() => !!skeletonOf(pointer))
+  await battle.frames(4)
+  const { content } = pointer.displayComp
+  expect(content.visible && content.alpha > 0).toBe(false)
+})
+
 it('greets a box once, and takes its marker away when it is first tried', async () => {
   const box = CombatApi.creator.getEntitysByType(EntityType.ItemBox)[0]
   const of = (id: number) => effectsOf(id).filter(({ effectComp }) => effectComp?.source === box).length
@@ -243,6 +256,14 @@ it('stirs leaves by the pace in grass, and turns an offset with the display', as
   hero.displayComp.mustAngle = -90
   await battle.frames(3)
   expect(placeOf(sparks)).toEqual([SQUARE.x - 12, SQUARE.y])
+})
+
+it('lets particles fly along their effect', async () => {
+  const sparks = makeEffect(rowLike(EffectConfig.inst, 10_411, { scripts: null }), { source: battle.hero, angle: 30 })
+  const emitter = (sparks.displayComp.content as BattleParticleCom).particleSystem!
+  await battle.until(() => !!emitter.asset, 2000)
+  await battle.frames(3)
+  expect([emitter.custom, emitter.angle]).toEqual([true, sparks.displayComp.angle - 90])
 })
 
 it('ends or hides an effect with the state of its role', () => {

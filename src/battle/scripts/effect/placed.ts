@@ -12,6 +12,7 @@ import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { Held } from '#battle/scripts/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
+import { GlobalValue } from '#common/GlobalValue'
 
 /** On a role that was hit: shows an effect at the place of the thing, or with `isUser` 1 on the role. */
 class effectItem_1001 extends OneShotScript<{ effect_id?: number; remove?: boolean | number; isUser?: number }, (EffectRecord & { targetUid?: Id }) | null> {
@@ -32,22 +33,27 @@ class effect_1013 extends EffectScript<{ selfCamp?: number; alpha: number; radiu
   private finders: Held<RoleEntity>[] = []
 
   protected override start(): boolean {
-    const viewer = CombatApi.viewEntity
-    if (viewer && !this.isHiddenFrom(viewer.camp)) return true
-    this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, 0)
+    // Only spectators may change to a side that has to find it.
+    if (this.isForViewer() && !GlobalValue.isAudience) return true
+    this.m_pEntity.displayComp.alphaInt.setFlagValue(this.scriptName, this.isForViewer() ? 1 : 0)
     this.finders = this.m_pCreator.getRoleEntitys().flatMap((role) => (this.isHiddenFrom(role.camp) ? new Held(role) : []))
     return false
   }
 
   protected override step(): boolean {
     const { alphaInt } = this.m_pEntity.displayComp
-    const change = this.isFound() ? this.m_pParam.alpha : -this.m_pParam.alpha
+    const change = this.isForViewer() || this.isFound() ? this.m_pParam.alpha : -this.m_pParam.alpha
     alphaInt.setFlagValue(this.scriptName, Math.min(1, Math.max(0, (alphaInt.getFlagValue(this.scriptName) ?? 0) + change)))
     return false
   }
 
   protected override release(): void {
     this.m_pEntity.displayComp.alphaInt.unflag(this.scriptName)
+  }
+
+  private isForViewer(): boolean {
+    const viewer = CombatApi.viewEntity
+    return viewer !== null && !this.isHiddenFrom(viewer.camp)
   }
 
   private isHiddenFrom(camp: number): boolean {

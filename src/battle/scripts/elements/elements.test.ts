@@ -5,15 +5,18 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { passedTime } from '#battle/context/player'
 import { SceneElementDropType } from '#battle/define/BattleEnums'
+import { SceneDefine } from '#battle/define/SceneDefine'
 import type { EffectEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import { othersOf, shownEffects } from '#battle/link/testing'
 import { OwnSound, volumeAt } from '#battle/scripts/OwnSound'
 import { attach, slices } from '#battle/scripts/testing'
+import { rowLike } from '#battle/world/testing'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { AudioItem } from '#services/sound/AudioItem'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { MusicConfig } from '#tables/readers/MusicConfig'
+import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
 
 let battle: TestBattle
 const element = (id: number) => CombatApi.creator.getEntityList().find((entity) => entity.id === id) as EffectEntity & EntityWith<'sceneElementComp'>
@@ -72,6 +75,16 @@ it('a candle keeps its colour until it goes out, and the coffin glows by a green
   Object.assign(coffin.sceneElementComp, { status: 1, dropData: { dropType: SceneElementDropType.monster } })
   await battle.frames(1)
   expect([effectsAmong(4451), coffin.displayComp.content.curretnAnimationName]).toEqual([[], 'open1'])
+})
+
+it('an element is drawn on the layer and at the angle that its row gives', async () => {
+  const [high, plain] = [{ layer: SceneDefine.PLAYER_FORNT_LAYER, angle: 90 }, null].map((param, i) => {
+    const row = rowLike(SceneElementConfig.inst, 1, { clientScripts: param && [{ name: 'sceneElement_0001', param }] })
+    return CombatApi.creator.createSceneElement(row, { uid: 9100 + i, pos: battle.seat.hero.pos })!
+  })
+  await battle.wait(1500)
+  expect([high.displayComp.angle, high.displayComp.content.parent === plain.displayComp.content.parent]).toEqual([90, false])
+  for (const { key } of [high, plain]) CombatApi.creator.removeEntityByGroup(key)
 })
 
 it('a lit lamp flickers', async () => {

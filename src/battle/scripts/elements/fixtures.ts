@@ -1,5 +1,6 @@
 /** Elements that show the state that the server sends. */
 
+import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { SceneElementNode } from '#battle/comps/nodes'
 import type { SceneElementComp } from '#battle/comps/SceneElementComp'
 import { passedTime } from '#battle/context/player'
@@ -18,9 +19,14 @@ import { OneShotScript } from '#battle/scripts/OneShotScript'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** Copies the record of its table cell into the element's `DisplayComp`. */
-export class sceneElement_0001 extends OneShotScript<object, unknown, EffectEntity> {
+export class sceneElement_0001 extends OneShotScript<Partial<DisplayComp>, unknown, EffectEntity> {
   protected run(): void {
-    Object.assign(this.m_pEntity.displayComp, this.m_pParam)
+    const { displayComp: display } = this.m_pEntity
+    const { layer, addInBg } = display
+    Object.assign(display, this.m_pParam)
+    // The element faces its old way and lies on its old layer already.
+    if (this.m_pParam.angle !== undefined) display.mustAngle = this.m_pParam.angle
+    this.m_pCreator.changeLayer(display, layer, addInBg)
   }
 }
 

@@ -41,6 +41,8 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     this.resetSendData()
     this.useItem(false)
     this.isCharging = this.hasCharged = this.localAngleFstFlag = true
+    // The last release is settled.
+    this.m_pNumWhenSend = 0
     return true
   }
 

@@ -1,14 +1,14 @@
 /** Scripts on a caster that last longer than a phase, or affect another role. */
 
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
-import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BaseScript } from '#battle/scripts/BaseScript'
+import type { PhaseRecord } from '#battle/scripts/skillEffects'
+import { showSkillEffect } from '#battle/scripts/skillEffects'
 import type { Creator } from '#battle/world/Creator'
 import { RoleSubType } from '#common/define/Enums'
 import { Log } from '#common/Log'
@@ -17,8 +17,6 @@ interface LookParam {
   action_id?: number
   effect_id?: number
 }
-
-type CastRecord = (EffectRecord & { skillId?: number }) | null
 
 /** The caster's dog makes a sound. */
 class Skill_Other_1001 extends BaseScript<{ music_id?: number } | undefined> {
@@ -67,18 +65,18 @@ class Skill_Other_1002 extends BaseScript<{ effect_id: number }, BattleSkillInfo
 }
 
 /** Shows an effect, and hides the role `time` ms after its start. */
-class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastRecord> {
+class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, PhaseRecord | null> {
   private effect: CoreEntity | undefined
   private effectHash = ''
 
-  override OnInitData(entity: CoreEntity, name: string, param: LookParam & { time: number }, cast: CastRecord, creator: Creator): boolean {
+  override OnInitData(entity: CoreEntity, name: string, param: LookParam & { time: number }, cast: PhaseRecord | null, creator: Creator): boolean {
     super.OnInitData(entity, name, param, cast, creator)
     if (!entity.roleActionComp || !entity.visibleComp) {
       Log.e(`Skill_Other_1003: ${entity.key} is no role`)
       return true
     }
     entity.roleActionComp.setAction(param.action_id)
-    this.effect = playEffect(entity, param.effect_id, cast)
+    this.effect = showSkillEffect(param.effect_id, entity, cast)
     this.effectHash = this.effect?.hashCode ?? ''
     if (entity === CombatApi.viewEntity) this.keepEffectSeen()
     return false
@@ -100,20 +98,16 @@ class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, CastReco
 }
 
 /** Shows the role again that `Skill_Other_1003` has hidden. */
-class Skill_Other_1004 extends BaseScript<LookParam | undefined, CastRecord> {
+class Skill_Other_1004 extends BaseScript<LookParam | undefined, PhaseRecord | null> {
   override readonly isSelfContained = true
 
-  override OnInitData(entity: CoreEntity, name: string, param: LookParam | undefined, cast: CastRecord, creator: Creator): boolean {
+  override OnInitData(entity: CoreEntity, name: string, param: LookParam | undefined, cast: PhaseRecord | null, creator: Creator): boolean {
     super.OnInitData(entity, name, param, cast, creator)
     entity.visibleComp?.visibleBool.unflag(CombatDefine.UNVISIBLE_TYPE_SCRIPT)
-    playEffect(entity, param?.effect_id, cast)
+    showSkillEffect(param?.effect_id, entity, cast)
     if (param?.action_id) entity.roleActionComp?.setAction(param.action_id)
     return true
   }
-}
-
-function playEffect(source: CoreEntity, effectId: number | undefined, cast: CastRecord): CoreEntity | undefined {
-  return CombatApi.creator.createEffect(effectId, { ...cast, source, key: `${EcsDefine.Skill}${source.key}${cast?.skillId ?? ''}${effectId}` })
 }
 
 registerScripts({ Skill_Other_1001, Skill_Other_1002, Skill_Other_1003, Skill_Other_1004 })

@@ -16,23 +16,26 @@ class status_1002 extends StatusScript<{ effect_id?: number; type?: Audience }> 
   override readonly isSelfContained = true
 
   protected override start(): boolean {
+    const { effect_id, type } = this.m_pParam
+    const adderKey = this.m_pExData?.addHeroUid
     const source = this.m_pCreator.getEntity(this.m_pExData?.triggerHeroUid || null)
-    if (source && this.admitsViewer()) this.removeWithStatus(this.m_pCreator.createEffect(this.m_pParam.effect_id, { source }))
+    const admitsViewer = () => isAdmitted(type, adderKey)
+    if (source) this.removeWithStatus(this.m_pCreator.createEffect(effect_id, { source, admitsViewer }))
     return true
   }
+}
 
-  private admitsViewer(): boolean {
-    const viewer = CombatApi.viewEntity
-    switch (this.m_pParam.type) {
-      case Audience.Adder:
-        return viewer?.key === this.m_pExData?.addHeroUid
-      case Audience.Humans:
-        return viewer?.roleType === RoleType.HUMAN
-      case Audience.Ghost:
-        return viewer?.roleType === RoleType.GHOST
-      default:
-        return true
-    }
+function isAdmitted(type: Audience | undefined, adderKey: string | undefined): boolean {
+  const viewer = CombatApi.viewEntity
+  switch (type) {
+    case Audience.Adder:
+      return viewer?.key === adderKey
+    case Audience.Humans:
+      return viewer?.roleType === RoleType.HUMAN
+    case Audience.Ghost:
+      return viewer?.roleType === RoleType.GHOST
+    default:
+      return true
   }
 }
 

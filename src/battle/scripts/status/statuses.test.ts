@@ -181,7 +181,7 @@ it('shows the effect on who has set a status off to its audience only, and hands
   const status = statusWith({ addHeroUid: ghost.key, condition: { triggerHeroUid: ghost.key } })
   const counts = [1, 3, 2, 0].map((type) => {
     attach(battle.hero, 'status_1002', { effect_id: HALO, type }, status)
-    return effectsOf(HALO).length
+    return effectsOf(HALO).filter(({ effectComp }) => !effectComp?.isForOthers).length
   })
   CombatApi.creator.removeEntityByGroup(status.startEffectKey)
   expect([...counts, effectsOf(HALO).length]).toEqual([0, 0, 1, 2, 0])

@@ -25,6 +25,7 @@ import { layerOf } from '#battle/world/layers'
 import { Config } from '#common/Config'
 import { DisplayComType, RoleType, SPACE_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import type { EffectTypeData } from '#tables/readers/EffectConfig'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
@@ -41,7 +42,7 @@ import { SceneSprite } from '#widgets/skins/SceneSprite'
 const SKIN_CLASSES: Readonly<Record<string, SkinClass | undefined>> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 /** `posType` of a row. */
 const FOLLOWS_SOURCE = 1
-/** `collisionType` of a placed effect. */
+/** `type` of a placed effect's shape. */
 const RECTANGLE = 1
 
 /**
@@ -63,7 +64,8 @@ export function createEffect<Extra extends object = object>(
   if (!row) throw new Error(`没找到ID为 ${id} 的特效配置!`)
   const data: EffectRecord = record ?? {}
   const source = data.source ?? otherSource ?? null
-  if (!isForViewer(row.showType, source)) return undefined
+  // Only spectators may change to a side that sees the effect.
+  if (!isForViewer(row.showType, source) && !GlobalValue.isAudience) return undefined
 
   const entity = creator.getNewEntity() as EffectEntity
   if (data.key) entity.key = data.key
@@ -76,10 +78,13 @@ export function createEffect<Extra extends object = object>(
   addLight(entity, row, source)
   if (isPartition(data.data)) entity.addComponent(creator.getComp(ParclosesComp, { parcloses: [`${data.effectUid}_${entity.camp}`] }))
   if (row.scripts) entity.addComponent(creator.getComp(ScriptComp))
-  const effect = entity.addComponent(creator.getComp(EffectComp, { typeData: row, exData: data, source, roleDieRemove: row.roleDieRemove }))
+  const effect = entity.addComponent(
+    creator.getComp(EffectComp, { typeData: row, exData: data, source, admitsViewer: audienceOf(row, data, source), roleDieRemove: row.roleDieRemove }),
+  )
   creator.addEntity(entity)
+  effect.reviewViewer()
 
-  if (row.smallMapTagId > 0) CombatApi.minimap?.addCommTag(entity, row.smallMapTagId)
+  if (row.smallMapTagId > 0 && !effect.isForOthers) CombatApi.minimap?.addCommTag(entity, row.smallMapTagId)
   if (row.delay > 0) effect.hide()
   else startEffect(entity, effect)
   entity.scriptComp?.addScripts(row.scripts, data)
@@ -99,9 +104,9 @@ export function startEffect(entity: EffectEntity, effect: EffectComp): void {
 }
 
 /** The record for an effect that accompanies or follows this one. Its source is that of this effect, or this effect itself. */
-export function recordAfter(entity: EffectEntity, { exData, source }: EffectComp, ofSameSource: boolean): EffectRecord {
+export function recordAfter(entity: EffectEntity, { exData, source, admitsViewer }: EffectComp, ofSameSource: boolean): EffectRecord {
   const { positionComp: place, displayComp: display } = entity
-  const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle }
+  const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle, admitsViewer }
   if (!ofSameSource) return { ...inherited, source: entity }
   return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
 }
@@ -128,11 +133,18 @@ export function createSkillItemEffect<Extra extends object = object>(
   return entity
 }
 
+/** undefined if everybody sees the effect. */
+function audienceOf({ showType }: EffectTypeData, { admitsViewer }: EffectRecord, source: CoreEntity | null): EffectComp['admitsViewer'] {
+  if (!showType) return admitsViewer
+  const side = source && { camp: source.camp, ownerBattleUserId: source.ownerBattleUserId }
+  return () => isForViewer(showType, side) && admitsViewer?.() !== false
+}
+
 function addShape(collision: CollisionComp, shape: CollisionData): void {
-  const { type = 0, posX = 0, posY = 0, offsetX: dx = 0, offsetY: dy = 0, width = 0, height = 0 } = shape
+  const { type = 0, collisionType = 0, posX = 0, posY = 0, offsetX: dx = 0, offsetY: dy = 0, width = 0, height = 0 } = shape
   const radius = (CombatApi.controlEntity?.roleType === RoleType.GHOST && shape.ghostRadius) || shape.radius || 0
-  if (shape.collisionType === RECTANGLE) collision.rect = { dx, dy, width, height }
-  else collision.addCollision(type, posX, posY, radius ** 2)
+  if (type === RECTANGLE) collision.rect = { dx, dy, width, height }
+  else collision.addCollision(collisionType, posX, posY, radius ** 2)
 }
 
 function addPlace(entity: CoreEntity, row: EffectTypeData, data: EffectRecord, source: CoreEntity | null): void {
@@ -197,8 +209,11 @@ function addViewShape(entity: CoreEntity, row: EffectTypeData, enable: boolean, 
   const { viewRadius, boundsRadius, leftPos, viewPivot, viewDeep, viewDisableRoleType, useViewByCamp, ignoreLostView } = row
   const visible = entity.addComponent(creator.getComp(VisibleComp, { viewRadius, boundsRadius }))
   const hasRect = viewRadius <= 0 && Array.isArray(leftPos)
-  if (hasRect)
+  if (hasRect) {
     visible.setViewRect(leftPos[0], leftPos[1], row.viewWidth, row.viewHeight, Array.isArray(viewPivot) ? { x: viewPivot[0], y: viewPivot[1] } : undefined)
+    // Otherwise it would count as out of sight in its first tick, and its sound would be left out.
+    visible.updateShape(entity.positionComp!, entity.displayComp!)
+  }
   if (!addView || !(hasRect || viewRadius > 0)) return
   const rules = { enable, viewDeep, viewDisableRoleType, useViewByCamp, ignoreLostView, ignoreVisible: row.ignoreViewVisible }
   const view = entity.addComponent(creator.getComp(ViewVisibleComp, rules))

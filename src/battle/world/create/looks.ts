@@ -1,5 +1,6 @@
 /** The parts of a role that its skin row determines. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
@@ -54,6 +55,9 @@ export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
   display.content.setScale(role.attributeComp.scaling || 1, role.attributeComp.scaling || 1)
   if (role === CombatApi.viewEntity) display.content.setMaterial(ShaderDefine.MainRoleMat)
   applySkin(role, skin)
+  showWhetherDown(role)
+  // The pool may have returned the same skeleton, which plays nothing now.
+  role.roleActionComp.skin = null
   putOnScene(display, position)
 }
 

@@ -70,7 +70,7 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   role.positionComp.needFoot = attributes.roleSkinTypeData.needFoot === 1 && !attributes.hurtInfloor
   role.displayComp.content.setScale(attributes.scaling || 1, attributes.scaling || 1)
   // The client may have missed a fall or a rescue.
-  showWhetherDown(role, attributes.hp <= 0 && attributes.maxHp > 0)
+  showWhetherDown(role)
   if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 

@@ -121,6 +121,7 @@ export function createSceneElement(rowId: number, given?: Partial<ElementEntry> 
   entity.addComponent(
     creator.getComp(SceneElementComp, {
       typeData: row,
+      sentPos: { x: posX, y: posY },
       status: entry.status ?? 0,
       igniteEndTime: battleTimeOf(entry.igniteEndTime),
       handleUserID: entry.handleUserID ? String(entry.handleUserID) : null,
