@@ -1,5 +1,5 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { RequestGuard } from '#widgets/features/RequestGuard'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export type ClaimState = 'unreached' | 'claimable' | 'claimed'
@@ -9,6 +9,8 @@ export const claimPages: Readonly<Record<ClaimState, number>> = { unreached: 0, 
 
 export interface Claim {
   state: ClaimState
+  /** What the player has to do. A button that shows another task meanwhile doesn't wait for the answer about the last one. */
+  words?: TextValue
   /** Sends the request. The new state comes with the server's push, not from here. */
   claim(): Promise<unknown>
   /** Leads to where the goal can be reached; without it the button says that it isn't reached. */
@@ -19,7 +21,8 @@ export interface Claim {
 
 /** The button of a task, `claimButton` in the content kit. It sends one request however often it is tapped. */
 export class ClaimButton {
-  private readonly guard = new RequestGuard()
+  /** The words of the tasks whose claims are under way. */
+  private readonly claiming = new Set<string>()
   private claim: Claim | null = null
 
   /** `controller` shows the task's state by its `pages`. It belongs to the button or to its row; our own packages have it in both. */
@@ -34,9 +37,20 @@ export class ClaimButton {
 
   private act(): void {
     const { claim } = this
-    if (claim?.state === 'claimable') void this.guard.run(() => claim.claim())
+    if (claim?.state === 'claimable') void this.take(claim)
     else if (claim?.state === 'unreached' && claim.go) claim.go()
     else claim?.missed?.()
+  }
+
+  private async take(claim: Claim): Promise<void> {
+    const words = String(claim.words ?? '')
+    if (this.claiming.has(words)) return
+    this.claiming.add(words)
+    try {
+      await claim.claim()
+    } finally {
+      this.claiming.delete(words)
+    }
   }
 
   show(claim: Claim): void {

@@ -74,15 +74,20 @@ it('a popup frees its entry when it is closed, disposed, shows nothing or throws
   expect([turns, client.errors.splice(0).length]).toEqual([[0, 1, 2, 3, 4], 1])
 })
 
-it('a task row claims once for two taps, and a reused row shows only its new task', async () => {
+it('a task row claims once for two taps, also beside another task that it shows meanwhile, and a reused row shows only its new task', async () => {
   const { ask: claim, answer } = later<void>()
   const row = holder().addChild(FuiPackage.create(PIECES, 'TaskRow', TaskRow)!)
   const cells = row.getChild<FuiList>('bonusList')
   row.show({ words: '赢一场', state: 'claimable', rewards: [itemInfo(801, { amount: 3 }), itemInfo(802)], claim })
   await client.tester.tap('$claimable')
   await client.tester.tap('$claimable')
+  row.show({ words: '救一人', state: 'claimable', rewards: [], claim })
+  await client.tester.tap('$claimable')
+  expect(claim).toHaveBeenCalledTimes(2)
+  row.show({ words: '赢一场', state: 'claimable', rewards: [itemInfo(801, { amount: 3 }), itemInfo(802)], claim })
+  await client.tester.tap('$claimable')
   await answer(0)
-  expect([claim.mock.calls.length, cells.numItems, cells.getChildAt<FuiComponent>(0)?.getChild('amount').text]).toEqual([1, 2, '3'])
+  expect([claim.mock.calls.length, cells.numItems, cells.getChildAt<FuiComponent>(0)?.getChild('amount').text]).toEqual([2, 2, '3'])
   row.show({ words: '赢两场', state: 'claimed', rewards: [itemInfo(802)], claim })
   expect([client.tester.sees('$claimable'), cells.numItems, pageOf(cells.getChildAt(0), 'claimed')]).toEqual([false, 1, 1])
   row.dispose()

@@ -6,14 +6,12 @@ import { activityArgs } from '#models/activity/activityStates'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
 /** Reminds of the reward for a map that has opened. It closes when the server has answered, even after a refusal. */
 export class MapUnlockPopup extends MyModuleWindow {
   private lstReward!: FuiList
   private activityId = 0
-  private readonly guard = new RequestGuard()
 
   override onStartUp({ activityId }: { activityId: number }): void {
     this.activityId = activityId
@@ -23,9 +21,11 @@ export class MapUnlockPopup extends MyModuleWindow {
 
   @Click('btnGet')
   onGet(): void {
-    this.guard.run(async () => {
-      await ActivityHandler.instance.getReward(this.activityId, {})
-      if (this.isShowing) this.closeWindow()
+    const { activityId } = this
+    void this.guarded(`reward ${activityId}`, async () => {
+      const isSameOpening = this.rememberOpening()
+      await ActivityHandler.instance.getReward(activityId, {})
+      if (isSameOpening()) this.closeWindow()
     })
   }
 }

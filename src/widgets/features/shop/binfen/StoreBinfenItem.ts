@@ -14,7 +14,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { itemBoxIn } from '#widgets/features/items/cells'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import type { Goods } from '#widgets/features/shop/binfen/stock'
 import { discounted, isSameOffer, itemOf, stock } from '#widgets/features/shop/binfen/stock'
 import { FingerTip } from '#widgets/marks/FingerTip'
@@ -40,7 +39,6 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   private cell!: ItemBox
   private finger: FingerTip | undefined = undefined
   private goods?: Goods = undefined
-  private readonly request = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -108,6 +106,6 @@ export class StoreBinfenItem extends MyComponent(FuiComponent) {
   }
 
   private buy({ data, pos }: Goods): void {
-    void this.request.run(() => isAccepted(ShopBFHandler.instance.buy(data.shopID, pos)))
+    void this.guarded(`buy ${data.shopID} at ${pos}`, () => isAccepted(ShopBFHandler.instance.buy(data.shopID, pos)))
   }
 }

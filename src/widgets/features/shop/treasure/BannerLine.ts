@@ -1,5 +1,4 @@
 import { softenQualityColors } from '#common/qualityColors'
-import { StringUtil } from '#common/StringUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { tagged } from '#platform/ui/text/Tagged'
 
@@ -21,6 +20,6 @@ export abstract class BannerLine extends FuiComponent {
 
   setData({ broColor, userName, itemName }: Win): void {
     const color = this.colors[broColor] ?? DEFAULT_COLOR
-    this.getChild('title').text = tagged`[color=#FFFFFF]${userName}[/color]幸运地获得${StringUtil.toUbbHEX(itemName, color)}`
+    this.getChild('title').text = tagged`[color= #FFFFFF]${userName}[/color]幸运地获得[color= ${color}]${itemName}[/color]`
   }
 }

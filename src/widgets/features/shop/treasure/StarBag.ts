@@ -20,7 +20,6 @@ import type { TreasureShopTypeData } from '#tables/readers/TreasureShopConfig'
 import { TreasureShopConfig } from '#tables/readers/TreasureShopConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { itemBoxIn } from '#widgets/features/items/cells'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 const BAG_ROW = 1
 
@@ -43,7 +42,8 @@ export class StarBag extends MyComponent(FuiComponent) {
   /** The second one are the star coins. */
   private readonly rewards = RewardUtil.analysisBonus(this.bag.bonus) ?? []
   private readonly price = this.bag.price.emoney ?? 0
-  private readonly request = new RequestGuard()
+  /** Changes with each opening of the window. */
+  private opening = {}
 
   override onConstruct(): void {
     super.onConstruct()
@@ -71,6 +71,7 @@ export class StarBag extends MyComponent(FuiComponent) {
 
   /** Chooses as many bags as the player can pay for, but at least one. */
   setGiftBag(count = 1): void {
+    this.opening = {}
     this.choose(Math.max(1, Math.min(count, this.affordable)))
   }
 
@@ -123,8 +124,9 @@ export class StarBag extends MyComponent(FuiComponent) {
       offerMore('emoney')
       return
     }
-    const reply = await this.request.run(() => TreasureHandler.instance.buy(BAG_ROW, this.count))
-    if (reply && !reply.code && !this.isDisposed) this.close(true)
+    const { count, opening } = this
+    const reply = await this.guarded('buy', () => TreasureHandler.instance.buy(BAG_ROW, count))
+    if (reply && !reply.code && !this.isDisposed && opening === this.opening) this.close(true)
   }
 
   @Click('btnCancel')

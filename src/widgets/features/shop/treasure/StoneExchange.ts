@@ -19,7 +19,6 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { TreasureExchangeTypeData } from '#tables/readers/TreasureExchangeConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { PrizePreview } from '#widgets/features/shop/treasure/PrizePreview'
 import { ownedFigure, PrizeType, skinIdOf } from '#widgets/features/shop/treasure/prizes'
@@ -65,7 +64,6 @@ export class StoneExchange extends MyComponent(FuiComponent) {
   private preview!: PrizePreview
   private poolList: readonly ExchangeEntry[] = []
   private selIndex = -1
-  private readonly request = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -134,7 +132,8 @@ export class StoneExchange extends MyComponent(FuiComponent) {
     const { selected } = this
     CMD.instance.operlog(LogId.Log_3434)
     if (!selected) return
-    if (MVCMgr.itemProxy.getItemTotalAmount(selected.itemID) >= selected.amount) void this.request.run(() => TreasureHandler.instance.exchange(selected.id))
+    if (MVCMgr.itemProxy.getItemTotalAmount(selected.itemID) >= selected.amount)
+      void this.guarded(`exchange ${selected.id}`, () => TreasureHandler.instance.exchange(selected.id))
     else askSure('很抱歉，您的灵石不足\n是否前往夺宝获取？', () => this.goToDraw())
   }
 

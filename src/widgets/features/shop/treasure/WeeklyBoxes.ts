@@ -13,7 +13,6 @@ import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareCon
 import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
 import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
 import { canDraw, isDrawing, offerStars, queueDraw } from '#widgets/features/shop/treasure/draws'
@@ -51,7 +50,6 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
   private drawButton!: DrawButton
   private boxes!: FuiComponent[]
   private readonly rows = TreasureWelfareConfig.inst.dicList
-  private readonly claim = new RequestGuard()
   private selected = -1
   private finger: FingerTip | null = null
 
@@ -111,13 +109,13 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     const row = this.rows[index]
     CMD.instance.operlog(LogId.Log_3437)
     this.onSelBox(index)
-    if (stateOf(row) === BoxState.Claimable) void this.claim.run(() => TreasureHandler.instance.getReward(row.id))
+    if (stateOf(row) === BoxState.Claimable) void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
   }
 
   @Click('btnGetAll')
   onGetAll(): void {
     CMD.instance.operlog(LogId.Log_3439)
-    void this.claim.run(() => TreasureHandler.instance.oneKeyGetReward())
+    void this.guarded('all boxes', () => TreasureHandler.instance.oneKeyGetReward())
   }
 
   @Click('btnOpen')
