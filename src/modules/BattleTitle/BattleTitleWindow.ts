@@ -73,6 +73,7 @@ export class BattleTitleWindow extends ResultWindow {
     const { id, clientTxt, sfxId } = title.row
     selectPageIfThere(this.tipCom, 'title', id)
     this.tfCount.text = Tagged.of(clientTxt).replace('{cnt}', () => title.count)
+    for (const shown of this.icons.values()) shown.removeFromParent()
     const icon = this.icons.get(id) ?? this.createObject<FuiComponent>(`icon_${id}`)
     if (icon) {
       this.icons.set(id, icon)

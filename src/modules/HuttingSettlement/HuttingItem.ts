@@ -36,15 +36,26 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
 
   private user: SettlementUser | undefined = undefined
 
+  /** Without a player the place looks as the package has drawn it. */
   setData(user: SettlementUser | undefined): void {
+    const wasTaken = this.user !== undefined
     this.user = user
-    this.visible = user !== undefined
-    if (!user) return
+    if (!user) {
+      if (wasTaken) this.clear()
+      return
+    }
     selectPage(this, 'c1', isMe(user.userID))
     showVip(this.vipBox, user)
     showMasked(this.nameTxt, user.userName)
     this.scoreTxt.text = `得分：${roundsTotalOf(user)}`
     showAvatar(this.box, user, false)
+  }
+
+  private clear(): void {
+    selectPage(this, 'c1', 0)
+    this.vipBox.visible = false
+    this.nameTxt.text = this.scoreTxt.text = ''
+    removeAvatar(this.box)
   }
 
   @Click()
@@ -60,8 +71,11 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
 
 /** A team with its first two members. */
 export class HuttingItem extends FuiComponent {
+  private isTaken = false
+
   setData(team: Team | undefined): void {
     for (const i of [0, 1]) this.getChild<HuttingRoleItem>(`item${i}`).setData(team?.list[i])
-    this.getChild('scoreTxt').text = team ? Math.trunc(team.totalScore) : ''
+    if (team || this.isTaken) this.getChild('scoreTxt').text = team ? Math.trunc(team.totalScore) : ''
+    this.isTaken = team !== undefined
   }
 }

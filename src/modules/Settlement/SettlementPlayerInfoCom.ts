@@ -21,7 +21,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, shortName, showAvatar, showMasked, showRolePicture } from '#widgets/features/results/looks'
 import { bestTitleOf, countOf, holdsTitle, isBattleground, isHuman } from '#widgets/features/results/record'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
@@ -69,7 +68,6 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   private grade: GradeStar | undefined = undefined
   private wornTitle: TitleIcon | undefined = undefined
   private isReported = false
-  private readonly likeRequest = new RequestGuard()
 
   /** true: the card shows somebody else than the player himself. */
   get isOther(): boolean {
@@ -199,7 +197,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
   @Click('btnLike')
   onLikeClick(): void {
     const { user } = this
-    if (user && this.isCanLike) void this.likeRequest.run(() => like(user, this.record, GlobalValue.watchCombatLogId))
+    if (user && this.isCanLike) void this.guarded(`like ${user.userID}`, () => like(user, this.record, GlobalValue.watchCombatLogId))
   }
 
   onLikeSuccess(): void {

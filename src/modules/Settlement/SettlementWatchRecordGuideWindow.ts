@@ -5,7 +5,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { recordTabOf } from '#session/battle/leaveBattle'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { exitBattle } from '#widgets/features/results/resultActions'
 
 type Replay = Pick<IBattleSettlement, 'videoID' | 'battleMode'>
@@ -16,7 +15,6 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   override touchModalToClose = true
 
   private replay: Replay = {}
-  private readonly exitRequest = new RequestGuard()
 
   override onStartUp(replay: Replay): void {
     this.replay = replay
@@ -30,8 +28,11 @@ export class SettlementWatchRecordGuideWindow extends MyModuleWindow {
   @Click('btnWatch')
   onWatch(): void {
     const { videoID, battleMode } = this.replay
-    void this.exitRequest.run(async () => {
+    const isSameOpening = this.rememberOpening()
+    void this.guarded('exitTeamRoom', async () => {
       await new Promise((done) => MatchHandler.instance.exitTeamRoom(done))
+      // The player may have cancelled meanwhile.
+      if (!isSameOpening()) return
       ModuleMgr.syncOpenModule(UIDefine.PersonalSet, true, { type: recordTabOf(battleMode), videoID }).syncCloseModule(UIDefine.Settlement)
       exitBattle()
     })

@@ -1,6 +1,7 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, hudBus } from '#battle/context/player'
+import { BattleEvent } from '#battle/define/BattleEvent'
 import type { PingRecord } from '#battle/define/requests'
 import type { BattleData, Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -45,6 +46,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
     if (GlobalValue.isAudience) this.microRadioComp.visible = false
     BattleMapMgr.instance.setMapComp(BattleMapMgr.KEY_SMALL_MAP_UI, this.mapComp)
     this.mapComp.node.on('touch-start', this.onMapTouched, this)
+    CombatApi.scope.listen(hudBus(), BattleEvent.VIEWER_CHANGED, () => this.mapComp.points.followViewer())
     this.getChild('settingBtn').onClick(this.openSettings, this)
 
     const battery = this.getChild<BattleBatteryUI>('battery')

@@ -16,6 +16,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { rowOf } from '#server/battle/rowOf'
+import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 
 const DEEP_WATER = { x: 1620, y: 2440 }
 
@@ -189,6 +190,25 @@ test('the oxygen bar shows the breath of the player who is watched, even if he d
   await battle.until(() => CombatApi.viewEntity?.ownerBattleUserId === mate.userID)
   await battle.frames(3)
   expect([widget.visible, bar.value]).toEqual([true, expect.closeTo(mate.hero.attribs.oxygen, -1)])
+  await battle.leave()
+})
+
+test('an eliminated player gets the map and the prompts of the teammate whom he follows', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  match.life.eliminate(seat.hero)
+  await battle.wait(3000)
+  const prompts = CombatApi.hud('HUD_PROMPT_UI')!
+  const own = BattlePromptConfig.inst.dicList.find(({ showType, times }) => showType === 0 && times > 0)!
+  const got = []
+  for (const { userID, hero } of match.campOf(seat.camp).filter((other) => other !== seat)) {
+    CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getRoleInfo(userID))
+    await battle.frames(3)
+    got.push([prompts.getInfo(own.id), CombatApi.hud('HUD_SMALL_MAP_UI')!.mapComp.points.mine?.entityKey === String(hero.uid)])
+    prompts.addInfo(own.id, userID)
+    expect(prompts.getInfo(own.id)).not.toBeNull()
+  }
+  expect(got).toEqual(got.map(() => [null, true]))
   await battle.leave()
 })
 

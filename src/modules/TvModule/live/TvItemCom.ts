@@ -15,7 +15,6 @@ import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, shortName, showAvatar } from '#widgets/features/results/looks'
 import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -39,7 +38,6 @@ export class TvItemCom extends MyFuiComponent {
   declare private grade: GradeInfoCom
   private entry: TvUser | undefined = undefined
   private side: AUDIENCE_ENTRY_TYPE | undefined = undefined
-  private readonly request = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -78,7 +76,7 @@ export class TvItemCom extends MyFuiComponent {
   @Click('btnFocus')
   async onFollow(): Promise<void> {
     const entry = this.entry
-    if (entry) await this.request.run(() => FriendHandler.instance.addFollow(entry.userID))
+    if (entry) await this.guarded(`follow ${entry.userID}`, () => FriendHandler.instance.addFollow(entry.userID))
     if (!this.isDisposed) this.setFocus()
   }
 
@@ -87,7 +85,7 @@ export class TvItemCom extends MyFuiComponent {
     const entry = this.entry
     if (!entry) return
     const entryType = this.side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
-    const watch = () => this.request.run(() => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
+    const watch = () => this.guarded('watch', () => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
     const { pauseRoom } = MVCMgr.roomProxy
     if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
     if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)

@@ -29,7 +29,6 @@ import { userFoundIn } from '#session/handlers/playerReplies'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { selectPageIfThere } from '#widgets/selectPage'
 
@@ -60,7 +59,6 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   declare private input: BarrageInput
   private user: UserDetails | undefined = undefined
   private readonly barrageMgr = new BarrageMgr()
-  private readonly followRequest = new RequestGuard()
 
   private get uploaderID(): string {
     return String(this.videoData.userID)
@@ -179,7 +177,8 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   /** The new number of fans is shown at the notification of the follow list. */
   @Click('btnFollow')
   async onFollowClick(): Promise<void> {
-    const reply = await this.followRequest.run(() => FriendHandler.instance.addFollow(this.uploaderID))
+    const { uploaderID } = this
+    const reply = await this.guarded(`follow ${uploaderID}`, () => FriendHandler.instance.addFollow(uploaderID))
     if (reply?.code) this.showToast(reply.errMsg)
   }
 

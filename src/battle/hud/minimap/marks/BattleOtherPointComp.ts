@@ -33,6 +33,8 @@ export class BattleOtherPointComp extends FuiComponent {
   smallMapTagTypeData!: SmallMapTagTypeData
   private iconView: FuiComponent | null = null
   private isShownSelected = false
+  private isShownOwn = false
+  private use = MapUseType.SMALL
 
   get isViewComp(): boolean {
     return this.ownerEnity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
@@ -42,8 +44,9 @@ export class BattleOtherPointComp extends FuiComponent {
     this.ownerEnity = entity
     this.ownerHashCode = entity.hashCode
     this.smallMapTagTypeData = row
+    this.use = use
     this.visible = !entity.visibleComp
-    this.setImg(row.res, use)
+    this.setImg(row.res)
     const controlled = CombatApi.controlEntity
     const isPlayers = !controlled || controlled.ownerBattleUserId === entity.ownerBattleUserId
     if (row.clickScript && use !== MapUseType.SMALL && isPlayers) this.node.on('touch-start', this.onTouchStart, this)
@@ -60,15 +63,20 @@ export class BattleOtherPointComp extends FuiComponent {
     this.setPosition(x, y)
   }
 
-  private setImg(res: string, use: MapUseType): void {
+  private setImg(res: string): void {
     const loader = putInto(centred(this), ImageLoaderCom.createLite())
     loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (iconView) => {
       this.iconView = iconView
       this.setSize(iconView.width, iconView.height)
       loader.setPosition((iconView.width - loader.width) / 2, (iconView.height - loader.height) / 2)
-      // Pages: the viewer's own, small and large; somebody else's, small and large.
-      selectPageIfThere(iconView, 'iconType', (this.isViewComp ? 0 : 2) + (use === MapUseType.SMALL ? 0 : 1))
+      this.showOwner(iconView, this.isViewComp)
     })
+  }
+
+  private showOwner(iconView: FuiComponent, isOwn: boolean): void {
+    this.isShownOwn = isOwn
+    // Pages: the viewer's own, small and large; somebody else's, small and large.
+    selectPageIfThere(iconView, 'iconType', (isOwn ? 0 : 2) + (this.use === MapUseType.SMALL ? 0 : 1))
   }
 
   private isKnownToViewer(): boolean {
@@ -82,6 +90,8 @@ export class BattleOtherPointComp extends FuiComponent {
   }
 
   private updateOther(iconView: FuiComponent, hasJumped: boolean): void {
+    const isOwn = this.isViewComp
+    if (isOwn !== this.isShownOwn) this.showOwner(iconView, isOwn)
     const { subType, attributeComp, sceneElementComp } = this.ownerEnity
     if (isCrow(attributeComp)) {
       const wokenByGhost = CombatApi.battleProxy.getRoleInfo(attributeComp.touchSingUserID)?.roleType === RoleType.GHOST
@@ -91,7 +101,7 @@ export class BattleOtherPointComp extends FuiComponent {
       if (state && sceneElementComp) state.selectedIndex = sceneElementComp.status
     } else if (subType === EntitySubType.SandStatue) {
       if (hasJumped) bringToFront(this)
-      if (this.isViewComp) this.showSelected(iconView, this.ownerEnity.skillItemEffectComp?.selected ?? false)
+      if (isOwn) this.showSelected(iconView, this.ownerEnity.skillItemEffectComp?.selected ?? false)
     }
   }
 

@@ -52,6 +52,11 @@ export class RolePoints {
     point.dispose()
   }
 
+  /** The player follows another hero now. */
+  followViewer(): void {
+    if (this.mine) this.mine = this.find(CombatApi.viewEntity?.key) ?? this.mine
+  }
+
   update(elapsed: number): void {
     for (let i = 0; i < this.points.length; i++) this.points[i].ecsUpdate(elapsed, this.view)
     const viewer = CombatApi.viewEntity

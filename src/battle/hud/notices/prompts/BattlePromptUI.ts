@@ -1,7 +1,8 @@
 import { BattlePromptInfo } from '#battle/comps/BattlePromptInfo'
 import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
+import { hudBus, passedTime } from '#battle/context/player'
+import { BattleEvent } from '#battle/define/BattleEvent'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id } from '#battle/define/snapshot'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
@@ -35,6 +36,7 @@ export class BattlePromptUI extends BaseBattleUI {
       this.lines.push(line)
     }
     this.updateListSize()
+    CombatApi.scope.listen(hudBus(), BattleEvent.VIEWER_CHANGED, this.keepForViewer, this)
   }
 
   addInfo(id: number, userId: Id | null = null, exData: object | null = null): void {
@@ -83,6 +85,16 @@ export class BattlePromptUI extends BaseBattleUI {
     const entry = Object.assign(new BattlePromptInfo(), { id: typeData.id, typeData, startTime: passedTime() })
     entries.push(entry)
     return entry
+  }
+
+  /** The player follows another hero now, and reads no longer what was for the last one alone. */
+  private keepForViewer(): void {
+    const entries = this.m_pDataArr
+    for (let i = entries.length - 1; i >= 0; i--) {
+      const { typeData, userId, exData } = entries[i]
+      if (!isForViewer(typeData, userId, (exData as PromptValues | null)?.heroUid)) entries.splice(i, 1)
+    }
+    this.sort()
   }
 
   private lastIndex(test: (entry: BattlePromptInfo) => boolean): number {
