@@ -1,5 +1,5 @@
 /** The small modules around the lobby, in a whole client against the local server. */
-import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { GameModeID, InvitePageType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -12,7 +12,9 @@ import type { FeedbackWindow } from '#modules/Feedback/FeedbackWindow'
 import { LoaderStatus, ParticleUI } from '#modules/RaviziModule/ParticleUI'
 import { RaviziModuleWindow } from '#modules/RaviziModule/RaviziModuleWindow'
 import { assets } from '#platform/engine/assets/assets'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiList } from '#platform/ui/FuiList'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Body } from '#server/answers'
@@ -112,6 +114,38 @@ describe('the feedback form', () => {
     expect([tester.textOf('txtDesc'), tester.textOf('txtQQ'), tester.sees('txtRecord')]).toEqual(['', '', false])
     await tester.tap('btnBack')
   })
+
+  it('keeps what is typed into it after a report was sent, however late the answer comes', async () => {
+    onTestFinished(() => ModuleMgr.disposeModule(UIDefine.Feedback))
+    await tester.tap('btnFeedback')
+    await tester.tap('lstOption/check')
+    await type('txtDesc', '灯坏了')
+    client.server.game.faults.add({ at: ROUTE, delay: 800 })
+    await tester.tap('btnSubmit')
+    await tester.tap('btnBack')
+    await tester.until(() => tester.sees('btnStartGame'))
+    await tester.tap('btnFeedback')
+    await type('txtDesc', '还有一件事')
+    await tester.reads('提交成功，感谢您的反馈！')
+    await tester.wait(500)
+    expect(tester.textOf('txtDesc')).toBe('还有一件事')
+  })
+
+  it.each(['single', 'multiple'] as const)(
+    'a tap ticks a kind of problem or takes the tick away, also if the list of a package has %s choice',
+    async (mode) => {
+      onTestFinished(() => ModuleMgr.disposeModule(UIDefine.Feedback))
+      MVCMgr.inputCacheProxy.feedbackSel = {}
+      await tester.tap('btnFeedback')
+      await tester.until(() => tester.sees('lstOption'))
+      const options = form().getChildRecursive<FuiList>('lstOption')
+      options.selectionMode = mode
+      await tester.tap('btnBack')
+      await tester.tap('btnFeedback')
+      for (const option of [0, 1, 2, 1]) await tester.tapRow(options.children[option])
+      expect(options.children.slice(0, 3).map((option) => (option as FuiButton).selected)).toEqual([true, false, true])
+    },
+  )
 })
 
 describe('the top layer', () => {

@@ -8,7 +8,7 @@ import { findLoggedBehavior } from '#net/behaviorLog'
 import { reportTableFault, sendErrorReport } from '#net/errorReports'
 import { RequestSender } from '#net/RequestSender'
 import type { Reply, ReplyFn } from '#net/reply'
-import { showServerRefusal } from '#net/reply'
+import { LOST, PURCHASE_OPEN_TEXT, showMessage, showServerRefusal } from '#net/reply'
 import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
 import { Facade } from '#platform/notify/Facade'
@@ -134,9 +134,11 @@ export class CMD extends RequestSender {
     couponsRid: string | null = null,
     couponsMixArr: unknown[] | null = null,
   ): void {
-    this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) =>
-      callback?.(reply, priceType, flag),
-    )
+    this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) => {
+      // The server may have sold the goods all the same.
+      if (reply.code === LOST) showMessage(Object.assign(reply, { errMsg: PURCHASE_OPEN_TEXT }))
+      callback?.(reply, priceType, flag)
+    })
   }
 
   RMBbuy(productID: string | number, amount: number, sellType: number | string, callback?: ReplyFn, buyType = 1): void {

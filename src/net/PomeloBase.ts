@@ -10,7 +10,7 @@ import { Parser } from '#net/Parser'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, lostReply, overdueReply, SERVER_FAILURE } from '#net/reply'
+import { LOST, lostReply, SERVER_FAILURE, unansweredReply } from '#net/reply'
 import { wireLog } from '#net/wireLog'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
@@ -135,7 +135,7 @@ export abstract class PomeloBase {
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
     this.send(this.pack(id, route, msg))
     if (!callback || isRecorded || asked === UNHURRIED) return
-    this.limited.set(id, () => overdueReply(asked, msg))
+    this.limited.set(id, () => unansweredReply(asked, msg))
     this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
 

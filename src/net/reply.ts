@@ -29,14 +29,14 @@ export function lostReply(): Reply {
 const HARMLESS = /\.(get\w*|RMBbuy)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
-/**
- * For a request that the server hasn't answered in time, although the connection lives. It may have been carried out, so
- * the player must not read that it has failed, nor that he should try again.
- */
-export function overdueReply(route: string, request: { oper?: string }): Reply {
+/** The server may have sold the goods, so the player must not read that it has failed, nor that he should try again. */
+export const PURCHASE_OPEN_TEXT = '购买结果正在确认，请勿重复购买'
+
+/** For a request that the server hasn't answered in time, although the connection lives. It may have been carried out. */
+export function unansweredReply(route: string, request: { oper?: string }): Reply {
   if (HARMLESS.test(route)) return lostReply()
   const isPurchase = SPENDS_MONEY.test(request.oper ?? route)
-  return { code: LOST, errMsg: isPurchase ? '购买结果正在确认，请勿重复购买' : '操作结果正在确认，请稍后查看' }
+  return { code: LOST, errMsg: isPurchase ? PURCHASE_OPEN_TEXT : '操作结果正在确认，请稍后查看' }
 }
 
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }

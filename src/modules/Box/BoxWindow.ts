@@ -2,6 +2,7 @@ import { ItemId, MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
+import type { ShownBox } from '#modules/Box/boxRules'
 import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -24,9 +25,16 @@ export class BoxWindow extends SingleBoxWindow {
   private btnClose!: FuiObject
   private btnOpen!: FuiComponent
   private finger: FingerTip | undefined = undefined
+  /** An advertisement was watched, and the box hasn't got its shorter time yet. */
+  private awaitsTime = false
 
   protected get pages(): FuiComponent {
     return this.comContent2
+  }
+
+  override onStartUp(box: ShownBox): void {
+    this.awaitsTime = false
+    super.onStartUp(box)
   }
 
   protected describe({ moneyNumRange, boxType, subType, cd }: BoxTypeData): void {
@@ -53,7 +61,22 @@ export class BoxWindow extends SingleBoxWindow {
   }
 
   protected async watchAd(): Promise<void> {
-    if ((await this.request((handler) => handler.watchSpeed(this.pos))) && boxAt(this.pos)?.cd === 0) this.open()
+    const isSameOpening = this.rememberOpening()
+    const before = boxAt(this.pos)?.cd
+    if (!(await this.request((handler) => handler.watchSpeed(this.pos))) || !isSameOpening()) return
+    // The new time may come before or after the answer.
+    if (boxAt(this.pos)?.cd === before) this.awaitsTime = true
+    else this.openIfReady()
+  }
+
+  override $USER_DATA_boxList(): void {
+    super.$USER_DATA_boxList()
+    if (this.awaitsTime) this.openIfReady()
+  }
+
+  private openIfReady(): void {
+    this.awaitsTime = false
+    if (boxAt(this.pos)?.cd === 0) this.open()
   }
 
   protected buy(box: BoxInfo): void {

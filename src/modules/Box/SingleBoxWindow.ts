@@ -112,8 +112,9 @@ export abstract class SingleBoxWindow extends DialogWindow {
   /** true if the server has accepted and the window isn't disposed. */
   protected async request(send: (handler: BoxHandler) => Promise<Code>): Promise<boolean> {
     this.isBusy = true
+    const isSameOpening = this.rememberOpening()
     const isDone = await isAccepted(send(BoxHandler.instance))
-    if (!isDone) this.isBusy = false
+    if (!isDone && isSameOpening()) this.isBusy = false
     return isDone && !this.isDisposed
   }
 
@@ -134,9 +135,10 @@ export abstract class SingleBoxWindow extends DialogWindow {
   @Click('btnUnlock')
   onUnlock(): void {
     this.withBox(async () => {
+      const isSameOpening = this.rememberOpening()
       if (this.status !== Status.STARTABLE || !(await this.request((handler) => handler.unlockBox(this.pos)))) return
       Toasts.show('宝箱正在解锁中')
-      if (this.isShowing) this.closeWindow()
+      if (isSameOpening()) this.closeWindow()
     })
   }
 

@@ -9,6 +9,7 @@ import type { DropCell } from '#modules/BuyGiftBag/DropCell'
 import { UiCommItem } from '#modules/BuyGiftBag/UiCommItem'
 import { UiEquipsListItem } from '#modules/BuyGiftBag/UiEquipsListItem'
 import { CMD } from '#net/CMD'
+import type { Reply } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -138,8 +139,11 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
       return
     }
     this.lastTap = now()
-    CMD.instance.shopBuy(shopID, 1, showCurrencyType, (reply) => StoreMgr.inst.handleBuyRes(reply, showCurrencyType))
-    CMD.instance.operlog(logId, LogType.OutBattle, [shopID])
+    void this.guarded(`buy ${shopID}`, async () => {
+      CMD.instance.operlog(logId, LogType.OutBattle, [shopID])
+      const reply = await new Promise<Reply>((answered) => CMD.instance.shopBuy(shopID, 1, showCurrencyType, answered))
+      StoreMgr.inst.handleBuyRes(reply, showCurrencyType)
+    })
   }
 
   @Click('btnClose')

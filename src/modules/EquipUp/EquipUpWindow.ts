@@ -27,6 +27,7 @@ export class EquipUpWindow extends MyModuleWindow {
   private itemTipsPos!: FuiComponent
   declare private tips: ItemTips
   declare private lights: FuiComponent[]
+  private item: ItemInfo | undefined = undefined
 
   protected override initView(): void {
     super.initView()
@@ -35,21 +36,37 @@ export class EquipUpWindow extends MyModuleWindow {
   }
 
   override onStartUp({ data, itemInfo }: EquipUpOpenParams): void {
-    const { tips, itemTipsPos: place } = this
-    tips.initView(itemInfo)
-    tips.ensureSize()
-    tips.setPosition((place.width - tips.width) / 2, (place.height - tips.height) / 2)
+    this.item = itemInfo
+    this.showTips()
     for (const light of this.lights) light.visible = false
     if (data) this.scheduleOnce(() => this.showLights(data.oldLevel, data.newLevel))
   }
 
-  private showLights(oldLevel: number, newLevel: number): void {
+  private showTips(): void {
+    const { tips, itemTipsPos: place } = this
+    if (!this.item) return
+    tips.initView(this.item)
+    tips.ensureSize()
+    tips.setPosition((place.width - tips.width) / 2, (place.height - tips.height) / 2)
+  }
+
+  /** The piece may reach its new level only after the level was announced. */
+  $ITEM_DATA_UPDATE(): void {
+    this.showTips()
+    this.scheduleOnce(() => this.placeLights())
+  }
+
+  private placeLights(): void {
     const { x, y, attachPos } = this.tips
     const entries = FuiUtil.findChildRecursive<FuiList>(this.tips, 'propList')?.children ?? []
     const distance = entries.length > 1 ? entries[1].y - entries[0].y : 0
+    for (const [row, light] of this.lights.entries()) light.setPosition(x, y + attachPos.y + distance * row)
+  }
+
+  private showLights(oldLevel: number, newLevel: number): void {
+    this.placeLights()
     for (const [row, light] of this.lights.entries()) {
       light.visible = oldLevel < ROW_LEVELS[row] && ROW_LEVELS[row] <= newLevel
-      light.setPosition(x, y + attachPos.y + distance * row)
       light.getTransition('t0').play()
     }
     SoundMgr.instance.playEffect(SoundEnum.ENTRY_CLEAR)

@@ -21,7 +21,6 @@ import { FeedbackHandler } from '#session/handlers/FeedbackHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { FeedbackConfig } from '#tables/readers/FeedbackConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Data of the battle that the feedback is about, if there is one. */
 export interface FeedbackParams {
@@ -54,13 +53,13 @@ export class FeedbackWindow extends MyModuleWindow {
   private txtRecord!: FuiObject
 
   private params: FeedbackParams = {}
-  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('check', CheckBtn)
   }
 
   protected override initEvent(): void {
+    this.lstOption.selectionMode = 'none'
     this.txtQQ.onTextChange = (text) => this.onContactChange(text)
     this.txtDesc.onTextChange = (text) => this.onDescriptionChange(text)
   }
@@ -72,11 +71,15 @@ export class FeedbackWindow extends MyModuleWindow {
     const shield = ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)
     this.btnQun.visible = !shield?.feedbackQun
     this.grpQQ.visible = !shield?.feedbackQQ
+    this.showInput()
+    this.labQun.text = QQGroupConfig.inst.qqGroup
+    this.btnThank.visible = !isSwitchedOff(FUNCTION_SWITCH.ACTIVITY_4)
+  }
+
+  private showInput(): void {
     this.fillOptions()
     this.txtQQ.text = MVCMgr.inputCacheProxy.feedbackQQ
     this.txtDesc.text = MVCMgr.inputCacheProxy.feedbackDesc
-    this.labQun.text = QQGroupConfig.inst.qqGroup
-    this.btnThank.visible = !isSwitchedOff(FUNCTION_SWITCH.ACTIVITY_4)
   }
 
   private fillOptions(): void {
@@ -86,7 +89,6 @@ export class FeedbackWindow extends MyModuleWindow {
       // The table's settings.
       if (id === 'config') continue
       const option = this.lstOption.addChild(this.createObject<CheckBtn>('check')!)
-      // The list would select one row at a time; here each option is ticked by itself.
       option.changeStateOnClick = true
       option.problemId = id
       option.text = title
@@ -145,22 +147,28 @@ export class FeedbackWindow extends MyModuleWindow {
     const description = this.txtDesc.text.trim()
     if (problems.length === 0) Toasts.show('请先勾选要反馈的问题类型')
     else if (!description) Toasts.show('请先说说您的建议或描述下bug情况')
-    else this.sending.run(() => this.send(problems, description))
+    else void this.guarded(description, () => this.send(problems, description))
   }
 
   private async send(problems: number[], description: string): Promise<void> {
     const { label, combatID } = this.params
     CMD.instance.operlog(LogId.Log_2712)
+    const isSameOpening = this.rememberOpening()
     const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
     if (!(await isAccepted(request))) return
-    const cache = MVCMgr.inputCacheProxy
-    cache.feedbackQQ = ''
-    cache.feedbackDesc = ''
-    cache.feedbackSel = {}
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
+    const cache = MVCMgr.inputCacheProxy
+    // Otherwise the player has begun with his next feedback.
+    if (cache.feedbackDesc.trim() === description) {
+      cache.feedbackQQ = ''
+      cache.feedbackDesc = ''
+      cache.feedbackSel = {}
+      if (this.isShowing) this.showInput()
+    }
+    if (!isSameOpening()) return
     // As with the back button, the lobby opens if no other window is open.
-    if (this.isShowing) this.closeWindow()
+    this.closeWindow()
     this.dispose()
   }
 }

@@ -1,16 +1,22 @@
 import { expect, test, vi } from 'vitest'
 import { readWords } from '#app/tour/readScreen'
-import { FRIENDINDEX, FriendPage } from '#common/define/Enums'
+import { AUDIENCE_TYPE, FRIENDINDEX, FriendPage, GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { canBeWatched, likeText, orderFollows, statusText } from '#modules/Friend/friendLists'
 import { rankWords } from '#modules/Recommend/rankWords'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { updateUser } from '#server/belongings'
 import { forbids, tiesOf, unfollow } from '#server/social/ties'
+import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import { listOf } from '#widgets/features/items/testing'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+import { watchFriend } from '#widgets/features/social/watchFriend'
 
 const town = new Town()
 const FRIEND = 'friend.friendHandler.'
@@ -105,6 +111,29 @@ test('follows, fans and likes are listed and changed', LONG, async () => {
   await tester.tap('btnZan')
   await tester.reads('2小时前，她为你点赞')
   expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
+})
+
+test("whoever enters a room before a friend's battle can be shown stays there", LONG, async () => {
+  const { tester } = town
+  let answer = () => {}
+  const slowly = new Promise<void>((done) => (answer = done))
+  const handler = AudienceTvHandler.instance as unknown as { request(...request: unknown[]): Promise<unknown> }
+  const ask = handler.request.bind(handler)
+  vi.spyOn(handler, 'request').mockImplementationOnce(async (...request) => {
+    const reply = await ask(...request)
+    await slowly
+    return reply
+  })
+  void watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
+  await tester.wait(500)
+  MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
+  await tester.reads('换角色')
+  answer()
+  await tester.wait(5000)
+  const isWatching = ModuleMgr.moduleIsOpen(UIDefine.BattleModule) || isLoadingScreenOpen()
+  MatchHandler.instance.exitTeamRoom()
+  await tester.until(() => !MVCMgr.roomProxy.roomId)
+  expect([isWatching, GlobalValue.watchUserId]).toEqual([false, null])
 })
 
 test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {

@@ -32,7 +32,6 @@ import { cellsInView } from '#widgets/features/items/cells'
 import { campOfEquip } from '#widgets/features/items/equipment'
 import { RoleGiftButton } from '#widgets/features/items/giftBags'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface ItemUpdateOpenParams {
@@ -59,7 +58,8 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   declare private gift: RoleGiftButton
   private degree: ItemUpdateFinishDegree | undefined = undefined
-  private readonly guard = new RequestGuard()
+  /** The last piece that was fed. Its push may come when another one is shown. */
+  private fedRid = ''
   private params: Partial<ItemUpdateOpenParams> = {}
   private levelFilter = 0
   private materials = new Materials(undefined)
@@ -94,6 +94,8 @@ export class ItemUpdateWindow extends ScreenWindow {
     this.degree?.reset()
     this.itemUpdateCom.unScheduleAll()
     this.controls.touchable = true
+    // Later the tabs turn the page themselves; only the package knows which page has which level.
+    selectPage(this.controls, 'btnSelectC', 0)
     this.showMaterials(0)
   }
 
@@ -114,7 +116,6 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   private showMaterials(level: number): void {
     this.levelFilter = level
-    selectPage(this.controls, 'btnSelectC', level)
     this.refresh(false)
   }
 
@@ -130,6 +131,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     selectPage(this.btnGift, 'ctrlPage', campOfEquip(subType))
     this.gift.offer(this.params.roleID || owner || lastRoleFor(item))
     this.itemUpdateCom.showItem(item, keepsBar)
+    this.itemList.scrollPane?.scrollToTop()
     this.showChoice()
   }
 
@@ -204,12 +206,18 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   private feed(): void {
     const { portions } = this.materials
-    if (portions.length > 0) this.guard.run(() => ItemHandler.instance.feedEquip(portions, this.params.rid ?? ''))
+    const { rid = '' } = this.params
+    if (portions.length === 0) return
+    void this.guarded(`feed ${rid}`, () => {
+      this.fedRid = rid
+      return ItemHandler.instance.feedEquip(portions, rid)
+    })
   }
 
   // --- the result
 
   async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
+    if (this.fedRid && this.fedRid !== this.params.rid) return
     const itemInfo = this.item
     const segments = segmentsOf(data)
     SoundMgr.instance.playEffect(SoundEnum.Item_Up)

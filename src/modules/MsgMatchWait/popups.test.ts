@@ -1,9 +1,12 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { moduleCodes } from '#app/client'
 import { enterLobby } from '#app/testing'
 import { GameModeID, SelectModeID } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { assets } from '#platform/engine/assets/assets'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -28,6 +31,26 @@ it('shows more expected time than has passed, and starts again with each push', 
   await tester.until(() => times().join() === '00:00,00:30')
   server.game.push(player, 'MSG_CANCEL_MATCH_WAIT', {})
   await tester.until(() => !tester.sees('waitTime'))
+})
+
+it('does not open after a reconnect, when nobody waits any more', async () => {
+  const { tester, server, player } = client
+  const { load } = moduleCodes.find(({ id }) => id === UIDefine.MsgMatchWait)!
+  let arrive = () => {}
+  const slowly = new Promise<void>((done) => (arrive = done))
+  ModuleMgr.disposeModule(UIDefine.MsgMatchWait)
+  assets.registerCode(UIDefine.MsgMatchWait, () => slowly.then(load))
+  const reconnected = vi.fn()
+  MVCMgr.facade.subscribe(MainNotes.CLIENT_POMELO_RECONET_SUCCESS, { context: reconnected, notify: reconnected })
+  server.game.push(player, 'MSG_MATCH_WAIT', {})
+  await tester.until(() => ModuleMgr.moduleIsOpening(UIDefine.MsgMatchWait))
+  server.game.drop(player)
+  await tester.until(() => reconnected.mock.calls.length > 0)
+  arrive()
+  await tester.wait(1000)
+  const isThere = tester.sees('waitTime')
+  ModuleMgr.disposeModule(UIDefine.MsgMatchWait)
+  expect(isThere).toBe(false)
 })
 
 it('blocks taps on other screens while the player waits', async () => {

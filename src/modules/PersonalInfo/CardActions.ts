@@ -27,7 +27,10 @@ export class CardActions {
     grab: new RequestGuard(),
   }
 
-  constructor(private readonly user: CardUser) {}
+  constructor(
+    private readonly user: CardUser,
+    private readonly isCardOpen: () => boolean,
+  ) {}
 
   follow(): void {
     void this.guards.follow.run(() => followPlayer(this.user.userID))
@@ -42,7 +45,7 @@ export class CardActions {
   chat(): void {
     void this.guards.chat.run(async () => {
       const { userInfo: me } = await PlayerHandler.instance.getUserDetails(GlobalValue.userInfo.userID)
-      if (!me) return
+      if (!me || !this.isCardOpen()) return
       if (me.status === USER_STATUS.OnlineBattle || GlobalValue.isAudience) Toasts.show('比赛进行中，无法发送私聊消息')
       else ModuleMgr.openModule(UIDefine.Chating, false, { type: ChatingType.PrivateChannel, userID: this.user.userID })
     })

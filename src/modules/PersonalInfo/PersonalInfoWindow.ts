@@ -72,7 +72,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
     enableRootTouches(UIDefine.PersonalInfo)
     this.card = card
     this.closeCb = card.closeCb
-    this.actions = new CardActions(user)
+    this.actions = new CardActions(user, this.rememberOpening())
     this.showTitle(user)
     this.btnGift.visible = !!card.gift?.canGrap
     for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
@@ -222,7 +222,8 @@ export class PersonalInfoWindow extends MyModuleWindow {
   }
 
   async $MODULE_OPEN_COMPLETE(moduleId: string): Promise<void> {
-    if (moduleId === UIDefine.RoomModule && (await this.actions.onRoomOpened()) && !this.isDisposed) this.closeWindow()
+    const isSameOpening = this.rememberOpening()
+    if (moduleId === UIDefine.RoomModule && (await this.actions.onRoomOpened()) && isSameOpening()) this.closeWindow()
   }
 
   $CHATING_GIFT_STATUS(packet: RedPacket): void {

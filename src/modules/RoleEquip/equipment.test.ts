@@ -1,7 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest'
+import { afterAll, afterEach, expect, it, onTestFinished } from 'vitest'
 import { storyOf } from '#app/story/testing'
 import { readWords } from '#app/tour/readScreen'
-import { ItemId, ShareType } from '#common/define/Enums'
+import { ItemId, ItemSubType, ShareType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -13,7 +13,7 @@ import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPane
 import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { updateRole } from '#server/belongings'
+import { addItem, updateRole } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { itemInfoOf } from '#widgets/features/items/cells'
@@ -184,6 +184,73 @@ it('the popup of a new slot opens the role, and the upgrade card opens the right
   await tester.until(() => dots().every(Boolean))
   await tester.tapRow(row)
   await tester.until(() => !dots().some(Boolean))
+})
+
+it('the popup of a new level shows it also if the server tells of the level before it sends the piece', async () => {
+  const push = server.game.push.bind(server.game)
+  const pieces: (() => void)[] = []
+  server.game.push = (to, name, body) => {
+    if (name === 'updateItem') pieces.push(() => push(to, name, body))
+    else push(to, name, body)
+    if (name === 'msgEquipLeveUp') for (const send of pieces.splice(0)) send()
+  }
+  onTestFinished(() => {
+    server.game.push = push
+  })
+  for (const id of [4013, 4023]) {
+    addItem(player, id, 1, server.game)
+    addItem(player, 4902, 2, server.game)
+    for (const send of pieces.splice(0)) send()
+    await tester.until(() => !!MVCMgr.itemProxy.getFirstItemByItemId(id))
+    ModuleMgr.openModule('ItemUpdate', false, { rid: MVCMgr.itemProxy.getFirstItemByItemId(id)!.rid })
+    await tester.until(() => tester.sees('updateBtn'))
+    for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
+    await tester.tap('updateBtn')
+    await tester.until(() => tester.sees('txtClose'))
+    expect(tester.words('itemTipsPos')).toContain('已突破IV级')
+    await tester.tap('txtClose')
+    await tester.wait(3000)
+    await tester.tap('backBtn')
+  }
+})
+
+it('a new level is told of the piece that was fed, also if the player looks at another meanwhile', async () => {
+  for (const id of [4013, 4023]) addItem(player, id, 1, server.game)
+  addItem(player, 4902, 2, server.game)
+  await tester.until(() => !!MVCMgr.itemProxy.getFirstItemByItemId(4023))
+  const open = async (id: number) => {
+    ModuleMgr.openModule('ItemUpdate', false, { rid: MVCMgr.itemProxy.getFirstItemByItemId(id)!.rid })
+    await tester.until(() => tester.sees('updateBtn'))
+  }
+  const { rid } = MVCMgr.itemProxy.getFirstItemByItemId(4013)!
+  await open(4013)
+  for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 800 })
+  await tester.tap('updateBtn')
+  await tester.tap('backBtn')
+  await open(4023)
+  await tester.until(() => MVCMgr.itemProxy.getItemInfoByRid(rid)?.id === 4014)
+  await tester.wait(1000)
+  const praised = ModuleMgr.getOpenedModule('EquipUp')?.startUpParams?.itemInfo as ItemInfo | undefined
+  for (const id of ['EquipUp', 'ItemUpdate']) ModuleMgr.disposeModule(id)
+  expect([undefined, 4014]).toContain(praised?.id)
+})
+
+it('the materials of another piece are shown from the first one', async () => {
+  const pieces = MVCMgr.itemProxy.getItemDatasBySubType([ItemSubType.ShuFive])
+  const places = []
+  for (const { rid } of [pieces[0], pieces.at(-1)!]) {
+    ModuleMgr.openModule('ItemUpdate', false, { rid })
+    await tester.until(() => tester.sees('updateBtn'))
+    const { scrollPane } = listOf('ItemUpdate', 'itemList')
+    places.push(scrollPane!.posY)
+    scrollPane!.scrollToBottom()
+    await tester.wait(100)
+    places.push(scrollPane!.posY > 0)
+    await tester.tap('backBtn')
+    await tester.until(() => !ModuleMgr.moduleIsOpen('ItemUpdate'))
+  }
+  expect(places).toEqual([0, true, 0, true])
 })
 
 it.each<[feedExp: number, materials: number[], want: object]>([

@@ -29,6 +29,20 @@ async function open(params: StoreOpenParams, sight: string): Promise<void> {
   await tester.wait(100)
 }
 
+it('who taps again because the server is slow pays for one gift bag', async () => {
+  const asked = vi.spyOn(server.game, 'answer')
+  faults.add({ at: BUY, delay: 800 })
+  ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: 5, shopID: 50_003, subID: 50_003 })
+  await tester.tap('btnBuyOne')
+  await tester.wait(1100)
+  await tester.tap('btnBuyOne')
+  do await takeRewards(tester)
+  while (ModuleMgr.moduleIsOpen(UIDefine.ItemGain))
+  ModuleMgr.closeModule(UIDefine.BuyGiftBag)
+  await tester.wait(500)
+  expect(asked.mock.calls.filter(([, route]) => route === BUY)).toHaveLength(1)
+})
+
 describe('the tabs', () => {
   it('open from the lobby; after fast changes the last one is shown', async () => {
     await tester.tap('btnShop')

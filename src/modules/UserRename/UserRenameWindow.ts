@@ -56,8 +56,9 @@ export class UserRenameWindow extends MyModuleWindow {
       return
     }
     this.ignoresTaps = true
+    const isSameOpening = this.rememberOpening()
     PlayerHandler.instance.changeUserName(name, this.itemRid, (reply) => {
-      if (!this.isDisposed) this.onReply(reply)
+      if (isSameOpening()) this.onReply(reply)
     })
   }
 

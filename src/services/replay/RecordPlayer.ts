@@ -6,7 +6,6 @@ import type { AUDIENCE_TYPE } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
@@ -21,7 +20,7 @@ import { nextMessage, readSubFiles } from '#services/replay/RecordSubFile'
 import type { Participant } from '#session/battle/battleRecords'
 import { loadingScreenOf } from '#session/battle/loadingScreens'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
-import { isBusy } from '#session/rules/popups'
+import { watchJoining } from '#session/rules/joining'
 
 /** Called with the status of every download, and with (200, true) when a whole record has been loaded. */
 export type StatusCallback = (status: number, done: boolean) => void
@@ -74,8 +73,8 @@ export class RecordPlayer {
   /** Whom the player watches in a whole record. */
   private watchedUser: string | number | null = null
   private requestedAt = 0
-  /** The player's room when the watch began. */
-  private roomId = 0
+  /** Whether the player has entered a room or a match since the watch began. */
+  private hasJoined = () => false
   private watch: Watch = { firstIndex: 1, unreadable: 0 }
 
   static get inst(): RecordPlayer {
@@ -132,13 +131,7 @@ export class RecordPlayer {
     this.fileUrl = url
     this.isFinal = false
     this.audienceType = audienceType
-    this.roomId = MVCMgr.roomProxy?.roomId ?? 0
-  }
-
-  /** Whether the player has entered a room or a match since the watch began. The record would take him out of it. */
-  private get isOutdated(): boolean {
-    const roomId = MVCMgr.roomProxy?.roomId
-    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== this.roomId))
+    this.hasJoined = watchJoining()
   }
 
   /** Playing stops, and nothing more arrives. */
@@ -219,7 +212,7 @@ export class RecordPlayer {
     const files = await readSubFiles(bytes).catch((error) => console.error('RecordPlayer/decodeRecordFile', error))
     watch.isDecoding = false
     if (watch !== this.watch || !this.loadingRecord) return
-    if (this.isOutdated) return this.cancelWatch()
+    if (this.hasJoined()) return this.cancelWatch()
     if (!files) return this.skipUnreadable(callback)
     watch.unreadable = 0
     for (const file of files) this.addFile(file)

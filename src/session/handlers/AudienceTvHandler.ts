@@ -8,6 +8,7 @@ import type { UserInfo } from '#models/vo/UserInfo'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
 import { showServerRefusal } from '#net/reply'
+import { watchJoining } from '#session/rules/joining'
 
 /** A player whose battle can be watched. */
 export type TvUser = UserInfo & { skinID?: number; roleID?: number; mode?: number }
@@ -86,7 +87,10 @@ export class AudienceTvHandler extends BaseMyHandler {
     this.sendLoggingRefusal(`${this.area}audienceBattleHandler.exitAudience`, null)
   }
 
-  /** The callback gets the address. It isn't called if there is none, or while another replay is being loaded. `userID`: the player to be watched. */
+  /**
+   * The callback gets the address. It isn't called if there is none, or while another replay is being loaded. `userID`:
+   * the player to be watched, unless the client's own player has entered a room or a match meanwhile.
+   */
   async getVideoUrl(
     videoId: number | string,
     userID?: string | null,
@@ -94,8 +98,9 @@ export class AudienceTvHandler extends BaseMyHandler {
     callback?: ((url: string) => void) | null,
     type?: 'trainingCamp',
   ): Promise<VideoUrlReply> {
+    const hasJoined = watchJoining()
     const reply = await this.request<VideoUrlReply>(`${TV}getVideoUrl`, { videoId, userID, matchServerID, type })
-    if (reply.code || !reply.url || above.RecordPlayer?.inst.loadingRecord) return reply
+    if (reply.code || !reply.url || above.RecordPlayer?.inst.loadingRecord || (userID && hasJoined())) return reply
     if (userID) GlobalValue.watchUserId = userID
     callback?.(reply.url)
     return reply

@@ -11,6 +11,8 @@ import type { Reply, ReplyFn } from '#net/reply'
 import { showRefusal } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { watchJoining } from '#session/rules/joining'
+import { isBusy } from '#session/rules/popups'
 
 /** Operations that the player starts, so the reason of a refusal is shown. The client sends the others by itself. */
 const PLAYER_OPERATIONS = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
@@ -34,8 +36,12 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   /** `open` false: only updates the model and the lobby's button. */
   openTrainingCamp(open = true): void {
+    const hasJoined = isBusy() ? () => false : watchJoining()
+    const wasThere = ModuleMgr.moduleIsOpen(UIDefine.TrainingGym)
+    // The player may have gone to a room meanwhile, or have left the gym that asks for new data.
+    const isWanted = () => !hasJoined() && (!wasThere || ModuleMgr.moduleIsOpen(UIDefine.TrainingGym))
     this.fetchCamp((camp) => {
-      if (camp && open) openGym(camp)
+      if (camp && open) openGym(camp, isWanted)
     })
   }
 
@@ -129,8 +135,10 @@ function withVideoUrl({ videoId }: Training, callback: (url: string) => void): v
   void AudienceTvHandler.instance.getVideoUrl(videoId, undefined, undefined, callback, 'trainingCamp')
 }
 
-function openGym(camp: TrainingCampRecord): void {
-  const open = (state?: Partial<TrainingCampRecord>) => ModuleMgr.openModule(UIDefine.TrainingGym, true, Object.assign(camp, state))
+function openGym(camp: TrainingCampRecord, isWanted: () => boolean): void {
+  const open = (state?: Partial<TrainingCampRecord>) => {
+    if (isWanted()) ModuleMgr.openModule(UIDefine.TrainingGym, true, Object.assign(camp, state))
+  }
   if (camp.trainingStatus === TrainingStatus.RUNNING) withVideoUrl(camp.training, (videoUrl) => open({ isTraining: true, videoUrl }))
   else if (camp.trainingStatus === TrainingStatus.FINISHED) open({ isTraining: false, trainingFinish: true })
   else if (camp.trainingStatus === TrainingStatus.IDLE) open()

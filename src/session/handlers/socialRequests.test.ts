@@ -203,15 +203,18 @@ describe('spectating', () => {
   })
 
   test.each([
-    ['u', false, '9'],
-    ['', false, null],
-    ['u', true, null],
-  ])('the address %j while a record loads: %s', async (url, loadingRecord, watched) => {
+    ['u', false, 0, '9'],
+    ['', false, 0, null],
+    ['u', true, 0, null],
+    ['u', false, 7, null],
+  ])('the address %j while a record loads: %s, entering room %i', async (url, loadingRecord, roomId, watched) => {
     GlobalValue.clearAudienceData()
     Object.assign(above, { RecordPlayer: { inst: { loadingRecord } } })
     onTestFinished(() => void Reflect.deleteProperty(above, 'RecordPlayer'))
     const watch = vi.fn()
+    onTestFinished(() => void Object.assign(MVCMgr.roomProxy, { roomId: 0 }))
     const reply = tv.getVideoUrl(5, '9', 'm', watch)
+    Object.assign(MVCMgr.roomProxy, { roomId })
     await stage.answer({ url })
     expect([await reply, watch.mock.calls, GlobalValue.watchUserId]).toEqual([{ url }, watched ? [[url]] : [], watched])
   })
@@ -270,6 +273,14 @@ describe('the gym', () => {
     }
     expect(stage.params).toEqual(added ? { TrainingGym: { ...trainingCamp, ...added } } : {})
     expect(stage.heardNames()).toEqual(['UPDATE_TRAINING_STATE_IN_HUD'])
+  })
+
+  test('stays closed if the player has entered a room meanwhile', async () => {
+    onTestFinished(() => void Object.assign(MVCMgr.roomProxy, { roomId: 0 }))
+    camp.openTrainingCamp()
+    Object.assign(MVCMgr.roomProxy, { roomId: 7 })
+    await stage.answer({ trainingCamp: { trainingStatus: 2, training } })
+    expect(stage.params).toEqual({})
   })
 
   test('a training sets the clock first and loads once its recording is found', async () => {

@@ -4,6 +4,7 @@ import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { watchJoining } from '#session/rules/joining'
 
 export const NOT_READY = '观战正在准备中，请稍后'
 const FILES_PER_MINUTE = 2
@@ -21,8 +22,13 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 /** Enters the player's audience room and plays the battle's record. `audienceType` decides which screen follows. */
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
+  const hasJoined = watchJoining()
   const room = await tv.enterRoom(userID, entryType)
   if (room.code) return
+  if (hasJoined()) {
+    tv.exitAudience()
+    return
+  }
   const { videoId, watchTime = 0 } = room.data ?? {}
   if (!videoId || serverSeconds() < watchTime) {
     Toasts.show(NOT_READY)

@@ -80,7 +80,11 @@ export class ItemUpdatePanel extends MyComponent(FuiComponent) {
     this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
     this.nextExpBar2.visible = levelsGained > 0
     selectPage(this.nextExpBar2, 'c1', levelsGained % 2)
-    setBar(levelsGained > 0 ? this.nextExpBar2 : this.nextExpBar, exp, max)
+    if (levelsGained > 0) {
+      // Empty on the last level, unlike the other bars.
+      this.nextExpBar2.max = max || FULL
+      this.nextExpBar2.value = exp
+    } else setBar(this.nextExpBar, exp, max)
     this.costTxt.text = cost
     selectPage(this, 'money', cost <= 0 ? PricePage.NONE : canAfford('money', cost) ? PricePage.ENOUGH : PricePage.SHORT)
   }

@@ -6,6 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { watchJoining } from '#session/rules/joining'
 import { playLive } from '#widgets/features/watchLive'
 
 /** false after a refusal, most likely because the battle is over. */
@@ -15,8 +16,10 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
     Toasts.show('你当前在房间里，无法回放')
     return true
   }
+  const hasJoined = watchJoining()
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   if (!isAccepted(reply)) return false
-  await playLive({ userID }, reply.data.videoId, battleWatchTime, from)
+  if (hasJoined()) AudienceTvHandler.instance.exitAudience()
+  else await playLive({ userID }, reply.data.videoId, battleWatchTime, from)
   return true
 }

@@ -1,0 +1,15 @@
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { isBusy } from '#session/rules/popups'
+
+/**
+ * Remembers the player's room. The result tells whether he has entered another room or a match since: then an answer that
+ * comes late must not take him out of it.
+ */
+export function watchJoining(): () => boolean {
+  const before = MVCMgr.roomProxy?.roomId
+  return () => {
+    const roomId = MVCMgr.roomProxy?.roomId
+    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== before))
+  }
+}
