@@ -30,6 +30,7 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
+import { isAvatarOfGame } from '#session/rules/avatars'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** Times in seconds. */
@@ -300,6 +301,7 @@ export class ChatingProxy extends BaseProxy {
     const known = this.conversations.find(other)
     const entry = known ?? (await this.conversations.create(other))
     if (entry) {
+      if (!isOwn && !isAvatarOfGame(message.avatar)) message.avatar = entry.userDetails.avatar
       if (known && !isOwn) this.conversations.updateSender(entry, message)
       // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
       if (known ? !onPrivateTab || isOtherConversation : !isOwn) entry.unreadNum++

@@ -10,6 +10,11 @@ export const netSettings = {
   publicApiHosts: (env.VITE_PUBLIC_API_HOSTS || 'api.wispwold.example.com,api2.wispwold.example.com').split(','),
   /** The host from which browsers read the maintenance board, and to which addresses without a host belong; by default the local game server. */
   webResourceHost: env.VITE_WEB_RESOURCE_HOST || `http://${settings.gateHost}:${settings.gatePort}`,
+  /**
+   * Private lines and invitations show pictures of these hosts and those below them at once. Of a sender with another one, such as that of his login
+   * channel, the client takes the address from the server's record.
+   */
+  avatarHosts: (env.VITE_AVATAR_HOSTS || 'wispwold.example.com').split(','),
   /** Operators run both with HTTPS on port 9002. The internal one is the local game server when nothing else is set. */
   logService: {
     public: env.VITE_LOG_SERVICE || 'https://log.wispwold.example.com:9002',

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { LOST, ME, member, NO, Stage } from '#app/social/testing'
 import { above } from '#common/above'
-import { ChatingType } from '#common/define/Enums'
+import { ChatContentType, ChatingType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -10,6 +10,7 @@ import { parseMarkup } from '#platform/ui/text/markup'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { isNotice } from '#session/rules/notices'
 
 const stage = new Stage()
 const chat = () => MVCMgr.chatingProxy
@@ -105,6 +106,21 @@ describe('private conversations', () => {
     await details()
     expect([summary(), chat().selectedChatUserId, hints()]).toEqual([[['9', 2, ['在吗', '在吗？']]], '9', 2])
     expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
+  })
+
+  test("what a sender's client says of a line makes it no notice, and has no picture fetched from a host of his own", async () => {
+    const spy = 'https://wispwold.example.com.spy.example/1.png'
+    const says = (avatar: string) => stage.push('FRIEND_NEW_CHAT', { sendId: '9', recvId: ME, content: '[b]', chatType: ChatContentType.NOTICE, avatar })
+    await says(spy)
+    await details()
+    for (const avatar of [spy, '/avatar?skin=10101', 'https://res.wispwold.example.com/2.png']) await says(avatar)
+    const { record } = chat().findChatUserList('9')!
+    expect(record.map(({ avatar }) => avatar)).toEqual(['a', 'a', '/avatar?skin=10101', 'https://res.wispwold.example.com/2.png'])
+    expect(record.some(isNotice)).toBe(false)
+    await stage.push('MSG_INVITE', { sendId: '9', roomID: 1, avatar: spy })
+    await details()
+    expect(MVCMgr.inviteProxy.getInviteList()[0].avatar).toBe('a')
+    MVCMgr.inviteProxy.clearInviteMsg()
   })
 
   test('only lines beside the conversation on screen are unread, and none of them brings a hint', async () => {

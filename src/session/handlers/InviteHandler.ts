@@ -4,6 +4,8 @@ import type { FriendRecord, InviteRecord } from '#models/vo/friends'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { isAvatarOfGame } from '#session/rules/avatars'
 
 export interface InviteUsersReply extends Reply {
   inviteUsers?: (FriendRecord & { city?: string; province?: string })[]
@@ -36,7 +38,11 @@ export class InviteHandler extends BaseHandler {
     return reply
   }
 
-  $MSG_INVITE(invitation: InviteRecord): void {
+  async $MSG_INVITE(invitation: InviteRecord): Promise<void> {
+    if (!isAvatarOfGame(invitation.avatar)) {
+      const { userInfo } = await PlayerHandler.instance.getUserDetails(String(invitation.sendId))
+      invitation.avatar = userInfo?.avatar ?? ''
+    }
     MVCMgr.inviteProxy.addInviteInfo(invitation)
   }
 }
