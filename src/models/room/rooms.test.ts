@@ -304,6 +304,16 @@ describe('matching', () => {
     expect(stage.heardNames()).toEqual(['ROOM_INITED', 'ROOM_START_MATCH'])
   })
 
+  test('the search for a first match goes on after a cut, although the server refuses to begin it again', async () => {
+    Object.assign(GlobalValue.userInfo.getModeData(2), { humanNomalCnt: 1 })
+    openAre(['HudMain'])
+    await stage.push('msgReconnectEnterRoom', { roomInfo: roomOf() })
+    await stage.push('startMatch', { startMatchTime: 1, endMatchTime: 9 })
+    stage.happened()
+    await stage.answer(NO)
+    expect([stage.happened(), room().isMatching]).toEqual([[], true])
+  })
+
   test('but not during a settlement', async () => {
     GlobalValue.isInSettlement = true
     await stage.push('msgReconnectEnterRoom', { roomInfo: roomOf() })

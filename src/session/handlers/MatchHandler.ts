@@ -171,6 +171,8 @@ export class MatchHandler extends BaseMyHandler {
 
   TeamRoomMatch(callback?: ReplyFn | null): void {
     this.sendClientRequest(`${MATCHING}TeamRoomMatch`, null, (reply) => {
+      // After a cut the server goes on with the search by itself, and refuses the request for another one.
+      if (reply.code === REFUSED && MVCMgr.roomProxy.isMatching) reply.code = 0
       showServerRefusal(reply)
       if (reply.code === REFUSED_WITH_ALERT) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
