@@ -72,7 +72,7 @@ export class ActivityCenterMainWindow extends MyModuleWindow {
     super.initView()
     this.money = MoneyCom.create(this.moneyBox)
     this.hints = new ScrollHints(this.lstActivity, this.lstActivityTopTip, this.lstActivityBottomTip)
-    this.pages = new PageSwitch(this, this.activityContainer, [this.btnBack, this.lstTop, this.lstActivity])
+    this.pages = new PageSwitch(this, this.activityContainer, [this.btnBack])
     RedDotCom.create(this.btnBindPhone.getChild('redDotBox')).type = RedDotType.EXCLAM
     for (const list of [this.lstActivity, this.lstTop]) list.onItemClick((tab: ActivityCenterTab) => this.choose(tab, false))
     for (const tab of this.topTabs.filter(({ name }) => !TOP_TAB_SWITCHES[name]?.())) tab.dispose()

@@ -26,6 +26,8 @@ enum Notice {
 export class PageSwitch {
   /** The module of the page that is shown or opening. undefined after a failure, so that its tab can be tried again. */
   private module: string | undefined
+  /** The module of a page that is on its way. Another tab can be chosen meanwhile. */
+  private next: string | undefined
   private isOverdue = false
   private readonly latest = new LatestRequest()
 
@@ -38,11 +40,13 @@ export class PageSwitch {
 
   /** `force`: opens the page anew if it is the one that is shown. */
   loadContentModule(module: string, activityId: number | undefined, force: boolean): void {
-    if (!force && module === this.module && !this.isOverdue && ModuleMgr.moduleIsOpen(module)) {
+    const isThere = this.next ? module === this.next : module === this.module && ModuleMgr.moduleIsOpen(module)
+    if (!force && isThere && !this.isOverdue) {
       Log.d('ActivityCenter', '跳过加载相同模块')
       return
     }
     const isCurrent = this.latest.begin()
+    this.next = module
     this.setBusy(true)
     this.center.getTransition('showContent').stop()
     this.center.getTransition('hideContent').play(() => {
@@ -54,14 +58,14 @@ export class PageSwitch {
   close(): void {
     const module = this.module
     this.latest.cancel()
-    this.module = undefined
+    this.module = this.next = undefined
     this.isOverdue = false
     if (module) ModuleMgr.closeModule(module)
   }
 
   private open(module: string, activityId: number | undefined): void {
     this.close()
-    this.module = module
+    this.module = this.next = module
     const isCurrent = this.latest.begin()
     const params: PageParams = {
       activityId,
@@ -78,6 +82,7 @@ export class PageSwitch {
 
   private showPage(page: ModuleWindow | undefined, params: PageParams): void {
     this.isOverdue = false
+    this.next = undefined
     if (page) this.place(page)
     this.setBusy(false)
     this.center.getTransition('showContent').play(() => {

@@ -87,6 +87,22 @@ it('stays usable while a page is missing, late or closed by somebody else', asyn
   await tester.reads('升角色，打对局')
 })
 
+it('another tab can be chosen while a page loads, which then never comes', async () => {
+  const { tester, ports } = client
+  ModuleMgr.disposeModule(UIDefine.Activity3)
+  const readBytes = ports.assets.readBytes.bind(ports.assets)
+  const slowLine = vi
+    .spyOn(ports.assets, 'readBytes')
+    .mockImplementation((url) => new Promise((done) => ports.clock.setTimer(() => done(readBytes(url)), 5000)))
+  await tester.tap('tab3')
+  await tester.reads('正在点灯')
+  await tester.tap(`lstTop/${UIDefine.OfficialAccount}`)
+  await tester.reads('关注官方公众号')
+  await tester.wait(20_000)
+  expect([openPages(), tester.words().includes('正在点灯'), tester.words().includes('关注官方公众号')]).toEqual([[], false, true])
+  slowLine.mockRestore()
+})
+
 it('lets the last of two quick starts win, and comes back after its disposal', async () => {
   const { tester } = client
   ModuleMgr.openModule(UIDefine.ActivityCenter, true, { gotoPage: UIDefine.Announcement })

@@ -17,7 +17,8 @@ const ICONS: Record<number, string> = {
 
 const center = () => ModuleMgr.getOpenedModule(UIDefine.ActivityCenter)
 const tabs = () => center()?.mainWin?.findChildRecursive<FuiList>('lstActivity')
-const hasItsPage = () => !!tabs()?.touchable && !center()?.mainWin?.getTransition('showContent').playing
+/** The place of the page takes no touches until one is there. */
+const hasItsPage = () => !!center()?.mainWin?.findChildRecursive('activityContainer')?.touchable && !center()?.mainWin?.getTransition('showContent').playing
 /** Waits for fading alerts too, because they would take the next tap. */
 const isAtRest = () => hasItsPage() && !!center()?.mainWin?.isTop
 
