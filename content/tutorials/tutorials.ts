@@ -37,6 +37,13 @@ const humanSpeakers = (type: number) => ({
 
 const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: SKIP_OFFER_SECONDS }
 
+/** The voice has a step of its own, because the page would go with it, before anybody has read it. */
+const greeting: Steps = [
+  step('PLAY_SOUND', { name: GREETING }),
+  step('CREATE_GUI_EX', { name: 'startMc', storage: 1 }),
+  waitFor('GUIDE_GHOST_STARTMC_COMPLETE'),
+]
+
 const film: Steps = [step('PLAY_VIEW'), waitFor('GUIDE_PLAY_VIEW_END')]
 const inLobbyOrRoom = step('WAIT_MVC_NOTICE_LIST', { moduleList: [UIDefine.HudMain, UIDefine.RoomModule], noticeList: [] })
 const reward = step('OPEN_ITEM_GAIN', { data: REWARD }, { isKept: 1, bonus: REWARD })
@@ -109,9 +116,9 @@ export const guide = numbered({
 export const guideGhost2 = numbered({
   0: [{ args: { ...ghostHeader, overID: END } }],
   10: film,
-  20: [checkpoint(), step('CREATE_GUI_EX', { name: 'startMc', storage: 1, soundId: GREETING }), waitFor('GUIDE_GHOST_STARTMC_COMPLETE'), page('cofferInfoUI')],
+  20: [checkpoint(), greeting, page('cofferInfoUI')],
   [ENTRY]: entering('config/guideGhostBattle2', { isKept: 1 }),
-  ...ghostLesson(speaker(10, ABOVE_SKILLS), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'whoOpenCofferUI' }),
+  ...ghostLesson(speaker(10, ABOVE_SKILLS), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'cofferAoYiUI' }),
   650: leaving('GhostEndUI3', 720, 'ghostGameOver'),
   ...firstMatch(CAMPS.ghost),
 })

@@ -86,7 +86,11 @@ const coffers = lesson(
   '一把钥匙能把同色的玄关开启一次，开启三次就开满了。\n镇上共有五座玄关，全队合力开满三座即可。',
   sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('coffer', '开玄关')),
 )
-const rescues = lesson('倒地不等于淘汰', '审判者只能按金、木、水、火、土的顺序处决倒地的人，别人都能救起。\n不过每人最多救两次，第三次倒地就会淘汰。', order)
+const rescues = lesson(
+  '倒地不等于淘汰',
+  '审判者按金、木、水、火、土的顺序处决倒地的人，没轮到的都能救起。\n你的五行自己看不见：轮到它时，第一次倒地就可能淘汰。',
+  order,
+)
 const judging = lesson('按顺序处决', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的要击倒三次才会淘汰。', order)
 const stalking = lesson(
   '悄悄靠近',

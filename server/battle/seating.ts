@@ -22,7 +22,7 @@ const TEAM_BATTLES: Record<number, { mode: GameModeID; mapId: number } | undefin
   [BATTLE_TYPE_BATTLE_GROUND]: { mode: GameModeID.battleground, mapId: 5 },
 }
 const FOR_BEGINNERS: readonly number[] = [BATTLE_TYPE_NOVICEHUMAN, BATTLE_TYPE_NOVICEGHOST, BATTLE_TYPE_TRY_TO_PLAY]
-const BOT_NAMES = ['更夫老周', '卖花阿蕊', '说书先生', '豆腐西施', '小货郎', '渡口船娘', '打铁阿牛', '糖画伯伯', '采药童子', '绣坊三娘', '茶馆伙计', '守桥人']
+const BOT_NAMES = ['补锅师傅', '卖花阿蕊', '说书先生', '豆腐西施', '小货郎', '渡口船娘', '打铁阿牛', '糖画伯伯', '采药童子', '绣坊三娘', '茶馆伙计', '守桥人']
 
 export interface BattleKind {
   mode: number

@@ -310,7 +310,7 @@ const ofGhosts = [
     { skill_item_effect: [{ id: 813, ...k.seal(2, 8000) }] },
   ),
   usable(
-    [814, GuiJu, 4, 'blink', '移形符', '瞬间移动到选定的地方。'],
+    [814, GuiJu, 4, 'portal', '移形符', '瞬间移动到选定的地方。'],
     { useCnt: 2, ...byCircle('itemUse_1004', 450, 40, 1) },
     { skill_item_effect: [{ id: 814, ...k.blink(450) }] },
   ),

@@ -23,7 +23,7 @@ const goal = (side: string, color: string, aim: string, how: string, portrait: B
   bare(
     0,
     0,
-    { touch: false, transitions: { show: comeAndGo('card', 1.85, 0.8) }, auto: ['show'] },
+    { touch: false, transitions: { show: comeAndGo('card', 2.65, 0.8) }, auto: ['show'] },
     part(
       'card',
       { ...BY_CENTRE, y: 220, w: 700, h: 160 },

@@ -17,6 +17,6 @@ const card = (...lines: [sign: string, words: string][]) =>
   )
 
 export const items = {
-  humanMapUI: card(['human', '数字是队友的位置'], ['coffer', '找到的玄关会留在图上'], ['signal', '点一下，给队友发标记']),
+  humanMapUI: card(['human', '数字是看得见的队友'], ['coffer', '找到的玄关会留在图上'], ['signal', '点一下，给队友发标记']),
   ghostMapUI: card(['human', '看见的五行者会被标出'], ['coffer', '留意正在开启的玄关'], ['exposed', '红色警示处有人暴露']),
 }

@@ -8,7 +8,7 @@ const tip = (sign: string, words: string) =>
   bare(694, 720, { opaque: false, touch: false }, icon(sign, 22, 'accent', { x: 4, y: 440 }), hudText('', words, { x: 30, y: 438, w: 222, color: 'dim' }))
 
 const seats = Object.fromEntries(ELEMENTS.map(({ id }) => [id, { text: `${id}号被淘汰了` }]))
-const due = Object.fromEntries(ELEMENTS.map(({ id, name }) => [id, { text: `接下来轮到处决${name}。\n第三次倒地会直接淘汰。` }]))
+const due = Object.fromEntries(ELEMENTS.map(({ id, name }) => [id, { text: `接下来轮到处决${name}。\n属${name}的人倒地就危险了。` }]))
 /** `box` is the element whose turn it is now. */
 const EliminationHint = bare(
   300,

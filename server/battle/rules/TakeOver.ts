@@ -6,8 +6,8 @@ import type { Hero, Seat } from '#server/battle/state'
 import { TAKE_OVER } from '#server/battle/tuning'
 
 const TAKEN_OVER = { content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' }
-/** Stays on the screen until its button is tapped, also when the bot has begun to play. */
-const WARNING = { content: '您很长一段时间没有操作了。点一下按钮继续游戏，否则将由系统帮您托管。', button: '我还在' }
+/** Stays on the screen until its button is tapped, also when the bot has begun to play, so its words hold for both. */
+const WARNING = { content: '您很长一段时间没有操作了，系统会帮您托管，直到您点一下按钮。', button: '我还在' }
 
 /** A bot plays for a person who is gone or does nothing. */
 export class TakeOver extends Rule {
