@@ -1,4 +1,5 @@
-import { FrameType, PersonalTabType } from '#common/define/Enums'
+import type { FrameType } from '#common/define/Enums'
+import { PersonalTabType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import { acknowledgeAchievements, acknowledgeDecorations, acknowledgeKind, unseenDecorations } from '#modules/PersonalSet/news'
@@ -82,7 +83,8 @@ export class PersonalTabBar {
   /** Only switches dots on, except for the first check of a run. They are switched off by the player's taps. */
   updateDecorateRed(): void {
     // What arrives while its page is shown has been seen.
-    if (this.chosen?.kind === FrameType.Flow && unseenDecorations().kinds.has(FrameType.Flow)) this.clearKind(FrameType.Flow)
+    const shown = this.chosen?.kind
+    if (shown && unseenDecorations().kinds.has(shown)) this.clearKind(shown)
     const { kinds, isUnseen } = unseenDecorations()
     for (const [kind, button] of this.kindButtons) if (kinds.has(kind)) button.redDot = true
     if (isUnseen) this.tabDecorateBtn.redDot = true

@@ -10,6 +10,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RewardGuideTypeData } from '#tables/readers/RewardGuideConfig'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
@@ -43,7 +44,7 @@ export class RewardGuideItem extends MyFuiComponent {
     this.typeData = row
     showPicture(this.comIcon, PICTURE_BUNDLE, row.icon)
     showPicture(this.comTitle, PICTURE_BUNDLE, row.textIcon)
-    this.txtTitle.text = StringUtil.replaceWrapLine(row.title)
+    this.txtTitle.text = Tagged.of(StringUtil.replaceWrapLine(row.title))
   }
 
   updateState(): void {
@@ -54,13 +55,18 @@ export class RewardGuideItem extends MyFuiComponent {
     this.progress.visible = !isPlain
     this.progress.max = state.progressMax
     this.progress.value = shown
-    this.txtContent.text = isPlain || shown === 0 ? content0 : content.replace('%s', `${shown}/${state.progressMax}`)
+    this.txtContent.text = Tagged.of(isPlain || shown === 0 ? content0 : content.replace('%s', `${shown}/${state.progressMax}`))
     selectPage(this, 'state', pageOf(state, btn))
   }
 
   showHand(isShown: boolean): void {
     if (this.finger) this.finger.visible = isShown
-    if (!isShown) return
+    this.unschedule(this.placeHand, this)
+    // In the next frame the list has moved the row to its place.
+    if (isShown) this.scheduleOnce(this.placeHand, 0, this)
+  }
+
+  private placeHand(): void {
     // Not inside the button, which is hidden in rows whose reward is claimed elsewhere.
     this.finger ??= FingerTip.create(this)
     const { x, y } = fingerSpot(this.btnGet, this)

@@ -23,7 +23,7 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
   override handleNotification(note: Notification): void {
     super.handleNotification(note)
     const isGift = note.name === MainNotes.SKIN_HINT_CLOSE && note.body?.skinId === this.header.skinId
-    if (isGift && MVCMgr.roleProxy.getGhostRoleList().length === 1) queueModule(UIDefine.GetHongYueModule, false, {})
+    if (isGift && MVCMgr.roleProxy.getGhostRoleList().length === 1) queueModule(UIDefine.GetHongYueModule, true, {})
   }
 
   protected override reconnetSuccess(): void {

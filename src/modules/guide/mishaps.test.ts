@@ -159,6 +159,27 @@ test.for(['runs', 'waits for its players'])('a new login takes him back into his
   expect(gamesPlayed()).toBe(1)
 })
 
+test('when his first match ends before a slow device has opened its screen, no error is shown', async () => {
+  vi.resetModules()
+  const [{ Pupil }, { seatInBattle }, { BattleModuleMediator }, { ServerLogicMediator }] = await Promise.all([
+    import('#modules/guide/testing'),
+    import('#server/battle/testing'),
+    import('#battle/main/BattleModuleMediator'),
+    import('#session/ServerLogicMediator'),
+  ])
+  const opening = vi.spyOn(BattleModuleMediator.prototype, 'openModuleWindow').mockImplementation(() => ServerLogicMediator.instance.battle.leaveEndedBattle())
+  pupil = await Pupil.logIn('human', { guide: { id: 1000, isOver: false } }, (player, game) => {
+    const host = seatInBattle(game, [{ player, as: 'human' }], { quiet: true })
+    host.enter(player)
+    host.onLoaded(player)
+    host.onOpeningSeen(player)
+    host.onDisconnect(player)
+  })
+  await pupil.client.tester.wait(1000)
+  expect(opening).toHaveBeenCalledOnce()
+  expect(pupil.client.tester.words()).not.toContain('加载失败')
+})
+
 test('whoever comes back in the middle of a lesson is not warned of the network at his first match', async () => {
   const { kept } = await visit('ghost', 500)
   const { Toasts } = await import('#framework/ui/Toasts')

@@ -7,6 +7,7 @@ import { moduleHooks } from '#framework/module/moduleHooks'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 
 const PADDING = 26
@@ -16,8 +17,13 @@ const MAX_NAME_LENGTH = 12
 /** Returns the y at which the text ends. */
 function setBubbleText(bubble: FuiComponent, text: string): number {
   const words = bubble.getChild<FuiTextField>('txtContent')
-  words.text = StringUtil.replaceWrapLine(text)
+  words.text = Tagged.of(StringUtil.replaceWrapLine(text))
   return words.y + words.textHeight
+}
+
+/** Never lower than in its package, where a short text leaves room for the portrait beside it. */
+function fitHeight(bubble: FuiComponent, end: number): void {
+  bubble.height = Math.max(bubble.packageItem?.height ?? 0, end + PADDING)
 }
 
 export class MyChat extends FuiComponent {
@@ -25,7 +31,7 @@ export class MyChat extends FuiComponent {
     const { userName, headFrameID, avatar, noble } = GlobalValue.userInfo
     this.getChild('txtName').text = StringUtil.cutOutStr(userName, MAX_NAME_LENGTH)
     moduleHooks.showAvatar(this.getChild('comAvatar'), { headFrameID, avatar, noble })
-    this.height = setBubbleText(this, text) + PADDING
+    fitHeight(this, setBubbleText(this, text))
   }
 }
 
@@ -36,6 +42,6 @@ export class AIChat extends FuiComponent {
     picture.visible = Boolean(img)
     picture.y = end + PICTURE_GAP
     if (img) picture.url = `ui://${UIDefine.FAQ}/${img}`
-    this.height = (img ? picture.y + picture.height : end) + PADDING
+    fitHeight(this, img ? picture.y + picture.height : end)
   }
 }

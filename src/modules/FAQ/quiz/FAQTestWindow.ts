@@ -56,6 +56,7 @@ export class FAQTestWindow extends MyModuleWindow {
       GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${VERDICT_TEXTS[verdict]}`)
       return
     }
-    if (await isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))) this.onClose()
+    const isSameOpening = this.rememberOpening()
+    if ((await isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))) && isSameOpening()) this.closeWindow()
   }
 }

@@ -33,7 +33,7 @@ export class ConveneMsgItem extends RequestRow<ChatMessage> {
   protected mayJoin(): boolean {
     if (!passesJoinChecks('listedCall', this.user)) return false
     if (this.user.mode !== GameModeID.hunting || ownsGhost()) return true
-    ModuleMgr.openModule(UIDefine.NoGhost, true, { hideNoGhostTip: true })
+    ModuleMgr.openModule(UIDefine.NoGhost, false, { hideNoGhostTip: true })
     Toasts.show('尚未拥有审判者，无法接受邀请哦')
     return false
   }

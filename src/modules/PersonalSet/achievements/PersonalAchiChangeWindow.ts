@@ -61,11 +61,12 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
 
   @Click('btnOK')
   onConfirm(): void {
+    const isSameOpening = this.rememberOpening()
     void this.guard.run(async () => {
       const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
       if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
       Toasts.show('修改成功')
-      if (this.isShowing) this.closeWindow()
+      if (isSameOpening()) this.closeWindow()
     })
   }
 

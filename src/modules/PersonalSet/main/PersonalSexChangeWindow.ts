@@ -29,8 +29,9 @@ export class PersonalSexChangeWindow extends ProfileDialog {
       Toasts.show('性别未改变')
       return
     }
+    const isSameOpening = this.rememberOpening()
     if (!(await this.guard.run(() => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
     Toasts.show('更换性别成功')
-    if (this.isShowing) this.closeWindow()
+    if (isSameOpening()) this.closeWindow()
   }
 }

@@ -61,7 +61,7 @@ export class PersonalRecordItemCom extends MyFuiComponent {
     CMD.instance.operlog(LogId.Log_2429)
     if (MVCMgr.roomProxy.pauseRoom) Toasts.show('你当前在房间里，无法回放')
     else if (hasExpired(record)) page.refreshRows()
-    else if (await page.replayGuard.run(() => startReplay(record, () => page.onStage))) this.btnReplay.enabled = false
+    else if ((await page.replayGuard.run(() => startReplay(record, () => page.onStage))) && record === this.record) this.btnReplay.enabled = false
   }
 
   @Click('btnFeedback')

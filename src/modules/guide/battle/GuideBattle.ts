@@ -121,6 +121,8 @@ export class GuideBattle implements TutorialLoader {
 
   dispose(): void {
     this.cancelLoading()
+    // Also when the lesson never reached its end.
+    GlobalValue.reconnectExitBattle = true
     this.m_pBattleData = undefined
   }
 
@@ -145,7 +147,7 @@ export class GuideBattle implements TutorialLoader {
   }
 
   private loadFromServer(options: Pick<LoadOptions, 'name' | 'parent' | 'virtualBar'>): void {
-    this.isServerBattle = true
+    this.isServerBattle = GlobalValue.reconnectExitBattle = true
     this.load({ ...options, resReadyOk: true, done() {} })
   }
 

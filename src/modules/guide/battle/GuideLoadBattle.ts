@@ -51,6 +51,7 @@ export class GuideLoadBattle {
   private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
   private isPreloading = false
   private battle: BattleData | undefined
+  private isCancelled = false
 
   constructor(private readonly options: LoadOptions) {
     const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
@@ -75,7 +76,7 @@ export class GuideLoadBattle {
 
   /** Asks the player to try again if the battle's files can't be loaded. */
   checkPreload(): void {
-    if (this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.preload())
+    if (this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.isCancelled || this.preload())
   }
 
   getModuleComplete(moduleId: string): void {
@@ -92,6 +93,7 @@ export class GuideLoadBattle {
 
   /** The battle won't come. */
   cancel(): void {
+    this.isCancelled = true
     if (this.isPreloading) BattlePreloadMgr.getInstance().stopload(this.onPreload)
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
     this.queue.dispose()
@@ -113,8 +115,10 @@ export class GuideLoadBattle {
 
   private openBattle(): void {
     retryUntilLoaded((failed) => {
+      // The player may answer the question for another try when the battle is gone.
+      if (this.isCancelled) return
       ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
-        if (!isOpen) failed()
+        if (!isOpen && !this.isCancelled) failed()
       })
       ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle!)
     })
