@@ -1,4 +1,4 @@
-import type { RoleType } from '#common/define/Enums'
+import { RoleType } from '#common/define/Enums'
 import { BaseCustomizeTypeData } from '#tables/BaseCustomizeTypeData'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { isForSide } from '#tables/readers/StickerConfig'
@@ -11,6 +11,6 @@ export class RoleUseBaseCustomizeTypeData extends BaseCustomizeTypeData {
 
 /** Everything for the role alone, for its side and for all. */
 export function isForRole(roleId: number): (row: RoleUseBaseCustomizeTypeData & { roleType: RoleType | undefined }) => boolean {
-  const side = RoleConfig.inst.getTypeData(roleId)?.type
+  const side = RoleConfig.inst.getTypeData(roleId)?.type ?? RoleType.ALL
   return (row) => row.specRoleId === roleId || isForSide(row, side)
 }

@@ -1,5 +1,6 @@
 import { alwaysFilled } from '#common/registrations'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 
 /** What tables know of a role of the player. */
 export interface OwnRole {
@@ -40,6 +41,11 @@ export const tableHooks = alwaysFilled('tableHooks', {
 
   /** The rewards of a bonus record, as screens list them. */
   analysisBonus: (_bonus: object): ItemInfo[] => [],
+
+  isActivityOver: (row: ActivityTypeData): boolean => row.hasEnded,
+
+  /** Whether an activity has nothing left to give. */
+  isActivityFinished: (_id: number): boolean => false,
 
   /** Bits: the strategy tips that the player has looked at in this run. */
   strategyDot: (): number | undefined => 0,

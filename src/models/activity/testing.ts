@@ -1,5 +1,6 @@
 /** Activities of a signed-in player, without a screen and without a server. */
 import '#framework/stored/LocalStorageMgr'
+import '#models/activity/endings'
 import '#models/ActivityProxy'
 import '#tables/ConfigInit'
 import { ChannelFun } from '#common/ChannelFun'

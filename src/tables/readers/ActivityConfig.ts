@@ -2,7 +2,6 @@ import { above } from '#common/above'
 import { ChannelFun } from '#common/ChannelFun'
 import { DateUtil } from '#common/DateUtil'
 import type { ActivityModuleType } from '#common/define/Enums'
-import { GameModeID, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
@@ -11,9 +10,6 @@ import { isBelowLimit } from '#tables/buyLimit'
 import { IconTypeData } from '#tables/IconTypeData'
 import { listOf } from '#tables/listOf'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
-import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
-import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
-import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
 import { registerTable } from '#tables/registry'
 import { tableHooks } from '#tables/tableHooks'
 
@@ -22,8 +18,6 @@ export const ACTIVITY_OPEN = 1
 const SHIELDED = 2
 /** Added to the place of activities that have nothing left to give, so that they are listed last. */
 const FINISHED_OFFSET = 1000
-/** Activity 26 ends for a player who has used an item of this kind. */
-const ITEM_OF_26 = 78
 
 export class ActivityTypeData extends IconTypeData {
   id!: number
@@ -75,17 +69,22 @@ export class ActivityTypeData extends IconTypeData {
     return serverDate() < this.startTimeMs
   }
 
+  /** Whether its date is over. Callers ask `isExpired`, because some activities have rules of their own. */
+  get hasEnded(): boolean {
+    return serverDate() > this.endTimeMs
+  }
+
   get isExpired(): boolean {
-    return (expiry[this.id] ?? hasEnded)(this)
+    return tableHooks.isActivityOver(this)
   }
 
   get isDisplay(): boolean {
-    return !this.displayRule || passes(this.displayRule, this)
+    return !this.displayRule || (above.ActivityCenterDisplayRule?.passes(this.displayRule, this) ?? false)
   }
 
   /** The activity's place in a center. */
   get activityIndex(): number {
-    return finished[this.id]?.() ? this.index + FINISHED_OFFSET : this.index
+    return tableHooks.isActivityFinished(this.id) ? this.index + FINISHED_OFFSET : this.index
   }
 
   /** For activities with their own dates for each player: these count from the day he joined, or before that from his first login. */
@@ -102,53 +101,6 @@ export class ActivityTypeData extends IconTypeData {
 
 function serverDate(): number {
   return ServerTime.instance.getServerDateValue()
-}
-
-function hasEnded(row: ActivityTypeData): boolean {
-  return serverDate() > row.endTimeMs
-}
-
-function passes(rule: string, row: ActivityTypeData): boolean {
-  return above.ActivityCenterDisplayRule?.passes(rule, row) ?? false
-}
-
-/** Whether an activity has ended, for those that don't just end at their date. */
-const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
-  23: (row) => !passes('act_23', row),
-  26: (row) => !!above.LocalStorageMgr?.instance.getUseItemLog(ITEM_OF_26) || hasEnded(row),
-  29(row) {
-    if (hasEnded(row) || serverDate() > row.playerTime.end.getTime()) return true
-    const last = activityRecord(29)?.tasks?.[3]
-    return (last?.num ?? 0) >= row.activityRuleArg.maxNum && !!last?.isFinish
-  },
-  36(row) {
-    const { humanStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
-    const [least, most] = row.activityRuleArg.openStar
-    return humanStar < least || humanStar > most || hasEnded(row)
-  },
-}
-
-/** New players have tasks on so many days. Later the activity keeps its place in the list. */
-const NEW_PLAYER_DAYS = 6
-
-/** Activities that are listed last once they have nothing left to give. */
-const finished: Record<number, () => boolean> = {
-  5() {
-    const { loginDay } = GlobalValue.userInfo
-    if (loginDay > NEW_PLAYER_DAYS) return false
-    return Array.from({ length: loginDay }, (_, i) => i + 1).every((day) => NewPlayerTaskConfig.inst.finishTaskDay(day))
-  },
-  6: () => Object.keys(GlobalValue.userInfo.taskCalling ?? {}).every((id) => TaskCallingConfig.inst.getState(id) === CallingTaskState.CLAIMED),
-  7: () => TaskDailyConfig.inst.dicList.every(({ taskID }) => TaskDailyConfig.inst.isClaimed(taskID)),
-  8() {
-    const stages = activityRecord(8)
-    return !stages?.[1]?.reach && !stages?.[2]?.reach && !!stages?.[3]?.selectID
-  },
-  23() {
-    const record = activityRecord(23)
-    if (record?.canOpen !== 0) return false
-    return record.dayCnt === 0 || (tableHooks.items.getCanItemTotalAmount(ItemId.TAOWA_KEY) === 0 && (record.buyGiftCnt ?? 0) >= 1)
-  },
 }
 
 export class ActivityConfig extends BaseConfig<ActivityTypeData> {
