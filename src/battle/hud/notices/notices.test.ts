@@ -56,9 +56,9 @@ test('a novice is pointed to the minimap, and gets his tasks, and rule cards wit
   await sees(battle, '[第二步]')
   for (const id of [1, 3]) CombatApi.hud('HUD_MISC_UI')!.addNewPlayerSpecRuleData(id)
   await sees(battle, '钥匙对应玄关', 500)
-  await sees(battle, '倒地不是淘汰', 7000)
+  await sees(battle, '轮到谁，谁危险', 7000)
   await battle.wait(1500)
-  expect(onScreen()).toContain('倒地不是淘汰')
+  expect(onScreen()).toContain('轮到谁，谁危险')
   // The second hint has its own ten seconds.
   for (const fiveElemId of [4, 5]) {
     await play(battle, 'BATTLE_NEW_PLAYER_RULE_HINT', { id: 1, fiveElemId, userID: battle.userID })
@@ -101,6 +101,16 @@ test.each([
     for (let second = 0; second < 120 && !onScreen().includes(words); second++) await battle.wait(1000)
     expect(onScreen()).toContain(words)
   }
+  await battle.leave()
+})
+
+test('who restarts the game in the middle of the fog is not told that it has just spread', async () => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
+  await sees(battle, '毒雾已扩散', 120_000)
+  await loses(battle, '毒雾已扩散', 20_000)
+  await battle.joinAnew()
+  await battle.wait(1000)
+  expect(onScreen()).not.toContain('毒雾已扩散')
   await battle.leave()
 })
 
