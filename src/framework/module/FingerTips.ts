@@ -74,6 +74,12 @@ export class FingerTips {
     else this.order()
   }
 
+  /** Called when the owner is hidden: a finger on another layer would stay over the next screen. */
+  leave(): void {
+    const finger = this.existingFinger()
+    if (finger && !this.owner.isAncestorOf(finger)) finger.visible = false
+  }
+
   dispose(): void {
     this.finger?.dispose()
     this.finger = null

@@ -49,6 +49,11 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       this.onFrame(dt)
     }
 
+    override onDisable(): void {
+      super.onDisable()
+      this.fingerTips?.leave()
+    }
+
     // --- timers, all in ms
 
     scheduleOnce(cb: TimerCallback, delay = 0, thisObj?: object): TimerCallback {

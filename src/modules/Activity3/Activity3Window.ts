@@ -8,6 +8,7 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { GrowthTask } from '#modules/Activity3/child/Activity3TaskListItem'
 import { Activity3TaskListItem } from '#modules/Activity3/child/Activity3TaskListItem'
 import { now } from '#platform/engine/time'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity3Config } from '#tables/readers/Activity3Config'
@@ -24,6 +25,9 @@ let lastClaim = Number.NEGATIVE_INFINITY
 export class Activity3Window extends TaskPage<object, object, GrowthTask> {
   static readonly packageNames = { lstTask: 'taskList' }
 
+  /** The button at which the tutorial's hand points. */
+  private guided: FuiComponent | undefined = undefined
+
   protected override get rowClass() {
     return Activity3TaskListItem
   }
@@ -39,6 +43,12 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
       state: claimStates[row.taskState],
       claim: () => this.claimOne(row.id),
     }))
+  }
+
+  protected override refresh(): void {
+    if (this.guided) pointAt(this.guided, false)
+    this.guided = undefined
+    super.refresh()
   }
 
   private async claimOne(flag: number): Promise<void> {
@@ -78,6 +88,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
     if (!button.parent || button.parent === row) return
     const { x, y } = button.parent.globalToLocal(place.x, place.y)
     button.setPosition(x, y)
+    this.guided = button
     pointAt(button, true, { priority: TUTORIAL_PRIORITY, container: MyLayerMgr.instance.gameMessageLayer })
   }
 }
