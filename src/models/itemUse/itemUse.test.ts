@@ -131,7 +131,7 @@ describe('questions', () => {
     await tester.reads('成功激活流景。')
     await press('sureBtn')
     await use(7060)
-    await tester.reads('重生特效:[color=#FFB50C]凤还巢[/color]\n使用成功,可前往[color=#FFB50C]定制-重生特效[/color]页面查看详情')
+    await tester.reads('重生特效:凤还巢\n使用成功,可前往定制-重生特效页面查看详情')
     await press('sureBtn')
     expect(opened()).toEqual([
       ['PersonalSet', false, { type: 'Decorate_ChatBubble' }],

@@ -100,7 +100,7 @@ describe('the way to the battle', () => {
     expect([ready.mock.calls.length, reports.mock.lastCall]).toEqual([1, [100]])
 
     // The lowest id comes first, and its name is no markup.
-    expect(tester.textOf('txtProgress')).toBe(String.raw`正在等待玩家[color=#20E67A]\[b]云间\[/b][/color](60秒)`)
+    expect(tester.textOf('txtProgress')).toBe('正在等待玩家[b]云间[/b](60秒)')
     await tester.reads('(59秒)')
     for (const userID of ['910', '920', '930', '940']) send(MainNotes.OTHER_BATTLE_LOAD_PROGRESS, { userID, progress: 100 })
     await tester.until(() => tester.textOf('txtProgress') === '加载完毕，即将进入比赛', 12_000)

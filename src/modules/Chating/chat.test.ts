@@ -4,8 +4,11 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { find } from '#framework/ui/testing'
+import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { WorldItemCom } from '#modules/Chating/rows/WorldItemCom'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { tagged, tagsOf } from '#platform/ui/text/Tagged'
 import type { Body } from '#server/answers'
 import { circleLedBy } from '#server/social/circles'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -61,7 +64,8 @@ test('the strip opens the world, where a line reaches the others; the checks com
   await say('有人吗')
   await town.agree('这句重复了呦')
   await say('卖[b]外挂')
-  await tester.reads('卖\\[b][color=#ff0000]外挂[/color]')
+  const { title } = find<UIInputText2>(ModuleMgr.getOpenedModule(UIDefine.Chating)!.mainWin!.contentPane, FIELD)
+  await tester.until(() => tagsOf(title.writtenText) === tagged`${'卖[b]'}[color=#ff0000]外挂[/color]`.tags)
   town.game.faults.add({ at: WORLD_CHAT, reply: { code: 200, errMsg: '网络异常' } })
   await say('还在吗')
   await tester.reads('网络异常')
@@ -90,7 +94,7 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   hear({ ...share, shareType: ShareType.ACHIEVEMENT, achID: 1, achLevel: 1, achNum: 37 })
   hear({ ...share, shareType: ShareType.EQUIP, roleID: 101, skinID: 10101, equipsValue: 88 })
   hear({ ...share, shareType: ShareType.ACTIVITY, actData: { cnt: 6 } })
-  await tester.until(() => tester.textOf('txtCount') === '6' && tester.textOf('txtDegree') === '88' && tester.words().includes(']37['))
+  await tester.until(() => tester.textOf('txtCount') === '6' && tester.textOf('txtDegree') === '88' && tester.words().includes('已救起37名'))
 
   const { userID } = (await town.meet('reader')).player.userInfo
   await offer({ shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })
@@ -124,7 +128,7 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
   fill.mockRestore()
 
   await town.tapAt('骂人的话', 'complain')
-  await tester.reads('正在举报[color=#EECA92]\\[b]')
+  await tester.reads('正在举报[b]')
   await tester.tap('btnOk')
   await tester.reads('请至少勾选1项举报原因')
   for (const reason of ['言语辱骂', '广告刷屏', '欺诈行为', '使用外挂']) await town.tapAt(reason)

@@ -177,7 +177,7 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
 
   await tester.tap('btnBlack')
   await tester.tap('btnDel')
-  await town.agree('确定要取消屏蔽\\[b]坏')
+  await town.agree('确定要取消屏蔽[b]坏')
   await tester.reads('黑名单是空的')
   expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 0 })
 })

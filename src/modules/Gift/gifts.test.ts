@@ -57,7 +57,7 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   expect(tester.textOf('txtCostMoney')).toBe('150')
   town.game.faults.add({ at: SEND, delay: 1500 })
   await tester.tap('btnSend')
-  await town.agree('确定花费青玉150\n购买[color=#FFA020]纸鸢[/color]X5吗？')
+  await town.agree('确定花费青玉150\n购买纸鸢X5吗？')
   await tester.tap('btnSend')
   expect(await other.waitForPush('msgNewGiftReceive')).toMatchObject({ giftID: 2, num: 10, userID: me.userID })
   await passHints()

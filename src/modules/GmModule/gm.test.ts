@@ -66,7 +66,7 @@ test('a report leads to a kick, which closes it and keeps the player out for a w
   await town.tester.type('findLabel/title', accused.player.userID)
   await tester.tap('btnFind')
   await tester.reads('未处理')
-  expect(town.textsOf('title').filter((text) => text.includes(']1['))).toHaveLength(3)
+  expect(town.textsOf('title').filter((text) => text === '1')).toHaveLength(3)
   await tester.tap('btnDeal')
   await tester.wait(1000)
   await tester.tap('btnKick')

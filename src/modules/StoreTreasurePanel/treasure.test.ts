@@ -23,7 +23,7 @@ it('shows each kind of prize, and the prizes of other players with their names a
   await tester.tap('btnShop')
   await tester.tap('tab9')
   await tester.reads('幸运地获得')
-  expect(tester.textOf('comBanner/title')).not.toContain('][b]')
+  expect(tester.textOf('comBanner/title')).toContain('[b]灯客幸运地获得')
   for (const id of [2, 3, 4, 5, 6, 1]) await tester.tap(`prize${id}`)
   expect([tester.sees('btnLook'), tester.textOf('txtLuck1'), tester.textOf('txtFL2')]).toEqual([true, '36', '10'])
 })
@@ -51,7 +51,7 @@ it('the player’s own rare prize is announced among those of the others', async
   await tester.tap('btnOpen1')
   await takeRewards(tester)
   random.mockReturnValue(0.99)
-  await tester.reads(`${user.userName}[/color]幸运地获得`)
+  await tester.reads(`${user.userName}幸运地获得`)
 })
 
 it('the full price is shown again when a discount ends', async () => {

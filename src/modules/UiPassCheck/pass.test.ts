@@ -103,7 +103,7 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   passOf(player).weekExp = 5000
   server.game.emit(player, { type: 'finishCombat', count: 1 })
   await tester.reads('已完成1次')
-  expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['[color=#FFC659]5210[/color]/5500', '210'])
+  expect([tester.textOf('txtWeekExp'), tester.textOf('taskList/txtExp')]).toEqual(['5210/5500', '210'])
   await tester.until(() => tester.textOf('uiCom/labelLevel') === '13')
   // The popup ignores early taps, but keeps them from the screen below.
   await tester.tap('btnRank')
@@ -112,7 +112,7 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   const before = Object.keys(passOf(player).weekTask[2])
   const sounds = vi.spyOn(SoundMgr.instance, 'playEffect')
   await tester.tap('taskList/btnRefresh')
-  expect(tester.textOf('RefreshTaskWin/txtCount')).toBe('剩余[color=#FFB300]8[/color]次')
+  expect(tester.textOf('RefreshTaskWin/txtCount')).toBe('剩余8次')
   await tester.tap('RefreshTaskWin/btnRefresh')
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
   expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)
@@ -184,8 +184,8 @@ chapter('some goods need the advanced pass; sold-out goods are listed last', asy
   await tester.wait(1100)
   expect(new Set(locks())).toEqual(new Set([0]))
   await tester.tap('btnExchange')
-  await tester.reads('限购:[color=#FFFFFF]5[/color][color=#DCA30C]/5[/color]')
-  expect(tester.words()).toContain('限购:[color=#FFFFFF]0[/color][color=#DCA30C]/10[/color]')
+  await tester.reads('限购:5/5')
+  expect(tester.words()).toContain('限购:0/10')
 })
 
 it('counts the rewards that were scrolled past, and the experience up to the top level', () => {

@@ -81,8 +81,8 @@ it.each([
   ['msgBonusRole', { roleID: 102, day: 3, isTip: true }, '角色:青禾\n剩余时间延长至:3天'],
   ['msgBonusSkin', { skinID: 10102, day: 7, isTip: true }, '金铃的装扮(皮肤):上元红妆\n剩余天数延长至：7天'],
   ['msgDeleteRole', { id: 105 }, '阿岳角色删除成功'],
-  ['msgWarning', { reason: '挂机' }, '您因"[color=#FF7074]挂机[/color]"\n受到系统警告\n'],
-  ['msgWarning', { reason: '[size=99]' }, '[color=#FF7074]\\[size=99][/color]'],
+  ['msgWarning', { reason: '挂机' }, '您因"挂机"\n受到系统警告\n'],
+  ['msgWarning', { reason: '[size=99]' }, '您因"[size=99]"'],
   ['msgGag', { gagEndTime: 0 }, '您的账号已解除禁言\n请遵守游戏规则'],
 ])('%s is told in an alert', async (name, body, words) => {
   await push(name, body)

@@ -69,7 +69,7 @@ it('shows names after the check for bad words, tags as plain text, and the colou
   const words = bubbles[0].getChild('txtBarrage')!
   expect([words.text, words.color.toHex()]).toEqual(['加载中...', '#ffcb62'])
   await client.tester.until(() => words.text !== '加载中...')
-  expect(words.text).toBe('**的名字实在：\\[size=90]大\\[/size]')
+  expect(words.text).toBe('**的名字实在：[size=90]大[/size]')
 })
 
 it("stops another player's line for five seconds, until a tap elsewhere, or while the complaint is written", () => {
