@@ -34,7 +34,7 @@ const counter = (name: string, x: number, labels: Record<number, string>) => [
 
 const MvpCard = mvpCard(
   { roleType: 5 },
-  [part('avatarBox', MVP_AVATAR), part('vipCom', { x: 60, y: 376, opaque: false }, holder('iconBox', 48, 38))],
+  [part('avatarBox', MVP_AVATAR), part('vipCom', { x: 60, y: 376, opaque: false }, holder('iconBox', 112, 88, { scale: 48 / 112 }))],
   tag('', '全场最佳', 'time', { x: 174, y: 362, show: { roleType: [1, 2] } }),
   ...counter('txtData1', 36, { 1: '开启玄关', 2: '击倒对手' }),
   ...counter('txtData2', 236, { 1: '救起队友', 2: '淘汰对手' }),

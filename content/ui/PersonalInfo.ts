@@ -1,5 +1,25 @@
 import type { Box, Place } from './kit/index'
-import { area, bare, button, glow, group, holder, icon, list, markButton, panel, part, pop, rule, seal, text, theme, uiPackage, well } from './kit/index'
+import {
+  area,
+  bare,
+  button,
+  glow,
+  group,
+  holder,
+  icon,
+  list,
+  markButton,
+  panel,
+  part,
+  pictureHolder,
+  pop,
+  rule,
+  seal,
+  text,
+  theme,
+  uiPackage,
+  well,
+} from './kit/index'
 import { levelMarks, sexSigns, titlePlate } from './kit/profile'
 
 const [W, H] = [1080, 620]
@@ -66,7 +86,7 @@ const uiCom = part(
     '',
     { x: 56, y: 356, show: { ...OPEN, title: 1 } },
     ...titlePlate('titleName', 'titleNameBg', { x: 84, y: 8 }),
-    holder('titleIcon', 64, 64, { x: 16 }),
+    pictureHolder('titleIcon', 96, 64, { x: 16 }),
     levelMarks('titleLevel', { x: 124, y: 58, w: 200, scale: 0.6 }),
   ),
   text('', '未佩戴称号', { color: 'off', x: 56, y: 370, w: 300, align: 'center', show: { ...OPEN, title: 0 } }),

@@ -6,12 +6,12 @@ import {
   cellFrame,
   face,
   fade,
-  holder,
   icon,
   list,
   named,
   panel,
   part,
+  pictureHolder,
   pop,
   rich,
   row,
@@ -52,9 +52,9 @@ function purchase(title: string, controllers: Part['controllers'], price: Record
 
 const CELL = { x: 48, y: 126, w: 168, h: 168 } as const
 /** A large cell; the code puts the picture into "itemIcon". */
-const cell = (picture: number, show?: Record<string, Page>) => [
+const cell = (picture: number, shown = picture, show?: Record<string, Page>) => [
   face(cellFloor(3, CELL.w), { ...CELL, show }),
-  holder('itemIcon', picture, picture, { x: CELL.x + (CELL.w - picture) / 2, y: CELL.y + (CELL.h - picture) / 2, show }),
+  pictureHolder('itemIcon', picture, shown, { x: CELL.x + (CELL.w - shown) / 2, y: CELL.y + (CELL.h - shown) / 2, show }),
   face(cellFrame(3, CELL.w), { ...CELL, show }),
 ]
 
@@ -102,7 +102,7 @@ export const purchases = {
     '购买商品',
     { ctrlSkin: ['icon', 'rewards'] },
     {},
-    ...cell(162, { ctrlSkin: 'icon' }),
+    ...cell(104, 162, { ctrlSkin: 'icon' }),
     list('lstReward', 'ItemBox', { x: 36, y: 114, w: 138, h: 126, scale: ENLARGED, axis: 'x', gap: 0, show: { ctrlSkin: 'rewards' } }),
     text('descTxt', '', { ...describing, h: 96 }),
     text('txtDesc', '', { size: 20, color: 'accent', x: 252, y: 264, w: 460, show: { ctrlSkin: 'rewards' } }),
@@ -114,7 +114,7 @@ export const purchases = {
     itemCell('ItemBaseBox', { pivot: [8 / 126, 8 / 126, 1] }),
     text('descCom', '', { ...describing, h: 64 }),
     howMany({ isBatch: 'yes' }),
-    holder('exchIcon', 40, 40, { x: 110, y: 374 }),
+    pictureHolder('exchIcon', 71, 40, { x: 110, y: 374 }),
   ),
   CostTrainingTicketWindow,
 }

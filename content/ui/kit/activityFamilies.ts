@@ -19,6 +19,7 @@ import { banner } from './banner'
 import { button } from './buttons'
 import { check, input } from './controls'
 import { group } from './flow'
+import { cellHolder } from './offers'
 import { panel, tag, well } from './panels'
 import { holder, part } from './parts'
 import { face, icon } from './pictures'
@@ -127,7 +128,7 @@ export function campSkinPage({ bonusPart, ...head }: SkinHead, onBanner: Box[], 
       BESIDE,
       panelHeading('两个阵营都要达成'),
       ...goals,
-      bonusPart ? part(bonusPart, cellPlace, holder('itemBox', 104, 104)) : holder('itemBox', 104, 104, cellPlace),
+      bonusPart ? part(bonusPart, cellPlace, holder('itemBox', 104, 104)) : cellHolder('itemBox', 104, 1, cellPlace),
       text('', '永久皮肤', { style: 'heading', x: 156, y: 356 }),
       sentence({ x: 156, y: 400 }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
       skinButton,

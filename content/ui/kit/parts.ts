@@ -177,6 +177,11 @@ export function holder(name: string, w: number, h: number, place: Part = {}): Bo
   return plain(name, { ...place, opaque: false }, { w, h }, [])
 }
 
+/** For a square picture of that size, which the code shows in its own size: here it is `shown` wide. */
+export function pictureHolder(name: string, size: number, shown: number, place: Part = {}): Box {
+  return holder(name, size, size, { ...place, scale: shown / size })
+}
+
 type UseOptions = Place & { title?: string; pages?: Record<string, Page>; link?: [controller: string, page: Page] }
 
 /** An item by its box, or by name: "ItemBox", "commui/ItemBox". `pages`: the first ones of its controllers. */

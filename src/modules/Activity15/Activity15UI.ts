@@ -13,6 +13,7 @@ const SHOWN_SKIN = 10502
 /** A skin for new players who have won in both camps. Its lists hold the wins as human first, then those as ghost. */
 export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: number }, { needWinCnt: number[] }> {
   protected readonly neitherMetText = '您当前两个阵营的胜场都不符合要求哦'
+  protected override readonly fitsCell = false
   private txtEndTime!: FuiObject
   private dbContainer!: FuiComponent
 

@@ -1,6 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import type { MoneyType } from '#common/define/Enums'
-import { AlertBtnType, BundleDefine, FixType } from '#common/define/Enums'
+import { AlertBtnType, BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -73,9 +73,7 @@ export class PurchaseWindow extends BaseWindow {
 
   /** The loader in this child. */
   protected loaderIn(name: string): ImageLoaderCom {
-    const loader = ImageLoaderCom.inside(this.part(name), ImageLoaderCom.create)
-    loader.setFixed(FixType.SHOW_ALL)
-    return loader
+    return ImageLoaderCom.inside(this.part(name), ImageLoaderCom.create)
   }
 
   /** The picture that the caller names, else that of the goods. */

@@ -1,13 +1,13 @@
 /** The pictures of a title, for all screens that show one. */
 import { above } from '#common/above'
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { TitleTypeData } from '#tables/readers/TitleConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture } from '#widgets/pictures/showPicture'
 
 export function showTitleIcon(box: FuiComponent, resId: string | number): void {
-  showPicture(box, BundleDefine.TITLE_ICON, `title_${resId}`).setFixed(FixType.SHOW_ALL)
+  showPicture(box, BundleDefine.TITLE_ICON, `title_${resId}`)
 }
 
 /** Without a title, or when its row has no such picture, the box is emptied. */

@@ -1,5 +1,5 @@
 /** How players are drawn on the screens after a battle and in rank lists. */
-import { AlignType, BundleDefine, FixType } from '#common/define/Enums'
+import { AlignType, BundleDefine } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { StringUtil } from '#common/StringUtil'
 import type { UiTextField } from '#framework/ui/UiTextField'
@@ -47,7 +47,7 @@ export function showVip(place: FuiComponent | FuiLoader | FuiImage, { noble }: S
   const isShown = noble !== undefined && NoblePrivilegeConfig.inst.canShowVip(noble)
   place.visible = isShown
   if (!isShown) return false
-  if (place instanceof FuiComponent) showPicture(place, 'vipIcon', noble.level).setFixed(FixType.SHOW_ALL)
+  if (place instanceof FuiComponent) showPicture(place, 'vipIcon', noble.level)
   else showPictureAt(place, 'vipIcon', noble.level)
   return true
 }

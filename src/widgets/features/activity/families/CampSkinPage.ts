@@ -29,6 +29,9 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   /** Shown when the goal is met in neither camp. */
   protected abstract readonly neitherMetText: string
 
+  /** The cell has the size of its holder; false: its own. */
+  protected readonly fitsCell: boolean = true
+
   /** What the player still needs in that camp; undefined when the goal is met. */
   protected abstract missingIn(camp: Camp): string | undefined
 
@@ -43,7 +46,9 @@ export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & {
   protected override initView(): void {
     super.initView()
     const skin = RoleSkinConfig.inst.getTypeData(this.args.bonus.skinList[0].id)
-    CommUI.itemBaseBox<ItemBaseBox>(this.itemBox).initView(ItemConfig.inst.getTypeData(skin?.itemId))
+    const cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)
+    if (!this.fitsCell) cell.setScale(1, 1)
+    cell.initView(ItemConfig.inst.getTypeData(skin?.itemId))
   }
 
   protected refresh(): void {
