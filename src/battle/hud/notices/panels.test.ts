@@ -136,14 +136,15 @@ test('openings, likes, the content of a box and the escape door are all shown', 
 test('a like is announced where a rescue is', async () => {
   const battle = await enterBattle({ quiet: true })
   const [one, other] = othersOf(battle).map(({ ownerBattleUserId }) => ownerBattleUserId)
-  const heightOf = async (banner: string) => {
+  const placeOf = async (banner: string) => {
     await battle.until(() => !!sightOf(banner), 5000)
-    return sightOf(banner)!.y
+    const { x, y } = sightOf(banner)!
+    return [Math.round(x), Math.round(y)]
   }
   CombatApi.hud('HUD_MISC_UI')!.WhoRescuedWho(one, other)
-  const ofRescue = await heightOf('whoRescuedUI')
+  const ofRescue = await placeOf('whoRescuedUI')
   battle.match.act(one, 'behaviorLike', { userID: other, likeType: BattleLikeType.LIKE })
-  expect(await heightOf('BattleHintComp')).toBeCloseTo(ofRescue, 1)
+  expect(await placeOf('BattleHintComp')).toEqual(ofRescue)
   await battle.leave()
 })
 
