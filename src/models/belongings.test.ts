@@ -24,11 +24,21 @@ setTables({
   item: [
     { id: 5, subType: Dao, quality: 3, divDesc: adds(0.125) },
     { id: 10, subType: Dao, divDesc: adds(7, 2) },
-    { id: 20, subType: Dao, quality: 1, divDesc: { descList: [{ id: 404, value: 1 }] } },
+    {
+      id: 20,
+      subType: Dao,
+      quality: 1,
+      divDesc: {
+        descList: [
+          { id: 404, value: 1 },
+          { id: 2, value: 60 },
+        ],
+      },
+    },
     { id: 30, subType: ShuFive, owner: 1, exData: { titleId: 7 } },
   ],
   itemEntry: [{ id: 1, divDesc: adds(6) }],
-  valueDesc: [{ id: 1, max: 10, max1: 50 }],
+  valueDesc: [{ id: 1, max: 10, max1: 50 }, { id: 2 }],
 })
 
 beforeEach(() => {
@@ -143,7 +153,7 @@ describe('the bag', () => {
     expect(bag.itemList[0]).toMatchObject({ feedExp: 0, entryRoles: [1], expiredTimeStr: '2028.02.28', itemTypeData: { id: 10 } })
   })
 
-  it('equipment adds up piece by piece, each once, within its cap', () => {
+  it('equipment adds up piece by piece, each once, within its cap if it has one', () => {
     const sum = (alternative?: boolean) => EquipModel.inst.getAllDivDescByRole(1, alternative).map(({ value, maxValue }) => [value, maxValue])
     const entryFor = (roleID: number) => ({ misc: { entryInfo: { 1: [[roleID, 1]] } } })
     bag.init([entry('a', 5), entry('b', 5, 1, entryFor(2)), entry('c', 10)])
@@ -151,7 +161,16 @@ describe('the bag', () => {
     const worn = (filter: ItemFilterType, data: number) => ids(bag.getItemListByFilter([{ filter, data }]))
     expect([worn(ItemFilterType.UN_EQUIP_ON_ROLE, 1), worn(ItemFilterType.EUIPPED_ON_ROLE, 2)]).toEqual([[10], []])
     bag.init([entry('a', 10, 1, entryFor(1)), entry('b', 20)])
-    expect([sum(), sum(true)]).toEqual([[[10, 10]], [[8, 50]]])
+    expect([sum(), sum(true)]).toEqual([
+      [
+        [10, 10],
+        [60, 0],
+      ],
+      [
+        [8, 50],
+        [60, 0],
+      ],
+    ])
   })
 
   it('a card for several equal items shows the best one', () => {

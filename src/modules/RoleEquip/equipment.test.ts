@@ -287,7 +287,8 @@ it('equal plain pieces are one group, good ones are listed singly; only pieces f
 })
 
 it.each([
-  [12.6, '%', '13%/30%'],
-  [12.5, '秒', '12.5/30'],
-  [-30, '', '30/30'],
-])('shows an effect of %d%s as %s', (value, unit, text) => expect(describeEffect({ value, unit, maxValue: 30 }).text).toBe(text))
+  [12.6, '%', 30, '13%/30%'],
+  [12.5, '秒', 30, '12.5/30'],
+  [-30, '', 30, '30/30'],
+  [60, '', 0, '60'],
+])('shows an effect of %d%s with the cap %d as %s', (value, unit, maxValue, text) => expect(describeEffect({ value, unit, maxValue }).text).toBe(text))
