@@ -70,6 +70,7 @@ export class AdvancedTestWindow extends MyModuleWindow {
     this.lstNewBonus.defaultItem = FuiPackage.itemUrl(UIDefine.AdvancedTest, 'ItemBox')
     this.passRewards = new RewardRow(this.lstNewBonus)
     this.passRewards.markedBy = 'get'
+    this.passRewards.tellsForever = true
     for (const { reward, list, button } of SETS) {
       const rows = this.getComponent<FuiList>(list)
       rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this.listed.get(reward)![index])

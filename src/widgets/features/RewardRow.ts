@@ -15,6 +15,8 @@ export class RewardRow {
   private isClaimed = false
   /** The rows' controller that marks them as claimed, if the package has one. */
   markedBy = 'claimed'
+  /** Whether the cells also tell what is given for ever. */
+  tellsForever = false
 
   /** `scale`: of common item cells; `size`: the room that each takes in the list, if not its own. */
   constructor(
@@ -42,7 +44,9 @@ export class RewardRow {
       return
     }
     const holder = row.findChild<FuiComponent>('box') ?? row
-    fillReward(row, itemCellIn(holder, holder.width === 0 ? this.scale : undefined), item, !this.isClaimed)
+    const cell = itemCellIn(holder, holder.width === 0 ? this.scale : undefined)
+    fillReward(row, cell, item, !this.isClaimed)
+    if (this.tellsForever) cell.setForever(item.foreverLight)
     selectPageIfThere(row, this.markedBy, this.isClaimed)
   }
 }

@@ -54,6 +54,8 @@ export class ImageLoaderCom extends FuiComponent {
   curFuiObj: FuiObject | null = null
 
   private box!: FuiComponent
+  /** All others were put in by somebody who took it for an empty holder. */
+  private ownChildren!: readonly FuiObject[]
   private picture!: LoadedPicture
   private request: Request | null = null
   private pkgName: string | null = null
@@ -98,6 +100,7 @@ export class ImageLoaderCom extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.box = this.getChild('box')
+    this.ownChildren = [...this.children]
     this.init()
   }
 
@@ -340,6 +343,7 @@ export class ImageLoaderCom extends FuiComponent {
     this.removeFromParent()
     this.node.removeFromParent()
     this.clear()
+    for (const child of this.children.filter((one) => !this.ownChildren.includes(one))) child.dispose()
     this.picture.destroy()
     const item = this.packageItem?.name ?? ''
     const pool = this.packageItem?.owner.name === UIDefine.commui ? pools[item] : undefined

@@ -144,6 +144,7 @@ describe('an image loader', () => {
   it('is reset before it is used again, and is given to only one new owner', async () => {
     const container = holder()
     const loader = await figure(ImageLoaderCom.create(container))
+    const inside = loader.addChild(new FuiObject())
     const outdated = vi.fn()
     loader.setImageScale(2)
     loader.alpha = 0.2
@@ -152,7 +153,7 @@ describe('an image loader', () => {
     loader.dispose()
 
     const next = ImageLoaderCom.create(null, 40, 60)
-    expect(next).toBe(loader)
+    expect([next, inside.isDisposed]).toEqual([loader, true])
     expect(ImageLoaderCom.create()).not.toBe(loader)
     await tester.wait(300)
     expect(outdated).not.toHaveBeenCalled()
