@@ -41,8 +41,11 @@ const SHADOW_SAMPLES = [
   [0.34495938, 0.2938776],
 ]
 const DARK_SHADOW_ALPHA = 0.45
-/** The opening pass, in which the camera flies over the town before play starts, is evenly lit. */
-const OPENING_PASS_COLOR = Color.fromHex('98A4C8')
+/**
+ * The opening pass, in which the camera flies over the town before play starts, has no lights. In the plain colour of the night the map would be nearly
+ * black, so each part of that colour, as a share of the most, is raised to this power.
+ */
+const OPENING_PASS_POWER = 0.25
 const RADIANS_PER_DEGREE = Math.PI / 180
 
 /** Hands the lights and walls of each tick to the materials that draw light and shadow. One for the whole run. */
@@ -161,7 +164,7 @@ export class ShadowRenderMgr {
   }
 
   setEnvColor(): void {
-    const color = this.isOpeningPass ? OPENING_PASS_COLOR : this.envColor
+    const color = this.isOpeningPass ? brighten(this.envColor, OPENING_PASS_POWER) : this.envColor
     this.materials.shadowMap?.setProperty('environmentColor', color)
     this.materials.envDiffuse?.setProperty('environmentColor', color)
   }
@@ -210,4 +213,9 @@ export class ShadowRenderMgr {
     this.direction[1] = -Math.sin(degrees * RADIANS_PER_DEGREE)
     this.materials.shadowMap?.setProperty(name, this.direction)
   }
+}
+
+function brighten({ r, g, b }: Color, power: number): Color {
+  const raise = (part: number) => 255 * (part / 255) ** power
+  return new Color(raise(r), raise(g), raise(b))
 }
