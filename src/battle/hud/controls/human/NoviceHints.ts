@@ -21,7 +21,6 @@ import { GameModeID, GradeSubType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { Tagged } from '#platform/ui/text/Tagged'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
@@ -88,7 +87,7 @@ export class NoviceHints {
     }
     if (!this.runPrompt) return
     this.runPrompt.visible = !!words
-    this.runPrompt.getChild('txt').text = Tagged.of(words)
+    this.runPrompt.getChild('txt').text = words
   }
 
   private promptUITouch(): void {

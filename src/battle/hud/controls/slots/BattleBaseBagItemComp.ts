@@ -20,7 +20,6 @@ import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { Tagged } from '#platform/ui/text/Tagged'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTips } from '#widgets/cells/ItemTips'
 import { selectPage } from '#widgets/selectPage'
@@ -220,7 +219,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
       if (this.m_pHandMcUI) this.addChild(this.m_pHandMcUI).setPosition(75, 65)
     }
     if (this.m_pHandMcUI) this.m_pHandMcUI.visible = info.showHandMc
-    if (info.usePromptDesc) this.createBubble().getChild('txt').text = Tagged.of(info.usePromptDesc)
+    if (info.usePromptDesc) this.createBubble().getChild('txt').text = info.usePromptDesc
     if (this.promptUI) this.promptUI.visible = !!info.usePromptDesc
   }
 
