@@ -195,7 +195,13 @@ it('the dot of a kind goes off for good with the first look at it, also with sev
   ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Decorate_paint })
   await town.tester.reads('暮色')
   await town.tester.wait(1000)
-  expect(readWords().get('PersonalSet/PersonalSetUI')).toContain('[on] · (tab.top) · 绘卷')
+  const withoutDot = '[on] · (tab.top) · 绘卷'
+  expect(readWords().get('PersonalSet/PersonalSetUI')).toContain(withoutDot)
+
+  // As when a decoration is bought in the shop that its page has opened.
+  give(town.client.player, { frameList: [{ id: 12_003, forever: 1 }] }, town.game)
+  await town.tester.wait(500)
+  expect(readWords().get('PersonalSet/PersonalSetUI')).toContain(withoutDot)
 })
 
 it('has a page with four kinds of decorations, where a tap wears an owned one', LONG, async () => {
