@@ -90,7 +90,7 @@ describe('a run', () => {
       'back',
       'grass',
       'wall',
-      'front_grass',
+      'front_grass_hiding',
       'front_crowns',
     ])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
