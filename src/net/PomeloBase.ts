@@ -139,18 +139,21 @@ export abstract class PomeloBase {
     this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
 
-  /** While the connection is cut, nothing is overdue: `clearCallbacks` will answer. */
   private endOverdue(): void {
     this.lookTimer = 0
     const overdue = [...this.limited].filter(([id]) => id <= this.seenId)
     this.seenId = this.reqId
-    if (!this.isConnected()) return
     for (const [id, reply] of overdue) {
       console.warn(`${this.m_pTypeName} no answer: ${this.routeMap.get(id)}`)
       this.routeMap.delete(id)
       guard(this.answer, this, id, reply())
     }
     if (this.limited.size > 0) this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
+  }
+
+  private stopLooking(): void {
+    timers.clear(this.lookTimer)
+    this.lookTimer = 0
   }
 
   private record(id: number, route: string, msg: object, callback?: ReplyFn): ReplyFn {
@@ -219,10 +222,7 @@ export abstract class PomeloBase {
     const callback = this.callbacks.get(id)
     this.callbacks.delete(id)
     this.limited.delete(id)
-    if (this.limited.size === 0) {
-      timers.clear(this.lookTimer)
-      this.lookTimer = 0
-    }
+    if (this.limited.size === 0) this.stopLooking()
     if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
     callback?.(reply)
   }
@@ -248,6 +248,8 @@ export abstract class PomeloBase {
   }
 
   emit(name: string, body?: unknown): void {
+    // Without a connection nothing is overdue: `clearCallbacks` will answer.
+    if (name === 'close') this.stopLooking()
     this.emmiterCallbacks.get(name)?.(body)
   }
 
@@ -259,6 +261,7 @@ export abstract class PomeloBase {
     // Emptied first: a callback may send a request of its own.
     this.callbacks.clear()
     this.limited.clear()
+    this.stopLooking()
     for (const callback of waiting) if (callback) guard(callback, null, lostReply())
   }
 

@@ -170,11 +170,17 @@ test('a request that the server leaves open ends without saying that it has fail
   ])
   for (const id of [1, 2, 3, 4, 5, 6, 7]) server.reply(id, { code: 0 })
   ports.clock.advance(60_000)
-  expect(answers.map(([route, code]) => [route, code])).toEqual([
+  expect(answers.splice(0).map(([route, code]) => [route, code])).toEqual([
     ['WispwoldArea.shopHandler.showPaySucBonus', 0],
     ['WispwoldArea.shopHandler.iosSendGoods', 0],
     ['a.b.later', 0],
   ])
+
+  // A cut is answered only after the reconnect.
+  ask('a.b.cut')
+  server.on.closed(1006, '')
+  ports.clock.advance(60_000)
+  expect(answers).toEqual([])
 })
 
 test('after a reconnect, recorded requests are sent again, and all others get one reply for a lost connection', () => {
