@@ -190,6 +190,16 @@ describe('a role', () => {
   })
 })
 
+it('a skeleton that is used again has lost the material of its last user', async () => {
+  const skin = await ready(borrow(BoxAniSkin, 'box_item'))
+  const plain = skin.materialVariant?.name
+  skin.setMaterial('2dOcclusion')
+  await client.tester.until(() => skin.materialVariant?.name !== plain)
+  skin.free()
+  const next = borrow(BoxAniSkin, 'box_item')
+  expect([next === skin, next.materialVariant?.name]).toEqual([true, plain])
+})
+
 it('particles point away from the angle, move with their layer, and are complete when the last is gone', async () => {
   const sparks = holder().addChild(BattleParticleCom.createParticle('effect', 'sparks'))
   onTestFinished(() => sparks.free())

@@ -291,6 +291,15 @@ describe('leaving', () => {
     expect(await leave(inBattle(given), question)).toMatchObject(result)
   })
 
+  it('asks no longer when the settings have closed, as they do at the end of a battle', async () => {
+    await open(inBattle())
+    await tester.tap('btnExit')
+    await tester.until(() => tester.sees('sureBtn'))
+    ModuleMgr.closeModule(ID)
+    await tester.wait(300)
+    expect(tester.sees('sureBtn')).toBe(false)
+  })
+
   it('costs nothing in a custom room', async () => {
     await leave(inBattle({ battleMode: GameModeID.customRoom }), '你确定要离开游戏吗？\n(最后1位真人参赛者离开后,比赛将立即结束)')
     await tester.reads('自定义退出，不扣信誉分')
