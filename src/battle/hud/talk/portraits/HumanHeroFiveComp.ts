@@ -35,6 +35,8 @@ export class HumanHeroFiveComp extends FuiComponent {
   private element = 0
   /** The only one who is known to know the element that is shown; "": everybody may. */
   private knownTo = ''
+  /** The element that the player has marked; 0: none. */
+  private marked = 0
 
   override onConstruct(): void {
     super.onConstruct()
@@ -52,10 +54,13 @@ export class HumanHeroFiveComp extends FuiComponent {
   rest(): void {
     this.page.selectedIndex = Page.Empty
     this.knownTo = ''
+    this.marked = 0
   }
 
   setSelectFiveValue(elementName: string): void {
-    if (this.fiveSelectFlag && this.page.selectedIndex !== Page.Eliminated) this.show(Page.Marked, CombatDefine.FIVE_NAME.indexOf(elementName))
+    if (!this.fiveSelectFlag || this.page.selectedIndex === Page.Eliminated) return
+    this.marked = CombatDefine.FIVE_NAME.indexOf(elementName)
+    this.show(Page.Marked, this.marked)
   }
 
   OnEcsUpdate(life: AttributeComp, { userID, fiveElemId }: BattleRoleInfo): void {
@@ -66,15 +71,23 @@ export class HumanHeroFiveComp extends FuiComponent {
     const hasFallen = life.hp <= 0 || life.beRescueCount > 0
     this.fiveSelectFlag = !hasFallen && !viewerKnows(life, userID)
     const viewer = CombatApi.viewOwnerUserId
-    // Now somebody is watched who doesn't know it.
-    if (this.fiveSelectFlag && this.knownTo && this.knownTo !== viewer) this.rest()
-    if (this.fiveSelectFlag) return
+    if (this.fiveSelectFlag) {
+      if (this.knownTo && this.knownTo !== viewer) this.forget()
+      return
+    }
     this.knownTo = hasFallen ? '' : viewer
     const isNews = life.hp <= 0 && life.beRescueCount === 0 && this.page.selectedIndex !== Page.Known
     const badge = this.show(Page.Known, fiveElemId)
     if (!badge) return
     for (const ground of GROUNDS) selectPage(badge.getChild<FuiComponent>(ground), 'c1', Math.max(0, life.remainRescueCount + 1))
     if (isNews) badge.getTransition('t0').play(() => showGround(badge, false))
+  }
+
+  /** Somebody is watched now who doesn't know the element. */
+  private forget(): void {
+    this.knownTo = ''
+    if (this.marked) this.show(Page.Marked, this.marked)
+    else this.page.selectedIndex = Page.Empty
   }
 
   /** Returns the page's component. */

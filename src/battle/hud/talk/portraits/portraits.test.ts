@@ -4,6 +4,7 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
+import type { BattleHumanHeroComp } from '#battle/hud/talk/portraits/BattleHumanHeroComp'
 import { MenuMode } from '#battle/hud/talk/portraits/MaskUI'
 import { watchToasts } from '#battle/link/testing'
 import { BattleLikeType, DamageType, RoleType } from '#common/define/Enums'
@@ -135,18 +136,20 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([1, 'x3'])
 })
 
-it('a badge shows what the watched teammate knows, and nothing of what the last one knew', async () => {
+it('a badge shows what the watched teammate knows, and only the own guess if he knows nothing', async () => {
   await enter()
-  const [knowing, unknowing, known] = battle.match.campOf(battle.seat.camp).filter((seat) => seat !== battle.seat)
-  battle.match.act(knowing.userID, 'knowFiveElem', { userID: known.userID })
+  const [knowing, unknowing, ...others] = battle.match.campOf(battle.seat.camp).filter((seat) => seat !== battle.seat)
+  for (const { userID } of others) battle.match.act(knowing.userID, 'knowFiveElem', { userID })
+  const guess = (others[1].element % 5) + 1
+  ;(portraitOf(others[1]) as BattleHumanHeroComp).setSelectFiveValue(CombatDefine.FIVE_NAME[guess])
   await hurt(battle.seat, 9999)
   const badges = []
   for (const { userID } of [knowing, unknowing]) {
     CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getRoleInfo(userID))
     await battle.frames(3)
-    badges.push(badgeReads(known))
+    badges.push(others.map(badgeReads))
   }
-  expect(badges).toEqual([[2, CombatDefine.FIVE_NAME[known.element]], EMPTY])
+  expect(badges).toEqual([others.map(known), [EMPTY, marked(guess)]])
 })
 
 it('only the own start of speaking goes into the record, and a new sticker replaces the one that shows', async () => {
