@@ -85,6 +85,16 @@ it('has the server act for any role, from any distance', { timeout: 60_000 }, as
   expect(prompts.y).toBeGreaterThanOrEqual(task.y + task.height)
 })
 
+it('keeps the hero where he is while the player is asked whether to give up', async () => {
+  await run({ ...step('TRIAL_BEGIN', { lastTime: 100 }), staticsID: 1 }, play, end)
+  await battle.until(() => battle.tester.sees('GiveUpUI/btn'))
+  await battle.tester.tap('GiveUpUI/btn')
+  await battle.tester.reads('是否放弃本次试炼？')
+  await battle.walk(0, 500)
+  expect(battle.sent('startMove')).toEqual([])
+  await battle.tester.tap('cancelBtn')
+})
+
 it('stops the hero whose stick is let go while the camera shows the escape door', async () => {
   await run()
   battle.steer(0)
