@@ -7,6 +7,7 @@ import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { UserInfo } from '#models/vo/UserInfo'
@@ -178,7 +179,7 @@ export class HudWindow extends MyModuleWindow {
 
   /** These parts are known by their items; their names in the content are the package's own. */
   private partOf<T extends FuiComponent>(type: new () => T): T {
-    return this.contentPane!.children.find((child) => child instanceof type) as T
+    return FuiUtil.findChildOfClass(this.contentPane!, type)!
   }
 
   protected override initEvent(): void {

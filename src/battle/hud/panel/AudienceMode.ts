@@ -115,6 +115,8 @@ export class AudienceMode {
     panel?.showRemainNum()
     this.setInAudience()
     this.removeJoystick()
+    this.root.widgets.removeBronzeTip()
+    this.root.battleTaskUI?.endOwnTasks()
     if (panel && enter === AudienceEntry.Eliminated) this.makeRoomForRemainLine()
     panel?.setData({ enter })
   }

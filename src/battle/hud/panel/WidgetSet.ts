@@ -22,6 +22,7 @@ const ACTION_PANELS: readonly HudKey[] = ['HUD_HUMAN_CONTROL_UI', 'HUD_GHOST_CON
 /** Builds the HUD's widgets, keeps them by their keys, and registers them with the engine once that is there. */
 export class WidgetSet {
   private readonly built = new Map<HudKey, BaseBattleUI>()
+  private bronzeTip: FuiObject | null = null
 
   constructor(private readonly root: GameUIPanle) {}
 
@@ -129,8 +130,14 @@ export class WidgetSet {
 
   private buildBronzeTip(facts: HudFacts): void {
     const item = bronzeTipOf(facts)
-    const tip = item && createBattleUi(item, BattlePlugPkgName.BronzeTip)
-    if (tip) this.root.layout.placeBronzeTip(this.root.addChild(tip))
+    this.bronzeTip = item ? createBattleUi(item, BattlePlugPkgName.BronzeTip) : null
+    if (this.bronzeTip) this.root.layout.placeBronzeTip(this.root.addChild(this.bronzeTip))
+  }
+
+  /** It tells what to do, which doesn't help a player who is out. */
+  removeBronzeTip(): void {
+    this.bronzeTip?.dispose()
+    this.bronzeTip = null
   }
 
   /** The warning adds itself to the root while it is shown. */

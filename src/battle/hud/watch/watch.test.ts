@@ -96,7 +96,10 @@ describe('a human', () => {
   })
 
   it('who is out follows the first teammate after two seconds, moves on when that one goes, and can leave', async () => {
+    const advice = '找到钥匙，去开同色玄关'
+    expect(battle.tester.words()).toContain(advice)
     await eliminate(battle.seat)
+    expect(battle.tester.words()).not.toContain(advice)
     expect([viewed(), chosen(), CombatApi.hud('HUD_MOVE_CONTROL_UI')]).toEqual([battle.userID, undefined, undefined])
     expect(battle.tester.textOf('remainComp/txt')).toBe('还有4名队友在竞赛,还有机会')
     await battle.wait(2200)

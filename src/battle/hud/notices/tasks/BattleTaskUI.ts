@@ -43,6 +43,13 @@ export class BattleTaskUI extends BaseBattleUI {
     this.updateBoxHeight()
   }
 
+  /** For a player who is out. His side's goal stays. */
+  endOwnTasks(): void {
+    this.m_pGameTaskUI?.dispose()
+    this.m_pGameTaskUI = null
+    this.updateBoxHeight()
+  }
+
   override OnEcsUpdate(): void {
     const line = this.m_pGameTaskUI
     this.m_pCampTaskUI?.onEcsUpdate()
@@ -50,9 +57,7 @@ export class BattleTaskUI extends BaseBattleUI {
     if (!line?.isComplete) return
     line.info = taskAt((line.info?.typeData?.step ?? 0) + 1)
     if (line.info) return
-    line.dispose()
-    this.m_pGameTaskUI = null
-    this.updateBoxHeight()
+    this.endOwnTasks()
   }
 
   private updateBoxHeight(): void {
@@ -66,8 +71,9 @@ function taskAt(step: number): BattleTaskInfo | undefined {
   return CombatApi.battleProxy.getMyRoleInfo()?.getTaskByStep(step)
 }
 
-/** The first unfinished one; the chain ends at a missing step. */
+/** The first unfinished one; the chain ends at a missing step. Whoever is out has none. */
 function getCurTaskInfo(): BattleTaskInfo | undefined {
+  if (CombatApi.battleProxy.getMyRoleInfo()?.isOver) return undefined
   let step = 1
   while (isDone(taskAt(step))) step++
   return taskAt(step)
