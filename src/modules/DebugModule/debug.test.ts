@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { exportToPage, testSettlement } from '#app/debugExports'
 import { DebugValue } from '#common/DebugValue'
 import { GameModeID } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -97,9 +98,11 @@ test('the example module opens a second window, and closes with its last', LONG,
 test('the bar cuts the connection, and the client comes back', LONG, async () => {
   const { tester, player, server } = await manager()
   await tester.tap('btnExpand')
+  const reconnected = vi.fn()
+  MVCMgr.facade.subscribe(MainNotes.CLIENT_POMELO_RECONET_SUCCESS, { context: reconnected, notify: reconnected })
   await tester.tap('btnReconnectTimer')
-  await tester.until(() => !server.game.isOnline(player))
-  await tester.until(() => server.game.isOnline(player))
+  await tester.until(() => reconnected.mock.calls.length > 0)
+  expect(server.game.isOnline(player)).toBe(true)
   await tester.wait(2000)
   await tester.tap('btnExpand')
 })
