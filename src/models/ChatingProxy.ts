@@ -264,13 +264,18 @@ export class ChatingProxy extends BaseProxy {
   async getUnreadUserInfo(): Promise<PrivateChatEntry[]> {
     await this.conversations.createForUnread()
     const selected = this.selectedChatUserId
-    if (selected && !this.conversations.find(selected)) await this.conversations.create(selected)
+    if (!selected || this.conversations.find(selected) || (await this.conversations.create(selected))) return this.chatUserList
+    // The server doesn't know the player.
+    if (this.selectedChatUserId === selected) this.selectedChatUserId = ''
     return this.chatUserList
   }
 
-  /** Returns all lines of the selected conversation. If none is selected, selects the first one. */
+  /**
+   * Returns all lines of the selected conversation. If none is selected, selects the first one. While a conversation with the
+   * selected player is still being created, there are no lines.
+   */
   async getRecordDataList(): Promise<ChatMessage[]> {
-    const entry = this.conversations.find(this.selectedChatUserId) ?? this.chatUserList[0]
+    const entry = this.selectedChatUserId ? this.conversations.find(this.selectedChatUserId) : this.chatUserList[0]
     if (!entry) return []
     const { userID } = entry.userDetails
     this.selectedChatUserId = userID

@@ -17,6 +17,7 @@ const FORBIDDEN_COLOR = '#ff0000'
 export class UIInputText2 extends FuiComponent {
   inputTxt!: UIInputText
   title!: FuiRichText
+  private isEdited = false
 
   onEditingDidBegan: UIInputText['onEditingDidBegan'] = () => {}
   onEditingDidEnded: UIInputText['onEditingDidEnded'] = () => {}
@@ -38,10 +39,8 @@ export class UIInputText2 extends FuiComponent {
   override set text(value: TextValue) {
     this.inputTxt.text = value
     this.showPlain()
-    if (this.text !== '') return
     // An empty field shows its prompt, which belongs to the input.
-    this.inputTxt.alpha = 1
-    this.title.visible = false
+    if (this.text === '') this.showTitle(false)
   }
 
   get promptText(): string {
@@ -80,7 +79,16 @@ export class UIInputText2 extends FuiComponent {
       return
     }
     const marks = results.flatMap(({ maskWords }) => maskWords.map(({ pos }) => pos)).sort((a, b) => a[0] - b[0])
-    if (marks.length > 0) this.title.text = markWords(this.text, marks)
+    if (marks.length === 0) return
+    this.title.text = markWords(this.text, marks)
+    // The text may have been dictated or kept from an earlier time, and then the input still shows it.
+    if (!this.isEdited) this.showTitle(true)
+  }
+
+  /** Either the title or the input shows the text. */
+  private showTitle(isShown: boolean): void {
+    this.title.visible = isShown
+    this.inputTxt.alpha = isShown ? 0 : 1
   }
 
   private showPlain(): void {
@@ -88,16 +96,15 @@ export class UIInputText2 extends FuiComponent {
   }
 
   private began(): void {
-    this.inputTxt.alpha = 1
-    this.title.visible = false
+    this.isEdited = true
+    this.showTitle(false)
     this.onEditingDidBegan(this.text, this.inputTxt)
   }
 
   private ended(): void {
+    this.isEdited = false
     this.showPlain()
-    const hasText = this.text !== ''
-    this.title.visible = hasText
-    this.inputTxt.alpha = hasText ? 0 : 1
+    this.showTitle(this.text !== '')
     this.onEditingDidEnded(this.text, this.inputTxt)
   }
 }

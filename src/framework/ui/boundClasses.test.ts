@@ -182,6 +182,8 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   chat.text = ''
   chat.text = '去西边'
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
+  chat.setSensitiveWord([{ maskWords: [{ pos: [0, 0] }] }])
+  expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([0, true])
 })
 
 it('a text with covered words isn’t set if the text has changed meanwhile', async () => {

@@ -225,7 +225,10 @@ export class ChatingWindow extends MyModuleWindow {
   $JOIN_SMALL_CIRCLE_DATA = this.onCirclesChanged
   $LEAVE_SMALL_CIRCLE_DATA = this.onCirclesChanged
   $UPDATE_CIRCLE_STATE = this.onCirclesChanged
-  $RECIVE_CIRCLE_INVITE_LIST = this.onCirclesChanged
+
+  $RECIVE_CIRCLE_INVITE_LIST(): void {
+    this.circles.showInvitations()
+  }
 
   $UPDATE_SMALL_CIRCLE({ circleID }: CircleRecord): void {
     this.circles.checkMembers(circleID)

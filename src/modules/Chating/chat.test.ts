@@ -13,6 +13,7 @@ import type { Body } from '#server/answers'
 import { circleLedBy } from '#server/social/circles'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
 
@@ -105,6 +106,14 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   chat().delChatByUserId(userID)
 })
 
+test('an achievement that is still to be reached can be shown in the chat', LONG, async () => {
+  // Some servers leave a 0 out, others don't.
+  chat().updateWorldChat({ userID: '9002', chatType: ChatContentType.SHARE, content: '', shareType: ShareType.ACHIEVEMENT, achID: 1, achLevel: 0, achNum: 3 })
+  open(ChatingType.WorldChannel)
+  await town.tester.wait(500)
+  expect(town.tester.words()).toContain('已救起3名')
+})
+
 test('hostile lines and cards stay inside their rows, and a report holds no forged lines', LONG, async () => {
   const { tester } = town
   const report = vi.spyOn(TipOffHandler.instance, 'cmdTipOff')
@@ -191,12 +200,12 @@ test('private lines go both ways; a partner is followed, blocked and deleted', L
   expect([lines().length, chat().privateNewCount]).toEqual([1, 1])
   await tester.tap('chatSetBtn')
   await town.tapAt('对门的灯客')
-  expect(tester.sees('pushBlackBtn')).toBe(false)
+  // The open menu is for him now.
+  await tester.tap('followBtn')
   await say('在的')
   await tester.until(() => String(lines()) === '在吗,在的')
   expect(other.pushesOf('FRIEND_NEW_CHAT').at(-1)?.content).toBe('在的')
 
-  await choose('followBtn')
   expect(other.player.userInfo.fansNum).toBe(9)
   await choose('pushBlackBtn')
   expect(await write('喂')).toMatchObject({ code: 1 })
@@ -215,6 +224,25 @@ test('a line to somebody who hides his details goes to him and stays on the scre
   await say('晚上好')
   await tester.until(() => lines().at(-1) === '晚上好' && tester.textOf('titleCom/nameTxt') === '深居的灯客')
   expect(other.pushesOf('FRIEND_NEW_CHAT').at(-1)?.content).toBe('晚上好')
+})
+
+test("somebody's line, while a conversation with another player is being opened, doesn't take its place", LONG, async () => {
+  const { tester } = town
+  const [talker, wanted] = [await town.meet('talker', '爱说话的灯客'), await town.meet('wanted', '要找的灯客')]
+  const write = (content: string) => talker.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content })
+  await write('在吗')
+  await tester.until(() => !!chat().getUserDataByUserId(talker.player.userID))
+  const ask = PlayerHandler.instance.getUserDetails.bind(PlayerHandler.instance)
+  let answer = () => {}
+  const slowly = new Promise<void>((done) => (answer = done))
+  vi.spyOn(PlayerHandler.instance, 'getUserDetails').mockImplementationOnce((userID) => slowly.then(() => ask(userID)))
+  open(ChatingType.PrivateChannel, wanted.player.userID)
+  await tester.until(() => tester.sees('sendBtn'))
+  await write('在不在')
+  await tester.until(() => chat().getUserDataByUserId(talker.player.userID)?.record.length === 2)
+  answer()
+  await tester.reads('要找的灯客')
+  expect(tester.textOf('titleCom/nameTxt')).toBe('要找的灯客')
 })
 
 test('red packets and win streaks', LONG, async () => {

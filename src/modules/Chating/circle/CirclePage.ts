@@ -67,13 +67,18 @@ export class CirclePage {
 
   /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first. */
   updateJoinCircleData(): void {
-    const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo, myReciveInviteList } = chat()
+    const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
     this.myCircleInfoList = circles
     selectPage(this.window, 'hasCircleC', circles.length > 0)
     this.window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
-    this.window.getChildRecursive<RedPointButton>('btnCircleInvite').redDotNum = myReciveInviteList.length
+    this.showInvitations()
     this.onCircleGroupItem(circles.find((circle) => circle === curCircleInfo) ?? circles.find(hasNews) ?? circles[0])
+  }
+
+  /** Leaves the lines alone, because the player may be reading older ones. */
+  showInvitations(): void {
+    this.window.getChildRecursive<RedPointButton>('btnCircleInvite').redDotNum = chat().myReciveInviteList.length
   }
 
   /** Called when the server has sent a circle's size. If that has changed, the members are requested. */

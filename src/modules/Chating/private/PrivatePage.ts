@@ -80,11 +80,11 @@ export class PrivatePage {
     this.chatUserDataList = [...chat().chatUserList]
     this.chatList.numItems = this.chatUserDataList.length
     this.title.initData(this.selected)
+    if (this.settings.visible) this.openSettings()
   }
 
   private switchSelected(userID: string): void {
     if (userID === chat().selectedChatUserId) return
-    this.settings.visible = false
     chat().setSelectChatUserId(userID)
     // At once, because what the player writes now goes to the new partner. His earlier lines may take a moment.
     this.updateChatData()

@@ -22,12 +22,14 @@ export class ShareAchCom extends MyFuiComponent {
     this.medal = AchIcon.create(this.box)
   }
 
-  initData({ achID = 0, achLevel = 1, achNum = 0 }: ChatMessage): void {
+  /** An achievement that isn't reached yet, level 0, shows the medal and the name of its first level. */
+  initData({ achID = 0, achLevel = 0, achNum = 0 }: ChatMessage): void {
     const row = AchievementIDConfig.inst.getTypeData(achID, false)
-    const level = Number(achLevel)
-    this.visible = !!row?.icon?.[level - 1]
+    const reachedLevel = Number(achLevel)
+    const level = reachedLevel || 1
+    this.visible = row?.limit[level - 1] !== undefined
     if (!row || !this.visible) return
-    selectPageIfThere(this, 'levelC', level)
+    selectPageIfThere(this, 'levelC', reachedLevel)
     this.medal.setLv(row.id, level)
     showPicture(this.achNamePos, BundleDefine.ACH_ICON, `achName/ach_${row.id}_${level}`)
     const reached = (size?: number) => StringUtil.toUbbHEX(Number(achNum), '#FFCC66', size)
