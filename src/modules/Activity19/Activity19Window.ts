@@ -48,6 +48,8 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
   private labGold2!: FuiObject
   private readonly purchase = new RmbPurchase(this)
   private periodsShown: number | undefined = undefined
+  /** How many gifts waited when the page was opened; 0 once that has changed, because then all that wait count as new. */
+  private seenCount = 0
 
   protected override initComponents(): void {
     this.registerComponent('lstItem', Activity19DayItem)
@@ -70,6 +72,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     CMD.instance.operlog(LogId.Log_3705)
     CMD.instance.staticsIcon(ICON_ID)
     this.request('openUi')
+    this.seenCount = MVCMgr.activityProxy.getWeekEndGiftCount()
     super.onStartUp()
     const isFirstPeriodOver = (this.record.reward?.length ?? 0) > 1 && this.hasClaimedFirstPeriod
     this.lstList.scrollToView(isFirstPeriodOver ? this.args.weekBonus.length : 0, false, true)
@@ -92,7 +95,8 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     writeSum(this.btnGet, this.args.payBonus.money * Math.max(1, waiting))
     selectPage(this.btnGet, 'get', time.length > 0 && !waiting)
     pointAt(this.btnGet, waiting > 0)
-    this.saveSeen({ oldCount: MVCMgr.activityProxy.getWeekEndGiftCount() })
+    if (MVCMgr.activityProxy.getWeekEndGiftCount() !== this.seenCount) this.seenCount = 0
+    this.saveSeen({ oldCount: this.seenCount })
   }
 
   private showCards(): void {

@@ -15,7 +15,7 @@ const ROLE_ROW = 'TaskCom'
 
 /** The calling tasks, which belong to activity 6. Their progress is part of the player's record. */
 export class Activity4Window extends TaskPage<object, object, CallingTask> {
-  /** Tasks whose reward was given, until the player's record says so. */
+  /** Tasks whose reward was given, until the player's record says so. Often it does before the answer comes. */
   private readonly justClaimed = new Set<number>()
 
   protected override initComponents(): void {
@@ -32,6 +32,11 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
       const row = this.lstTask.addFromPool(FuiPackage.itemUrl(this.contentPkgName, task.role === undefined ? PLAIN_ROW : ROLE_ROW))
       ;(row as CallingRow).show(task)
     }
+  }
+
+  override onStartUp(): void {
+    this.justClaimed.clear()
+    super.onStartUp()
   }
 
   $USER_DATA_UPDATE({ data }: { data: Partial<UserInfo> }): void {
@@ -73,7 +78,7 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
   private async claimOne(taskID: number): Promise<void> {
     this.logClaim()
     if ((await TaskHandler.instance.taskCallingReward(taskID)) !== 0) return
-    this.justClaimed.add(taskID)
+    if (TaskCallingConfig.inst.getState(taskID) !== CallingTaskState.CLAIMED) this.justClaimed.add(taskID)
     this.refreshIfShown()
   }
 }

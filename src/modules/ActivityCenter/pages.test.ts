@@ -268,6 +268,8 @@ describe('the discount center', () => {
     await tester.reads('尚未达成领取条件')
     await openTab(client, 24)
     expect([tester.textOf('txtRmb'), tester.textOf('txtEmoney')]).toEqual(['C6Y', '12'])
+    // The bonus for the purchase still waits.
+    expect(tabsWithDots()).toContain(19)
   })
 
   it('owning a role begins its tasks, whose points raise its level', async () => {
