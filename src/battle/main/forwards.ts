@@ -107,10 +107,10 @@ const TUTORIAL: Forwards = {
     const guide = CombatApi.controlEntity?.guideComp
     if (guide) guide.roadData = road
   },
-  [MainNotes.GUIDE_SET_SKILL_FORBID]: (_, step) => CombatApi.creator.guideMgr?.setForbidSkill(step),
-  [MainNotes.GUIDE_DO_SERVER_STATUS]: (_, step) => CombatApi.creator.guideMgr?.doStatusToServer(step),
-  [MainNotes.GUIDE_FLASH_COFFER]: (_, step) => CombatApi.creator.guideMgr?.flashCoffer(step),
-  [MainNotes.GUIDE_SET_TRAP_AREA]: (_, step) => CombatApi.creator.guideMgr?.setTrapData(step),
+  [MainNotes.GUIDE_SET_SKILL_FORBID]: (_, step) => step && CombatApi.creator.guideMgr?.setForbidSkill(step),
+  [MainNotes.GUIDE_DO_SERVER_STATUS]: (_, step) => step && CombatApi.creator.guideMgr?.doStatusToServer(step),
+  [MainNotes.GUIDE_FLASH_COFFER]: (_, step) => step && CombatApi.creator.guideMgr?.flashCoffer(step),
+  [MainNotes.GUIDE_SET_TRAP_AREA]: (_, step) => step && CombatApi.creator.guideMgr?.setTrapData(step),
   [MainNotes.DEBUG_NEW_PLAY_VOICE_RULE]: (_, rule) => CombatApi.link.rounds.doNewPlaySpecVoiceRule(rule),
 }
 

@@ -4,6 +4,9 @@ import type { Id } from '#battle/define/snapshot'
 import type { EntityKind } from '#battle/extras/guide/actors'
 import type { ScriptRef } from '#tables/ScriptRef'
 
+/** The value of `add`, `remove`, `status_type` and a script's `type` that means yes. */
+export const ON = 1
+
 /**
  * The parameters of a step of `BattleGuideMgr`. Each operation reads a few of them. In the tables some steps name their role by `guideUid` and others by
  * `guideId`. Parameters of type `unknown` are switches: only their presence counts.
@@ -45,7 +48,7 @@ export interface DirectorStep extends EntityKind {
   // --- states
   hide?: unknown
   disenable?: unknown
-  /** 1: the status is added; anything else: it is removed. */
+  /** `ON`: the status is added; anything else: it is removed. */
   add?: number
   status_type?: number
   remove?: number

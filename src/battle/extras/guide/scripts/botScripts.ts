@@ -120,7 +120,7 @@ class role_2016 extends AttackTarget<Chase> {
     if (!this.hasFled && distance < moveDistance) {
       this.hasFled = true
       this.m_pCreator.createEffect(effectId, { source: this.m_pEntity })
-      BattleGuideMgr.instance.guideMoveToPoint(pointArg)
+      if (pointArg) BattleGuideMgr.instance.guideMoveToPoint(pointArg)
     }
     if (this.setInReach(distance < attackDistance) && attackSoundId && !this.sound.hasPlayed) this.sound.keep(attackSoundId)
     return false

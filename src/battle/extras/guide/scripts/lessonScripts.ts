@@ -50,7 +50,7 @@ class role_2006 extends GuideScript<{ skillId: number }, Practice> {
 
   private resetCoolDown(sliceMs: number): void {
     if (this.untilReset <= 0) {
-      BattleGuideMgr.instance.resetSkillCd(this.m_pExData.data)
+      if (this.m_pExData.data) BattleGuideMgr.instance.resetSkillCd(this.m_pExData.data)
       this.untilReset = NEXT_RESET_MS
     }
     this.showHint(this.m_pExData.hand_ui)
