@@ -3,7 +3,6 @@ import { CMD } from '#net/CMD'
 import { registerHandler } from '#net/handlers'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { readable } from '#net/reply'
 
 /** A request handler whose operations take callbacks, and which registers the listeners of its pushes itself. */
 export abstract class BaseMyHandler {
@@ -37,11 +36,10 @@ export abstract class BaseMyHandler {
 
   protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
     const route = this.prefix + operation
-    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(callback))
-    else Log.e('ClientPomelo未连接', `${route}请求失败`)
+    if (!this.m_pClientPomelo) Log.e('ClientPomelo未连接', `${route}请求失败`)
+    CMD.instance.sendClientRequest(route, body, callback)
   }
 
-  /** Without a socket the promise never settles. */
   protected request<R extends Reply = Reply>(operation: string, body?: object | null): Promise<R> {
     return new Promise((resolve) => {
       this.sendClientRequest<R>(operation, body, resolve)

@@ -85,7 +85,8 @@ test('without a socket nothing is sent, and lobby requests get the reply for a l
   const answered = vi.fn()
   CMD.instance.sendClientRequest('a.b.c', null, answered)
   CMD.instance.sendBattleRequest('a.b.c', null, answered)
-  expect([answered.mock.calls, await Friends.instance.addFollow('7')]).toEqual([[[{ code: 200 }]], false])
+  Titles.instance.use(1, answered)
+  expect([answered.mock.calls, await Friends.instance.addFollow('7')]).toEqual([[[{ code: 200 }], [200]], false])
   expect(log.mock.calls.flat()).toContain('CMD -> m_pBattlePomelo未连接')
 })
 
