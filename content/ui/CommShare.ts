@@ -1,10 +1,9 @@
-import { area, iconButton, panel, row, screen, text, theme, uiPackage, veil } from './kit/index'
+import { area, iconButton, panel, row, screen, text, uiPackage } from './kit/index'
 
 const TARGETS = { btnQQ: ['chat', 'QQ'], btnQzone: ['star', '空间'], btnWx: ['service', '微信'], btnTl: ['friends', '朋友圈'] }
 
 const ShareUI = screen(
   {},
-  veil(theme.veil[0], theme.veil[1]),
   area('shpBg', { at: 'fill' }),
   panel(
     { at: 'bottom', y: -40, w: 600, h: 204 },

@@ -142,7 +142,8 @@ const uiSkin = screen(
       '',
       { at: 'fill', ...CHART, mask: 'outline' },
       face(chartShape, { at: 'fill' }, undefined, undefined, 'outline'),
-      holder('chartBox', CHART.w, CHART.h, { at: 'fill' }),
+      // In the size of the pictures, of which larger screens show more at the left and at the top.
+      holder('chartBox', 1264, 604, { at: 'bottom-right' }),
     ),
     face(chartEdge, { at: 'fill', touch: false }),
     holder('circleBox', CHART.w, CHART.h, { at: 'top-left' }),

@@ -1,6 +1,6 @@
 /** The rows of the chat's lists. */
 import type { Box, Place } from '../kit/index'
-import { bare, button, holder, icon, listRow, part, rich, stone, text, theme, tile, use } from '../kit/index'
+import { bare, button, holder, icon, listRow, part, pictureHolder, rich, stone, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { gender, gradeBadge, nameLine, smallButton, statusLooks } from '../kit/social'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
@@ -97,7 +97,7 @@ const GiftItemCom = bare(
   ...party('send', 4),
   text('', '送给', { style: 'hint', x: 126, y: 30 }),
   ...party('receive', 160),
-  holder('iconCom', 88, 88, { x: 286, y: 12 }),
+  pictureHolder('iconCom', 168, 88, { x: 286, y: 12 }),
   text('numTxt', '', { style: 'number', color: 'accent', at: 'left', x: 372, w: 84 }),
   button('grabBtn', '抢红包', {
     style: 'primary',

@@ -100,9 +100,8 @@ export class AgreementWindow extends MyModuleWindow {
 
   override onStartUp(): void {
     this.bgLoader.component?.getTransition('startAni')?.play()
-    if (!hasLittleMemory()) return
-    this.performanceTips.visible = true
-    Config.useModuleCache = false
+    this.performanceTips.visible = hasLittleMemory()
+    if (this.performanceTips.visible) Config.useModuleCache = false
   }
 
   // --- the two steps

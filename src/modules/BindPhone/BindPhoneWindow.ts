@@ -6,7 +6,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
@@ -17,7 +16,6 @@ export class BindPhoneWindow extends MyModuleWindow {
   override _autoSize = false
   protected override frameOptions = { showClose: true }
   private lstBonus!: FuiList
-  private readonly claiming = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
@@ -42,7 +40,8 @@ export class BindPhoneWindow extends MyModuleWindow {
 
   @Click('btnGet')
   async onGet(): Promise<void> {
-    const isGiven = await this.claiming.run(() => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
-    if (isGiven && this.isShowing) this.closeWindow()
+    const isSameOpening = this.rememberOpening()
+    const isGiven = await this.guarded('reward', () => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
+    if (isGiven && isSameOpening()) this.closeWindow()
   }
 }

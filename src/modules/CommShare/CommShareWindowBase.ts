@@ -17,39 +17,45 @@ export interface ShareParam {
 
 /** One button for each app. It stays until the phone has answered, or the player taps beside it. */
 export abstract class CommShareWindowBase extends MyModuleWindow {
-  override showModal = false
-
   protected param: ShareParam = {}
+  private isAwaitingAnswer = false
 
   protected abstract onShare(target: SHARE_MEDIA): void
 
   override onStartUp(param: ShareParam): void {
     this.param = param
     ShareModuleAndroid.instance.setCallback((code, message) => {
+      // The phone's late answer about what an earlier window has shared.
+      if (!this.isAwaitingAnswer) return
       Log.i('CommShare', code, message)
       param.cb?.(code)
       this.dispose()
     })
   }
 
+  private share(target: SHARE_MEDIA): void {
+    this.isAwaitingAnswer = true
+    this.onShare(target)
+  }
+
   @Click('btnQQ')
   onQQ(): void {
-    this.onShare(SHARE_MEDIA.QQ)
+    this.share(SHARE_MEDIA.QQ)
   }
 
   @Click('btnQzone')
   onQzone(): void {
-    this.onShare(SHARE_MEDIA.QZONE)
+    this.share(SHARE_MEDIA.QZONE)
   }
 
   @Click('btnWx')
   onWeixin(): void {
-    this.onShare(SHARE_MEDIA.WEIXIN)
+    this.share(SHARE_MEDIA.WEIXIN)
   }
 
   @Click('btnTl')
   onWeixinCircle(): void {
-    this.onShare(SHARE_MEDIA.WEIXIN_CIRCLE)
+    this.share(SHARE_MEDIA.WEIXIN_CIRCLE)
   }
 
   @Click('shpBg')

@@ -1,7 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { MemberRecord } from '#models/vo/rooms'
 import { PersonRow } from '#modules/Commentator/PersonRow'
@@ -10,6 +9,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { askSure } from '#session/askSure'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 const close = () => closeIfOpen(UIDefine.Commentator)
 
@@ -45,8 +45,7 @@ class CommentatorApplyItem extends PersonRow {
 }
 
 /** The applications for commentator, for the owner of the room. */
-export class CommentatorApplyWindow extends MyModuleWindow {
-  override _autoSize = false
+export class CommentatorApplyWindow extends SocialDialog {
   private applyList!: FuiList
   private txtEmpty?: FuiTextField
   private applicants: MemberRecord[] = []

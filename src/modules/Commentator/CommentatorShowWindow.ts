@@ -5,7 +5,6 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { PersonRow } from '#modules/Commentator/PersonRow'
@@ -13,6 +12,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { selectPage } from '#widgets/selectPage'
 
 const MAX_ROWS = 4
@@ -39,8 +39,7 @@ class CommentatorShowItem extends PersonRow {
 }
 
 /** The commentator and the audience of a room. Those who come meanwhile appear when it is opened again. */
-export class CommentatorShowWindow extends MyModuleWindow {
-  override _autoSize = false
+export class CommentatorShowWindow extends SocialDialog {
   private commentatorItem!: CommentatorShowItem
   private audienceList!: FuiList
   @Controller('showC', 'uiCom') private showC!: FuiController

@@ -19,7 +19,6 @@ import { TipOffHandler } from '#session/handlers/TipOffHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ComplainConfig } from '#tables/readers/ComplainConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { shortNameOf } from '#widgets/features/social/players'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { selectPage } from '#widgets/selectPage'
@@ -57,7 +56,6 @@ export class ComplainWindow extends SocialDialog {
   private btnOk!: FuiButton
 
   declare private params: ComplainParams
-  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('ComplainItem', ComplainItem)
@@ -114,7 +112,7 @@ export class ComplainWindow extends SocialDialog {
   @Click('btnOk')
   onSend(): void {
     if (this.tickedIds.length === 0) Toasts.show('请至少勾选1项举报原因')
-    else void this.sending.run(() => this.send(this.params))
+    else void this.guarded(`report ${this.params.userID} ${this.params.content}`, () => this.send(this.params))
   }
 
   private async send(params: ComplainParams): Promise<void> {

@@ -47,7 +47,6 @@ export class ConveneWindow extends MyModuleWindow {
   private role: RoleInfo | undefined = undefined
   private texts: string[] = []
   private grades: GradeOption[] = []
-  private isSending = false
 
   protected override initView(): void {
     super.initView()
@@ -155,14 +154,13 @@ export class ConveneWindow extends MyModuleWindow {
     const grade = this.grades[this.lstStar.selectedIndex]
     if (wait > 0) Toasts.show(`召集消息处于CD中，请等待${wait}秒再发送`)
     else if (!content || !grade) Toasts.show('请先选择招呼和最低段位')
-    else if (!this.isSending) {
-      this.isSending = true
-      const isSent = await isAccepted(ChatHandler.instance.convene(this.callOf(content, grade.id), 1))
-      this.isSending = false
-      if (!isSent) return
+    else {
+      const isSameOpening = this.rememberOpening()
+      const call = this.callOf(content, grade.id)
+      if (!(await this.guarded(`call for ${call.roomID}`, () => isAccepted(ChatHandler.instance.convene(call, 1))))) return
       Toasts.show('成功发送召集消息')
       cache.prevConveneTime = tapTime
-      if (this.isShowing) this.closeWindow()
+      if (isSameOpening()) this.closeWindow()
     }
   }
 

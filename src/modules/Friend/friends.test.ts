@@ -110,6 +110,7 @@ test('follows, fans and likes are listed and changed', LONG, async () => {
 
   await tester.tap('btnZan')
   await tester.reads('2小时前，她为你点赞')
+  expect(new Set(town.textsOf('labHumanSection')).size).toBeGreaterThan(1)
   expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
 })
 

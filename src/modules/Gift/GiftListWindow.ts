@@ -15,7 +15,6 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
 import { confirmGift, missingOf } from '#widgets/features/social/giftPurchase'
 import type { AvatarLook } from '#widgets/features/social/players'
@@ -58,7 +57,6 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   declare private currency: CurrencyIcon
   private gifts: GiftTypeData[] = []
   private chosen: GiftTypeData | undefined = undefined
-  private readonly sending = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('GiftListItem', GiftListItem)
@@ -130,18 +128,20 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   sendGift(): void {
     const gift = this.chosen
     const { count } = this.cbbSendNum
-    if (gift && !this.sending.isBusy) confirmGift(gift, count, () => this.reqSendGift(gift, count))
+    if (gift && !this.isUnderWay(requestName(this.params, gift.giftID))) confirmGift(gift, count, () => this.reqSendGift(gift, count))
   }
 
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {
     const params = this.params
-    void this.sending.run(async () => {
+    void this.guarded(requestName(params, giftID), async () => {
       if (await sendRequest(params, giftID, num)) params.sendCb?.(giftID)
     })
     // Closed in a battle, because the window would cover the gift's effect.
     if (GlobalValue.isInBattle && fxRes) this.close()
   }
 }
+
+const requestName = ({ userID, rid = '' }: GiftParams, giftID: number) => `gift ${userID} ${rid} ${giftID}`
 
 /** Gifts of a battle go to the server of its spectators, whose refusals aren't shown over the battle. false: refused. */
 function sendRequest({ userID, type, rid, returnGiftID }: GiftParams, giftID: number, num: number): Promise<boolean> {

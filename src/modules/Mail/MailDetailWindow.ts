@@ -36,6 +36,8 @@ export class MailDetailWindow extends SocialDialog {
   private claiming = new RequestGuard()
 
   protected override initEvent(): void {
+    // What a package has put there isn't a reward.
+    this.bonusList.removeChildren(0, -1, true)
     this.bonusList.defaultItem = FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
     this.rewards = new RewardRow(this.bonusList)
   }

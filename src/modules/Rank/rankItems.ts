@@ -19,7 +19,6 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { oneLine } from '#widgets/features/profile/playerName'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
@@ -49,7 +48,6 @@ export abstract class RankItemBase extends MyComponent(FuiComponent) {
   private btnFollow?: FuiButton
 
   entry: RankEntry | undefined = undefined
-  private readonly following = new RequestGuard()
 
   setData(entry: RankEntry, rankName: string): void {
     const { ranking = 0, userID, userName, noble, sex } = entry
@@ -68,16 +66,17 @@ export abstract class RankItemBase extends MyComponent(FuiComponent) {
   updateFriend(): void {
     if (!this.btnFollow || !this.entry) return
     this.btnFollow.visible = !isMe(this.entry.userID)
-    this.btnFollow.enabled = !MVCMgr.friendProxy.isInFollow(this.entry.userID)
+    // Not disabled, or taps on it would reach the row.
+    this.btnFollow.grayed = MVCMgr.friendProxy.isInFollow(this.entry.userID)
   }
 
   @Click('btnFollow', { optional: true })
   onFollow(event: FuiEvent): void {
     event.stopPropagation()
     const { entry } = this
-    if (!entry) return
+    if (!entry || this.btnFollow?.grayed) return
     CMD.instance.operlog(LogId.Log_2609)
-    void this.following.run(() => FriendHandler.instance.addFollow(entry.userID))
+    void this.guarded(`follow ${entry.userID}`, () => FriendHandler.instance.addFollow(entry.userID))
   }
 
   override dispose(): void {

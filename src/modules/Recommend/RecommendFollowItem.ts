@@ -10,7 +10,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { showName, showSex } from '#widgets/features/social/players'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -22,7 +21,6 @@ export class RecommendFollowItem extends PlayerRow {
 
   declare private entry: RecommendFollowEntry
   private itemId: number | undefined = undefined
-  private readonly following = new RequestGuard()
 
   /** `itemId`: the gift that the player wants to give. */
   setData(entry: RecommendFollowEntry, itemId: number | undefined): void {
@@ -38,7 +36,8 @@ export class RecommendFollowItem extends PlayerRow {
 
   @Click('btnFollow')
   onFollow(): void {
-    void this.following.run(() => FriendHandler.instance.addFollow(this.entry.userID))
+    const { userID } = this.entry
+    void this.guarded(`follow ${userID}`, () => FriendHandler.instance.addFollow(userID))
   }
 
   @Click('btnSendGift')

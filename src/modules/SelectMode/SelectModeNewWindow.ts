@@ -43,7 +43,7 @@ import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { FingerTip } from '#widgets/marks/FingerTip'
-import { BOTTOM_RIGHT, showPicture } from '#widgets/pictures/showPicture'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
 import { selectPage } from '#widgets/selectPage'
@@ -136,7 +136,7 @@ export class SelectModeNewWindow extends MyModuleWindow {
     for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
     this.timeLabel.title = Tagged.of(entry.timeDesc)
     if (state === OpenState.Locked) this.showLock(entry)
-    showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`, BOTTOM_RIGHT)
+    showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`)
     SelectModeDefine.putInto(this.circleBox, `modeAni${entry.id}`)
     if (hasTwoCamps(entry)) this.showCamps(entry)
     this.showInvitations()

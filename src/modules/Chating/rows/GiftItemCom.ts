@@ -28,7 +28,7 @@ export class GiftItemCom extends PlayerRow {
     this.showParty('receive', receiveData)
     selectPage(this, 'state', isMe(sendData.userID))
     this.numTxt.text = `x${sendData.num}`
-    showGiftIcon(this.iconCom, sendData.giftID)
+    showGiftIcon(this.iconCom, sendData.giftID, 1)
   }
 
   updateData(packet: GiftChatEntry): void {

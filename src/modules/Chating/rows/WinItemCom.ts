@@ -10,7 +10,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { WinChatConfig } from '#tables/readers/WinChatConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf, showGrade, showName, showSex } from '#widgets/features/social/players'
 import { watchFriend } from '#widgets/features/social/watchFriend'
@@ -27,7 +26,6 @@ export class WinItemCom extends PlayerRow {
   private btnLook!: FuiButton
 
   declare private msgData: IFriendWinningStreak
-  private readonly asking = new RequestGuard()
 
   initData(streak: IFriendWinningStreak): void {
     const [side, stars] = streak.camp === RoleType.HUMAN ? [GradeType.FiveEle, streak.humanStar] : [GradeType.Judge, streak.ghostStar]
@@ -44,14 +42,14 @@ export class WinItemCom extends PlayerRow {
   }
 
   /** The result is kept in the model, because the row may show another friend when it arrives. */
-  private async runRequest(request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
-    await this.asking.run(() => request(this.msgData))
+  private async runRequest(name: string, request: (streak: IFriendWinningStreak) => Promise<void>): Promise<void> {
+    await this.guarded(`${name} ${this.msgData.userID}`, () => request(this.msgData))
     if (!this.isDisposed) this.initData(this.msgData)
   }
 
   @Click('btnZan')
   onCongratulate(): void {
-    void this.runRequest(async (streak) => {
+    void this.runRequest('congratulate', async (streak) => {
       const line = WinChatConfig.inst.getCongratulation(streak.cntStreak)
       if (!(await isAccepted(FriendHandler.instance.chat(streak.userID, line)))) return
       Toasts.show(`成功向${shortNameOf(streak)}祝贺${streak.cntStreak}连胜！`)
@@ -61,7 +59,7 @@ export class WinItemCom extends PlayerRow {
 
   @Click('btnLook')
   onWatch(): void {
-    void this.runRequest(async (streak) => {
+    void this.runRequest('watch', async (streak) => {
       if (!(await watchFriend(streak, AUDIENCE_TYPE.CHAT_WIN))) streak.status = USER_STATUS.Offline
     })
   }

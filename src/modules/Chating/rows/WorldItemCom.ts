@@ -96,7 +96,9 @@ export class WorldItemCom extends PlayerRow {
       return
     }
     this.setChatData(isOwn)
-    if (lineType === LineType.text) this.showWords(isOwn)
+    if (lineType === LineType.text) this.showWords(isOwn, message.content)
+    // Some packages tell inside the bubble that the line is hidden.
+    if (lineType === LineType.hidden) this.showWords(isOwn)
     if (lineType === LineType.convene) this.showCall(isOwn)
     if (lineType === LineType.share) this.setShareCom(isOwn)
   }
@@ -117,12 +119,12 @@ export class WorldItemCom extends PlayerRow {
     gradeIn(this.judgeInfoCom).setData(GradeType.Judge, ghostStar, 1, displayType)
   }
 
-  private showWords(isOwn: boolean): void {
+  private showWords(isOwn: boolean, content?: string): void {
     const { chatContentFrameID } = this.framesOf(isOwn)
     const bubble = isOwn ? this.txtRight : this.txtLeft
     const words = bubble.getChild<FuiTextField>('msgTxt')
     const colorRow = chatContentFrameID ? FrameConfig.inst.getTypeData(chatContentFrameID, false) : null
-    words.text = oneLine(StringUtil.firstChars(this.message.content ?? '', MAX_LENGTH))
+    words.text = oneLine(StringUtil.firstChars(content ?? '', MAX_LENGTH))
     words.color = colorRow?.color ? colorRow.ccColor : WHITE
     this.setChatIcon(bubble, isOwn)
   }
@@ -142,6 +144,8 @@ export class WorldItemCom extends PlayerRow {
   private setShareCom(isOwn: boolean): void {
     const { shareBox } = this
     const [item, cls] = CARDS[this.message.shareType ?? 0] ?? []
+    // Cards that the package has put there aren't anybody's.
+    if (this.cards.size === 0) shareBox.removeChildren(0, -1, true)
     for (const card of this.cards.values()) card.visible = false
     if (!item) return
     const card = this.cards.get(item) ?? shareBox.addChild(FuiPackage.create(UIDefine.Chating, item, cls)!)

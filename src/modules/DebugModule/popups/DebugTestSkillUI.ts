@@ -1,6 +1,7 @@
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 
 const INNER = 25
 const OUTER = 100
@@ -14,15 +15,21 @@ export function sectorAt(x: number, y: number): number | undefined {
   return angle >= 2.62 && angle < 4.71 ? 1 : 2
 }
 
-/** Tells at which of three skills a drag points. */
+/** Tells at which of three skills a drag points, wherever the drag has begun. */
 export class DebugTestSkillUI extends MyFuiComponent {
-  override onConstruct(): void {
-    super.onConstruct()
-    this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.captureTouch())
-    this.on(FuiEvents.TOUCH_MOVE, ({ pos }: FuiEvent) => {
-      const { x, y } = this.globalToLocal(pos.x, pos.y)
-      const sector = sectorAt(x, y)
-      for (const i of [0, 1, 2]) this.findChild(`txt${i}`)!.text = i === sector ? '选中' : '未选中'
-    })
+  override onEnable(): void {
+    super.onEnable()
+    FuiRoot.inst.on(FuiEvents.TOUCH_MOVE, this.follow, this)
+  }
+
+  override onDisable(): void {
+    super.onDisable()
+    FuiRoot.inst.off(FuiEvents.TOUCH_MOVE, this.follow, this)
+  }
+
+  private follow({ pos }: FuiEvent): void {
+    const { x, y } = this.globalToLocal(pos.x, pos.y)
+    const sector = sectorAt(x, y)
+    for (const i of [0, 1, 2]) this.findChild(`txt${i}`)!.text = i === sector ? '选中' : '未选中'
   }
 }

@@ -11,7 +11,6 @@ import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { userFoundIn } from '#session/handlers/playerReplies'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { watchFriend } from '#widgets/features/social/watchFriend'
 import { selectPageIfThere } from '#widgets/selectPage'
 
@@ -24,7 +23,6 @@ export class FriendItem extends FriendItemBase {
   private labStatus!: FuiTextField
   private btnFollow!: FuiButton
   private btnLookon!: FuiButton
-  private readonly watching = new RequestGuard()
 
   override setData(record: Listed): void {
     super.setData(record)
@@ -49,15 +47,18 @@ export class FriendItem extends FriendItemBase {
   @Click('btnLookon')
   onWatch(): void {
     const { record } = this
-    void this.watching.run(async () => {
+    void this.guarded(`watch ${record.userID}`, async () => {
       if (!(await watchFriend(record, AUDIENCE_TYPE.FRIEND))) await this.refresh(record)
     })
   }
 
   /** The row may show another player when the answer arrives. */
   private async refresh(record: Listed): Promise<void> {
-    const user = userFoundIn(await PlayerHandler.instance.getUserDetails(record.userID))
+    const reply = await PlayerHandler.instance.getUserDetails(record.userID)
+    const user = userFoundIn(reply)
     if (!user) return
+    // Servers may leave out a 0, which is the status of who has gone offline.
+    if (!reply.code) record.status = 0
     // Of a player who hides his details only some fields are known.
     for (const field of REFRESHED) if (Reflect.get(user, field) !== undefined) Reflect.set(record, field, Reflect.get(user, field))
     if (this.record === record && !this.isDisposed) this.setData(record)

@@ -1,5 +1,5 @@
 import type { FriendPage } from '#common/define/Enums'
-import { GradeType } from '#common/define/Enums'
+import { DISPLAY_TYPE, GradeType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -9,7 +9,6 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
 import { selectPageIfThere } from '#widgets/selectPage'
@@ -30,7 +29,6 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   private imgGhostSection!: FuiComponent
   private labHumanSection!: FuiTextField
   private labGhostSection!: FuiTextField
-  private readonly following = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -38,7 +36,9 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   }
 
   setData(record: Data): void {
-    const { displayType, humanStar, ghostStar } = shownGrades(record)
+    // Likes and search results have the stars of the shown ladder alone.
+    const { displayType: ladder = DISPLAY_TYPE.dan, modeData = { [ladder]: record } } = record
+    const { displayType, humanStar, ghostStar } = shownGrades({ displayType: ladder, modeData })
     this.record = record
     this.showHead(this.imgHead, record)
     showName(this.labNick, record)
@@ -69,6 +69,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   @Click('btnFollow', { optional: true })
   onFollow(): void {
-    if (!this.isFollowed) void this.following.run(() => followPlayer(this.record.userID))
+    const { userID } = this.record
+    if (!this.isFollowed) void this.guarded(`follow ${userID}`, () => followPlayer(userID))
   }
 }

@@ -38,6 +38,7 @@ export class GmRoomListWin extends GmWindow {
 
   override onStartUp({ userInfoList = [] }: GmParams): void {
     this.txtRoomID.text = ''
+    this.roomList.removeChildren(0, -1, true)
     for (const user of userInfoList) this.roomList.addChild(this.createObject<GmRoomItem>('RoomItem')!).setItemData(user)
   }
 

@@ -43,6 +43,9 @@ export function confirmMeasure(question: TextValue, send: () => void): void {
 export function fillCombo(combo: FuiComboBox, items: string[], cleanUp: (typed: string) => string): UIInputText {
   const input = combo.findChild<UIInputText>('title')!
   combo.items = items
+  combo.selectedIndex = -1
+  // Without a choice the package's own text would count as the reason.
+  input.text = ''
   input.onTextChange = (typed) => {
     input.text = cleanUp(typed)
   }

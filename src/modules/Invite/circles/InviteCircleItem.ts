@@ -3,7 +3,6 @@ import type { SmallCircleMemberInfo } from '#models/vo/friends'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ChatHandler } from '#session/handlers/ChatHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { openCard, shortNameOf } from '#widgets/features/social/players'
 
@@ -14,7 +13,6 @@ export class InviteCircleItem extends PlayerRow {
   private labCamp!: FuiTextField
 
   declare private invitation: SmallCircleMemberInfo
-  private readonly answering = new RequestGuard()
 
   setData(invitation: SmallCircleMemberInfo): void {
     this.invitation = invitation
@@ -25,7 +23,7 @@ export class InviteCircleItem extends PlayerRow {
 
   private answer(how: 'agreeInviteSmallCircle' | 'ignoreInviteSmallCircle'): void {
     const { circleID, userID } = this.invitation
-    void this.answering.run(() => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
+    void this.guarded(`answer ${circleID} ${userID}`, () => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
   }
 
   @Click('btnAccept')

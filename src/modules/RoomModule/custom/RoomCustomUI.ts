@@ -106,6 +106,8 @@ export class RoomCustomUI extends RoomBaseHumanUI {
   }
 
   protected override updateBtnState(): void {
+    // The player is just leaving.
+    if (!this.myInfo) return
     super.updateBtnState()
     const aside = ownsRoom() && !room().roomStartGameTime ? PlacePage.OwnerAside : PlacePage.Watching
     selectPage(this, 'showC', room().myRoomMemberVo ? PlacePage.Seated : aside)

@@ -11,6 +11,8 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+import { playedByCode } from '#widgets/effects'
+import { MODE_NAMES } from '#widgets/features/social/joinChecks'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
@@ -27,18 +29,13 @@ export interface Invitation {
 const SHOW_MS = 5000
 const NAME_LENGTH = 12
 
-/** The texts of modes in which the inviting player doesn't choose a camp. */
-const WITHOUT_CAMP: Record<number, string | undefined> = {
-  [GameModeID.customRoom]: '邀请你加入自定义比赛',
-  [GameModeID.hunting]: '邀请你加入幽分狩猎',
-  [GameModeID.battleground]: '邀请你加入菁英选拔',
-}
-
 function invitationText({ mode, activityID, camp }: Invitation): string {
+  const ownName = MODE_NAMES[mode ?? 0]
+  if (ownName) return `邀请你加入${ownName}`
   const activity = activityID ? ActivityConfig.inst.getTypeData(activityID) : null
   const usual = mode === GameModeID.free ? '邀请你加入自由赛·' : '邀请你加入段位赛·'
   const start = activity ? `邀请你加入${activity.activityName}·` : usual
-  return WITHOUT_CAMP[mode ?? 0] ?? start + (camp === RoleType.HUMAN ? '五行者' : '审判者')
+  return start + (camp === RoleType.HUMAN ? '五行者' : '审判者')
 }
 
 /** The toast of an invitation. A newer invitation replaces it. */
@@ -52,6 +49,7 @@ export class TopDanGradingCom extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.grade = CommHelper.setGradeStar(this.comGradeIcon, GradeType.FiveEle)
+    for (const name of ['t0', 't1']) playedByCode(this.getTransition(name))
     this.setFilled(false)
   }
 
