@@ -52,7 +52,7 @@ it('every request of the client has an answer', () => {
   vi.spyOn(PomeloScoket.prototype, 'Request').mockImplementation((route) => void routes.add(route))
   const handlers = Object.values(handlerFiles).flatMap((file) => Object.values(file).flatMap((one) => (one as { instance?: object })?.instance ?? []))
   for (const sender of [CMD.instance, ...handlers]) {
-    const operations = Object.getOwnPropertyNames(Object.getPrototypeOf(sender)).filter(
+    const operations = [...Object.keys(sender), ...Object.getOwnPropertyNames(Object.getPrototypeOf(sender))].filter(
       (name) => !/^\$|^constructor$|^sendClientRequest$|ClientPomelo/.test(name),
     )
     for (const name of operations) {

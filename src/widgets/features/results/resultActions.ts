@@ -8,8 +8,8 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
-import type { LikedSettlement } from '#session/handlers/PlayerHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import type { LikedSettlement } from '#session/handlers/player/others'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
 /** `screen`: its name in the log. */

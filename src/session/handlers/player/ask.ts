@@ -1,0 +1,7 @@
+import { CMD } from '#net/CMD'
+import type { Reply, ReplyFn } from '#net/reply'
+
+/** Sends an operation of the server's "playerHandler". */
+export function askPlayer<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
+  CMD.instance.sendClientRequest(`${CMD.instance.area}playerHandler.${operation}`, body, callback)
+}
