@@ -31,6 +31,19 @@ test('each kind goes to the tapped app, and the result to whoever asked', LONG, 
   expect([cb.mock.calls, isOpen()]).toEqual([[[7]], false])
 })
 
+test('the answer about what was shared from a closed panel leaves the next one open', LONG, async () => {
+  const open = (cb: () => void) => ModuleMgr.openModule(UIDefine.CommShare, true, { shareType: MEDIATYPE.WEB, param: { cb } })
+  const cb = vi.fn()
+  open(() => {})
+  await town.tester.tap('btnQQ')
+  await town.tester.tap('shpBg')
+  open(cb)
+  await town.tester.until(() => town.tester.sees('btnQQ'))
+  ShareModuleAndroid.instance.onShareResultCallback(0, '')
+  expect([cb.mock.calls.length, isOpen()]).toEqual([0, true])
+  await town.tester.tap('shpBg')
+})
+
 test('a tap beside the panel closes it, and other kinds show none', LONG, async () => {
   ModuleMgr.openModule(UIDefine.CommShare, true, { shareType: MEDIATYPE.WEB, param: {} })
   await town.tester.tap('shpBg')

@@ -26,6 +26,8 @@ it('lists players, refreshes, shows its rewards and changes the role; the notice
   expect([tester.words(), tester.textOf('comDown/labValue')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '52'])
   await tap('lstRank/btnFollow')
   await tester.reads('已关注')
+  await tap('lstRank/btnFollow')
+  expect(tester.sees('PersonalInfoWindow')).toBe(false)
   player.userInfo.achievement.ach[1].num = 0
   await tap('btnRefresh')
   await tester.reads('成功刷新排行榜')
