@@ -19,6 +19,8 @@ export const building = { depth: 0 }
 interface Property<V> {
   read(object: FuiObject): V
   write(object: FuiObject, value: V): void
+  /** The package's value as it is written. */
+  fromPackage?(object: FuiObject, value: V): V
   /** Interpolates between two values. Properties without it never tween. */
   mix?(from: V, to: V, t: number): V
 }
@@ -65,10 +67,11 @@ const PROPERTIES: { [K in GearKind]: Property<GearValues[K]> } = {
     },
   },
   text: {
-    read: (object) => object.text,
+    read: (object) => object.writtenText,
     write(object, value) {
       object.text = value
     },
+    fromPackage: (object, value) => object.fuiFromPackage(String(value)),
   },
   icon: {
     read: (object) => object.icon,
@@ -86,7 +89,7 @@ const PROPERTIES: { [K in GearKind]: Property<GearValues[K]> } = {
 
 /** Adds members that the page's record leaves out, from the default. */
 function fillMissing<V>(value: V, otherwise: V): V {
-  const isRecord = typeof value === 'object' && !Array.isArray(value)
+  const isRecord = Object.getPrototypeOf(value) === Object.prototype
   return isRecord ? { ...otherwise, ...value } : value
 }
 
@@ -125,8 +128,9 @@ class Gear<K extends GearKind = GearKind> implements PageBound {
     this.property = PROPERTIES[kind]
     this.from = this.property.read(object)
     this.last = this.from
-    this.defaultValue = fillMissing(data.otherwise ?? this.from, this.from)
-    for (const [id, value] of Object.entries(data.pages)) this.pages.set(id, fillMissing(value, this.defaultValue))
+    const read = (value: GearValues[K]) => this.property.fromPackage?.(object, value) ?? value
+    this.defaultValue = data.otherwise === undefined ? this.from : fillMissing(read(data.otherwise), this.from)
+    for (const [id, value] of Object.entries(data.pages)) this.pages.set(id, fillMissing(read(value), this.defaultValue))
     this.seconds = data.tween ?? 0
     this.ease = data.ease
     controller.fuiBind(this)

@@ -139,10 +139,9 @@ describe('FuiTextField', () => {
       ['[/size]{n}', 30, WHITE],
       [' 获得 ', 22, WHITE],
       ['3', 22, 0xff0000],
-      ['个', 22, WHITE],
-      [' {what}', 22, WHITE],
+      ['个 {what}', 22, WHITE],
     ])
-    expect([field.text, field.filledText]).toEqual(['{who} 获得 {n} {what}', '[/size]{n} 获得 3个 {what}'])
+    expect([field.text, String(field.filledText)]).toEqual(['{who} 获得 {n} {what}', '[/size]{n} 获得 3个 {what}'])
     field.text = '{n}'
     expect(lines(field)).toEqual(['{n}'])
   })

@@ -65,7 +65,7 @@ const WRITERS: { [P in Exclude<keyof TrackValues, 'sound' | 'transition'>]: (tar
     if (playing !== undefined) clip.playing = playing
   },
   text: (target, value: string) => {
-    target.text = value
+    target.text = target.fuiFromPackage(value)
   },
   icon: (target, value: string) => {
     target.icon = value
