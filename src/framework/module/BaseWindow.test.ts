@@ -156,7 +156,9 @@ it('closes once, and stays when it is opened again meanwhile', () => {
 
   window.show()
   clock.advance(300)
+  const isSameOpening = window.rememberOpening()
   window.hide(() => heard.push('never'))
+  expect(isSameOpening()).toBe(false)
   clock.advance(100)
   window.show()
   clock.advance(500)

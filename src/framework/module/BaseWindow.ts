@@ -61,7 +61,7 @@ export class BaseWindow extends FuiWindow {
   readonly buttonList: FuiButton[] = []
   creationComplete: ((window: BaseWindow) => void) | null = null
   private creating: { cancel(): void } | null = null
-  /** Counts how often the window was opened and closed. */
+  /** Changes whenever the window is opened, begins to close or is gone. */
   protected openingCount = 0
 
   /** Package and component of the content. Modules pass their start arguments to this constructor too, so only a pair of texts counts as names. */
@@ -218,7 +218,9 @@ export class BaseWindow extends FuiWindow {
 
   /** `done` runs when the closing animation is over. */
   override hide(done?: () => void): void {
-    if (this.isShowing && !this.isClosing) this.hideAnimation(done)
+    if (!this.isShowing || this.isClosing) return
+    this.openingCount++
+    this.hideAnimation(done)
   }
 
   override showAnimation(): void {

@@ -38,6 +38,7 @@ interface FingerTarget {
 export class FingerTips {
   readonly fingerList: FingerTarget[] = []
   finger: FuiObject | null = null
+  private hasLeft = false
 
   constructor(private readonly owner: FuiComponent) {}
 
@@ -58,6 +59,7 @@ export class FingerTips {
 
   /** Updates and sorts the targets, and shows the finger at the first one. */
   order(): void {
+    this.hasLeft = false
     const remaining = this.fingerList.filter((target) => this.updateTarget(target))
     remaining.sort(compare)
     this.fingerList.splice(0, this.fingerList.length, ...remaining)
@@ -68,16 +70,19 @@ export class FingerTips {
 
   /** Called in each frame: follows a target that moves, and goes to the next one when it is hidden. */
   follow(): void {
+    if (this.hasLeft) this.order()
     const [first] = this.fingerList
     if (!first || !this.existingFinger()?.visible) return
     if (!isHidden(first.comp) && this.updatePosition(first) === FingerState.SHOWN) this.showFinger(first)
     else this.order()
   }
 
-  /** Called when the owner is hidden: a finger on another layer would stay over the next screen. */
+  /** Called when the owner is hidden: a finger on another layer would stay over the next screen. It comes back with the owner. */
   leave(): void {
     const finger = this.existingFinger()
-    if (finger && !this.owner.isAncestorOf(finger)) finger.visible = false
+    if (!finger?.visible || this.owner.isAncestorOf(finger)) return
+    finger.visible = false
+    this.hasLeft = true
   }
 
   dispose(): void {

@@ -104,6 +104,11 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       }
     }
 
+    /** Whether the request of that name waits for its answer. */
+    protected isUnderWay(name: string): boolean {
+      return this.requests?.has(name) ?? false
+    }
+
     // --- the pointing finger
 
     /** The finger points at the visible target with the highest priority. `container`: the finger's parent, by default this object. */

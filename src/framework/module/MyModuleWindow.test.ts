@@ -15,6 +15,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -217,6 +218,14 @@ it('the finger points at the most important visible target', () => {
   expect(place()).toEqual([70, 260])
   shop.addFingerTip(shop.btnBuy, 9, 1, null, (_button, out) => onScreen(2, out))
   expect(place()).toEqual([100, 200])
+
+  // On another layer it leaves and comes back with the window.
+  shop.addFingerTip(shop.btnBuy, 9, 1, FuiRoot.inst)
+  const isSeen = [true, false, true].map((isShown) => {
+    shop.visible = isShown
+    return !!place()
+  })
+  expect(isSeen).toEqual([true, false, true])
 })
 
 it('opens the lobby when no other screen is left after closing', async () => {

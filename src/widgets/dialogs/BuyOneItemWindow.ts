@@ -1,5 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { ItemInfo } from '#models/vo/ItemInfo'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { Currency } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
@@ -15,7 +16,7 @@ export class BuyOneItemWindow extends PurchaseWindow {
     const itemTypeData = ItemConfig.inst.getTypeData(itemId)
     const item = Object.assign(new ItemInfo(), { id: itemId, itemTypeData, name, amount, qualityLight: itemTypeData?.quality ?? 0 })
     this.callback = callback
-    this.write({ nameTxt: name, descLabel: desc })
+    this.write({ nameTxt: name, descLabel: Tagged.of(desc) })
     this.showPrice(currency, price)
     itemBoxIn(this.part('itemIcon')).initView(item)
   }

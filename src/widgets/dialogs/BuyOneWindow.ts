@@ -1,5 +1,6 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine } from '#common/define/Enums'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
 import { selectPage } from '#widgets/selectPage'
@@ -15,7 +16,7 @@ export class BuyOneWindow extends PurchaseWindow {
   setData(price: number, currency: Currency, goods: Goods, callback: CallBackVo | null, iconName?: string, bundleName?: string): void {
     const { name, desc, icon, type } = goods
     this.callback = callback
-    this.write({ nameTxt: name, descLabel: desc })
+    this.write({ nameTxt: name, descLabel: Tagged.of(desc) })
     this.showPrice(currency, price)
     selectPage(this.body, 'free', price === 0)
     if (type !== PACKAGE_ICON || (iconName && bundleName)) this.showIcon(goods, iconName, bundleName)

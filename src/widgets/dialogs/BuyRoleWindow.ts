@@ -3,6 +3,7 @@ import { AlertBtnType, LogId, LogType, RoleType } from '#common/define/Enums'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
@@ -44,7 +45,7 @@ export class BuyRoleWindow extends PurchaseWindow {
     this.logIds = logIds ?? []
     this.coupons = coupons ?? undefined
     const discount = (coupons ?? []).reduce((sum, coupon) => sum + coupon.couponsPrice, 0)
-    this.write({ nameTxt: goods.name, descTxt: goods.desc })
+    this.write({ nameTxt: goods.name, descTxt: Tagged.of(goods.desc) })
     this.showPrice(currency, Math.max(0, price - discount))
     selectPage(this.body, 'ctrlSkin', goods.type === SKIN)
     if (goods.type === SKIN) this.showRewards(RewardUtil.analysisBonus(goods.bonus) ?? [])

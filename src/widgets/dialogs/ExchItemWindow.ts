@@ -1,6 +1,7 @@
 import type { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine, MoneyType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { CountedPurchaseWindow } from '#widgets/dialogs/CountedPurchaseWindow'
 import { itemCellIn } from '#widgets/features/items/cells'
@@ -20,7 +21,7 @@ export class ExchItemWindow extends CountedPurchaseWindow {
     const paidWith = ItemConfig.inst.getTypeData(paidItemId)
     const cell = itemCellIn(this.part('itemIcon'), 1)
     this.callback = callback
-    this.write({ nameTxt: row?.name, descCom: row?.desc })
+    this.write({ nameTxt: row?.name, descCom: Tagged.of(row?.desc) })
     cell.initView(row)
     cell.setNum(amount)
     selectPage(this.body, 'ctrlType', MoneyType.money)

@@ -5,6 +5,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { TextValue } from '#platform/ui/text/Tagged'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -62,7 +63,7 @@ export class PurchaseWindow extends BaseWindow {
   }
 
   /** `texts`: by the names of the children. */
-  protected write(texts: Readonly<Record<string, string | number | undefined>>): void {
+  protected write(texts: Readonly<Record<string, TextValue>>): void {
     for (const [name, text] of Object.entries(texts)) this.part(name).text = text
   }
 
