@@ -7,6 +7,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { sectorAt } from '#modules/DebugModule/popups/DebugTestSkillUI'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -39,7 +40,7 @@ test('a drag points at one of three sectors, or at none', () => {
 })
 
 test('the lobby tools set stars, pings and switches, and show made-up screens', LONG, async () => {
-  const { tester, player, requests, errors } = await manager()
+  const { tester, player, requests, errors, ports } = await manager()
   for (let i = 0; i < 10; i++) {
     ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
     await tester.wait(500)
@@ -53,6 +54,14 @@ test('the lobby tools set stars, pings and switches, and show made-up screens', 
   await tester.tap('btnPing')
   await tester.tap('pingPanel/btn')
   await tester.until(() => requests.at(-1)!.route.endsWith('updatePingList'))
+
+  await tester.tap('pingPanel/exitBtn')
+  await tester.tap('btnTestSkill')
+  const { x, y } = FuiUtil.getChildRecursive(FuiRoot.inst, 'testSkill').localToGlobal(0, 60)
+  const finger = ports.input.press(5, 5)
+  ports.input.move(finger, x, y)
+  expect(tester.textOf('txt0')).toBe('选中')
+  ports.input.release(finger)
 
   await tester.tap('tabReconnect')
   await tester.tap('lstMidway')
