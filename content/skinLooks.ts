@@ -1,6 +1,6 @@
 /** What each row of the table "skin" looks like: its skeleton, its pictures and its item are all drawn from this. */
 import type { Look } from '#content/ui/kit/figures'
-import { drawFigure } from '#content/ui/kit/figures'
+import { drawFigure, isLight } from '#content/ui/kit/figures'
 import { box } from '#content/ui/kit/svg'
 import { costumes } from './cast/costumes'
 import { ghosts } from './cast/ghosts'
@@ -37,7 +37,7 @@ export function drawBust(skinId: number, size: number, hasGround = false): strin
 }
 
 function withoutHalo(look: Look): Look {
-  const head = look.under?.head?.filter(([form]) => !form.startsWith('G'))
+  const head = look.under?.head?.filter((shape) => !isLight(shape))
   return head ? { ...look, under: { ...look.under, head } } : look
 }
 

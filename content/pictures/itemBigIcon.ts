@@ -20,5 +20,6 @@ const others = rowsOf('item').filter(({ icon, type }) => icon && type !== ItemTy
 export default {
   ...equipmentShapes(SIDE),
   ...Object.fromEntries(others.map(({ icon }) => [icon, large(icon)])),
+  // The sign on a piece of equipment, which lies on one of the shapes above.
   ...Object.fromEntries(equipment.map(({ icon }) => [`${icon}_e`, sign(icon, 80)])),
 }

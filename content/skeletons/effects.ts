@@ -9,7 +9,7 @@ import type { Animation } from './keys'
 import { endless, going, held, keys, once, repeating, sized, swing } from './keys'
 import type { Part } from './rig'
 import { around, assemble, within } from './rig'
-import { light, oval, rayed } from './strokes'
+import { oval, rayed } from './strokes'
 
 interface Wish {
   pale: string
@@ -134,7 +134,7 @@ function balls({ pale, main, size }: Wish, radius: number): Part[] {
   return BALLS.map(({ name, x, y }) => ({ name, at: [x * size, y * size], look }))
 }
 
-const puff: Shape = (wish) => [
+export const puff: Shape = (wish) => [
   balls(wish, 0.8 * wish.size),
   once(
     18,
@@ -152,7 +152,8 @@ const trail: Shape = (wish) => [
   ),
 ]
 
-function badge(wish: Wish): Part[] {
+/** A sign on a round plate. */
+export function badge(wish: Wish): Part[] {
   const { main, size, detail = '' } = wish
   const plate = disc(0, 0, 0.62 * size, `${theme.night[3]} > ${theme.night[1]}`, { alpha: 0.9, line: main, width: 1.6 })
   return [{ name: 'mark', look: around(size, softDisc(0, 0, size, size, main, 0.7) + plate + icon(detail, 0.84 * size, wish)) }]
@@ -179,34 +180,7 @@ const shapes: Record<FxShape, Shape> = {
 /** Shapes that are nothing but light. */
 const SOFT: readonly FxShape[] = ['glow', 'ring', 'gather', 'burst', 'beam', 'puff', 'trail']
 
-const footprints = oval(-6, -9, 3.6, 6.5, theme.lamp[0]) + oval(6, 9, 3.6, 6.5, theme.lamp[0])
-
-/** Footprints by the `suffix` of a movement effect. */
-const PRINTS = {
-  '': footprints,
-  Lotus: rayed(6, oval(0, -10, 4.5, 9, '#FFD3E4 > #EC5C96')) + disc(0, 0, 4, theme.lamp[0]),
-  Ripple: [7, 13, 19].map((radius) => disc(0, 0, radius, 'none', { line: theme.element.water[0], width: 1.6 })).join(''),
-}
-
-const [ghostPale, ghostMain] = fxColours.ghost
-const [cloud, out] = puff({ pale: ghostPale, main: ghostMain, size: 60 })
-
-const [lampPale, lampMain] = fxColours.lamp
-/** Battles place it beside the forehead. It stands over the highest hats like other marks. */
-const encounter = badge({ pale: lampPale, main: lampMain, size: 30, detail: 'altar' }).map((part): Part => ({ ...part, at: [-20, -80] }))
-
-const byHand = [
-  assemble('encounter', encounter, { newAnimation: endless(36, { mark: { y: swing(36, 0, -5) } }) }),
-  { ...assemble('ghostBoyLeaves', cloud, { out }), soft: true as const },
-  assemble('shadow', [{ name: 'shadow', look: within(25, 7, 7, oval(0, 0, 24, 6, '#03050C', { alpha: 0.5 })) }], { newAnimation: once(1) }),
-  ...Object.entries(PRINTS).map(([suffix, print]) =>
-    assemble(`footprint${suffix}`, [{ name: 'prints', look: around(22, light(22, theme.lamp[1], 0.3).inside + print) }], {
-      newAnimation: once(120, {}, { prints: { alpha: going(120, 0.9, 0, 'quadIn') } }),
-    }),
-  ),
-]
-
-const named = [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url) => {
+export default [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url) => {
   const wish = url && fxOf(url)
   if (!wish) return []
   const [pale, main] = fxColours[wish.colour]
@@ -214,5 +188,3 @@ const named = [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url)
   const rig = assemble(url, parts, { newAnimation })
   return SOFT.includes(wish.shape) ? { ...rig, soft: true as const } : rig
 })
-
-export default [...byHand, ...named]

@@ -96,13 +96,14 @@ function ageMark() {
   )
 }
 
-/** Each carries its own light, which hangs in front of its neighbour. */
-const five = [10_301, 10_401, 10_101, 10_201, 10_501]
-  .map((skin, i) => {
-    const [x, y, scale] = i === 2 ? [-14, 538, 0.82] : [(i - 2) * 160 - 14, i % 4 === 0 ? 524 : 533, 0.7]
-    return figure(skinLooks[skin], scale, { at: 'top', x, y })
-  })
-  .reverse()
+/** From right to left, because each carries a light that hangs in front of the neighbour on the right. */
+const five = [
+  figure(skinLooks[10_501], 0.7, { at: 'top', x: 306, y: 524 }),
+  figure(skinLooks[10_201], 0.7, { at: 'top', x: 146, y: 533 }),
+  figure(skinLooks[10_101], 0.82, { at: 'top', x: -14, y: 538 }),
+  figure(skinLooks[10_401], 0.7, { at: 'top', x: -174, y: 533 }),
+  figure(skinLooks[10_301], 0.7, { at: 'top', x: -334, y: 524 }),
+]
 
 const LoginBg = bare(
   1280,

@@ -17,7 +17,7 @@ const locked = (stars: number, name: string) => ({
 const explainedBy = (notifyParam: object) => ({ rule: { notifyName: 'GameRuleModule', notifyParam } })
 
 /** The id of the free mode, which the client only looks up by its mode. */
-const FREE_MATCH = 6
+export const FREE_MATCH = 6
 
 export default sample(
   'selectMode',

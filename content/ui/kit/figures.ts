@@ -10,6 +10,10 @@ export type Camp = 'hero' | 'ghost'
  * `fill`: a colour, "a > b" from the top to the bottom, or "line width colour". `l`, `c` and `d` are the figure's own colours.
  */
 export type Shape = readonly [form: string, fill: string, alpha?: number]
+
+/** A soft disc is the light around something. */
+export const isLight = ([form]: Shape): boolean => form.startsWith('G')
+
 export type Parts = Readonly<Record<string, readonly Shape[]>>
 
 /** Part by part in drawing order. Origin between the feet, y down, about 200 x 270 units; shapes are relative to the pivot `at`. */
@@ -85,7 +89,7 @@ export function drawPart({ camp, paper, cloth, parts, under, over }: Look, name:
   }
   const shapes = isOut && name === 'face' ? SLEEPING : [...(under?.[name] ?? []), ...(parts?.[name] ?? usual[camp][name].shapes), ...(over?.[name] ?? [])]
   return shapes
-    .filter(([form]) => !(ashen && form.startsWith('G')))
+    .filter((shape) => !(ashen && isLight(shape)))
     .map((shape) => drawShape(shape, (fill) => fill.split(' > ').map(one).join(' > ')))
     .join('')
 }

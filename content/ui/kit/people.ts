@@ -1,6 +1,6 @@
 import { usual } from './figureParts'
 import type { Look, Pose } from './figures'
-import { drawFigure } from './figures'
+import { drawFigure, isLight } from './figures'
 import { column, row, space } from './flow'
 import { boundsOf } from './measure'
 import { face } from './pictures'
@@ -38,8 +38,9 @@ export function figure(look: Look, scale: number, place: Place = {}, pose: Pose 
 /** The soft light around a lamp, and the figure without it: in the figure's picture it would take nearly as many bytes as the figure. */
 function lampOf(look: Look): [Light | null, Look] {
   const { at, shapes } = usual.hero.lamp
-  const [[form, color, alpha = 1], ...lamp] = look.parts?.lamp ?? shapes
-  if (!form.startsWith('G') || !color.startsWith('#')) return [null, look]
+  const [first, ...lamp] = look.parts?.lamp ?? shapes
+  const [form, color, alpha = 1] = first
+  if (!isLight(first) || !color.startsWith('#')) return [null, look]
   const [x, y, r] = form.split(' ').slice(1).map(Number)
   return [
     { x: at[0] + x, y: at[1] + y, r, color, alpha },
