@@ -40,8 +40,11 @@ export class MeshView extends FaceView implements MeshFace {
     this.pieces.length = runs?.length ?? (this.texture ? 1 : 0)
     if (!runs) return this.texture !== null && this.fill(0, this.texture, 0, this.indexCount)
     let changed = false
-    for (let i = 0, from = 0; i < runs.length; from += runs[i++].indexCount) {
-      changed = this.fill(i, runs[i].texture, from, runs[i].indexCount) || changed
+    let from = 0
+    for (let i = 0; i < runs.length; i++) {
+      const { texture, indexCount } = runs[i]
+      if (this.fill(i, texture, from, indexCount)) changed = true
+      from += indexCount
     }
     return changed
   }

@@ -12,6 +12,7 @@ const PAGES: Partial<Record<number, number>> = {
   [EntityType.CofferBox]: 2,
   [EntityType.Role]: 3,
 }
+/** The hand that the button shows for boxes with `guideHand`. The other one, "HandWaveCom", is put up by steps of tutorials and trials. */
 const GUIDE_HAND = 'guideHandComEx'
 
 /** Shows the box or the downed teammate that the panel has chosen. */
@@ -40,6 +41,7 @@ export class OpenBoxBtn extends FuiButton {
     selectPage(this, 'c1', PAGES[entity.type] ?? 0)
     this.showGuideHand(entity.type === EntityType.ItemBox && entity.boxComp?.guideHand === 1)
     if (this.visible) return
+    // `data` is the step's record, which may say for which kind of thing the hand is.
     const wantedType: number | undefined = this.findChild('HandWaveCom')?.data?.entityType
     showTutorialHand(this, (wantedType ?? entity.type) === entity.type)
     this.visible = true

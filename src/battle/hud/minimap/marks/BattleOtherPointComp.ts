@@ -47,9 +47,14 @@ export class BattleOtherPointComp extends FuiComponent {
     this.use = use
     this.visible = !entity.visibleComp
     this.setImg(row.res)
-    const controlled = CombatApi.controlEntity
-    const isPlayers = !controlled || controlled.ownerBattleUserId === entity.ownerBattleUserId
-    if (row.clickScript && use !== MapUseType.SMALL && isPlayers) this.node.on('touch-start', this.onTouchStart, this)
+    if (this.takesTaps) this.node.on('touch-start', this.onTouchStart, this)
+  }
+
+  /** Taps on others' things are for the map behind them. */
+  private get takesTaps(): boolean {
+    const { controlEntity } = CombatApi
+    const isPlayers = !controlEntity || controlEntity.ownerBattleUserId === this.ownerEnity.ownerBattleUserId
+    return !!this.smallMapTagTypeData.clickScript && this.use !== MapUseType.SMALL && isPlayers
   }
 
   OnEcsUpdate({ curScaleX, curScaleY }: MapScale): void {
@@ -112,6 +117,7 @@ export class BattleOtherPointComp extends FuiComponent {
     if (isSelected) bringToFront(this)
   }
 
+  /** The skill is the viewed hero's. While the player looks through somebody else's eyes, a tap does nothing. */
   private onTouchStart(): void {
     const script = this.smallMapTagTypeData.clickScript
     if (String(script?.name) !== CAST_SCRIPT || !this.ownerEnity.skillItemEffectComp || !this.isViewComp) return
