@@ -15,6 +15,8 @@ export function passOf(player: Player): Body {
 
 const seasonRow = ({ vs }: Body): Body => rows('pass_check_season').find(({ id }) => id === vs) ?? {}
 export const seasonOf = (player: Player) => seasonRow(passOf(player))
+/** The first season's price holds in all. */
+export const levelPrice = (): number => seasonRow({ vs: 1 }).costValue
 
 /** The tables that a pass's season names. */
 export const passTables = {

@@ -13,7 +13,7 @@ import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { mergeBonuses } from '#server/PlayerActivity'
-import { addPassExp, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
+import { addPassExp, levelPrice, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
 /** Levels that the dearer edition adds. */
@@ -112,7 +112,7 @@ export const WispwoldArea: Answers = {
   buyLevel(player, { level }, game) {
     const count = level - passOf(player).level
     if (!levelRow(passOf(player), level) || count <= 0) return refuse('无法购买该等级')
-    const refusal = pay(player, { emoney: count * seasonOf(player).costValue }, game)
+    const refusal = pay(player, { emoney: count * levelPrice() }, game)
     return refusal ?? updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
   },
 

@@ -20,7 +20,6 @@ const second = {
   passCheckChallengeTaskName: 'pass_check_challenge_task_1',
   passCheckExchangeName: 'pass_check_exchange_1',
   weekExpLimit: 6000,
-  costValue: 25,
   roleList: { 1: 30102, 100: 10803 },
   seasonChartRes: 'seasonChart1',
   chartResTips: { bonusList: SECOND_SHOWCASE.map(({ bonus }) => bonus) },

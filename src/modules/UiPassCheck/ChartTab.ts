@@ -1,3 +1,4 @@
+import type { AlignType } from '#common/define/Enums'
 import { BundleDefine, LogId, PassCheckTabType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
@@ -9,8 +10,8 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Base of the two tabs that show the season's best rewards, with buttons for buying the pass and levels. */
 export abstract class ChartTab extends PassTab {
-  protected showChart(holder: FuiComponent, tips: PassCheckChartTips, picture: string | undefined): void {
-    if (picture) showPicture(holder, BundleDefine.PASS_CHECK, picture)
+  protected showChart(holder: FuiComponent, tips: PassCheckChartTips, picture: string | undefined, align?: AlignType): void {
+    if (picture) showPicture(holder, BundleDefine.PASS_CHECK, picture, align)
     tips.setChartReward()
   }
 

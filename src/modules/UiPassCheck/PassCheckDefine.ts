@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { fingerSpot } from '#framework/module/fingerSpot'
 import type { ReplyFn } from '#net/reply'
+import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
 import { FingerTip } from '#widgets/marks/FingerTip'
@@ -36,9 +37,17 @@ export class PassCheckDefine {
   /** Moves the finger to the container. There is only one for all screens of the pass. */
   static createFingerTip(container: FuiComponent): FingerTip {
     if (!PassCheckDefine.finger || PassCheckDefine.finger.isDisposed) PassCheckDefine.finger = FingerTip.create()
-    const { x, y } = fingerSpot(container)
-    PassCheckDefine.finger.setPosition(x, y)
-    return container.addChild(PassCheckDefine.finger)
+    const finger = container.addChild(PassCheckDefine.finger)
+    const place = () => {
+      const { x, y } = fingerSpot(container)
+      finger.setPosition(x, y)
+    }
+    place()
+    // In the next frame the track has moved its rows to their places.
+    timers.once(() => {
+      if (finger.parent === container) place()
+    })
+    return finger
   }
 
   /** Ignored while the same claim waits for its answer, so that a double tap claims only once. */

@@ -220,11 +220,11 @@ chapter('the second season has its own tasks, levels, prices, previews, challeng
   expect([tester.textOf('levelCom/txtExp'), tester.textOf('levelCom/txtMaxExp')]).toEqual(['252', '/1200'])
 
   await tester.tap('btnBuyLevel')
-  expect([tester.textOf('BuyLevelWin/btnBuy'), tester.textOf('txtLevel')]).toEqual(['225', '10'])
+  expect([tester.textOf('BuyLevelWin/btnBuy'), tester.textOf('txtLevel')]).toEqual(['180', '10'])
   const { emoney } = player.userInfo
   await tester.tap('BuyLevelWin/btnBuy')
   await dismiss('btnIknow')
-  expect(player.userInfo.emoney).toBe(emoney - 225)
+  expect(player.userInfo.emoney).toBe(emoney - 180)
 
   await tester.tap('btnChallenge')
   await tester.reads('重访小镇')

@@ -8,6 +8,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
 import { PassCheckHandler } from '#session/handlers/PassCheckHandler'
+import { PassCheckSeasonConfig } from '#tables/readers/PassCheckSeasonConfig'
 import { AmountStepper } from '#widgets/features/AmountStepper'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { mergedRewardsOf } from '#widgets/features/pass/passRewards'
@@ -36,8 +37,9 @@ export class PassCheckBuyLevelWin extends PassDialog {
     this.stepper = new AmountStepper(parts, (count) => this.showPrice(this.level + count))
   }
 
+  /** A level costs the same in all seasons. */
   private get price(): number {
-    return (PassCheckModel.inst.season?.costValue ?? 0) * this.stepper.amount
+    return (PassCheckSeasonConfig.inst.getTypeData(1, false)?.costValue ?? 0) * this.stepper.amount
   }
 
   /** At first, as many levels are selected as lead to the next multiple of ten. */

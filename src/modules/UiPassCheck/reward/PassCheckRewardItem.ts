@@ -56,7 +56,8 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     this.on(FuiEvents.TOUCH_BEGIN, () => {
       if (this.cell.itemInfo?.hasTypeData) ItemTipsMgr.getInstance().showItemTips(this.cell)
     })
-    for (const type of [FuiEvents.TOUCH_END, FuiEvents.ROLL_OUT]) this.on(type, () => ItemTipsMgr.getInstance().hideItemTips())
+    // A touch that scrolls the track is cancelled.
+    for (const type of [FuiEvents.TOUCH_END, FuiEvents.TOUCH_CANCEL, FuiEvents.ROLL_OUT]) this.on(type, () => ItemTipsMgr.getInstance().hideItemTips())
   }
 
   setRewardItem(row: PassCheckLevelTypeData, selectedLevel: number, adv: number): void {

@@ -22,6 +22,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { RequestGuard } from '#widgets/features/RequestGuard'
+import { BOTTOM } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** How much of the list an item takes, with the gap beside it. */
@@ -72,7 +73,7 @@ export class PassCheckRewardUI extends ChartTab {
     const shownLevel = openLevel || (isFirst ? 0 : levelRewardIdList[0])
     this.getChild('txtCheckTime').text = season?.seasonTime ?? ''
     this.btnBigReward.selected = true
-    this.showChart(this.chartPos, this.tipsCom, season?.seasonChartRes)
+    this.showChart(this.chartPos, this.tipsCom, season?.seasonChartRes, BOTTOM)
     if (shownLevel || isNew) this.showBigReward(shownLevel || maxLevel)
     else this.showBackground(this.background)
     this.updateData(false)

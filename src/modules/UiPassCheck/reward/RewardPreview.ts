@@ -1,4 +1,6 @@
-import { BundleDefine, FixType, FrameType, ItemSubType, ItemType, RewardType } from '#common/define/Enums'
+import { BundleDefine, FrameType, ItemSubType, ItemType, RewardType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
+import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { PassBackground } from '#modules/UiPassCheck/PassCheckDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -7,7 +9,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { cellWithoutTips } from '#widgets/features/items/cells'
+import type { ItemEquipBox } from '#widgets/cells/ItemEquipBox'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -84,16 +86,18 @@ export class RewardPreview {
       box.setSize(...(FRAME_SIZES[reward.frameType as FrameType] ?? this.boxSize))
       selectPage(this.tab, 'itemBoxC', reward.frameType === FrameType.Chat)
       FrameMgr.instance.setFrameUi(box, reward.frameID)
-    } else if (reward.type === RewardType.title) this.showPicture(BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
+    } else if (reward.type === RewardType.title) showPicture(box, BundleDefine.TITLE_ICON, `title_${TitleConfig.inst.getTypeData(reward.titleID)?.resId}`)
     else if (dbShow) this.play(`${level}/${level}`)
-    else if (reward.itemTypeData.type === ItemType.EQUIP) {
-      cellWithoutTips(box).initView(reward)
-      box.setScale(EQUIPMENT_SCALE, EQUIPMENT_SCALE)
-    } else this.showPicture(BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
+    else if (reward.itemTypeData.type === ItemType.EQUIP) this.showEquipment(reward)
+    else showPicture(box, BundleDefine.ITEM_BIG_ICON, reward.itemTypeData.icon)
   }
 
-  private showPicture(bundle: BundleDefine, path: string): void {
-    showPicture(this.box, bundle, path).setFixed(FixType.SHOW_ALL)
+  private showEquipment(reward: ItemInfo): void {
+    const picture = this.box.addChild(FuiUtil.createExObject<ItemEquipBox>(UIDefine.commui, 'ItemEquipBox'))
+    picture.initView(reward, true)
+    picture.setPivot(0.5, 0.5)
+    picture.setScale(EQUIPMENT_SCALE, EQUIPMENT_SCALE)
+    picture.center(false, false)
   }
 
   private play(path: string): void {
