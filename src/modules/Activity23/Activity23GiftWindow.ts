@@ -18,7 +18,6 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { showReward } from '#widgets/features/showItemCell'
 
 const DOLLS_ACTIVITY = 23
@@ -36,7 +35,6 @@ export class Activity23GiftWindow extends MyModuleWindow {
   private txtTitle!: FuiTextField
   private lstItem!: FuiList
   private count = 1
-  private readonly guard = new RequestGuard()
 
   protected override initView(): void {
     super.initView()
@@ -110,12 +108,13 @@ export class Activity23GiftWindow extends MyModuleWindow {
   @Click('btnOK')
   onOK(): void {
     if (this.count < 1) this.showLimit()
-    else payOrOfferMore('emoney', this.count * this.price, () => this.guard.run(() => this.buy()))
+    else payOrOfferMore('emoney', this.count * this.price, () => this.guarded('buy', () => this.buy()))
   }
 
   private async buy(): Promise<void> {
+    const isSameOpening = this.rememberOpening()
     const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this.count })
-    if (await isAccepted(request)) this.dispose()
+    if ((await isAccepted(request)) && isSameOpening()) this.dispose()
   }
 
   @Click('btnCancel')

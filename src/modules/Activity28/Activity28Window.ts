@@ -13,7 +13,6 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 
 const TEST_FEEDBACK = 28
@@ -24,7 +23,6 @@ export class Activity28Window extends MyModuleWindow {
   private lstBonus!: FuiList
   private txtDay!: FuiObject
   private com!: FuiComponent
-  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
@@ -37,8 +35,9 @@ export class Activity28Window extends MyModuleWindow {
   @Click('btnGet')
   onGet(): void {
     CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [ActivityConfig.inst.getTypeData(TEST_FEEDBACK)?.activityName])
-    this.guard.run(async () => {
-      if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && this.isShowing) this.closeWindow()
+    void this.guarded('reward', async () => {
+      const isSameOpening = this.rememberOpening()
+      if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && isSameOpening()) this.closeWindow()
     })
   }
 

@@ -37,6 +37,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
       return
     }
     const redeem = () => isAccepted((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered))
-    if ((await this.redeeming.run(redeem)) && !this.isDisposed) this.inputCode.text = ''
+    if ((await this.redeeming.run(redeem)) && !this.isDisposed && this.inputCode.text === code) this.inputCode.text = ''
   }
 }

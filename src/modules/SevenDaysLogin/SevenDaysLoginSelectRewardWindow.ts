@@ -1,14 +1,11 @@
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 export const CHOICE_DAY = 2
 
 /** The player chooses one of two roles. */
 export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
-  private readonly choiceRequest = new RequestGuard()
-
   @Click('btnGetJianying')
   onHuman(): void {
     this.choose(1)
@@ -21,9 +18,10 @@ export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
 
   /** The window closes even if the server refuses. */
   private choose(flag: number): void {
-    void this.choiceRequest.run(async () => {
+    void this.guarded('choice', async () => {
+      const isSameOpening = this.rememberOpening()
       await new Promise((answered) => SevenDaysLoginHandler.instance.getReward(CHOICE_DAY, flag, answered))
-      this.onClose()
+      if (isSameOpening()) this.onClose()
     })
   }
 

@@ -62,6 +62,14 @@ it('the full price is shown again when a discount ends', async () => {
 it.each([
   ['a refusal', () => faults.add({ at: DRAW, reply: { code: 1, errMsg: '奖池更新中' } }), () => tester.reads('奖池更新中')],
   [
+    'an answer that never comes',
+    () => faults.add({ at: DRAW, silent: true }),
+    async () => {
+      await tester.reads('操作结果正在确认')
+      await takeRewards(tester)
+    },
+  ],
+  [
     'the disposal of its animation',
     () => {},
     async () => {
