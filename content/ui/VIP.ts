@@ -164,7 +164,7 @@ const previews = Object.fromEntries(
   ]),
 )
 const preview = loader('ldrPreview', {
-  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left', follow: { $paddingRight: 'right-left', '': 'height' } },
+  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left', fit: 'stretch', follow: { $paddingRight: 'right-left', '': 'height' } },
   looks: { priv: Object.fromEntries(PREVIEWS.map(([priv]) => [priv, { url: `Preview${priv}` }])) },
 })
 

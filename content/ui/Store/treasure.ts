@@ -78,8 +78,8 @@ function prizesAtLarge(tables: ('treasure' | 'treasureExchange')[]): Record<stri
   return Object.fromEntries(names.map((name) => [name, large(face({ ...drawn(name), name }, { at: 'center', y: 30 }))]))
 }
 
-/** `rateName`: name of the text for the discount. */
-export function drawButton(name: string, words: string, rateName: string, style: ButtonStyle & Box): Box {
+/** `rateName`: name of the text for the discount; `timeName`: of that for the time that it still lasts. */
+export function drawButton(name: string, words: string, rateName: string, style: ButtonStyle & Box, timeName = ''): Box {
   const color = buttonFaces[style.style === 'primary' ? 'primary' : 'plain'].label
   const hint = { style: 'label', size: 18, color: '#FFF4E4' } as const
   const discounted = { zhe: 1, ticket: 0 }
@@ -94,6 +94,7 @@ export function drawButton(name: string, words: string, rateName: string, style:
       face(tagFace('news'), { x: 10, y: -14, w: 52, h: 28, show: discounted }),
       text(rateName, '8', { ...hint, x: 14, y: -13, w: 16, align: 'right', show: discounted }),
       text('', '折', { ...hint, x: 33, y: -13, w: 20, show: discounted }),
+      ...(timeName ? [text(timeName, '', { style: 'label', size: 18, color: 'accent', x: 70, y: -24, w: 100, show: discounted })] : []),
     ],
   })
 }
@@ -133,8 +134,6 @@ const progLuck = part(
 
 const count = (name: string) => text(name, '0', { style: 'label', color: 'accent' })
 const slash = () => text('', '/', { style: 'label', color: 'dim' })
-/** The time that is left of the discount on draw button 1 or 2. */
-const countdown = (button: number, x: number, y: number) => text(`txtZheTime${button}`, '', { style: 'label', size: 18, color: 'accent', x, y, w: 100 })
 
 function weeklyButton(pkgName: string): Box {
   const days = { font: `ui://${pkgName}/DaysFont`, size: 18, color: '#FFFFFF', align: 'center' } as const
@@ -179,10 +178,8 @@ export function treasurePage(pkgName: string, ...behind: Box[]): Box {
         { at: 'top-right', x: -24, y: 348, w: RIGHT - 48, h: 224, opaque: false },
         row({ live: true, y: 6, gap: 6 }, text('', '幸运值', { style: 'label' }), count('txtLuck1'), slash(), count('txtLuck2')),
         progLuck,
-        drawButton('btnOpen1', '抽1次', 'txtZhe1', { y: 148, w: 248, h: 64 }),
-        drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }),
-        countdown(1, 70, 120),
-        countdown(2, 342, 112),
+        drawButton('btnOpen1', '抽1次', 'txtZhe1', { y: 148, w: 248, h: 64 }, 'txtZheTime1'),
+        drawButton('btnOpen2', '抽5次', 'txtZhe2', { x: 272, y: 136, w: 300, h: 88, style: 'primary' }, 'txtZheTime2'),
       ),
     ),
   )

@@ -69,6 +69,11 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   declare private card: MonthCardTypeData
   private flow: FlowView | undefined = undefined
 
+  override onConstruct(): void {
+    super.onConstruct()
+    if (this.giveList.scrollPane) this.giveList.scrollPane.touchEnabled = false
+  }
+
   setDayRewardData(channel: number): void {
     const card = MonthCardConfig.inst.getTypeData(channel)
     this.visible = card !== null

@@ -19,6 +19,7 @@ import type { StoreOpenParams, StoreTabParams } from '#widgets/features/shop/Sto
 import { StoreDefine } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { MoneyCom } from '#widgets/money/MoneyCom'
+import { putInto } from '#widgets/putInto'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The loading mark isn't shown for pages that open faster than this. */
@@ -154,18 +155,12 @@ export class StoreWindow extends MyModuleWindow {
     page.setPosition(0, 0)
     page.doAdaptScreen()
     page.registerObserver()
-    for (const earlier of this.pages) moduleBox.removeChild(earlier)
-    moduleBox.addChild(page)
-  }
-
-  /** The open page, beside whatever its package draws there. */
-  private get pages(): ModuleWindow[] {
-    return this.moduleBox.children.filter((child) => child instanceof ModuleWindow)
+    putInto(moduleBox, page)
   }
 
   /** The page is resized again, because it may have adapted to the screen before its container did. */
   protected override AdaptAfter(): void {
-    for (const page of this.pages) page.doAdaptScreen()
+    for (const page of this.moduleBox.children) if (page instanceof ModuleWindow) page.doAdaptScreen()
     this.lstBtnPageScroll()
   }
 

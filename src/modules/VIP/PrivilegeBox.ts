@@ -1,7 +1,6 @@
-import { ItemQuality } from '#common/define/Enums'
+import { BundleDefine, FixType, ItemQuality } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { FuiUtil } from '#framework/ui/FuiUtil'
-import { showBadge } from '#modules/VIP/noble'
 import { LOOKS } from '#modules/VIP/privilegeLooks'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -9,6 +8,7 @@ import { FrameConfig } from '#tables/readers/FrameConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
 import { fillList } from '#widgets/features/offers/fillList'
+import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 function qualityOf(row: NoblePrivilegeTypeData, level: number): number {
@@ -27,7 +27,9 @@ export class PrivilegeBox extends FuiComponent {
     selectPage(this, 'quality', qualityOf(row, level))
     if (!look) return
     if (!look.icon) {
-      showBadge(holder, level)
+      const badge = showPicture(holder, BundleDefine.VIP_ICON, level)
+      // A holder without a size only marks the place.
+      if (holder.width > 0) badge.setFixed(FixType.SHOW_ALL)
       return
     }
     const icon = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.VIP, look.icon)!)

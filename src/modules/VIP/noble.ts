@@ -65,10 +65,10 @@ export function progressOf({ level, exp }: { level: number; exp: number }, shown
   return { target, missing: need(target) - exp, percent: (100 * (exp - need(level))) / (need(target) - need(level)) }
 }
 
-/** `isLarge`: shows the large emblem instead of the small badge. */
+/** As high as the holder. `isLarge`: shows the large emblem instead of the small badge. */
 export function showBadge(holder: FuiComponent, level: number, isLarge = false): void {
-  const loader = holder instanceof ImageLoaderCom ? holder : ImageLoaderCom.inside(holder)
+  const loader = ImageLoaderCom.inside(holder)
   loader.showLoading = false
-  loader.setFixed(FixType.SHOW_ALL)
+  loader.setFixed(FixType.FIX_HEIGHT)
   loader.loadBundle(BundleDefine.VIP_ICON, isLarge ? `${level}_b` : level)
 }

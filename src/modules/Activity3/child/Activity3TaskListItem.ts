@@ -26,6 +26,7 @@ export class Activity3TaskListItem extends TaskRow {
     super.show(task)
     this.needGuide = task.needGuide
     selectPage(this, 'specReward', task.specialPage)
+    if (this.special) this.special.visible = !!task.special
     if (!task.special) return
     this.special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardBox ?? this.specRewardCom)
     this.special.initView(task.special)

@@ -1,6 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/Enums'
 import { DAY_MS, UTC8_MS } from '#common/durations'
+import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, hearsClicksOn } from '#framework/module/bindings'
@@ -100,14 +101,20 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     super.dispose()
   }
 
-  /** Empty: a center places the page by itself, and a page alone keeps its own size. */
-  override doAdaptScreen(): void {}
+  /** A center gives its pages their size by itself. */
+  override doAdaptScreen(): void {
+    if (this.adaptScreen) this.fillScreen()
+  }
 
-  /** For a page that no center closes: it darkens what lies below, and gets a close button if its package has none. */
+  /**
+   * For a page that no center closes: it darkens what lies below, and gets a close button if its package has none. It follows the
+   * screen if it is drawn for all of it; others stay in the middle, in their own size.
+   */
   standAlone(): void {
     const page = this.contentPane!
+    this.adaptScreen = page.initWidth >= GlobalValue.designScreeWidth
     this.showModal = true
-    this.updateModal()
+    this.updateAdapt()
     if (page.findChild('btnClose') || hearsClicksOn(this, 'btnClose')) return
     const button = WindowFrame.createCloseButton()
     if (!button) return
@@ -115,6 +122,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
     // Beside the page, where it covers nothing, if the screen has room there.
     const margin = ((this.root?.width ?? 0) - page.width) / 2
     page.addChild(button).setPosition(margin >= button.width ? page.width : page.width - button.width, 0)
+    button.addRelation(page, 'right-right')
     button.onClick(() => this.closeWindow())
   }
 
