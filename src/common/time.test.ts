@@ -3,6 +3,7 @@ import { BattleTime } from '#common/BattleTime'
 import { DateUtil } from '#common/DateUtil'
 import { DAY_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
+import { isMarkedToday, markToday } from '#common/serverDays'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -34,6 +35,16 @@ describe('the server clock', () => {
     ports.clock.advance(2500)
     expect(ServerTime.instance.getTimeStamp()).toBe(serverNow + 2500)
     expect(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyy/MM/dd hh:mm:ss')).toBe('2024/01/04 23:30:02')
+  })
+
+  it("a mark for today ends at the servers' midnight", () => {
+    ServerTime.instance.init(serverNow)
+    expect(isMarkedToday('asked')).toBe(false)
+    markToday('asked')
+    ports.clock.advance(29 * 60_000)
+    expect(isMarkedToday('asked')).toBe(true)
+    ports.clock.advance(60_000)
+    expect(isMarkedToday('asked')).toBe(false)
   })
 
   it('stays right when the device changes to summer time, and in the hours before', () => {

@@ -1,6 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
+import { serverDigits } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
-import { serverDigits } from '#modules/HudMain/serverDays'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { listOf } from '#tables/listOf'

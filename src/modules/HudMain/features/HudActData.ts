@@ -1,7 +1,7 @@
 import { Log } from '#common/Log'
 import { ServerTime } from '#common/ServerTime'
+import { daysSince } from '#common/serverDays'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
-import { daysSince } from '#modules/HudMain/serverDays'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
 export enum FirstChargeDot {

@@ -1,6 +1,7 @@
-/** The servers' date and time, which the lobby's rules use. */
+/** Rules that go by the servers' calendar, wherever the device is. */
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
+import { storage } from '#platform/engine/storage'
 
 /** The current time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
 export function serverDigits(pattern: string): number {
@@ -10,4 +11,13 @@ export function serverDigits(pattern: string): number {
 /** Calendar days since a time stamp in seconds; 0 is today. */
 export function daysSince(stamp: number): number {
   return DateUtil.getDaysDiff(DateUtil.stampToDate(stamp), ServerTime.instance.getServerDate())
+}
+
+/** For what the player doesn't want to see or be asked again today. The mark is kept on the device, under that key. */
+export function markToday(storageKey: string): void {
+  storage.setItem(storageKey, String(ServerTime.instance.getTimeStamp()))
+}
+
+export function isMarkedToday(storageKey: string): boolean {
+  return daysSince(Number(storage.getItem(storageKey)) / 1000) === 0
 }
