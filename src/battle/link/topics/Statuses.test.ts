@@ -4,6 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { delayMessages, othersOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
 import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
+import { StatusConfig } from '#tables/readers/StatusConfig'
 
 /** A status with a lasting prompt and up to two layers; the herb clears it. */
 const CHILL = 20_111
@@ -26,13 +27,32 @@ it('prompts when a status comes, gains a layer or is cleared by an item, and end
   const [other] = othersOf(battle)
   await play(battle, 'BATTLE_ADD_STATUS', { ...chill, targetUid: other.key })
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: other.key, statusId: CHILL, params: { skillId: 0 } })
-  expect(prompts()).toEqual([[], true])
+  // The list leaves out what only the other player reads.
+  expect(prompts()).toEqual([[14], true])
   await play(battle, 'BATTLE_CLEAR_STATUS', { heroUid: battle.hero.key, statusId: CHILL, params: { itemId: HERB } })
   expect([...prompts(), battle.hero.statusComp.hasStatus(CHILL)]).toEqual([[19], false, false])
 
   await play(battle, 'BATTLE_ADD_STATUS', { ...chill, params: { isClientRemove: true, endTime: stampIn(100) } })
   await battle.until(() => !battle.hero.statusComp.hasStatus(CHILL))
   expect(prompts()).toEqual([[14], false])
+  await battle.leave()
+})
+
+it('tells of the latest status in a line that is there already, which blinks no more', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const list = CombatApi.hud('HUD_PROMPT_UI')!
+  const { statuses } = CombatApi.link
+  const row = StatusConfig.inst.getTypeData(CHILL)!
+  const [later, earlier] = ['后来', '先前'].map((desc, i) => {
+    const status = battle.hero.statusComp.addStatus(990_001 + i)
+    Object.assign(status, { statusTypeData: Object.create(row, { desc: { value: desc } }) })
+    return status
+  })
+  statuses.addStatusPrompt(earlier, battle.hero)
+  const line = list.getInfo(14)!
+  const before = String(line.desc)
+  statuses.addStatusPrompt(later, battle.hero)
+  expect([list.getInfo(14) === line, before, String(line.desc)]).toEqual([true, '先前', '后来'])
   await battle.leave()
 })
 

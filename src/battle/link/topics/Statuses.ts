@@ -120,8 +120,10 @@ export class Statuses extends Topic {
   addStatusPrompt(status: StatusInfo | null | undefined, hero: CoreEntity): void {
     if (!status || !hero.isRole()) return
     for (const prompt of promptsOf(status)) {
-      if (!isTimed(prompt.id)) this.renewPrompt(prompt.id, hero)
-      else if (status.serverType === BY_SERVER) showPrompt(prompt, status, hero)
+      const isLasting = !isTimed(prompt.id)
+      // A row with one line at most renews it by itself, with the latest text and without further blinks.
+      if (isLasting && !BattlePromptConfig.inst.getTypeData(prompt.id, false)?.isOnlyOne) this.renewPrompt(prompt.id, hero)
+      else if (isLasting || status.serverType === BY_SERVER) showPrompt(prompt, status, hero)
     }
   }
 
