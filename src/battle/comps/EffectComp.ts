@@ -33,13 +33,12 @@ export interface EffectRecord extends SceneOffset {
   boxEntity?: CoreEntity | null
   /** Further than by its row, who sees the effect. Asked again when the player follows another hero. */
   admitsViewer?: () => boolean
+  /** Those of the effects that this one comes from. Otherwise they are taken from its source. */
+  showTypes?: readonly number[]
 }
 
-/** The side of an effect. It may outlive the entity that it comes from. */
-export type EffectSide = Pick<CoreEntity, 'camp' | 'ownerBattleUserId'>
-
 /** For whom an effect or its sound is, by `showType` and `soundPlayType` of its row. */
-const AUDIENCES: Readonly<Record<number, (source: EffectSide | null | undefined, viewer: CoreEntity | null) => boolean>> = {
+const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined, viewer: CoreEntity | null) => boolean>> = {
   1: (source) => !!source && source.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
   2: (_, viewer) => viewer?.roleType === RoleType.GHOST,
   3: (_, viewer) => viewer?.roleType === RoleType.HUMAN,
@@ -47,7 +46,7 @@ const AUDIENCES: Readonly<Record<number, (source: EffectSide | null | undefined,
   5: (source, viewer) => !!viewer && source?.camp !== viewer.camp,
 }
 
-export function isForViewer(showType: number, source: EffectSide | null | undefined): boolean {
+export function isForViewer(showType: number, source: CoreEntity | null | undefined): boolean {
   return AUDIENCES[showType]?.(source, CombatApi.viewEntity) ?? true
 }
 
@@ -63,9 +62,9 @@ export class EffectComp extends BaseComponent {
   willEnd = false
   /** Set by a script that shows its animation again and again, so that the effect doesn't end with it. */
   outlastsAnimation = false
-  /** Whether the viewer may see the effect; undefined: everybody may. */
-  admitsViewer: (() => boolean) | undefined = undefined
-  /** Set while he may not. */
+  /** The `showType` of its row and of the effects that it comes from. The viewer sees it only if all of them admit him. */
+  showTypes: readonly number[] = []
+  /** Set while the viewer may not see the effect. */
   isForOthers = false
   /** Whether the effect is removed when its owner is eliminated. */
   roleDieRemove = true
@@ -125,9 +124,9 @@ export class EffectComp extends BaseComponent {
 
   /** To be called when the player follows another hero. */
   reviewViewer(): void {
-    const isForOthers = this.admitsViewer?.() === false
+    const { entity, typeData, exData, showTypes } = this
+    const isForOthers = exData.admitsViewer?.() === false || !showTypes.every((type) => isForViewer(type, entity))
     if (isForOthers === this.isForOthers) return
-    const { entity, typeData } = this
     const { minimap } = CombatApi
     this.isForOthers = isForOthers
     entity.visibleComp?.visibleBool.setFlagValue('isForOthers', !isForOthers)

@@ -139,12 +139,16 @@ describe('effects', () => {
   it('are shown to a spectator as soon as he follows somebody who may see them', () => {
     GlobalValue.isAudience = true
     const mark = creator.createEffect(effectRow({ showType: 2, posType: 0 }))!
+    const spark = creator.createEffect(effectRow({ showType: 0, posType: 0 }), { source: mark })!
     GlobalValue.isAudience = false
-    const isShown = () => mark.visibleComp.visibleBool.value
-    const before = isShown()
+    const areShown = () => [mark, spark].map(({ visibleComp }) => visibleComp.visibleBool.value)
+    const before = areShown()
     CombatApi.viewEntity = ghostOf(battle)
     creator.reviewEffects()
-    expect([before, isShown()]).toEqual([false, true])
+    expect([before, areShown()]).toEqual([
+      [false, false],
+      [true, true],
+    ])
   })
 
   it('stay in their loop, and play their ending when they are removed', async () => {

@@ -143,7 +143,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     const reported = hero?.attributeComp.serverUseItemInfo
     if (!hero || !reported?.energyStorageTimeoutTime || String(reported.itemUid) !== String(this.m_pInfo?.uid)) return
     if (this.joyStickData) {
-      if (this.arrow?.parent && !hero.roleActionComp.actionTypeData) hero.roleActionComp.setAction(CHARGE_ACTION)
+      if (this.arrow?.parent && !hero.roleActionComp.isActing) hero.roleActionComp.setAction(CHARGE_ACTION)
       return
     }
     if (passedTime() < battleTimeOf(reported.energyStorageTimeoutTime)) CombatApi.link.requests.cancelUseItem()

@@ -34,7 +34,7 @@ class Skill_Comm_1005 extends LastingScript<{ action_id?: number }> {
 
   protected override step(): boolean {
     const action = this.m_pEntity.roleActionComp
-    if (action?.actionTypeData) return false
+    if (action?.isActing) return false
     action?.setAction(this.m_pParam.action_id)
     return true
   }

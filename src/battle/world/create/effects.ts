@@ -78,9 +78,8 @@ export function createEffect<Extra extends object = object>(
   addLight(entity, row, source)
   if (isPartition(data.data)) entity.addComponent(creator.getComp(ParclosesComp, { parcloses: [`${data.effectUid}_${entity.camp}`] }))
   if (row.scripts) entity.addComponent(creator.getComp(ScriptComp))
-  const effect = entity.addComponent(
-    creator.getComp(EffectComp, { typeData: row, exData: data, source, admitsViewer: audienceOf(row, data, source), roleDieRemove: row.roleDieRemove }),
-  )
+  const showTypes = showTypesOf(row, data, source)
+  const effect = entity.addComponent(creator.getComp(EffectComp, { typeData: row, exData: data, source, showTypes, roleDieRemove: row.roleDieRemove }))
   creator.addEntity(entity)
   effect.reviewViewer()
 
@@ -100,13 +99,16 @@ export function createEffectIfKnown(id: number, record: EffectRecord): EffectEnt
 export function startEffect(entity: EffectEntity, effect: EffectComp): void {
   const { synId, syncFlowParent } = effect.typeData
   effect.start()
-  if (synId) createEffect(synId, { ...recordAfter(entity, effect, syncFlowParent), key: `${entity.hashCode}${EcsDefine.SUB_SPLITE}syn` })
+  if (!synId) return
+  const key = `${entity.hashCode}${EcsDefine.SUB_SPLITE}syn`
+  createEffect(synId, { ...recordAfter(entity, effect, syncFlowParent), key, isOld: effect.exData.isOld })
 }
 
 /** The record for an effect that accompanies or follows this one. Its source is that of this effect, or this effect itself. */
-export function recordAfter(entity: EffectEntity, { exData, source, admitsViewer }: EffectComp, ofSameSource: boolean): EffectRecord {
+export function recordAfter(entity: EffectEntity, { exData, source, showTypes }: EffectComp, ofSameSource: boolean): EffectRecord {
   const { positionComp: place, displayComp: display } = entity
-  const inherited = { data: exData.data, customizeUserId: exData.customizeUserId, angle: display.angle, admitsViewer }
+  const { data, customizeUserId, admitsViewer } = exData
+  const inherited = { data, customizeUserId, angle: display.angle, admitsViewer, showTypes }
   if (!ofSameSource) return { ...inherited, source: entity }
   return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
 }
@@ -133,11 +135,10 @@ export function createSkillItemEffect<Extra extends object = object>(
   return entity
 }
 
-/** undefined if everybody sees the effect. */
-function audienceOf({ showType }: EffectTypeData, { admitsViewer }: EffectRecord, source: CoreEntity | null): EffectComp['admitsViewer'] {
-  if (!showType) return admitsViewer
-  const side = source && { camp: source.camp, ownerBattleUserId: source.ownerBattleUserId }
-  return () => isForViewer(showType, side) && admitsViewer?.() !== false
+/** Whoever doesn't see an effect doesn't see what comes from it either. */
+function showTypesOf({ showType }: EffectTypeData, { showTypes }: EffectRecord, source: CoreEntity | null): readonly number[] {
+  const earlier = showTypes ?? source?.effectComp?.showTypes ?? []
+  return !showType || earlier.includes(showType) ? earlier : [...earlier, showType]
 }
 
 function addShape(collision: CollisionComp, shape: CollisionData): void {
