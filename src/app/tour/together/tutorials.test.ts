@@ -43,6 +43,9 @@ it('tutorials', async () => {
         await pupil.follow(() => tester.words().includes('收下'))
       },
     ],
+    ['take the reward', () => pupil.follow(() => tester.words().includes('以后再说'))],
+    'exitBtn',
+    'sureBtn',
   ])
   await expect(text).toMatchFileSnapshot('records/tutorials.txt')
   expect(errors).toEqual([])
