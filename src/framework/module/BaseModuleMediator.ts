@@ -200,7 +200,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   private showWindow(window: ModuleWindow, { ready, show, startArgs }: WindowRequest): void {
     this.mainWin = window
     if (this.isOpen && (show || this.handledOpenModule)) {
-      window.registerObserver()
+      window.beginOpening()
       guard(window.onStartUp, window, ...startArgs)
       // `onStartUp` may have closed the window because there was nothing to show.
       if (this.isOpen && !window.isDisposed) window.show()

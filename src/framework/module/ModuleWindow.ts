@@ -16,9 +16,14 @@ export class ModuleWindow extends BaseWindow {
 
   handleNotification(_note: Notification): void {}
 
-  /** Called before the window is shown, also if it is open already and starts with something else. Hiding it calls `removeObserver`. */
-  registerObserver(): void {
+  /** Called before `onStartUp`, also if the window is open already and starts with something else. */
+  beginOpening(): void {
     this.openingCount++
+    this.registerObserver()
+  }
+
+  /** Called before the window is shown. Hiding it calls `removeObserver`. */
+  registerObserver(): void {
     if (this.observedNames) return
     this.observedNames = [...new Set(this.listNotificationInterests())]
     const observer = { context: this, notify: (note: Notification) => this.handleNotification(note) }

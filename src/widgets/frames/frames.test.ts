@@ -58,16 +58,15 @@ describe('frames', () => {
   })
 
   it("doesn't leave another player's avatar beside a name while the frame has to be loaded, or if it is unknown", async () => {
-    const shown = (avatar: string) => (frames.getFrameUi(container) ? avatar : null)
     const container = await framed(1)
     frames.setFrameUi(container, 1, 'first.png')
     frames.setFrameUi(container, 102, 'first.png')
     expect(frames.getFrameUi(container)?.m_pUrl).toBe('first.png')
     frames.setFrameUi(container, 102, 'second.png')
-    expect(shown('first')).toBe(null)
+    expect(frames.getFrameUi(container)).toBe(null)
     await tester.until(() => frames.getFrameUi(container)?.m_pUrl === 'second.png')
     frames.setFrameUi(container, 987654, 'third.png')
-    expect(shown('second')).toBe(null)
+    expect(frames.getFrameUi(container)).toBe(null)
   })
 
   it('fills its box with the picture of the latest player, and shows the VIP badge unless he hides it', async () => {
