@@ -21,11 +21,19 @@ const lstItem = bare(
 const labelOf = (style: 'primary' | 'plain') =>
   ({ style: 'heading', y: 13, color: buttonFaces[style].label, looks: { button: { disabled: { color: disabledLabel } } } }) as const
 
-/**
- * A button with a sum and a word before it. `seam`: where the two meet, so that both together stand in the middle. `sums`: when each of its titles
- * is shown.
- */
-const sumButton = (name: string, x: number, seam: number, controller: string, words: string[], style: 'primary' | 'plain', sums: Place['show'][]) =>
+interface SumButton {
+  x: number
+  style: 'primary' | 'plain'
+  /** Its pages have these words before the sum. */
+  controller: string
+  words: string[]
+  /** Where word and sum meet, so that both together stand in the middle. */
+  seam: number
+  /** When each of its titles is shown. */
+  sums: Place['show'][]
+}
+
+const sumButton = (name: string, { x, style, controller, words, seam, sums }: SumButton) =>
   button(name, '', {
     ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },
     parts: [
@@ -52,12 +60,15 @@ const MainUI = activityPage(
       ),
       sentence({ x: 80, y: 312 }, { style: 'heading' }, '共得', ['labGold1', '15,000'], '铜钱'),
       sentence({ x: 80, y: 352 }, { size: 20, color: 'dim' }, '其中', ['labGold2', '3000'], '购买后立即可领'),
-      sumButton('btnGet', 460, 112, 'get', ['领取', '已领'], 'plain', [{ get: 0 }, { get: 1 }]),
-      sumButton('btnBuy', 716, 146, 'type', ['购买 ¥', '续购 ¥'], 'primary', [
-        { type: 0 },
-        { type: 1, button: ['up', 'down'] },
-        { type: 1, button: 'disabled' },
-      ]),
+      sumButton('btnGet', { x: 460, style: 'plain', controller: 'get', words: ['领取', '已领'], seam: 112, sums: [{ get: 0 }, { get: 1 }] }),
+      sumButton('btnBuy', {
+        x: 716,
+        style: 'primary',
+        controller: 'type',
+        words: ['购买 ¥', '续购 ¥'],
+        seam: 146,
+        sums: [{ type: 0 }, { type: 1, button: ['up', 'down'] }, { type: 1, button: 'disabled' }],
+      }),
     ),
   ),
 )

@@ -1,9 +1,10 @@
 import { DateUtil } from '#common/DateUtil'
+import { RoleType } from '#common/define/Enums'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
-import { CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
+import { CAMPS, CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
 import { progressText } from '#widgets/features/activity/TaskPage'
 import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
@@ -21,9 +22,15 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
     return this.record.winCnt ?? [0, 0]
   }
 
+  /** No more than are needed. */
+  private winsIn(camp: Camp): { wins: number; need: number } {
+    const need = this.args.needWinCnt[camp - 1]
+    return { wins: Math.min(this.wins[camp - 1], need), need }
+  }
+
   protected missingIn(camp: Camp): string | undefined {
-    const missing = this.args.needWinCnt[camp - 1] - this.wins[camp - 1]
-    return missing > 0 ? `再获胜${missing}场` : undefined
+    const { wins, need } = this.winsIn(camp)
+    return wins < need ? `再获胜${need - wins}场` : undefined
   }
 
   protected typedWins(): number[] | undefined {
@@ -40,14 +47,14 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
     const { endTime } = this.record
     this.txtEndTime.text = endTime ? DateUtil.millisecondsToDate(endTime * 1000, END_TIME) : ''
     this.dbgInputWinCnt.text = JSON.stringify(this.wins)
-    for (const [i, camp] of ['Human', 'Ghost'].entries()) {
-      const need = this.args.needWinCnt[i]
-      const wins = Math.min(this.wins[i], need)
-      const label = this.getChildRecursive<FuiComponent>(`lbl${camp}WinCnt`)
+    for (const camp of CAMPS) {
+      const { wins, need } = this.winsIn(camp)
+      const name = camp === RoleType.HUMAN ? 'Human' : 'Ghost'
+      const label = this.getChildRecursive<FuiComponent>(`lbl${name}WinCnt`)
       label.text = wins
       selectPage(label, 'finished', wins === need)
-      this.getChildRecursive(`txt${camp}WinCnt`).text = progressText(wins, need)
-      this.getChildRecursive<FuiButton>(`cbox${camp}`).selected = wins === need
+      this.getChildRecursive(`txt${name}WinCnt`).text = progressText(wins, need)
+      this.getChildRecursive<FuiButton>(`cbox${name}`).selected = wins === need
     }
   }
 

@@ -13,11 +13,12 @@ export interface Streak {
 /** Number of lines that are visible at once. */
 const LINES_IN_VIEW = 3
 const BRIGHT_COLORS = ['#00fe18', '#3bf2fe', '#e764fc', '#fefc2c']
-const COLORS: Record<number, string | undefined> = Object.fromEntries(BRIGHT_COLORS.map((color, i) => [7 + i, color]))
+/** Has the first of the colours; longer streaks have the next ones. */
+const SHORTEST_COLORED = 7
 softenQualityColors(BRIGHT_COLORS)
 
 export function streakLine({ userName, cnt }: Streak): Tagged {
-  return tagged`${userName} 在套娃里幸运地开了[color=${COLORS[cnt] ?? '#ffffff'}]${cnt}次[/color]`
+  return tagged`${userName} 在套娃里幸运地开了[color=${BRIGHT_COLORS[cnt - SHORTEST_COLORED] ?? '#ffffff'}]${cnt}次[/color]`
 }
 
 /** Shows the streaks of other players. If not all lines fit, the list holds them twice, so that it can start over unnoticed. */
@@ -46,8 +47,10 @@ export class StreakBanner {
   step(dt: number): void {
     this.nextT -= dt
     if (this.bannerList.length <= LINES_IN_VIEW || this.nextT > 0) return
-    if (++this.bannerIdx >= this.list.numItems - 2) {
-      this.bannerIdx = this.bannerList.length - 2
+    this.bannerIdx++
+    if (this.bannerIdx + LINES_IN_VIEW > this.list.numItems) {
+      // Too few lines are left, but all of them stand in the first half too.
+      this.bannerIdx -= this.bannerList.length
       this.list.scrollToView(this.bannerIdx - 1, false, true)
     }
     this.list.scrollToView(this.bannerIdx, true, true)

@@ -10,7 +10,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { Activity30RewardItem } from '#modules/Activity30/child/Activity30RewardItem'
 import type { LevelTask } from '#modules/Activity30/child/Activity30TaskItem'
 import { Activity30TaskItem } from '#modules/Activity30/child/Activity30TaskItem'
-import { LevelBar } from '#modules/Activity30/LevelBar'
+import { BAR_EFFECTS, LevelBar } from '#modules/Activity30/LevelBar'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -23,6 +23,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
+import { hideUntilPlayed } from '#widgets/effects'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
 import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
 import { selectPage } from '#widgets/selectPage'
@@ -81,6 +82,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask>
     super.initView()
     this.txtRewardPrice.text = `$${this.args.price}`
     this.btnBuy.text = ShopConfig.inst.getTypeData(ROLE_ID)?.price?.smoney ?? ''
+    for (const effect of BAR_EFFECTS) hideUntilPlayed(this.getChildRecursive(effect))
     this.lstReward.defaultItem = FuiPackage.itemUrl(this.contentPkgName, 'rewardItem')
     this.lstReward.numItems = 0
     for (const row of activity30Config.inst.dicList.filter(({ bonus }) => bonus)) {

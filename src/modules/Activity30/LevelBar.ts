@@ -41,6 +41,9 @@ export function levelSteps(from: number, to: number): { level: number; percent: 
   return steps
 }
 
+/** Its effects in the page: for points, and for a new level. */
+export const BAR_EFFECTS = ['progEffectCom', 'LvEffectCom'] as const
+
 /** The page's level with its bar. The page takes no touches while the bar moves. */
 export class LevelBar {
   private points = 0
@@ -89,7 +92,7 @@ export class LevelBar {
     })
   }
 
-  private showEffect(sound: SoundEnum, effect: string): void {
+  private showEffect(sound: SoundEnum, effect: (typeof BAR_EFFECTS)[number]): void {
     if (!this.page.onStage) return
     SoundMgr.instance.playEffect(sound)
     flash(this.page.getChildRecursive(effect))

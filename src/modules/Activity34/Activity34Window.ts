@@ -11,6 +11,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
+import { hideUntilPlayed } from '#widgets/effects'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { flash } from '#widgets/features/activity/flash'
 import { hasNewStars } from '#widgets/features/activity/pageLinks'
@@ -36,6 +37,7 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
 
   protected override initView(): void {
     super.initView()
+    hideUntilPlayed(this.comLight)
     this.badge = CommHelper.setGradeStar(this.comGrade, undefined, null, true)
     this.txtStart.text = Star2Config.inst.getTypeData(this.args.startID)?.bigName ?? ''
     this.showEnd()

@@ -20,7 +20,7 @@ import { fillList } from '#widgets/features/offers/fillList'
 import type { CardState } from '#widgets/features/offers/monthCardState'
 import { monthCardState } from '#widgets/features/offers/monthCardState'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { RmbPurchase } from '#widgets/features/shop/RmbPurchase'
+import { BuyType, RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 import { FlowView } from '#widgets/frames/FlowView'
 
@@ -30,7 +30,6 @@ const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
   1: [LogId.Log_3711, LogId.Log_3725],
   13: [LogId.Log_3723, LogId.Log_3726],
 }
-const [BUY, RENEW] = [1, 2]
 
 const highlight = (words: string | number) => StringUtil.toUbbHEX(words, '#FFFF00')
 
@@ -107,7 +106,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
     const { channel } = this.card
     const renews = this.btnC.selectedIndex === CardPage.Renew
     CMD.instance.operlog(LOGS[channel][Number(renews)])
-    this.purchase.order(channel, renews ? RENEW : BUY)
+    this.purchase.order(channel, renews ? BuyType.RENEW : BuyType.BUY)
   }
 
   @Click('btnGet')

@@ -15,6 +15,7 @@ import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { monthCardState } from '#widgets/features/offers/monthCardState'
 import { RequestGuard } from '#widgets/features/RequestGuard'
+import { BuyType } from '#widgets/features/shop/RmbPurchase'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export type VoucherGoods = Pick<ShopRMBTypeData, 'id' | 'name' | 'diYongJin'> & { limitTimes?: number }
@@ -34,18 +35,13 @@ enum PayPage {
   TooFewVouchers,
 }
 
-enum BuyType {
-  NOT_POSSIBLE,
-  BUY,
-  RENEW,
-}
-
-function buyTypeOf(id: number): BuyType {
-  if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? BuyType.NOT_POSSIBLE : BuyType.BUY
+/** undefined: it can't be bought now. */
+function buyTypeOf(id: number): BuyType | undefined {
+  if (id === ADVANCED_PASS) return GlobalValue.userInfo.passCheck.adv === 1 ? undefined : BuyType.BUY
   const card = MonthCardConfig.inst.getTypeData(id, false)
   const left = card ? monthCardState(card).claimsLeft : 0
   if (!card || left <= 0) return BuyType.BUY
-  return left < card.day ? BuyType.RENEW : BuyType.NOT_POSSIBLE
+  return left < card.day ? BuyType.RENEW : undefined
 }
 
 export function vouchersHeld(): number {
@@ -62,7 +58,7 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
 
   setData(goods: VoucherGoods): void {
     const { id, name, diYongJin } = goods
-    const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== BuyType.NOT_POSSIBLE)
+    const isOffered = goods === EXCHANGE || (ShopRMBConfig.inst.canBuyLimitItem(id) && buyTypeOf(id) !== undefined)
     this.goods = goods
     this.ticketLab.text = diYongJin
     if (this.txtName) this.txtName.text = name
@@ -76,7 +72,7 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
     const goods = this.goods
     const buyType = buyTypeOf(goods.id)
     if (this.guard.isBusy) return
-    if (buyType === BuyType.NOT_POSSIBLE) Toasts.show('无法购买')
+    if (buyType === undefined) Toasts.show('无法购买')
     else if (vouchersHeld() < goods.diYongJin) Toasts.show('抵用金不足，无法购买')
     else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this.guard.run(() => this.pay(goods, buyType)))
   }

@@ -1,14 +1,16 @@
 import { CharBitOperation } from '#common/CharBitOperation'
-import { TaskState } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity30TypeData } from '#tables/readers/activity30Config'
-import { stateOfTask } from '#tables/taskStates'
+import { hideUntilPlayed } from '#widgets/effects'
 import { flash } from '#widgets/features/activity/flash'
 import { pointAt } from '#widgets/features/activity/pageContract'
+import { claimState } from '#widgets/features/activity/TaskPage'
+import type { ClaimState } from '#widgets/features/ClaimButton'
+import { claimPages } from '#widgets/features/ClaimButton'
 import { showReward } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
@@ -18,7 +20,7 @@ export class Activity30RewardItem extends MyFuiComponent {
   private txtLv!: FuiObject
   private comUnlock!: FuiComponent
   private row!: Activity30TypeData
-  private state = TaskState.IN_PROGRESS
+  private state: ClaimState = 'unreached'
 
   setData(row: Activity30TypeData, claim: () => void): void {
     this.row = row
@@ -26,18 +28,19 @@ export class Activity30RewardItem extends MyFuiComponent {
     const [reward] = RewardUtil.analysisBonus(row.bonus as object)
     if (reward) showReward(this, 'box', reward).isShowExp = false
     this.txtLv.text = `${row.level}j`
+    hideUntilPlayed(this.comUnlock)
     this.on(FuiEvents.TOUCH_END, () => {
-      if (this.state === TaskState.COMPLETED) claim()
+      if (this.state === 'claimable') claim()
     })
   }
 
   /** `animate`: it flashes if it has just become claimable. */
   updateState(level: number, rbit: string | undefined, animate: boolean): void {
     const isReached = level >= this.row.level
-    const state = stateOfTask(isReached && !!new CharBitOperation(rbit).GetBit(this.row.level - 1), isReached)
-    if (animate && state === TaskState.COMPLETED && state !== this.state) flash(this.comUnlock)
+    const state = claimState(isReached && !!new CharBitOperation(rbit).GetBit(this.row.level - 1), isReached)
+    if (animate && state === 'claimable' && state !== this.state) flash(this.comUnlock)
     this.state = state
-    selectPage(this, 'state', state)
-    pointAt(this.box, state === TaskState.COMPLETED)
+    selectPage(this, 'state', claimPages[state])
+    pointAt(this.box, state === 'claimable')
   }
 }

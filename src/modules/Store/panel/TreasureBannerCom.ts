@@ -1,5 +1,5 @@
-import { BannerLine } from '#widgets/features/shop/treasure/BannerLine'
+import { BannerLine, DARK_COLORS } from '#widgets/features/shop/treasure/BannerLine'
 
 export class TreasureBannerCom extends BannerLine {
-  protected readonly colors = { 1: '#FF9900', 2: '#CC33CC', 3: '#00CCFF', 4: '#00CC00' }
+  protected readonly colors = [...DARK_COLORS].reverse()
 }

@@ -10,6 +10,12 @@ const PAY_MARK = 'pay'
 /** The `sellType` that is paid with real money. */
 const REAL_MONEY = 1
 
+/** Whether an order buys something or renews a card that the player has. The numbers are the server's. */
+export enum BuyType {
+  BUY = 1,
+  RENEW,
+}
+
 /** The real-money orders of one screen. A purchase is done only when `PAY_SUCC` arrives. */
 export class RmbPurchase {
   private lastTap = Number.NEGATIVE_INFINITY
@@ -29,8 +35,8 @@ export class RmbPurchase {
     return true
   }
 
-  /** Has the server open an order, and hands that to the platform's payment. `buyType` 2 renews a card. */
-  order(productID: number, buyType = 1): void {
+  /** Has the server open an order, and hands that to the platform's payment. */
+  order(productID: number, buyType = BuyType.BUY): void {
     this.screen.touchable = false
     FullViewLoading.showLoading(PAY_MARK, '正在支付', LoadingViewType.TINY)
     CMD.instance.RMBbuy(
