@@ -113,6 +113,8 @@ describe('badges', () => {
     medal.setData(1, { ach: { 1: { num: 200, times: [] } } })
     await client.tester.until(() => !!medal.imgIcon.curTexture && !!changed.imgIcon.curTexture)
     expect([medal.imgIcon.parent, changed.compIcon]).toEqual([find(medal.compIcon, 'box'), null])
+    changed.setLv(1, 3)
+    expect(changed.imgIcon.curTexture).toBe(null)
     medal.setLv(1, 1)
     expect([medal.imgIcon.parent, medal.imgIcon.isDisposed, medal.compIcon]).toEqual([medal, false, null])
   })

@@ -1,4 +1,4 @@
-import { bare, button, chosen, glow, holder, icon, list, listRow, panel, part, rule, text, well } from '../kit/index'
+import { bare, button, chosen, glow, holder, icon, list, listRow, panel, part, pictureHolder, rule, text, well } from '../kit/index'
 import { sexSigns } from '../kit/profile'
 import { nothingYet, PAGE, tabPage } from './page'
 
@@ -10,7 +10,7 @@ const GiftItemCom = bare(
   { controllers: { state: 2, type: 2, isNew: 2 } },
   well({ x: 6, y: 8, w: 152, h: 198 }),
   glow(150, { x: 7, y: 6, alpha: 0.25 }),
-  holder('iconContainer', 96, 96, { x: 34, y: 24 }),
+  pictureHolder('iconContainer', 168, 96, { x: 34, y: 24 }),
   text('numTxt', '', { style: 'number', size: 20, x: 70, y: 104, w: 80, align: 'right', outline: true }),
   text('nameTxt', '', { style: 'label', x: 10, y: 136, w: 144, align: 'center' }),
   ...byTab((word, type) => text('', word, { style: 'hint', x: 40, y: 168, show: { type } })),

@@ -17,6 +17,8 @@ export class AchIcon extends FuiComponent {
 
   /** The latest request. Effects that were loaded for an earlier one are ignored. */
   private request: object | null = null
+  /** Tells whether the next medal looks the same. */
+  private look = ''
 
   /** In the middle of the container, as large as fits. */
   static create(container: FuiComponent): AchIcon {
@@ -44,6 +46,10 @@ export class AchIcon extends FuiComponent {
     const effect: string | undefined = row?.effect?.[level - 1]
     const icon: string | undefined = row?.icon?.[level - 1]
     const request = {}
+    const look = `${effect} ${icon}`
+    // The last medal doesn't stay until the effect has loaded.
+    if (effect && look !== this.look) this.showMedal(null, undefined)
+    this.look = look
     this.achId = achId
     this.request = request
     if (!effect) {

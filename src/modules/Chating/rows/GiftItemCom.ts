@@ -28,7 +28,7 @@ export class GiftItemCom extends PlayerRow {
     this.showParty('receive', receiveData)
     selectPage(this, 'state', isMe(sendData.userID))
     this.numTxt.text = `x${sendData.num}`
-    showGiftIcon(this.iconCom, sendData.giftID, 1)
+    showGiftIcon(this.iconCom, sendData.giftID)
   }
 
   updateData(packet: GiftChatEntry): void {

@@ -1,5 +1,4 @@
 import { Click } from '#framework/module/bindings'
-import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
@@ -11,13 +10,13 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { FAQTestConfig } from '#tables/readers/FAQTestConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 const VERDICT_TEXTS = { [Verdict.Unanswered]: '还没作答哦', [Verdict.Wrong]: '回答错误，再想想', [Verdict.Incomplete]: '答案还不够完整哦' }
 const REWARD_SCALE = 0.5
 
 /** The quiz. Whoever has every answer right gets its reward, once. */
-export class FAQTestWindow extends MyModuleWindow {
-  override _autoSize = false
+export class FAQTestWindow extends SocialDialog {
   private lstQuestion!: FuiList
   private lstReward!: FuiList
   private questions: TestQuestion[] = []
@@ -43,7 +42,7 @@ export class FAQTestWindow extends MyModuleWindow {
   }
 
   @Click('btnClose')
-  onClose(): void {
+  override close(): void {
     if (!this.isDisposed && this.isShowing) this.closeWindow()
   }
 

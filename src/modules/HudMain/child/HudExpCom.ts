@@ -51,6 +51,11 @@ export class HudExpCom extends MyFuiComponent {
   private countdown?: CountdownText = undefined
   private closeTimer: TimerId = 0
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.expCom.visible = false
+  }
+
   initData(): void {
     this.setExpBtnStatus(hasDoubleExp())
     this.setMuYanBtnStatus(hasMuYan())
