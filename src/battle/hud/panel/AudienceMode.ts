@@ -110,7 +110,6 @@ export class AudienceMode {
     if (!model.instanceTypeData?.showAudience || !attributes?.isDie || !(model.showAudienceOnHurt || attributes.hp > 0)) return
     const panel = this.root.widgets.get('HUD_DEAD_UI')
     this.root.widgets.get('HUD_CHAT_RECORD_UI')?.clearAll()
-    this.showWatchBar(OWN_VIEW_TIME_MS, enter !== AudienceEntry.Eliminated)
     this.restViewPort()
     panel?.showRemainNum()
     this.setInAudience()
@@ -119,6 +118,8 @@ export class AudienceMode {
     this.root.battleTaskUI?.endOwnTasks()
     if (panel && enter === AudienceEntry.Eliminated) this.makeRoomForRemainLine()
     panel?.setData({ enter })
+    // The panel makes the switch, and needs to be visible for that.
+    this.showWatchBar(OWN_VIEW_TIME_MS, enter !== AudienceEntry.Eliminated)
   }
 
   audienceRemainComplete(): void {

@@ -11,6 +11,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
+import { BoxKind } from '#server/battle/state'
 
 let battle: TestBattle
 /** By seat. */
@@ -121,10 +122,17 @@ describe('a human', () => {
   })
 
   it('who is out and reconnects goes on watching; asking for a hero without a portrait ends after one more try', async () => {
+    const { match } = battle
+    const box = match.boxes.all.find(({ row }) => row.type === BoxKind.Item)!
     await eliminate(battle.seat)
     await battle.wait(3200)
     await tap(mates[2])
+    await battle.place({ x: box.pos.x, y: box.pos.y + 30 }, mates[2].userID)
+    match.act(mates[2].userID, 'openBox', { boxId: box.uid, radian: 0 })
+    await battle.frames(4)
+    expect(battle.tester.sees('searchBarUI')).toBe(true)
     await battle.reconnect()
+    expect(battle.tester.sees('searchBarUI')).toBe(true)
     await battle.wait(2300)
     expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[2].userID, mates[2].userID, false, true])
 

@@ -128,13 +128,9 @@ export class CentreActions {
   // --- presses
 
   OpenBoxClick(): void {
-    this.press(null)
-  }
-
-  private press(tapped: CoreEntity | null): void {
-    const target = tapped ?? this.button.entity
+    const target = this.button.entity
     if (!this.debounce.accepts()) return
-    this.tapped = tapped
+    if (target !== this.tapped) this.tapped = null
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
@@ -154,8 +150,8 @@ export class CentreActions {
   private boxOnClick(box: CoreEntity): void {
     if (!isPlaying()) return
     this.candidates.add(box)
-    this.button.entity = box
-    this.press(box)
+    this.button.entity = this.tapped = box
+    this.OpenBoxClick()
     showReleased(this.button)
   }
 

@@ -8,6 +8,7 @@ import { bringToFront } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { centred } from '#widgets/centred'
 
 /** By `smallMapShowType` of the instance row and by role type. */
 const POINT_ITEMS: Record<number, Record<number, string | undefined> | undefined> = {
@@ -97,6 +98,6 @@ export class RolePoints {
 function pointAround(sign: FuiComponent): BattleBaseMapPointComp {
   const point = new BattleBaseMapPointComp()
   point.onConstruct()
-  point.addChild(sign)
+  point.addChild(centred(sign))
   return point
 }

@@ -95,6 +95,6 @@ export class VoiceControl {
   private tipFor(status: MicroStatus | 0): TextValue {
     if (status === MicroStatus.Mute) return this.kind.muted
     const styled = (words: string, color: string) => StringUtil.toUbbHEX(words, color, TIP.size)
-    return tagged`${styled('切换', TIP.frame)}${status && styled(this.kind.channels[status], TIP.channel)}${styled('频道', TIP.frame)}`
+    return tagged`${styled('切换', TIP.frame)}${status ? styled(this.kind.channels[status], TIP.channel) : ''}${styled('频道', TIP.frame)}`
   }
 }
