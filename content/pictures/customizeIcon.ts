@@ -2,7 +2,7 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import { sign } from '#content/ui/kit/signs'
 
-const SIZE = 72
+const SIZE = 96
 const HONOUR_SIGNS: Record<string, string> = { 1: 'human', 2: 'ghost', 3: 'gong', 4: 'bell' }
 
 export default Object.fromEntries(

@@ -6,6 +6,7 @@ import {
   button,
   check,
   chosen,
+  deeperVeil,
   dialog,
   drawing,
   face,
@@ -27,7 +28,6 @@ import {
   theme,
   tile,
   uiPackage,
-  veil,
   well,
 } from './kit/index'
 import { screenHead } from './kit/itemScreens'
@@ -275,7 +275,7 @@ const card = (quality: number) =>
 const opening = screen(
   {},
   // The boxes of the screen below would mix with this one.
-  veil(theme.veil[0], 0.97),
+  deeperVeil(0.97),
   area('comBg', { at: 'fill' }),
   loader('ldrBox', { at: 'center', y: -40, w: 520, h: 580, touch: true }),
   list('lstCard', '卡牌等级1', { at: 'center', y: -40, w: 520, h: 580 }),

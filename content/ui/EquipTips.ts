@@ -1,4 +1,4 @@
-import { area, button, dialog, glow, holder, icon, markButton, panel, part, pop, screen, seal, stain, text, theme, uiPackage, use, veil } from './kit/index'
+import { area, button, dialog, glow, holder, icon, markButton, panel, part, pop, screen, seal, stain, text, theme, uiPackage, use } from './kit/index'
 import { stage } from './kit/results'
 import { equipItem, equipSlot, slotBoard, slotLines } from './kit/slotBoard'
 
@@ -56,8 +56,6 @@ const SlotPanel = slotBoard(EquipSlot)
 
 const ShareUI = screen(
   { controllers: { roleTypeC: 3, ownC: ['sent', 'own'] } },
-  veil(...theme.veil),
-  area('', { at: 'fill' }),
   stage(
     panel({ x: 110, y: 44, w: 1060, h: 632 }),
     ...[theme.camp.human, theme.camp.ghost].map((color, i) => glow(400, { x: 130, y: 130, alpha: 0.3, show: { roleTypeC: i + 1 } }, color)),

@@ -1,4 +1,4 @@
-import { area, bare, brush, chosen, holder, screen, steps, text, theme, uiPackage, veil } from './kit/index'
+import { area, bare, brush, chosen, deeperVeil, holder, screen, steps, text, theme, uiPackage } from './kit/index'
 
 const ROW = { w: 612, h: 76 }
 
@@ -14,7 +14,7 @@ const shine = steps({
 uiPackage('EquipUp', {
   MainUI: screen(
     {},
-    veil(...theme.veilReward),
+    deeperVeil(theme.veilReward[1]),
     area('bg', { at: 'fill' }),
     brush('突破成功', 84, { at: 'center', y: -262, touch: false }),
     holder('itemTipsPos', 640, 400, { at: 'center', y: 20, touch: false }),

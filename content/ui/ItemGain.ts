@@ -1,4 +1,4 @@
-import { area, bare, brush, button, drawing, glow, holder, list, part, picture, screen, steps, text, theme, uiPackage, veil } from './kit/index'
+import { area, bare, brush, button, deeperVeil, drawing, glow, holder, list, part, picture, screen, steps, text, theme, uiPackage } from './kit/index'
 import { appear, MIDDLE, vanish } from './kit/results'
 import { box } from './kit/svg'
 
@@ -46,7 +46,7 @@ const foot = { at: 'center', y: 212, w: 220, style: 'primary' } as const
 
 const ItemGainUI = screen(
   { controllers: { state: ['plain', 'gift', 'head'], showC: ['opening', 'shown'] } },
-  veil(...theme.veilReward),
+  deeperVeil(theme.veilReward[1]),
   area('bgCom', { at: 'fill' }),
   gainCom,
   // A tap anywhere takes the rewards, so this button takes no touches and only tells the player what to do.

@@ -25,7 +25,7 @@ const MainUI = dialog(
   ),
   ...[0, 1, 2, 3, 4, 5].map((i) => use(`comRole${i}`, RoleSmallItem, { x: 338 + 82 * i, y: 428, show: { num: COUNTS.filter((count) => Number(count) > i) } })),
   text('', '使用数量', { x: 48, y: 549 }),
-  slider('slCount', { x: 170, y: 534, w: 320, whole: true }),
+  slider('slCount', { x: 170, y: 534, w: 320 }),
   text('txtCount', '1', { style: 'number', x: 510, y: 550, w: 60, align: 'center' }),
   button('btnUse', '使用', { style: 'primary', x: 600, y: 534, w: 220 }),
 )

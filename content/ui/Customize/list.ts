@@ -12,6 +12,7 @@ import {
   input,
   list,
   panel,
+  pictureHolder,
   rich,
   rule,
   sealWord,
@@ -32,7 +33,7 @@ const ListItem = bare(
   192,
   { as: 'radio', controllers: { debug: 2, isLocked: 5, isUsing: 2, isExclusive: 2, quality: theme.quality.length }, transitions: { show: fade(0, 1) } },
   ...theme.quality.flatMap((_, quality) => [cellFloor, cellFrame].map((drawn) => face(drawn(quality, CELL), { ...cell, show: { quality } }))),
-  holder('icon', 76, 76, { x: 34, y: 30, looks: { isLocked: { 1: { alpha: 0.5 } } } }),
+  pictureHolder('icon', 96, 76, { x: 34, y: 30, looks: { isLocked: { 1: { alpha: 0.5 } } } }),
   icon('lock', 26, 'main', { x: 98, y: 16, show: LOCKED }),
   // Below the tags, which reach over the cell's edge.
   chosen({ x: 9, y: 5, w: CELL + 10, h: CELL + 10, touch: false, show: { button: 'selected' } }),

@@ -27,6 +27,9 @@ import {
 import { box } from '../kit/svg'
 
 const CARD = { w: 168, h: 286 }
+/** Of the pictures behind the figures. */
+const GROUND = { w: 246, h: 424 }
+const groundScale = CARD.h / GROUND.h
 const SKIN = { campTypeC: 0 }
 const FILLER = { campTypeC: [1, 2] }
 
@@ -43,7 +46,7 @@ const RoleSkinItem = bare(
   well({ at: 'fill', show: FILLER }),
   icon('skin', 84, theme.night[4], { at: 'center', y: -30, show: FILLER }),
   text('', '敬请期待', { style: 'heading', size: 30, color: 'off', y: 214, w: CARD.w, align: 'center', show: FILLER }),
-  holder('bgBox', CARD.w, CARD.h, { show: SKIN }),
+  holder('bgBox', GROUND.w, GROUND.h, { x: (CARD.w - groundScale * GROUND.w) / 2, scale: groundScale, show: SKIN }),
   holder('skinBox', CARD.w, 190, { y: 6, show: SKIN }),
   holder('nameBox', CARD.w, 48, { y: 184, scale: 0.9, pivot: [0.5, 0.5], show: SKIN }),
   ...[0, 1, 2, 3, 4, 5].map(edge),

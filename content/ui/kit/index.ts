@@ -5,7 +5,7 @@ export { badgeFace, cellFloor, cellFrame, chosen, redDot, roundSlot } from './ce
 export { check, combo, input, list, progress, slider, tabs, toggle } from './controls'
 export { column, grid, group, row, space } from './flow'
 export { fade, loop, pop, pulse, slide, steps } from './motion'
-export { dialog, glow, listRow, panel, paper, pill, seal, slip, stain, stone, tag, veil, well } from './panels'
+export { deeperVeil, dialog, glow, listRow, panel, paper, pill, seal, slip, stain, stone, tag, veil, well } from './panels'
 export { bare, holder, part, pictureHolder, screen, use } from './parts'
 export { brush, figure, logo, sealWord } from './people'
 export { area, clip, drawing, face, font, icon, loader, movie, pageFont, picture, ring, rule, sound } from './pictures'

@@ -109,6 +109,12 @@ export function veil(color: string, alpha: number, place: Place = {}): Box {
   return face(plainFace, { at: 'fill', ...place, alpha }, undefined, color)
 }
 
+/** Makes the usual backdrop of a window as dark as `alpha`. */
+export function deeperVeil(alpha: number): Box {
+  const [color, usual] = theme.veil
+  return veil(color, 1 - (1 - alpha) / (1 - usual))
+}
+
 /** Lamp light behind what matters. */
 export function glow(size: number, place: Place = {}, color: string = theme.lamp[1], name = ''): Box {
   return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color, name)

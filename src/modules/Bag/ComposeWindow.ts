@@ -72,6 +72,7 @@ export class ComposeWindow extends ScreenWindow {
 
   protected override initView(): void {
     super.initView()
+    this.itemList.returnAllToPool()
     this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
     this.itemList.itemRenderer = (index, box: ItemBox) => box.initView(this.entries[index], 1)
     this.itemList.onItemClick(({ itemInfo }: ItemBox) => {

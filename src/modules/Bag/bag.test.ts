@@ -271,6 +271,9 @@ it('a square item asks for its roles, and the piece that it gives has just those
     row.name = `role${i}`
     await tester.tap(row.name)
   }
+  const [x, y] = touchPointOf('SixSquare', 'slCount')
+  ports.input.tap(x + 20, y)
+  expect(tester.textOf('txtCount')).toMatch(/^[2-9]$/)
   await tester.tap('btnUse')
   await takeRewards(tester)
   expect(MVCMgr.itemProxy.getItemInfoByRid(player.userInfo.packData.at(-1).rid)?.entryRoles).toEqual([301, 302, 308])

@@ -22,8 +22,6 @@ const boxComponent = (level: number, variant: number) => `0动画宝箱等级${l
 
 /** Shows how the rewards come out of an opened box, and then opens the reward screen. */
 export class BoxOpenWindow extends MyModuleWindow {
-  override showModal = false
-
   private lstCard!: FuiObject
   private ldrBox!: FuiLoader
   private btnJump!: FuiButton

@@ -26,7 +26,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
 import { showSkinBonus } from '#widgets/features/roles/roleLooks'
@@ -48,7 +48,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
   private txtLevel!: FuiObject
   private btnSkill!: FuiButton
   private btnSure!: FuiButton
-  private readonly confirming = new RequestGuard()
+  private readonly latest = new LatestRequest()
   private figure!: RoleFigure
   private skills: ChangeRoleSkillCom | null = null
   private params: ChangeRoleOpenParams = {}
@@ -139,7 +139,12 @@ export class ChangeRoleWindow extends MyModuleWindow {
   }
 
   private onClickItem(role: RoleTypeData): void {
-    if (role === this.choice?.roleTD) return
+    if (role !== this.choice?.roleTD) this.choose(role)
+    // A tap marks the role in the list, also if it was refused.
+    this.headList.selectedIndex = this.choice ? this.roles.indexOf(this.choice.roleTD) : -1
+  }
+
+  private choose(role: RoleTypeData): void {
     const candidate = candidateOf(role, this.camp)
     const objection = OBJECTIONS[stateOf(candidate, this.entryType)]
     if (objection) Toasts.show(objection)
@@ -186,24 +191,21 @@ export class ChangeRoleWindow extends MyModuleWindow {
 
   @Click('btnSure')
   onSureClick(): void {
-    void this.confirming.run(() => this.onSure())
+    const { choice } = this
+    if (choice) void this.guarded(`choose ${choice.roleTD.id}`, () => this.confirm(choice))
+    else Toasts.show('请选择的角色')
   }
 
-  private async onSure(): Promise<void> {
-    if (!this.choice) {
-      Toasts.show('请选择的角色')
-      return
-    }
-    const { roleTD, skinID } = this.choice
-    const params = this.params
+  private async confirm({ roleTD, skinID }: SkinChoice): Promise<void> {
+    const { params } = this
     const wornSkin = (roleInUse(this.camp) ?? roleInUse(RoleType.HUMAN) ?? roleInUse(RoleType.GHOST))?.skinID
     const isChange = roleTD.id !== this.oldId || skinID !== (params.oldSkinId ?? wornSkin)
     params.resultCb?.(roleTD.type, String(roleTD.id), skinID)
-    // An answer that comes late must not close the chooser when it was opened again.
+    const isSameOpening = this.rememberOpening()
     const close = () => {
-      if (params === this.params) ModuleMgr.closeModule(UIDefine.ChangeRole)
+      if (isSameOpening()) ModuleMgr.closeModule(UIDefine.ChangeRole)
     }
-    await confirmChoice(this.entryType, { roleTD, skinID, isChange }, close)
+    await confirmChoice(this.entryType, { roleTD, skinID, isChange, isLatest: this.latest.begin() }, close)
   }
 
   // --- the skills' popup

@@ -16,6 +16,8 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 export interface Choice extends SkinChoice {
   /** Another role or skin than the player came with. */
   isChange: boolean
+  /** false if the player has confirmed another role since. */
+  isLatest: () => boolean
 }
 
 /** The valid trial card that lasts the shortest time. */
@@ -24,12 +26,12 @@ function getTycItemInfo(roleId: number): ItemInfo | undefined {
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
 }
 
-async function selectInRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
+async function selectInRoom({ roleTD, skinID, isChange, isLatest }: Choice): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2234)
   const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
   if (!isOwned) {
     const card = getTycItemInfo(roleTD.id)
-    if (!card || !(await isAccepted(ItemHandler.instance.costItem(card.rid, 1)))) return false
+    if (!card || !(await isAccepted(ItemHandler.instance.costItem(card.rid, 1))) || !isLatest()) return false
   }
   if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
   return true

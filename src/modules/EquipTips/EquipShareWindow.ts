@@ -20,7 +20,6 @@ import { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { SlotBoard } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPage } from '#widgets/selectPage'
@@ -35,7 +34,6 @@ const NAME_SCALE = 1.3
 
 /** A role with its equipment: the player's own, to be sent to the world channel, or one that somebody has sent. */
 export class EquipShareWindow extends MyModuleWindow {
-  override showModal = false
   /** It may lie above a room, which needs no lobby. */
   protected override opensLobby = false
 
@@ -46,7 +44,6 @@ export class EquipShareWindow extends MyModuleWindow {
   private headCom!: FuiComponent
   private headPos!: FuiComponent
 
-  private readonly guard = new RequestGuard()
   private figure: RoleFigure | undefined = undefined
   declare private card: EquipCard
 
@@ -84,7 +81,7 @@ export class EquipShareWindow extends MyModuleWindow {
   @Click('btnFollow')
   onFollow(): void {
     const card = this.card
-    this.guard.run(async () => {
+    void this.guarded(`follow ${card.userID}`, async () => {
       const isFollowed = await isAccepted(FriendHandler.instance.addFollow(card.userID ?? ''))
       if (!this.isDisposed && card === this.card) selectPage(this.headCom, 'followC', isFollowed)
     })

@@ -22,8 +22,6 @@ const ROW_LEVELS = [4, 5]
 
 /** Shows a piece that has just gained entries, and lights them up. */
 export class EquipUpWindow extends MyModuleWindow {
-  override showModal = false
-
   private itemTipsPos!: FuiComponent
   declare private tips: ItemTips
   declare private lights: FuiComponent[]

@@ -7,6 +7,8 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import type { FuiTransition } from '#platform/ui/FuiTransition'
+import { playedByCode } from '#widgets/effects'
 import { defaultSkinOf, expToNextLevel, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
 import { inLevelFont, showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { HintMgr } from '#widgets/hints/HintMgr'
@@ -41,6 +43,8 @@ export class RoleCard extends MyComponent(FuiButton) {
   override onConstruct(): void {
     super.onConstruct()
     this.roleBox.setScale(PICTURE_SCALE, PICTURE_SCALE)
+    this.comUpgrade.visible = false
+    playedByCode(this.levelUpAnimation)
   }
 
   get isChosen(): boolean {
@@ -66,9 +70,12 @@ export class RoleCard extends MyComponent(FuiButton) {
     this.draw(role)
   }
 
+  private get levelUpAnimation(): FuiTransition | null {
+    return this.comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0') ?? null
+  }
+
   private showLevelUp(): void {
-    const { comUpgrade } = this
-    const animation = comUpgrade.getChildAt<FuiComponent>(0)?.getTransition('t0')
+    const { comUpgrade, levelUpAnimation: animation } = this
     animation?.stop()
     comUpgrade.visible = true
     animation?.play(() => {

@@ -28,8 +28,6 @@ const SINGLE_REWARD_PAGES: Partial<Record<number, number>> = { [ItemSubType.Gift
 
 /** Shows the rewards that the player has just got. */
 export class ItemGainWindow extends MyModuleWindow {
-  override showModal = false
-
   private gainCom!: FuiComponent
   private rewardBg!: FuiObject
   private itemList!: FuiList

@@ -24,6 +24,7 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { openGiftBag } from '#widgets/features/items/giftBags'
+import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
 export interface ItemSelectOpenParams {
@@ -62,18 +63,12 @@ export class ItemSelectWindow extends DialogWindow {
   declare private cell: ItemBaseBox
   private type = ItemSubType.DaoJu
   private isForRoom = true
-  private items: readonly ItemInfo[] = []
   private selected: ItemInfo | undefined = undefined
   private takeItemInfo: ItemInfo | undefined = undefined
 
   protected override initView(): void {
     super.initView()
     this.cell = cellWithoutTips(this.itemContainer)
-    this.itemList.defaultItem = MVCMgr.itemProxy.itemResUrl
-    this.itemList.itemRenderer = (index, box: ItemBox) => {
-      box.initView(this.items[index])
-      box.setShowTips(false)
-    }
     this.itemList.onItemClick((box: ItemBox) => this.switchSelected(box.itemInfo ?? undefined))
   }
 
@@ -117,8 +112,7 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   private showItems(items: readonly ItemInfo[]): readonly ItemInfo[] {
-    this.items = items
-    this.itemList.numItems = items.length
+    fillList(this.itemList, 'commui/ItemBox', items, (box: ItemBox, item) => box.initView(item))
     return items
   }
 

@@ -9,12 +9,9 @@ import { isAccepted } from '#net/reply'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { AmountWindow } from '#widgets/features/items/AmountWindow'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Uses several of an item at once. */
 export class ItemUseWindow extends AmountWindow {
-  private readonly guard = new RequestGuard()
-
   protected maxAmountOf({ id, itemTypeData }: ItemInfo): number {
     const held = MVCMgr.itemProxy.getItemTotalAmount(id)
     if (id !== ItemId.PASS_CHECK_EXP_CARD) return held
@@ -33,15 +30,16 @@ export class ItemUseWindow extends AmountWindow {
 
   @Click('confirmBtn')
   onConfirm(): void {
-    this.guard.run(() => this.use(this.item))
+    const { item } = this
+    void this.guarded(`use ${item.rid}`, () => this.use(item))
   }
 
   private async use(item: ItemInfo): Promise<void> {
+    const isSameOpening = this.rememberOpening()
     if (!(await isAccepted(ItemHandler.instance.costItem(item.rid, this.amount)))) return
     const { subType, name, customizeList } = item.itemTypeData
     const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined
     if (made) offerDetails(name, { type: made.customizeType, id: made.id })
-    // The window may show another item by now.
-    if (this.item === item) ModuleMgr.closeModule(UIDefine.ItemUse)
+    if (isSameOpening()) ModuleMgr.closeModule(UIDefine.ItemUse)
   }
 }

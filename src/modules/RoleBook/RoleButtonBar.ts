@@ -36,10 +36,10 @@ const NO_CHOICE = -1
 
 /** The buttons below the shown role or skin: for buying it, trying it, getting it elsewhere or using it in battles. */
 export class RoleButtonBar {
-  private readonly trialRequest = new RequestGuard()
+  private trialRequest = new RequestGuard()
   private readonly couponCurrency: CurrencyIcon
-  /** The package's words, for goods that have none of their own. */
-  private readonly ownedWords: string | Tagged
+  /** The package's words on "btnOwned", while goods show others there. */
+  private replacedWords: string | Tagged | null = null
   private shown: RoleAndSkin | null = null
   private goods: ShopTypeData | null = null
   private tryItemInfo: ItemInfo | undefined
@@ -51,7 +51,6 @@ export class RoleButtonBar {
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,
   ) {
-    this.ownedWords = view.getChild('btnOwned').writtenText
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').autoPlay = false
     const hint = content.getChild<FuiComponent>('quanLabel')
     this.couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
@@ -76,16 +75,26 @@ export class RoleButtonBar {
     const goods = shopId ? ShopConfig.inst.getTypeData(shopId) : null
     const cards = ItemConfig.inst.getTykListByRoleId(roleTD.id).map(({ id }) => MVCMgr.itemProxy.getFirstItemByItemId(id))
     this.goods = goods
-    this.tryItemInfo = cards.find(Boolean)
+    const card = cards.find(Boolean)
+    if (card?.rid !== this.tryItemInfo?.rid) this.trialRequest = new RequestGuard()
+    this.tryItemInfo = card
     const page = acquisitionPage({ goods, activity: this.activity, isRole, isOwnedForEver, hasTrialCard: !!this.tryItemInfo })
-    selectPage(this.view, 'ctrlState', page)
+    this.turnTo(page, page === AcquisitionPage.BY_ACTIVITY && !goods?.isActivityEnd ? goods?.misc?.btn : '')
     if (goods) {
       const price = this.view.getChild<PriceCom>('priceCom')
       price.setMoneyType(goods.showCurrencyType)
       price.price = goods.showPrice
-      this.view.getChild('btnOwned').text = (this.activity && goods.misc?.btn) || this.ownedWords
     }
     return page
+  }
+
+  /** `words`: those of the goods for "btnOwned". Each page of the package may have its own, which come back before the page is turned. */
+  private turnTo(page: number, words: string | undefined): void {
+    const button = this.view.getChild('btnOwned')
+    if (this.replacedWords !== null) button.text = this.replacedWords
+    selectPage(this.view, 'ctrlState', page)
+    this.replacedWords = words ? button.writtenText : null
+    if (words) button.text = words
   }
 
   private updateRoleState({ roleTD, skinTD }: RoleAndSkin, isRole: boolean, isOwned: boolean, page: number): void {

@@ -10,6 +10,7 @@ export enum AcquisitionPage {
   OWNED = 0,
   FOR_SALE = 1,
   UNOBTAINABLE = 2,
+  BY_ACTIVITY = 4,
   NOT_STARTED = 9,
   TRIAL_CARD = 10,
 }

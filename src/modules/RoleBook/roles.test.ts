@@ -1,6 +1,6 @@
 /** The role book and the screens around it, with one seasoned guest. */
 
-import { afterAll, afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'
 import { Config } from '#common/Config'
@@ -22,10 +22,12 @@ import { isAccepted } from '#net/reply'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { bindGears } from '#platform/ui/FuiGears'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
+import { topAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -141,6 +143,16 @@ describe('the role book', () => {
     await tester.until(() => !tester.sees('skinCom'))
   })
 
+  it('the button for what is got elsewhere keeps the words that the package has for that way', async () => {
+    await openBook({ roleID: 301 })
+    const button = shown<FuiObject>('RoleBook', 'btnOwned')
+    const pages = Object.fromEntries(button.parent!.getController('ctrlState').fuiPageIds.map((id, page) => [id, `第${page}种途径`]))
+    bindGears(button, { is: 'component', at: [0, 0], gears: { text: { by: 'ctrlState', pages } } }, button.parent!)
+    shown<UiRoleSkinPanel>('RoleBook', 'roleSkinPanel').scrollToView(1, true)
+    await client.tester.until(() => client.tester.sees('btnOwned'))
+    expect(client.tester.textOf('btnOwned')).toBe('第5种途径')
+  })
+
   it('after a trial the player returns to the book, even if he had cancelled a trial from the shop before', async () => {
     const createTeamRoom = vi.spyOn(MatchHandler.instance, 'createTeamRoom').mockReturnValue(undefined)
     GlobalValue.exitBattleOpen = { moduleName: UIDefine.Store }
@@ -191,6 +203,14 @@ describe('the role book', () => {
     await tester.tap('closeBtn')
     await closed('RoleSkillVideo')
     expect(tester.sees('btnHumanPage')).toBe(true)
+  })
+
+  it('a skill’s film, which covers everything, makes way for an alert above all windows', async () => {
+    ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 101 })
+    await client.tester.until(() => client.tester.sees('closeBtn'))
+    const alert = topAlert('服务器维护中')
+    onTestFinished(() => alert.dispose())
+    await closed('RoleSkillVideo')
   })
 })
 

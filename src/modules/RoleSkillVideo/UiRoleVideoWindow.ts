@@ -6,12 +6,14 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { SkillFilm } from '#modules/RoleSkillVideo/SkillFilm'
 import { app } from '#platform/engine/App'
 import { NetworkType } from '#platform/ports'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
@@ -93,7 +95,8 @@ export class UiRoleVideoWindow extends MyModuleWindow {
     const hasFilm = !!skill?.movieName
     selectPageIfThere(this.btnPlayMovie, 'film', hasFilm)
     this.btnPlayMovie.touchable = hasFilm
-    const sign = this.btnPlayMovie.findChild<FuiComponent>('skillImg')?.findChild<FuiComponent>('box')
+    const place = this.btnPlayMovie.findChild('skillImg')
+    const sign = place instanceof FuiComponent ? place.findChild<FuiComponent>('box') : null
     if (skill && sign && !hasFilm) showSkillIcon(sign, skill.id)
     if (hasFilm && !waitsForTap()) this.playMovie()
     else {
@@ -127,6 +130,11 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   /** The film covers the game, so it closes to show the card of a new skin. */
   $SHOW_SKIN_HINT(): void {
     this.onExit()
+  }
+
+  /** It would also cover an alert above all windows, such as that the session has ended. */
+  override onFrame(): void {
+    if (MyLayerMgr.instance.gameMessageLayer.children.some((child) => child instanceof MyAlertWindow)) this.onExit()
   }
 
   @Click('closeBtn')

@@ -13,7 +13,6 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { showPortrait } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 export interface SixSquareParams {
@@ -41,7 +40,6 @@ export class SixSquareWindow extends DialogWindow {
   private txtCount!: FuiObject
 
   declare private item: ItemInfo
-  private readonly useRequest = new RequestGuard()
   private roles: readonly RoleTypeData[] = []
   /** In the order of their slots. */
   private picked: number[] = []
@@ -56,6 +54,7 @@ export class SixSquareWindow extends DialogWindow {
       selectPage(row, 'sel', this.picked.includes(id))
     }
     this.lstRole.onItemClick((row: FuiObject) => this.toggle(this.roles[this.lstRole.getChildIndex(row)].id))
+    this.slCount.wholeNumbers = true
     this.slCount.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
   }
 
@@ -113,7 +112,7 @@ export class SixSquareWindow extends DialogWindow {
   onUse(): void {
     const ids = [...this.picked].sort((a, b) => a - b)
     if (ids.length < this.requiredCount) Toasts.show(`需要先选中${this.requiredCount}位角色喔`)
-    else this.useRequest.run(() => ItemHandler.instance.costItem(this.item.rid, Number(this.txtCount.text), null, null, ids))
+    else void this.guarded(`use ${this.item.id}`, () => ItemHandler.instance.costItem(this.item.rid, Number(this.txtCount.text), null, null, ids))
   }
 
   @Click('btnClose')

@@ -27,7 +27,6 @@ import { addTypedAmount } from '#widgets/features/profile/debugItems'
 import { goToGet } from '#widgets/features/profile/goToGet'
 import { offerCard } from '#widgets/features/profile/offerCard'
 import { showTitleEmblem, showTitleName } from '#widgets/features/profile/titlePictures'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -56,7 +55,6 @@ export class TitleContent extends MyFuiComponent {
   /** From the confirmation of an upgrade to the end of its animation. In this time the selected item keeps its old entry. */
   private preventUpdateUI = false
   private growth: TitleGrowth | null = null
-  private readonly wearRequest = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -148,7 +146,7 @@ export class TitleContent extends MyFuiComponent {
   }
 
   private wear(id: number, success: string): void {
-    void this.wearRequest.run(async () => {
+    void this.guarded(`wear ${id}`, async () => {
       if (await isAccepted((answered) => TitleHandler.instance.setTitle(id, answered))) Toasts.show(success)
       if (this.isDisposed) return
       this.getTransition('showButtons').play()

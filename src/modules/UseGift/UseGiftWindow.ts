@@ -18,7 +18,6 @@ import { GiftHandler } from '#session/handlers/GiftHandler'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { GiftCountBox } from '#widgets/features/social/GiftCountBox'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { confirmGift } from '#widgets/features/social/giftPurchase'
@@ -51,7 +50,6 @@ export class UseGiftWindow extends SocialDialog {
   private gift: GiftTypeData | null = null
   private shown: FriendInfo[] = []
   private lastSearch = ''
-  private readonly sendRequest = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('UseGiftFindItem', UseGiftFriendItem)
@@ -136,14 +134,21 @@ export class UseGiftWindow extends SocialDialog {
   }
 
   private onGive({ friendInfo }: { friendInfo?: FriendInfo }): void {
-    const gift = this.gift
+    const { gift } = this
     const { count } = this.btnGroup
-    if (gift && friendInfo && !this.sendRequest.isBusy) confirmGift(gift, count, () => this.sendRequest.run(() => this.send(gift, friendInfo.userID, count)))
+    if (!gift || !friendInfo) return
+    const { userID } = friendInfo
+    const name = `give ${gift.giftID} to ${userID}`
+    const isSameOpening = this.rememberOpening()
+    const send = async () => {
+      if ((await this.send(gift, userID, count)) && isSameOpening()) this.close()
+    }
+    if (!this.isUnderWay(name)) confirmGift(gift, count, () => this.guarded(name, send))
   }
 
-  private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<void> {
-    if (!(await isAccepted((answered) => GiftHandler.instance.sendGift(giftID, userID, count, undefined, null, null, answered)))) return
-    MVCMgr.friendProxy.setFriendCharm(userID, count * charm)
-    this.close()
+  private async send({ giftID, charm }: GiftTypeData, userID: string, count: number): Promise<boolean> {
+    const isSent = await isAccepted((answered) => GiftHandler.instance.sendGift(giftID, userID, count, undefined, null, null, answered))
+    if (isSent) MVCMgr.friendProxy.setFriendCharm(userID, count * charm)
+    return isSent
   }
 }

@@ -1,6 +1,6 @@
 import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
-import { BundleDefine, CustomizeType, FixType } from '#common/define/Enums'
+import { BundleDefine, CustomizeType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -17,6 +17,7 @@ import { tagged } from '#platform/ui/text/Tagged'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
+import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -39,9 +40,9 @@ const OWN_BUNDLES: Partial<Record<CustomizeType, string>> = {
   [CustomizeType.sprayPaint]: BundleDefine.SPRAY_PAINT,
 }
 
-export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }: EntryRow): void {
+export function showEntryIcon(box: FuiComponent, kind: CustomizeType, { resId }: EntryRow): ImageLoaderCom {
   const bundle = OWN_BUNDLES[kind]
-  showPicture(box, bundle ?? BundleDefine.CUSTOMIZE_ICON, bundle ? resId : `${CustomizeType[kind]}/${resId}`).setFixed(FixType.SHOW_ALL)
+  return showPicture(box, bundle ?? BundleDefine.CUSTOMIZE_ICON, bundle ? resId : `${CustomizeType[kind]}/${resId}`)
 }
 
 function timeLeftText(seconds: number): string {

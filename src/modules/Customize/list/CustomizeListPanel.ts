@@ -6,7 +6,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { EntryRow, RoleChoice } from '#modules/Customize/CustomizeData'
 import { CustomizeData, compareEntries, isRandomOn, isSlotKind } from '#modules/Customize/CustomizeData'
 import type { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
-import { askToCombine, useCard, useEntry } from '#modules/Customize/list/entryActions'
+import { askToCombine, combine, useCard, useEntry } from '#modules/Customize/list/entryActions'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -26,7 +26,6 @@ import { StickerConfig } from '#tables/readers/StickerConfig'
 import { addTypedAmount } from '#widgets/features/profile/debugItems'
 import type { WayToGet } from '#widgets/features/profile/goToGet'
 import { goToGet } from '#widgets/features/profile/goToGet'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The role, item or camp whose entries are listed. */
@@ -50,6 +49,11 @@ const CANDIDATES: Record<CustomizeType, (subject: Subject) => readonly EntryRow[
 /** The page of "canCombine" for an entry whose card is in the bag. */
 const BY_CARD = 2
 
+/** The actions of an entry exclude each other. */
+function requestFor({ customizeType, id, selectedRoleId }: CustomizeData): string {
+  return `${customizeType}/${id}/${selectedRoleId}`
+}
+
 /** The entries of the kind that is shown, and the buttons for the selected one. */
 export class CustomizeListPanel extends MyFuiComponent {
   customizeType = CustomizeType.moveFx
@@ -69,7 +73,6 @@ export class CustomizeListPanel extends MyFuiComponent {
   private roleId = 0
   private skinId = 0
   private itemId = 0
-  private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -159,9 +162,8 @@ export class CustomizeListPanel extends MyFuiComponent {
 
   // --- buttons
 
-  private run(action: (entry: CustomizeData) => Promise<void>): void {
-    const entry = this.selectedData
-    if (entry) void this.guard.run(() => action(entry))
+  private run(action: (entry: CustomizeData) => Promise<unknown>, entry = this.selectedData): void {
+    if (entry) void this.guarded(requestFor(entry), () => action(entry))
   }
 
   @Click('btnUse')
@@ -176,7 +178,8 @@ export class CustomizeListPanel extends MyFuiComponent {
 
   @Click('btnCombine')
   onCombine(): void {
-    if (this.selectedData && !this.guard.isBusy) askToCombine(this.selectedData, this.guard)
+    const entry = this.selectedData
+    if (entry && !this.isUnderWay(requestFor(entry))) askToCombine(entry, () => this.run(combine, entry))
   }
 
   @Click('btnGo2Get')

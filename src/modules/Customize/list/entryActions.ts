@@ -16,7 +16,6 @@ import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
-import type { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Number of cards for an entry. Their ids are its own and those that follow. */
 const CARD_COUNT = 9
@@ -29,9 +28,12 @@ export async function useEntry({ customizeType, id, typeData, selectedRoleId }: 
   Toasts.show(Tagged.of(CommStrConfig.inst.customizeEquipped).replace('{customizeTypeName}', () => CustomizeConfig.inst.getTypeData(customizeType)?.name))
 }
 
-export function askToCombine({ customizeType, id, typeData }: CustomizeData, guard: RequestGuard): void {
-  const combine = () => isAccepted((answered) => CustomizeHandler.inst.compoundCustomize(customizeType, id, answered))
-  askSure(Tagged.of(CommStrConfig.inst.customizeCombineConfirm), () => guard.run(combine)).setContentVars({
+export function combine({ customizeType, id }: CustomizeData): Promise<boolean> {
+  return isAccepted((answered) => CustomizeHandler.inst.compoundCustomize(customizeType, id, answered))
+}
+
+export function askToCombine({ typeData }: CustomizeData, onSure: () => void): void {
+  askSure(Tagged.of(CommStrConfig.inst.customizeCombineConfirm), onSure).setContentVars({
     materialName: typeData.materialTypeData?.name ?? '',
     materialNum: typeData.materialRequire,
     customizeName: typeData.name,

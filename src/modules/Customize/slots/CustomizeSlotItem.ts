@@ -1,5 +1,5 @@
 import { DebugValue } from '#common/DebugValue'
-import { CustomizeType } from '#common/define/Enums'
+import { CustomizeType, FixType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { EntryRow } from '#modules/Customize/CustomizeData'
@@ -29,7 +29,7 @@ abstract class SlotItem extends MyComponent(FuiButton) {
 
   setData({ entry, isSetting, isReplace }: SlotLook): void {
     const box = this.getChild<FuiComponent>('icon')
-    if (entry) showEntryIcon(box, this.kind, entry)
+    if (entry) showEntryIcon(box, this.kind, entry).setFixed(FixType.SHOW_ALL)
     else ImageLoaderCom.inside(box).clear()
     this.isFilled = !!entry
     this.touchable = isSetting

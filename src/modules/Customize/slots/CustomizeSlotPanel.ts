@@ -4,6 +4,7 @@ import { LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click, Controller } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
+import type { EntryRow } from '#modules/Customize/CustomizeData'
 import { CustomizeBasePanel } from '#modules/Customize/panels/CustomizeBasePanel'
 import type { CustomizeSlotItem } from '#modules/Customize/slots/CustomizeSlotItem'
 import type { SlotMap } from '#modules/Customize/slots/slotMaps'
@@ -94,10 +95,14 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   onListItemSelected(): void {
     for (const item of this.items) {
-      const id = this.slots[item.pos]
-      const entry = id ? CustomizeConfig.getCustomizeTypeData(this.customizeType, id) : null
-      item.setData({ entry, isSetting: this.isSetting, isReplace: this.replaces(item.pos) })
+      item.setData({ entry: this.entryIn(item.pos), isSetting: this.isSetting, isReplace: this.replaces(item.pos) })
     }
+  }
+
+  /** An entry whose row is gone leaves its slot empty. */
+  private entryIn(key: number): EntryRow | null {
+    const id = this.slots[key]
+    return id ? CustomizeConfig.getCustomizeTypeData(this.customizeType, id) : null
   }
 
   private replaces(key: number): boolean {
@@ -107,7 +112,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private onEmptySlot(key: number): void {
     const selected = this.listPanel.selectedData
-    if (this.slots[key] || !selected) return
+    if (!selected || this.entryIn(key)) return
     if (selected.ownedInfo) this.onReplace(key, selected.id)
     else Toasts.show(this.texts.notOwned)
   }

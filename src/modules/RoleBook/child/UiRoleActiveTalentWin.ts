@@ -9,7 +9,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 /** Describes a talent, and activates it. */
@@ -19,7 +18,6 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
   private txtLevel!: FuiObject
   private txtNeedLevel!: FuiObject
   private btnActive!: FuiButton
-  private readonly request = new RequestGuard()
   private shown: { talent: RoleTalentTypeData; activated: (() => void) | null } | null = null
 
   /** `activated` is null for a talent that is active already. */
@@ -42,7 +40,9 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     const { talentId, roleId } = shown.talent
     const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
     const before = level()
-    const agreed = await this.request.run(() => isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)))
+    const agreed = await this.guarded(`activate ${roleId}/${talentId}`, () =>
+      isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)),
+    )
     // The answer may be lost with the connection; the record that follows shows whether the talent was activated.
     if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, FixType, RoleType } from '#common/define/Enums'
+import { AlignType, BundleDefine, RoleType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -53,7 +53,7 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
     this.onSelected(false)
     this.showQuality(skin?.itemId ? skin : null)
     showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
-    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin?.bgRes, TOP_MIDDLE).setFixed(FixType.SHOW_ALL)
+    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin?.bgRes, TOP_MIDDLE)
     showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon, TOP_MIDDLE).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
     if (!skin) return
     if (!skin.itemId) Log.w('RoleBook', `角色${role.id}的皮肤${skin.id}没有itemId`)

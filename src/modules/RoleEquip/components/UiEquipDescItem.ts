@@ -46,5 +46,6 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     this.bgLoader.url = FuiPackage.itemUrl(UIDefine.RoleEquip, `DescItemBg${quality}`)
     listEntries(this.entryList, item)
     this.cell.initView(item)
+    this.cell.showBg(false)
   }
 }

@@ -12,7 +12,6 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -33,7 +32,6 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
 
   private iconPos!: FuiComponent
   private txtNum!: FuiObject
-  private readonly guard = new RequestGuard()
   private roleID = 0
 
   setExpBookData(role: RoleInfo): void {
@@ -55,6 +53,6 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     const stack = this.itemTD && MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
     if (!stack) return
     if (GENERAL_CARDS.includes(stack.id)) ModuleMgr.openModule(UIDefine.ExpCard, false, { roleID: this.roleID })
-    else this.guard.run(() => ItemHandler.instance.costItem(stack.rid, 1))
+    else void ItemHandler.instance.costItem(stack.rid, 1)
   }
 }
