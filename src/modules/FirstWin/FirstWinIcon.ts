@@ -1,9 +1,7 @@
-import { DateUtil } from '#common/DateUtil'
 import { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
-import { storage } from '#platform/engine/storage'
+import { isMarkedToday, markToday } from '#common/serverDays'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 const clickKey = () => `_dayFirstWinOpen${GlobalValue.userInfo.userID}`
@@ -23,14 +21,12 @@ export class FirstWinIcon extends BaseModuleIconMediator {
   }
 
   setData(): void {
-    const clicked = DateUtil.stampToDate(Number(storage.getItem(clickKey())) / 1000)
-    const isSeenToday = DateUtil.getDaysDiff(clicked, ServerTime.instance.getServerDate()) === 0
-    this.redDotType(isSeenToday ? RedDotType.NONE : RedDotType.EXCLAM)
+    this.redDotType(isMarkedToday(clickKey()) ? RedDotType.NONE : RedDotType.EXCLAM)
   }
 
   override onIconClick(): void {
     super.onIconClick()
-    storage.setItem(clickKey(), String(ServerTime.instance.getTimeStamp()))
+    markToday(clickKey())
     this.redDotType(RedDotType.NONE)
   }
 }

@@ -226,9 +226,13 @@ describe('currency', () => {
     await tester.tap('product3')
     await tester.reads('充值维护中')
     await tester.wait(3000)
+    faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', silent: true })
+    await tester.tap('product3')
+    await tester.reads('网络异常')
     faults.add({ at: 'WispwoldArea.shopHandler.RMBbuy', drop: true })
     await tester.tap('product3')
-    expect([await takeRewards(tester), user.emoney - emoney]).toEqual([['朱玉×60'], 390])
+    // This server also delivers the order whose answer hasn't come.
+    expect([await takeRewards(tester), await takeRewards(tester), user.emoney - emoney]).toEqual([['朱玉×60'], ['朱玉×60'], 450])
   })
 
   it('a bought season card opens its rewards', async () => {

@@ -15,6 +15,7 @@ import { countPassed } from '#modules/UiPassCheck/reward/track'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { listOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 
@@ -67,6 +68,16 @@ chapter('the reward track starts at the current level; a refused claim shows the
   answer.mockRestore()
   await dismiss('rewardCom/btnSure')
   expect(tester.sees('btnOneGet')).toBe(false)
+
+  // The tips of a reward go when the finger begins to scroll the track.
+  const { input } = client.ports
+  const { x, y } = listOf(UIDefine.PassCheck, 'rewardList').localToGlobal(400, 120)
+  const finger = input.press(x, y)
+  await tester.until(() => ItemTipsMgr.getInstance().isShowItemTips)
+  input.move(finger, x - 60, y)
+  await tester.wait(100)
+  expect(ItemTipsMgr.getInstance().isShowItemTips).toBe(false)
+  input.release(finger)
 })
 
 chapter('every kind of reward has its preview', async () => {

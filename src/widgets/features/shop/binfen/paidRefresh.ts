@@ -4,10 +4,9 @@ import { Config } from '#common/Config'
 import { AlertBtnType, ItemId, LogId, MoneyName, MultiplePayId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
+import { isMarkedToday, markToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
@@ -60,23 +59,21 @@ export const forJingcui: PaidRefresh = {
 export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
   CMD.instance.operlog(refresh.logId)
   if (refresh.balance() < refresh.price()) refresh.showShortage()
-  else if (isAgreedToday(refresh)) pay()
+  else if (isMarkedToday(keyOf(refresh))) pay()
   else askToPay(refresh, pay)
 }
 
-function isAgreedToday({ storageKey }: PaidRefresh): boolean {
-  const agreed = new Date(Number(LocalStorageMgr.instance.getLocalStorage(storageKey)))
-  return agreed.toDateString() === ServerTime.instance.getServerDate().toDateString()
-}
+/** Each player on the device is asked for himself. */
+const keyOf = ({ storageKey }: PaidRefresh) => `${GlobalValue.userInfo.uid}${storageKey}`
 
-function askToPay({ storageKey, currencyName, price }: PaidRefresh, pay: () => void): void {
+function askToPay(refresh: PaidRefresh, pay: () => void): void {
   const answered = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
     if (button !== AlertBtnType.SURE) return
-    if (isTicked) LocalStorageMgr.instance.setLocalStorage(storageKey, String(ServerTime.instance.getServerDateValue()))
+    if (isTicked) markToday(keyOf(refresh))
     pay()
   })
   GameTextTipsMgr.getInstance()
-    .createAlert(`是否消耗${price()}${currencyName}进行刷新？${checkNoBuy()}`, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+    .createAlert(`是否消耗${refresh.price()}${refresh.currencyName}进行刷新？${checkNoBuy()}`, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
     .setBottomTipText('今日不再提示')
     .setShowSelectBox(true)
 }
