@@ -206,6 +206,28 @@ it('the cards stand in the middle, or fill a center without a close button of th
   }
 })
 
+it('cards that are drawn for the whole screen fill it, on any device', async () => {
+  const { designScreeWidth } = GlobalValue
+  const { screen } = client.ports
+  // So that our own, smaller drawing counts as one.
+  Reflect.set(GlobalValue, 'designScreeWidth', 1000)
+  ModuleMgr.openModule('MonthCard')
+  await tester.until(() => tester.sees('MainUI/btnClose'))
+  const sizes = async (width: number) => {
+    screen.resize(width, 720)
+    await tester.wait(100)
+    const { x, y, contentPane } = ModuleMgr.getOpenedModule('MonthCard')!.mainWin!
+    return [x, y, contentPane?.width, contentPane?.height]
+  }
+  expect([await sizes(1560), await sizes(1280)]).toEqual([
+    [0, 0, 1560, 720],
+    [0, 0, 1280, 720],
+  ])
+  await tapAway('MainUI/btnClose')
+  Reflect.set(GlobalValue, 'designScreeWidth', designScreeWidth)
+  ModuleMgr.disposeModule('MonthCard')
+})
+
 it('an advanced pack is shown as sold out when its limit is reached', async () => {
   ActivityMgr.openActivity(42)
   await tester.tap('ghostCom/btnBuy')
