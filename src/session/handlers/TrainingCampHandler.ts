@@ -12,7 +12,6 @@ import { showRefusal } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { watchJoining } from '#session/rules/joining'
-import { isBusy } from '#session/rules/popups'
 
 /** Operations that the player starts, so the reason of a refusal is shown. The client sends the others by itself. */
 const PLAYER_OPERATIONS = ['trainingSpeedUp', 'finishTraining', 'finishTrainingTask']
@@ -36,7 +35,7 @@ export class TrainingCampHandler extends BaseMyHandler {
 
   /** `open` false: only updates the model and the lobby's button. */
   openTrainingCamp(open = true): void {
-    const hasJoined = isBusy() ? () => false : watchJoining()
+    const hasJoined = watchJoining()
     const wasThere = ModuleMgr.moduleIsOpen(UIDefine.TrainingGym)
     // The player may have gone to a room meanwhile, or have left the gym that asks for new data.
     const isWanted = () => !hasJoined() && (!wasThere || ModuleMgr.moduleIsOpen(UIDefine.TrainingGym))

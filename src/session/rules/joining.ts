@@ -8,8 +8,10 @@ import { isBusy } from '#session/rules/popups'
  */
 export function watchJoining(): () => boolean {
   const before = MVCMgr.roomProxy?.roomId
+  // Spectators of a custom room watch while its match runs.
+  const wasBusy = isBusy()
   return () => {
     const roomId = MVCMgr.roomProxy?.roomId
-    return !GlobalValue.watchRecord && (isBusy() || (!!roomId && roomId !== before))
+    return !GlobalValue.watchRecord && ((!wasBusy && isBusy()) || (!!roomId && roomId !== before))
   }
 }

@@ -11,6 +11,7 @@ import { PingMgr } from '#net/PingMgr'
 import { newRole } from '#server/newPlayer'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { watchJoining } from '#session/rules/joining'
 import type { JumpRule } from '#session/rules/RecommendRuleParser'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -26,6 +27,18 @@ beforeEach(() => {
   stage.client.ports.clock.advance(1000)
   vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
   vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
+})
+
+test('an answer comes too late if the player has joined a match since, and not if his room was in one before', () => {
+  stage.sitIn({ mode: 5 })
+  const room = MVCMgr.roomProxy
+  const isLate = [false, true].map((wasMatching) => {
+    room.isMatching = wasMatching
+    const hasJoined = watchJoining()
+    room.isMatching = true
+    return hasJoined()
+  })
+  expect(isLate).toEqual([true, false])
 })
 
 describe('a room of the player’s own', () => {
