@@ -6,7 +6,7 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import type { Reply } from '#net/reply'
-import { isAccepted, readable, showServerRefusal } from '#net/reply'
+import { isAccepted, LOST, readable, showServerRefusal } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
 import { now, timers } from '#platform/engine/time'
 
@@ -181,7 +181,8 @@ export class PingMgr {
     }
     const sentAt = now()
     const onReply = (reply: Reply) => {
-      this.doSetPingValue(task, isAccepted(reply) ? reply.revTime - sentAt : FAILED_PING, isClose)
+      // A host that doesn't answer is no news for the player.
+      this.doSetPingValue(task, reply.code !== LOST && isAccepted(reply) ? reply.revTime - sentAt : FAILED_PING, isClose)
       this.endTask(taskId)
     }
     socket.Request('clientHostPing.clientHostPingHandler.getPing', { isClose }, readable(onReply))

@@ -44,8 +44,11 @@ export interface Received {
 /** A trial's commands share one route. All of them are kept, in their order, where other routes keep only the latest request. */
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 
-/** The answer counts whenever it comes. Nobody waits for it at the screen, and asking twice would be refused. */
-const UNHURRIED = 'WispwoldArea.shopHandler.iosSendGoods'
+/**
+ * Their answers count whenever they come. For delivered goods nobody waits at the screen, and asking twice would be refused.
+ * Without the others the player wouldn't get into his battle, however slow his line is.
+ */
+const UNHURRIED = /shopHandler\.iosSendGoods$|battleHandler\.(connect|entry|loginBattle|readyOk|getBattleData)$/
 
 /**
  * A request is overdue when two looks in a row have found it waiting. A single one could come right after a phone has
@@ -71,7 +74,7 @@ export abstract class PomeloBase {
   /** false: nothing of this socket is logged. */
   debug = true
   protected readonly callbacks = new Map<number, ReplyFn | undefined>()
-  /** The sent requests that have a time limit, with the reply for those that reach it. */
+  /** Requests that were sent on this connection and have a time limit, with the reply for those that reach it. */
   private readonly limited = new Map<number, () => Reply>()
   private lookTimer: TimerId = 0
   /** The latest request at the last look. */
@@ -134,7 +137,7 @@ export abstract class PomeloBase {
     }
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
     this.send(this.pack(id, route, msg))
-    if (!callback || isRecorded || asked === UNHURRIED) return
+    if (!callback || isRecorded || UNHURRIED.test(asked)) return
     this.limited.set(id, () => unansweredReply(asked, msg))
     this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
@@ -152,6 +155,7 @@ export abstract class PomeloBase {
   }
 
   private stopLooking(): void {
+    this.limited.clear()
     timers.clear(this.lookTimer)
     this.lookTimer = 0
   }
@@ -221,8 +225,7 @@ export abstract class PomeloBase {
   private answer(id: number, reply: Reply): void {
     const callback = this.callbacks.get(id)
     this.callbacks.delete(id)
-    this.limited.delete(id)
-    if (this.limited.size === 0) this.stopLooking()
+    if (this.limited.delete(id) && this.limited.size === 0) this.stopLooking()
     if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
     callback?.(reply)
   }
@@ -248,7 +251,7 @@ export abstract class PomeloBase {
   }
 
   emit(name: string, body?: unknown): void {
-    // Without a connection nothing is overdue: `clearCallbacks` will answer.
+    // What was lost with the connection isn't overdue. It is answered after a reconnect, by `clearCallbacks` or the battle.
     if (name === 'close') this.stopLooking()
     this.emmiterCallbacks.get(name)?.(body)
   }
@@ -260,7 +263,6 @@ export abstract class PomeloBase {
     const waiting = [...this.callbacks.values()]
     // Emptied first: a callback may send a request of its own.
     this.callbacks.clear()
-    this.limited.clear()
     this.stopLooking()
     for (const callback of waiting) if (callback) guard(callback, null, lostReply())
   }

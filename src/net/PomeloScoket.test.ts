@@ -176,11 +176,15 @@ test('a request that the server leaves open ends without saying that it has fail
     ['a.b.later', 0],
   ])
 
-  // A cut is answered only after the reconnect.
+  // What was cut off gets its answer from those who reconnect; who enters a battle on a slow line waits on.
   ask('a.b.cut')
   server.on.closed(1006, '')
   ports.clock.advance(60_000)
-  expect(answers).toEqual([])
+  connect()
+  ask('WispwoldBattle.battleHandler.loginBattle')
+  ask('a.b.next')
+  ports.clock.advance(31_000)
+  expect(answers.map(([route]) => route)).toEqual(['a.b.next'])
 })
 
 test('after a reconnect, recorded requests are sent again, and all others get one reply for a lost connection', () => {

@@ -25,7 +25,7 @@ export function lostReply(): Reply {
   return { code: LOST, errMsg: LOST_TEXT }
 }
 
-/** Nothing is spent or changed by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered. */
+/** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered. */
 const HARMLESS = /\.(get\w*|RMBbuy)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
