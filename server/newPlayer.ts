@@ -2,6 +2,7 @@ import { ByteTool } from '#common/ByteTool'
 import { FrameType, GuideSeqType, ItemId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { avatarOf } from '#content/tables/rows/avatar'
 import type { Body } from '#server/answers'
 import { miscOfNew } from '#server/items/entries'
 import { rows } from '#server/tables'
@@ -42,7 +43,7 @@ export function newUserInfo(userID: string, uid: string, name: string, seconds: 
     userID,
     uid,
     userName: name || `灯客${userID.slice(-4)}`,
-    avatar: '',
+    avatar: avatarOf(10101),
     sex: 0,
     accountID: 0,
     isWhite: 0,

@@ -1,9 +1,7 @@
 /** Decorations that the table "frame" names: each is a package of its own, loaded while somebody wears it. */
-import { drawPortrait } from '#content/skinLooks'
 import { drawIcon } from './kit/iconArt'
 import type { Box } from './kit/index'
 import { bare, drawing, holder, picture, theme, uiPackage } from './kit/index'
-import { rounded } from './kit/signs'
 import { box, disc, softDisc } from './kit/svg'
 
 const { brass, lamp, night, seal } = theme
@@ -19,13 +17,13 @@ const RADIUS = 15
 /** Space around the avatar for ornaments. */
 const OVER = 10
 
-/** The avatar of players without a picture; other pictures cover it. */
-const anybody = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, drawPortrait(10_101, SIDE)))
+/** The player's picture covers it. */
+const ground = drawing(SIDE, SIDE, box(0, 0, SIDE, SIDE, RADIUS, night[3]))
 
 function headFrame(line: string, ornament = ''): Box {
   const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`
   const frame = drawing(SIDE + 2 * OVER, SIDE + 2 * OVER, drawn, { over: [OVER, OVER, OVER, OVER] })
-  return bare(SIDE, SIDE, { opaque: false }, picture('', anybody), holder('box', SIDE - 9, SIDE - 9, { at: 'center' }), picture('', frame))
+  return bare(SIDE, SIDE, { opaque: false }, picture('', ground), holder('box', SIDE - 9, SIDE - 9, { at: 'center' }), picture('', frame))
 }
 
 decoration('HeadBrass', headFrame(`${brass[1]} > ${brass[3]}`))

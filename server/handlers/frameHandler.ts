@@ -2,7 +2,6 @@
 
 import { FrameType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
-import { avatarOf } from '#content/tables/rows/avatar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { isOwned, updateUser } from '#server/belongings'
@@ -36,7 +35,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return unpainted
   const owned = [...rows('frame').filter((row) => row.isDefault), ...framesOfLevel(3)]
   const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), 12002: { endTime: seconds + 12 * DAY_SECONDS, new: 1 } }
-  return { ...unpainted, frames, avatar: avatarOf(10101), signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
+  return { ...unpainted, frames, signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 
 /** The new signature passes its review, and decorations that have expired are taken off. */

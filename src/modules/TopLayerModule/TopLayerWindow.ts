@@ -21,6 +21,11 @@ export class TopLayerWindow extends MyModuleWindow {
     this.registerComponent('NewRewardTipCom', TopNewRewardTipCom)
   }
 
+  protected override initView(): void {
+    super.initView()
+    if (this.contentPane) this.contentPane.opaque = false
+  }
+
   updateMsg(invitation?: Invitation | null): void {
     if (invitation && !GlobalValue.isInBattle && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) this.danGradingCom.updateMsg(invitation)
   }

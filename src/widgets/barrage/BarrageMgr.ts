@@ -39,6 +39,8 @@ export class BarrageMgr extends Emitter {
   initBarrage(container: FuiComponent): void {
     this.container = container
     container.node.active = true
+    // Touches beside the lines are for what lies below.
+    container.opaque = false
     this.maxRowNum = Math.floor(container.height / this._rowH)
   }
 
