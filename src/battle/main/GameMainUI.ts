@@ -140,6 +140,7 @@ export class GameMainUI extends ModuleWindow {
     this.scope.listen(hudBus(), BattleEvent.VIEWER_CHANGED, () => {
       engine.reviewEffects()
       CombatApi.link.statuses.renewPrompts()
+      CombatApi.link.boxes.checkOpenBoxPrompt()
     })
   }
 
