@@ -5,6 +5,7 @@ import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Rect } from '#platform/util/geometry'
+import { centred } from '#widgets/centred'
 import { selectPage } from '#widgets/selectPage'
 
 /** The warnings on one view: those of the manager, and for a ghost the area around a human who opens a coffer from afar. */
@@ -38,7 +39,7 @@ export class MapWarnings {
     for (const [key, { pos }] of warningTipDic) {
       const mark = marks.has(key) ? null : createBattleUi<FuiComponent>('MapWarningTip')
       if (!mark) continue
-      marks.set(key, view.otherBox.addChild(mark))
+      marks.set(key, view.otherBox.addChild(centred(mark)))
       mark.setPosition(pos.x * view.curScaleX, pos.y * view.curScaleY)
       mark.getTransition('t0').play(null, -1)
     }

@@ -8,6 +8,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { Log } from '#common/Log'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { centred } from '#widgets/centred'
 
 const LOG_TAG = '小地图提示'
 const KINDS: Record<number, { item: string; sound: SoundEnum } | undefined> = {
@@ -51,7 +52,7 @@ export class SignalMarks {
     const unused = this.marks.find((mark) => !mark.parent && mark.packageItem?.name === item)
     if (unused) return unused
     const created = createBattleUi<FuiComponent>(item)
-    if (created) this.marks.push(created)
+    if (created) this.marks.push(centred(created))
     else Log.w(LOG_TAG, '创建失败，找不到资源', item)
     return created
   }
