@@ -6,8 +6,8 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { MoveState } from '#battle/define/BattleEnums'
 import type { OpenBoxPush } from '#battle/define/pushes'
 import { setHidden } from '#battle/extras/guide/actors'
-import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import { guideMoveToPoint } from '#battle/extras/guide/director/places'
 import { GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { OwnSound } from '#battle/scripts/OwnSound'
@@ -120,7 +120,7 @@ class role_2016 extends AttackTarget<Chase> {
     if (!this.hasFled && distance < moveDistance) {
       this.hasFled = true
       this.m_pCreator.createEffect(effectId, { source: this.m_pEntity })
-      if (pointArg) BattleGuideMgr.instance.guideMoveToPoint(pointArg)
+      if (pointArg) guideMoveToPoint(pointArg)
     }
     if (this.setInReach(distance < attackDistance) && attackSoundId && !this.sound.hasPlayed) this.sound.keep(attackSoundId)
     return false

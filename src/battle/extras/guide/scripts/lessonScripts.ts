@@ -3,8 +3,8 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { cofferOfColor, playerOf } from '#battle/extras/guide/actors'
-import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import { resetSkillCd } from '#battle/extras/guide/director/skills'
 import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
 import { ARRIVAL_RADIUS, GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
@@ -50,7 +50,7 @@ class role_2006 extends GuideScript<{ skillId: number }, Practice> {
 
   private resetCoolDown(sliceMs: number): void {
     if (this.untilReset <= 0) {
-      if (this.m_pExData.data) BattleGuideMgr.instance.resetSkillCd(this.m_pExData.data)
+      if (this.m_pExData.data) resetSkillCd(this.m_pExData.data)
       this.untilReset = NEXT_RESET_MS
     }
     this.showHint(this.m_pExData.hand_ui)

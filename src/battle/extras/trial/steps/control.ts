@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { heroesOf, heroOf } from '#battle/extras/guide/actors'
-import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
+import { removeCastData, setCastData } from '#battle/extras/guide/director/skills'
 import { itemsOf } from '#battle/extras/trial/bag'
 import type { ListStep, StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
 import { listOf } from '#tables/listOf'
@@ -49,8 +49,8 @@ export const controlSteps = {
 
   SET_SKILL_FORBID: (step) => forbidSkills(step, true),
   REMOVE_SKILL_FORBID: (step) => forbidSkills(step, false),
-  SET_CAST_DATA: ({ guideUid, skillId, param }) => BattleGuideMgr.instance.setCastData({ guideUid, skillId, param }),
-  REMOVE_CAST_DATA: ({ guideUid, skillId }) => BattleGuideMgr.instance.removeCastData({ guideUid, skillId }),
+  SET_CAST_DATA: ({ guideUid, skillId, param }) => setCastData({ guideUid, skillId, param }),
+  REMOVE_CAST_DATA: ({ guideUid, skillId }) => removeCastData({ guideUid, skillId }),
   SET_USE_ITEM_DATA: ({ itemId, sendData }) => prepareItems(itemId, sendData),
   REMOVE_USE_ITEM_DATA: ({ itemId }) => prepareItems(itemId, undefined),
 

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { heroOf } from '#battle/extras/guide/actors'
-import { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
+import { guideSetRotation } from '#battle/extras/guide/director/places'
 import { teleport } from '#battle/extras/trial/commands'
 import type { StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
 
@@ -31,7 +31,7 @@ export const moveSteps = {
   STOP_MOVE_POINT: stopWalk,
   GUIDE_STOP_MOVE: stopPlayer,
   ON_CHECK_MOVE: () => CombatApi.hud(EcsDefine.HUD_MOVE_CONTROL_UI)?.restOnTouchBegin(),
-  SER_ROTATION: ({ guideUid, angle }) => BattleGuideMgr.instance.guideSetRotation({ guideUid, angle }),
+  SER_ROTATION: ({ guideUid, angle }) => guideSetRotation({ guideUid, angle }),
   FLASH_POINT({ guideUid, posX: x = 0, posY: y = 0 }) {
     const hero = heroOf(guideUid)
     if (hero) teleport(hero, { x, y })
