@@ -1,5 +1,4 @@
-/** The season's best rewards side by side. The pass lays cells over them, for their tips. */
-import type { Showcase } from '#content/tables/passLevels'
+/** A season's best rewards side by side. The pass lays cells over them, for their tips. */
 import { FIRST_SHOWCASE, SECOND_SHOWCASE } from '#content/tables/passLevels'
 import { iconWithShade } from '#content/ui/kit/iconArt'
 import { sheet } from '#content/ui/kit/signs'
@@ -8,12 +7,17 @@ import { theme } from '#content/ui/kit/theme'
 
 export const CHART = { cell: 76, pitch: 84, w: 328 }
 
-function chart(showcase: Showcase) {
-  const cells = showcase.map(({ sign }, i) => {
+function chart(signs: readonly string[]) {
+  const cells = signs.map((sign, i) => {
     const x = i * CHART.pitch
     return box(x + 2, 2, CHART.cell - 4, CHART.cell - 4, 10, '#2A2440 > #6B4A2E', { line: theme.lamp[2], width: 3 }) + iconWithShade(sign, x + 14, 14, 48)
   })
   return sheet(CHART.w, CHART.cell, cells.join(''))
 }
 
-export default { seasonChart: chart(FIRST_SHOWCASE), seasonChart1: chart(SECOND_SHOWCASE) }
+export default {
+  seasonChart: chart(FIRST_SHOWCASE.map(({ sign }) => sign)),
+  seasonChart1: chart(SECOND_SHOWCASE.map(({ sign }) => sign)),
+  // The pass's shop has the same picture in all seasons, so this one only tells the kinds of rewards: two skins, and a frame and a title between them.
+  exchImg: chart(['customize', 'profile', 'title', 'role']),
+}

@@ -17,11 +17,11 @@ export class PassCheckExchUI extends ChartTab {
 
   override updateData(): void {
     super.updateData(false)
-    const { exchangeList: goods, season } = PassCheckModel.inst
+    const { exchangeList: goods } = PassCheckModel.inst
     this.showSeasonTime()
     this.itemList.itemRenderer = (index, cell: PassCheckExchItem) => cell.setExchItem(goods[index])
     this.itemList.numItems = goods.length
-    this.showChart(this.chartBox, this.tipsCom, season?.seasonChartRes)
+    this.showChart(this.chartBox, this.tipsCom, 'exchImg')
     this.quanLabel.text = MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN)
     showItemPicture(this.quanLabel.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN, 0.4)
   }
