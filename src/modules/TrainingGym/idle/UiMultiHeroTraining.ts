@@ -32,6 +32,11 @@ export class UiMultiHeroTraining extends MyFuiComponent {
     return this.option?.roleList ?? []
   }
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.refreshAnimLoader.visible = false
+  }
+
   setData(option: TrainingOption): void {
     const isRenewed = this.option !== undefined && this.option.trainingId !== option.trainingId
     this.option = option

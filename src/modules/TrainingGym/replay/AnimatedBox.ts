@@ -5,6 +5,11 @@ export abstract class AnimatedBox extends MyFuiComponent {
   protected abstract readonly transitionsFor: { showing: string; hiding: string }
   private isShown = false
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.visible = false
+  }
+
   show(): void {
     this.visible = true
     this.switch(true)

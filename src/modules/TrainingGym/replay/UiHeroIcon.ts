@@ -55,6 +55,7 @@ export class UiHeroIcon extends MyFuiComponent {
     showPicture(portrait.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, skinOf(hero.roleId, isOwn)?.smallIcon ?? '').setFixed(FixType.NONE)
     this.elementShow = hero.life < LIVES
     this.showTitle()
+    this.showRescue(false)
     if (hero.isOver) this.die()
     else this.showState()
   }

@@ -30,6 +30,7 @@ export class UiHeroStateList extends GymView {
 
   override onConstruct(): void {
     super.onConstruct()
+    this.hideTagFiveElement()
     FuiRoot.inst.on(FuiEvents.TOUCH_END, this.onAnyTouchEnd, this)
   }
 
