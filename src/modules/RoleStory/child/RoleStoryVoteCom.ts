@@ -15,7 +15,7 @@ const MARGIN = { width: 55, height: 47 }
 
 /** A chapter's question and its options. */
 export class RoleStoryVoteCom extends FuiComponent {
-  private readonly voting = new RequestGuard()
+  private voting = new RequestGuard()
   private list!: FuiList
   private chapter: RoleStoryTypeData | null = null
 
@@ -35,6 +35,7 @@ export class RoleStoryVoteCom extends FuiComponent {
   setVoteData(vote: RoleStoryVoteTypeData, chapter: RoleStoryTypeData): void {
     const question = this.getChild<FuiTextField>('txtVoteQues')
     const options = [vote.option1, vote.option2, vote.option3].slice(0, vote.optionNum)
+    if (chapter !== this.chapter) this.voting = new RequestGuard()
     this.chapter = chapter
     question.text = Tagged.of(vote.voteQues)
     for (const [i, row] of this.rows.entries()) row.setItemData(i + 1, options[i])
