@@ -131,6 +131,24 @@ describe('the feedback form', () => {
     expect(tester.textOf('txtDesc')).toBe('还有一件事')
   })
 
+  it('starts empty after a report whose words were masked only after it was sent', async () => {
+    onTestFinished(() => ModuleMgr.disposeModule(UIDefine.Feedback))
+    MVCMgr.inputCacheProxy.feedbackSel = {}
+    let mask = () => {}
+    vi.spyOn(SensitiveWordMgr.instance, 'replaceSensitiveWord').mockImplementationOnce((text) => new Promise((done) => (mask = () => done(`${text}*`))))
+    await tester.tap('btnFeedback')
+    await type('txtDesc', '灯坏了')
+    await tester.tap('lstOption/check')
+    client.server.game.faults.add({ at: ROUTE, delay: 800 })
+    await tester.tap('btnSubmit')
+    mask()
+    await tester.reads('提交成功，感谢您的反馈！')
+    await tester.until(() => tester.sees('btnStartGame'))
+    await tester.tap('btnFeedback')
+    await tester.until(() => tester.sees('btnSubmit'))
+    expect(tester.textOf('txtDesc')).toBe('')
+  })
+
   it.each(['single', 'multiple'] as const)(
     'a tap ticks a kind of problem or takes the tick away, also if the list of a package has %s choice',
     async (mode) => {

@@ -377,4 +377,13 @@ describe('out of the room', () => {
     await stage.answer(reply)
     expect(stage.happened()).toEqual(effects)
   })
+
+  test("the late answer to a pause doesn't close the next room", async () => {
+    stage.sitIn()
+    const paused = vi.fn()
+    match.pauseRoom(paused)
+    stage.sitIn({ roomID: 41 })
+    await stage.answer({ code: 0 })
+    expect([paused.mock.calls, stage.happened()]).toEqual([[], []])
+  })
 })

@@ -15,11 +15,11 @@ const close = () => closeIfOpen(UIDefine.Commentator)
 
 class CommentatorApplyItem extends PersonRow {
   private applicant: MemberRecord | undefined = undefined
-  private ignored: ((userID: string) => void) | undefined = undefined
+  private owner: CommentatorApplyWindow | undefined = undefined
 
-  setData(applicant: MemberRecord, ignored: (userID: string) => void): void {
+  setData(applicant: MemberRecord, owner: CommentatorApplyWindow): void {
     this.applicant = applicant
-    this.ignored = ignored
+    this.owner = owner
     this.showPerson(applicant)
   }
 
@@ -27,16 +27,20 @@ class CommentatorApplyItem extends PersonRow {
   onIgnore(): void {
     if (!this.applicant) return
     MatchHandler.instance.ignoreCommentator(this.applicant.userID)
-    this.ignored?.(this.applicant.userID)
+    this.owner?.remove(this.applicant.userID)
   }
 
   @Click('btnAgree')
   onAgree(): void {
-    if (!this.applicant) return
+    if (!this.applicant || !this.owner) return
     const { userID, userName = '' } = this.applicant
+    const isSameOpening = this.owner.rememberOpening()
+    const agreed = () => {
+      if (isSameOpening()) close()
+    }
     const room = MVCMgr.roomProxy
     if (!room.isInRoom(userID) && !room.getAudienceByuserID(userID)) Toasts.show(`${userName}已离开房间，无法成为解说员`)
-    else if (room.commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => MatchHandler.instance.agreeCommentator(userID, close))
+    else if (room.commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => MatchHandler.instance.agreeCommentator(userID, agreed))
     else {
       MatchHandler.instance.agreeCommentator(userID)
       close()
@@ -56,8 +60,7 @@ export class CommentatorApplyWindow extends SocialDialog {
 
   protected override initView(): void {
     super.initView()
-    const ignored = (userID: string) => this.list(this.applicants.filter((one) => one.userID !== userID))
-    this.applyList.itemRenderer = (index, row) => (row as CommentatorApplyItem).setData(this.applicants[index], ignored)
+    this.applyList.itemRenderer = (index, row) => (row as CommentatorApplyItem).setData(this.applicants[index], this)
     this.applyList.setVirtual()
   }
 
@@ -65,6 +68,10 @@ export class CommentatorApplyWindow extends SocialDialog {
     this.list([])
     if (this.txtEmpty) this.txtEmpty.visible = false
     this.refresh()
+  }
+
+  remove(userID: string): void {
+    this.list(this.applicants.filter((one) => one.userID !== userID))
   }
 
   private list(applicants: MemberRecord[]): void {

@@ -117,7 +117,7 @@ export class FeedbackWindow extends MyModuleWindow {
     cache.feedbackDesc = text
     const masked = await SensitiveWordMgr.instance.replaceSensitiveWord(text, false)
     // The player may have typed on meanwhile, or sent the form.
-    if (masked === text || cache.feedbackDesc !== text) return
+    if (masked === text || cache.feedbackDesc !== text || this.isUnderWay(text.trim())) return
     cache.feedbackDesc = masked
     this.txtDesc.text = masked
   }

@@ -16,7 +16,7 @@ const WEEKDAYS = '日一二三四五六'
 const HIGHLIGHT = '#FFC350'
 const NUMBER_SIZE = 21
 const PLACE_WIDTH = 7
-const PLACES = /(?<=^第)[^名]+/
+const PLACES = /^第[^名]+/
 const CENTRED = 1
 const LINE_DELAY_MS = 25
 const MEDALS = 3
@@ -37,7 +37,7 @@ function bonusLines({ bonusArg }: RankingTypeData): string[] {
 
 function highlight(line: string, titleName: string): Tagged {
   return Tagged.of(line)
-    .replace(PLACES, (places) => StringUtil.toUbb(places, null, NUMBER_SIZE))
+    .replace(PLACES, (places) => tagged`第${StringUtil.toUbb(places.slice(1), null, NUMBER_SIZE)}`)
     .replace(/x\d+/g, (amount) => StringUtil.toUbbHEX(amount, HIGHLIGHT, NUMBER_SIZE))
     .replace(titleName, () => tagged`称号${StringUtil.toUbbHEX(`“${titleName}”`, HIGHLIGHT)}`)
 }

@@ -146,9 +146,12 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  /** Goes to the lobby and keeps the seat. */
+  /** Goes to the lobby and keeps the seat. `callback` isn't called if the player is in another room by the time of the answer. */
   pauseRoom(callback?: CodeFn): void {
+    const room = MVCMgr.roomProxy
+    const { roomId } = room
     this.sendThen(`${MATCHING}pauseRoom`, null, (code) => {
+      if (room.roomId && room.roomId !== roomId) return
       GameTextTipsMgr.getInstance().clearAllAlert()
       if (!isLoadingScreenOpenOrOpening()) ModuleMgr.openModule(UIDefine.BackRoom)
       callback?.(code)

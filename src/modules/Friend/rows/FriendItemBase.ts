@@ -37,8 +37,8 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   setData(record: Data): void {
     // Likes and search results have the stars of the shown ladder alone.
-    const { displayType: ladder = DISPLAY_TYPE.dan, modeData = { [ladder]: record } } = record
-    const { displayType, humanStar, ghostStar } = shownGrades({ displayType: ladder, modeData })
+    const { modeData = { [DISPLAY_TYPE.dan]: record, [DISPLAY_TYPE.free]: record } } = record
+    const { displayType, humanStar, ghostStar } = shownGrades({ displayType: record.displayType, modeData })
     this.record = record
     this.showHead(this.imgHead, record)
     showName(this.labNick, record)
