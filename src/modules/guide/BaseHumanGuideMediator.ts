@@ -9,6 +9,7 @@ import type { Step, StepKinds } from '#modules/guide/steps/Step'
 import { actThenEnd } from '#modules/guide/steps/Step'
 import { STEP_KINDS } from '#modules/guide/steps/stepKinds'
 import { CMD } from '#net/CMD'
+import { isRejoining } from '#session/rules/popups'
 
 const HUMAN_KINDS: StepKinds = {
   ...STEP_KINDS,
@@ -18,7 +19,7 @@ const HUMAN_KINDS: StepKinds = {
   // The step ends at once if what it waits for has happened already.
   WAIT_MVC_NOTICE_LIST(param, guide, step) {
     const { moduleList, noticeList } = param
-    const isOpen = !isRunning(UIDefine.BattleModule) && moduleList?.some(isRunning)
+    const isOpen = !isRunning(UIDefine.BattleModule) && !isRejoining() && moduleList?.some(isRunning)
     const isSettled = GlobalValue.isInSettlement && guide.checkBattleType(param) && noticeList?.includes(MainNotes.GAME_SETTLEMENT)
     if (isOpen || isSettled) guide.endCurGuideNode(step)
   },

@@ -159,6 +159,27 @@ test.for(['runs', 'waits for its players'])('a new login takes him back into his
   expect(gamesPlayed()).toBe(1)
 })
 
+test.for(['sureBtn', 'btnClose'])(
+  'while he is asked whether to return to a match, the invitation to the ghost’s lesson waits; it comes after %s',
+  async (answer) => {
+    vi.resetModules()
+    const [{ Pupil }, { seatInBattle }] = await Promise.all([import('#modules/guide/testing'), import('#server/battle/testing')])
+    pupil = await Pupil.logIn('human', { guide: { id: 1250, isOver: true }, guideG: { id: 0, isOver: false } }, (player, game) => {
+      const host = seatInBattle(game, [{ player, as: 'human' }], { quiet: true })
+      host.enter(player)
+      host.onDisconnect(player)
+    })
+    const { tester } = pupil.client
+    const isInvited = () => tester.words().includes('试试审判者')
+    await tester.reads('你还有一局没有结束')
+    await tester.wait(1000)
+    expect(isInvited()).toBe(false)
+    await tester.tap(`winComp/${answer}`)
+    await pupil.follow(isInvited)
+    expect(gamesPlayed()).toBe(1)
+  },
+)
+
 test('when his first match ends before a slow device has opened its screen, no error is shown', async () => {
   vi.resetModules()
   const [{ Pupil }, { seatInBattle }, { BattleModuleMediator }, { ServerLogicMediator }] = await Promise.all([

@@ -1,5 +1,7 @@
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
+import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { isAccepted } from '#net/reply'
@@ -52,6 +54,8 @@ export class ReconnectWindow extends BaseWindow {
     ServerLogicMediator.instance.beReconnect = false
     PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
     this.close()
+    // What waits for the lobby, such as a tutorial and the popups after a login, has waited for this answer too.
+    MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)
   }
 
   private isRepeatedClick(): boolean {

@@ -12,6 +12,7 @@ import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged } from '#platform/ui/text/Tagged'
+import { isRejoining } from '#session/rules/popups'
 
 /** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -133,7 +134,10 @@ export class WaitingSteps {
   }
 
   /** Any one of the listed notifications or modules is enough. */
-  waitMvcNoticeList({ name, body }: Notification): void {
+  waitMvcNoticeList(note: Notification): void {
+    // The lobby is only there to ask the player whether he returns to his match, which would sweep away what opens now.
+    if (opensLobby(note) && isRejoining()) return
+    const { name, body } = note
     const step = this.current(GuideDefine.WAIT_MVC_NOTICE_LIST)
     const { moduleList, noticeList } = paramOf(step)
     if (step && (name === Note.MODULE_OPEN_COMPLETE ? moduleList?.includes(body) : noticeList?.includes(name))) this.guide.endCurGuideNode(step)
