@@ -368,6 +368,12 @@ it('opens the box that was tapped on the way, although another one is nearer', a
   await battle.frames(4)
   const entity = CombatApi.creator.getEntity(tapped.uid)!
   entity.displayComp!.content.node.emit(CombatDefine.BOX_ON_CLICK, { entity })
+  for (const direction of [0, Math.PI]) {
+    battle.steer(direction)
+    await battle.wait(170)
+  }
+  // The button shows that box, so it may be pressed for it too.
+  tap(battle, 'openBoxBtn')
   battle.release()
   const isOpening = () => [near, tapped].map(({ opening }) => !!opening)
   await battle.until(() => isOpening().includes(true), 2000)
