@@ -46,9 +46,10 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
   }
 
   protected override refresh(): void {
-    if (this.guided) pointAt(this.guided, false)
-    this.guided = undefined
     super.refresh()
+    if (!this.guided || this.tasks().some(({ needGuide, state }) => needGuide && state === 'claimable')) return
+    pointAt(this.guided, false)
+    this.guided = undefined
   }
 
   private async claimOne(flag: number): Promise<void> {

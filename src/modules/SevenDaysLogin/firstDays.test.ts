@@ -7,18 +7,22 @@ import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
 import { FRIENDINDEX, GameModeID, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
+import { MainNotes } from '#common/define/MainNotes'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
 import { isAccepted } from '#net/reply'
+import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
@@ -26,6 +30,7 @@ import { modeRecord } from '#server/guestKinds'
 import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { Activity3Config } from '#tables/readers/Activity3Config'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
 
@@ -249,4 +254,27 @@ it('binding a phone number gives a reward once', async () => {
   await tester.tap('btnGet')
   expect(await takeRewards(tester)).toEqual(['青玉×50'])
   expect([tester.sees('btnBindPhone'), ModuleMgr.moduleIsOpen(UIDefine.BindPhone)]).toEqual([false, false])
+})
+
+it("the tutorial's hand stays at its reward until that is claimed", async () => {
+  const { tester } = client
+  await openTab(client, UIDefine.OfficialAccount)
+  await change({ modeData: { [GameModeID.free]: { ...modeRecord(0, 0), completeGameCnt: 12 } } })
+  const [task] = Activity3Config.inst.getTaskList()
+  task.arg = { needGuide: 1 }
+  const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
+  const layer = MyLayerMgr.instance.gameMessageLayer
+  const step = { notify: ({ body }: Notification) => void layer.addChild(body.ui.btnGet) }
+  MVCMgr.facade.subscribe(MainNotes.GUIDE_GET_MODULE_UI, { context: step, ...step })
+  const isPointing = () => !!findSight(sightsUnder(layer.node), 'FingerTip')
+  await openTab(client, 3)
+  await tester.until(isPointing)
+  // On a slow line the record comes only now, and the page is drawn anew.
+  ActivityHandler.instance.setCommIndex(3, 9)
+  await tester.wait(300)
+  expect(isPointing()).toBe(true)
+  ActivityHandler.instance.getReward(3, { flag: task.id })
+  await tester.until(() => !isPointing())
+  MVCMgr.facade.unsubscribe(MainNotes.GUIDE_GET_MODULE_UI, step)
+  isNew.mockRestore()
 })
