@@ -5,6 +5,7 @@ import { Bundle } from '#platform/engine/assets/Bundle'
 import type { Texture } from '#platform/engine/render/Texture'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
+import { fuiConfig } from '#platform/ui/config'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -192,6 +193,35 @@ test('building in slices keeps to its budget, delivers later and in the order of
   }
   expect(made).toEqual([3, 6, 9, 9])
   expect(done).toEqual(['wall of 9', 'tiny'])
+})
+
+test('a centred row whose building takes several frames stays in the middle when its hidden members appear', () => {
+  class SlowMember extends FuiComponent {
+    override fuiControllersReady(): void {
+      ports.clock.spend(fuiConfig.asyncBuildBudget)
+    }
+  }
+  const [owned, names] = ['owned', ['up', 'facts', 'story', 'equip']]
+  const members = names.map((name, i) => child(name, 'sign', { at: [30 + 100 * i, 0], group: 'row', ...(i % 3 === 0 && { show: [[owned, '1']] }) }))
+  const set = { layout: 'row', columnGap: 20, skipHidden: true }
+  const row: ObjectData = { is: 'group', name: 'row', at: [30, 0], size: [380, 40], relations: [['center-center']], set }
+  const pages: [string, string][] = [
+    ['0', 'no'],
+    ['1', 'yes'],
+  ]
+  addTestPackage('town', {
+    sign: component([], { size: [80, 40] }),
+    panel: component([...members, row], { size: [440, 40], controllers: [{ name: owned, pages }] }),
+  })
+  FuiPackage.bindItem('ui://town/sign', SlowMember)
+  const made: FuiComponent[] = []
+  FuiPackage.createAsync('town', 'panel', (panel) => made.push(panel as FuiComponent))
+  ports.clock.advance(1000)
+  const places = () => names.map((name) => made[0].getChild(name).x)
+  expect(places().slice(1, 3)).toEqual([130, 230])
+  made[0].getController(owned).selectedIndex = 1
+  ports.clock.frame()
+  expect(places()).toEqual([30, 130, 230, 330])
 })
 
 test('a call inside a frame is answered after that frame, before the next one', () => {

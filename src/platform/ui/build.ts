@@ -16,6 +16,7 @@ import type { ComponentData, ObjectData } from '#platform/ui/format'
 import { fuiHooks } from '#platform/ui/hooks'
 import type { FuiClass } from '#platform/ui/kinds'
 import { classOfKind } from '#platform/ui/kinds'
+import { unfinished } from '#platform/ui/layouts'
 import type { PackageItem } from '#platform/ui/PackageItem'
 
 // --- classes
@@ -160,6 +161,7 @@ class Build {
 
   /** Begins a component. Its steps run before the remaining steps of its parent. */
   open(component: FuiComponent, steps: readonly BuildStep[], place: Place | null): void {
+    unfinished.add(component)
     this.sites.push({ component, steps, at: 0, made: [], place })
   }
 
@@ -172,6 +174,7 @@ class Build {
     if (step) guard(step, null, site, this)
     else {
       this.sites.pop()
+      unfinished.delete(site.component)
       if (site.place) guard(addToParent, null, site.component, site.place)
     }
     building.depth--
@@ -179,7 +182,10 @@ class Build {
   }
 
   abandon(): void {
-    for (const site of this.sites.reverse()) site.component.dispose()
+    for (const { component } of this.sites.reverse()) {
+      unfinished.delete(component)
+      component.dispose()
+    }
     this.result.dispose()
   }
 }

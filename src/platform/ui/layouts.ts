@@ -11,6 +11,12 @@ const MAX_PASSES = 10
 
 const pending = new Set<FuiObject>()
 
+/**
+ * Components that are being built, which can take several frames. Until then groups lack members, and relations that
+ * would move them.
+ */
+export const unfinished = new Set<FuiObject>()
+
 /** `object.fuiLayout()` is called before the next drawing, or earlier by `ensureSize()`. */
 export function requestLayout(object: FuiObject): void {
   pending.add(object)
@@ -31,11 +37,17 @@ function isWithin(object: FuiObject, outer: FuiObject): boolean {
   return false
 }
 
-/** Runs the pending layouts: all of them, or only those within one object. */
+function isFinished(object: FuiObject): boolean {
+  let top = object
+  for (let o: FuiObject | null = object; o; o = o.fuiParent()) top = o
+  return !unfinished.has(top)
+}
+
+/** Runs the pending layouts: those of all finished objects, or only those within one object. */
 export function runLayouts(within?: FuiObject): void {
   for (let pass = 0; pending.size > 0 && pass < MAX_PASSES; pass++) {
     const batch: { object: FuiObject; depth: number }[] = []
-    for (const object of pending) if (!within || isWithin(object, within)) batch.push({ object, depth: depthOf(object) })
+    for (const object of pending) if (within ? isWithin(object, within) : isFinished(object)) batch.push({ object, depth: depthOf(object) })
     if (batch.length === 0) return
     batch.sort((a, b) => b.depth - a.depth)
     for (const { object } of batch) if (pending.delete(object) && !object.isDisposed) guard(object.fuiLayout, object)
