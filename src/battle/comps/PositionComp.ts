@@ -16,6 +16,9 @@ export class PositionComp extends BaseComponent {
   /** The scene position before the last tick. Touches between two ticks compare it to see whether the role is walking. */
   preSceneX = 0
   preSceneY = 0
+  /** The way that it has walked since the last tick. The display shows it faster than a correction. */
+  walkedX = 0
+  walkedY = 0
   /** Set to let the display jump to the position once, instead of easing there. */
   renderPosImmediately = true
   /** Additional ticks for easing a correction. */
@@ -68,6 +71,7 @@ export class PositionComp extends BaseComponent {
   }
 
   endTick(): void {
+    this.walkedX = this.walkedY = 0
     this.preSceneX = this.lastX
     this.preSceneY = this.lastY
     this.lastX = this.sceneX

@@ -163,8 +163,7 @@ it.for([
   await battle.frames(2)
   expect(seen.found).toEqual([])
   expect([...seen.waiting.keys()].filter((frameId) => frameId <= seen.received)).toEqual([])
-  // Both kinds of frames have been compared, however the messages fell.
-  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(2)
+  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(4)
   // `quit` leaves out the check for leaks: a finished match may add icons to the lobby.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])

@@ -127,8 +127,8 @@ it('stands soon after the stick is let go, at whatever moment of a frame', async
     await battle.frames(10)
     glides += Math.abs(content.x - x)
   }
-  // A tenth of a second's walk on average: the server's answer takes a frame, and the figure eases to its place.
-  expect(glides / 4).toBeLessThan(0.1 * battle.hero.roleMoveComp.moveSpeed)
+  // Two frames of walking on average, of which the server's answer takes one.
+  expect(glides / 4).toBeLessThan(0.068 * battle.hero.roleMoveComp.moveSpeed)
   await battle.leave()
 })
 

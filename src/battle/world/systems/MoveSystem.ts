@@ -56,7 +56,11 @@ function walkBySpeed(move: RoleMoveComp, position: PositionComp, sliceMs: number
 
 /** Returns whether the role has reached its target. */
 function walk({ targetPos }: RoleMoveComp, position: PositionComp, dx: number, dy: number): boolean {
-  if (targetPos) return advance(position, dx, dy, targetPos)
-  position.moveTo(position.x + dx, position.y + dy)
-  return false
+  const { x, y } = position
+  let hasArrived = false
+  if (targetPos) hasArrived = advance(position, dx, dy, targetPos)
+  else position.moveTo(x + dx, y + dy)
+  position.walkedX += position.x - x
+  position.walkedY += position.y - y
+  return hasArrived
 }

@@ -15,6 +15,11 @@ import { DisplayComType } from '#common/define/Enums'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
+/**
+ * The share of each step that the display shows without easing. With a smaller one, a hero visibly glides on after he has stopped. With a greater one,
+ * late frames make him jerk.
+ */
+const UNEASED_SHARE = 0.5
 /** In each tick, the distance between a display and its entity's position shrinks by one part in so many. */
 const EASING_TICKS = 5
 /** Greater and smaller distances aren't eased: the entity has jumped, or the difference can't be seen. */
@@ -93,12 +98,14 @@ function stickToTarget(follow: FollowComp | undefined, content: SceneSprite, pos
 }
 
 function ease(content: SceneSprite, position: PositionComp): void {
-  const dx = position.x - content.x
-  const dy = position.y - content.y
+  const fromX = content.x + UNEASED_SHARE * position.walkedX
+  const fromY = content.y + UNEASED_SHARE * position.walkedY
+  const dx = position.x - fromX
+  const dy = position.y - fromY
   const distance = Math.sqrt(dx * dx + dy * dy)
   const ticks = EASING_TICKS + position.compareSimTweenNum + CombatApi.sync.foreDelayTime
   if (position.renderPosImmediately || distance >= MAX_EASED_DISTANCE || distance < MIN_EASED_DISTANCE) place(content, position.x, position.y)
-  else place(content, content.x + dx / ticks, content.y + dy / ticks)
+  else place(content, fromX + dx / ticks, fromY + dy / ticks)
 }
 
 function place(content: SceneSprite, x: number, y: number): void {
