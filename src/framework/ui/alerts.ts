@@ -8,6 +8,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import type { SceneNode } from '#platform/engine/SceneNode'
+import { filmHooks } from '#platform/engine/widgets/place'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TextValue } from '#platform/ui/text/Tagged'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -47,6 +50,20 @@ export function createAlert(text: TextValue, buttons?: AlertBtnType | null, call
   alert.setData(text, callback, buttons, fontSize)
   if (!untracked) trackDialog(alert)
   return alert
+}
+
+/** Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it, stays. */
+filmHooks.isCovered = (film) => {
+  const { windowLayer, loaderLayer, gameMessageLayer } = MyLayerMgr.instance
+  const fromTop = [windowLayer, loaderLayer, gameMessageLayer].flatMap(({ children }) => children).reverse()
+  const holdsFilm = ({ node }: FuiObject) => isWithin(film, node)
+  const top = fromTop.find((one) => one instanceof MyAlertWindow || holdsFilm(one))
+  return !!top && !holdsFilm(top)
+}
+
+function isWithin(node: SceneNode, outer: SceneNode): boolean {
+  for (let one: SceneNode | null = node; one; one = one.parent) if (one === outer) return true
+  return false
 }
 
 /** For the end of a run, whose last message must stay on top: later alerts are made, but never shown. */

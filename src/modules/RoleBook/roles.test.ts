@@ -27,7 +27,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
-import { topAlert } from '#session/alerts'
+import { topAlert, windowAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -205,11 +205,18 @@ describe('the role book', () => {
     expect(tester.sees('btnHumanPage')).toBe(true)
   })
 
-  it('a skill’s film, which covers everything, makes way for an alert above all windows', async () => {
+  it('a skill’s film, which covers everything, is hidden under an alert above all windows, and closes for one among them', async () => {
+    const { tester, ports } = client
     ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 101 })
-    await client.tester.until(() => client.tester.sees('closeBtn'))
-    const alert = topAlert('服务器维护中')
-    onTestFinished(() => alert.dispose())
+    await tester.until(() => tester.sees('closeBtn'))
+    const isFilmSeen = () => [...ports.overlay.videos].some(({ box }) => box.visible)
+    await tester.until(isFilmSeen)
+    const above = topAlert('服务器维护中')
+    await tester.until(() => !isFilmSeen())
+    above.dispose()
+    await tester.until(isFilmSeen)
+    const among = windowAlert('你的帐号在异地登录，请重新登录', () => {})
+    onTestFinished(() => among.dispose())
     await closed('RoleSkillVideo')
   })
 })

@@ -132,9 +132,9 @@ export class UiRoleVideoWindow extends MyModuleWindow {
     this.onExit()
   }
 
-  /** It would also cover an alert above all windows, such as that the session has ended. */
+  /** This window lies above all others, so it would cover an alert among them, such as that the player was sent out of the game. */
   override onFrame(): void {
-    if (MyLayerMgr.instance.gameMessageLayer.children.some((child) => child instanceof MyAlertWindow)) this.onExit()
+    if (MyLayerMgr.instance.windowLayer.children.some((child) => child instanceof MyAlertWindow)) this.onExit()
   }
 
   @Click('closeBtn')

@@ -4,7 +4,7 @@ import { guard, ports } from '#platform/engine/current'
 import { life } from '#platform/engine/life'
 import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import { placeOver, placeOverScreen } from '#platform/engine/widgets/place'
+import { isInSight, placeOver, placeOverScreen } from '#platform/engine/widgets/place'
 import type { VideoEvent, VideoField } from '#platform/ports'
 
 export type VideoSource = { clip: BufferAsset } | { url: string }
@@ -96,8 +96,8 @@ export class VideoPlayer extends NodeComponent {
   private place(): void {
     if (!this.video) return
     this.video.stretched = !this.keepAspectRatio
-    if (this.fullScreen) placeOverScreen(this.node, this.video)
-    else placeOver(this.node, this.video)
+    const place = this.fullScreen ? placeOverScreen : placeOver
+    place(this.node, this.video, isInSight(this.node))
   }
 
   private tell(event: VideoEvent): void {

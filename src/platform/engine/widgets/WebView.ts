@@ -1,7 +1,7 @@
 import { ports, reportError } from '#platform/engine/current'
 import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
-import { placeOver } from '#platform/engine/widgets/place'
+import { isInSight, placeOver } from '#platform/engine/widgets/place'
 import type { PageField } from '#platform/ports'
 
 /** Relative addresses are allowed too. */
@@ -49,6 +49,6 @@ export class WebView extends NodeComponent {
   }
 
   private place(): void {
-    if (this.page) placeOver(this.node, this.page)
+    if (this.page) placeOver(this.node, this.page, isInSight(this.node))
   }
 }
