@@ -26,7 +26,6 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { LatestRequest } from '#widgets/features/LatestRequest'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { roleInUse } from '#widgets/features/roles/roleFacts'
 import { showSkinBonus } from '#widgets/features/roles/roleLooks'
@@ -48,7 +47,6 @@ export class ChangeRoleWindow extends MyModuleWindow {
   private txtLevel!: FuiObject
   private btnSkill!: FuiButton
   private btnSure!: FuiButton
-  private readonly latest = new LatestRequest()
   private figure!: RoleFigure
   private skills: ChangeRoleSkillCom | null = null
   private params: ChangeRoleOpenParams = {}
@@ -205,7 +203,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
     const close = () => {
       if (isSameOpening()) ModuleMgr.closeModule(UIDefine.ChangeRole)
     }
-    await confirmChoice(this.entryType, { roleTD, skinID, isChange, isLatest: this.latest.begin() }, close)
+    await confirmChoice(this.entryType, { roleTD, skinID, isChange }, close)
   }
 
   // --- the skills' popup

@@ -12,13 +12,15 @@ import { ItemHandler } from '#session/handlers/ItemHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 export interface Choice extends SkinChoice {
   /** Another role or skin than the player came with. */
   isChange: boolean
-  /** false if the player has confirmed another role since. */
-  isLatest: () => boolean
 }
+
+/** Roles for the room. It outlives the chooser, which may be opened again before an answer comes. */
+const latest = new LatestRequest()
 
 /** The valid trial card that lasts the shortest time. */
 function getTycItemInfo(roleId: number): ItemInfo | undefined {
@@ -26,13 +28,15 @@ function getTycItemInfo(roleId: number): ItemInfo | undefined {
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
 }
 
-async function selectInRoom({ roleTD, skinID, isChange, isLatest }: Choice): Promise<boolean> {
+async function selectInRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2234)
   const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
   if (!isOwned) {
     const card = getTycItemInfo(roleTD.id)
-    if (!card || !(await isAccepted(ItemHandler.instance.costItem(card.rid, 1))) || !isLatest()) return false
-  }
+    if (!card) return false
+    const isLatest = latest.begin()
+    if (!(await isAccepted(ItemHandler.instance.costItem(card.rid, 1))) || !isLatest()) return false
+  } else latest.cancel()
   if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
   return true
 }

@@ -18,7 +18,6 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { daysLeftOfSkin, roleInUse } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
@@ -36,7 +35,6 @@ const NO_CHOICE = -1
 
 /** The buttons below the shown role or skin: for buying it, trying it, getting it elsewhere or using it in battles. */
 export class RoleButtonBar {
-  private trialRequest = new RequestGuard()
   private readonly couponCurrency: CurrencyIcon
   /** The package's words on "btnOwned", while goods show others there. */
   private replacedWords: string | Tagged | null = null
@@ -46,10 +44,11 @@ export class RoleButtonBar {
   /** The player has asked to use this role or skin, so an animation plays when it is in use. */
   private isUseRequested = false
 
-  /** `content`: the window's content, which has the coupon hint. */
+  /** `content`: the window's content, which has the coupon hint. `guarded`: the window's method. */
   constructor(
     private readonly view: FuiComponent,
     private readonly content: FuiComponent,
+    private readonly guarded: (name: string, request: () => Promise<unknown>) => Promise<unknown>,
   ) {
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').autoPlay = false
     const hint = content.getChild<FuiComponent>('quanLabel')
@@ -75,9 +74,7 @@ export class RoleButtonBar {
     const goods = shopId ? ShopConfig.inst.getTypeData(shopId) : null
     const cards = ItemConfig.inst.getTykListByRoleId(roleTD.id).map(({ id }) => MVCMgr.itemProxy.getFirstItemByItemId(id))
     this.goods = goods
-    const card = cards.find(Boolean)
-    if (card?.rid !== this.tryItemInfo?.rid) this.trialRequest = new RequestGuard()
-    this.tryItemInfo = card
+    this.tryItemInfo = cards.find(Boolean)
     const page = acquisitionPage({ goods, activity: this.activity, isRole, isOwnedForEver, hasTrialCard: !!this.tryItemInfo })
     this.turnTo(page, page === AcquisitionPage.BY_ACTIVITY && !goods?.isActivityEnd ? goods?.misc?.btn : '')
     if (goods) {
@@ -162,7 +159,9 @@ export class RoleButtonBar {
   }
 
   private tryRole(): void {
-    void this.trialRequest.run(() => MVCMgr.itemProxy.useItem(this.tryItemInfo))
+    // When the card is used up, the bar may show the next one before the role has come.
+    const { shown, tryItemInfo } = this
+    if (shown) void this.guarded(`try ${shown.roleTD.id}`, () => MVCMgr.itemProxy.useItem(tryItemInfo))
   }
 
   private onOwned(): void {

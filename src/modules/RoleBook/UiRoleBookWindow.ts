@@ -107,7 +107,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     this.btnHumanPage.link(this.getController('ctrlPage'), 'human')
     this.btnGhostPage.link(this.getController('ctrlPage'), 'ghost')
     this.money = MoneyCom.create(this.getComponent('moneyBox'))
-    this.bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!)
+    this.bar = new RoleButtonBar(this.getComponent('btnCom'), this.contentPane!, (name, request) => this.guarded(name, request))
     this.figure = new RoleFigure(this.getComponent('roleSkinCom'), AT_ORIGIN)
   }
 

@@ -25,11 +25,13 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { bindGears } from '#platform/ui/FuiGears'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { give } from '#server/belongings'
+import { changeAmount, give } from '#server/belongings'
 import { takeItems } from '#server/items/portions'
+import { newItem } from '#server/newPlayer'
 import { topAlert, windowAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { cutDuring, touchPointOf } from '#widgets/features/items/testing'
@@ -160,6 +162,26 @@ describe('the role book', () => {
     await client.tester.tap('btnTry')
     expect([createTeamRoom.mock.calls.length, GlobalValue.exitBattleOpen]).toEqual([1, null])
     createTeamRoom.mockRestore()
+  })
+
+  it('a second tap on the trial does not use up the next card, which the bar shows before the role has come', async () => {
+    const { tester, player, server } = client
+    const [{ id }] = ItemConfig.inst.getTykListByRoleId(115)
+    const next = newItem(9001, id, 0)
+    player.userInfo.packData.push(next)
+    changeAmount(player, next, 1, server.game)
+    await openBook({ roleID: 115 })
+    const use = vi.spyOn(MVCMgr.itemProxy, 'useItem').mockReturnValue(new Promise(() => {}))
+    await tester.tap('btnTryRole')
+    const used = player.userInfo.packData.find(({ rid }: { rid: string }) => rid === use.mock.calls[0][0]?.rid)
+    const { amount } = used
+    changeAmount(player, used, -amount, server.game)
+    await tester.wait(300)
+    await tester.tap('btnTryRole')
+    expect(use).toHaveBeenCalledTimes(1)
+    use.mockRestore()
+    const [left] = player.userInfo.packData.filter((item: { id: number }) => item.id === id)
+    changeAmount(player, left, amount - 1, server.game)
   })
 
   it('activates a talent only if the server accepts', async () => {

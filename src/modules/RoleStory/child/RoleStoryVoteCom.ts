@@ -1,6 +1,6 @@
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { RoleStoryVoteItem } from '#modules/RoleStory/child/RoleStoryVoteItem'
 import { isAccepted } from '#net/reply'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
@@ -8,14 +8,12 @@ import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** How much larger the panel is than its list. */
 const MARGIN = { width: 55, height: 47 }
 
 /** A chapter's question and its options. */
-export class RoleStoryVoteCom extends FuiComponent {
-  private voting = new RequestGuard()
+export class RoleStoryVoteCom extends MyFuiComponent {
   private list!: FuiList
   private chapter: RoleStoryTypeData | null = null
 
@@ -35,7 +33,6 @@ export class RoleStoryVoteCom extends FuiComponent {
   setVoteData(vote: RoleStoryVoteTypeData, chapter: RoleStoryTypeData): void {
     const question = this.getChild<FuiTextField>('txtVoteQues')
     const options = [vote.option1, vote.option2, vote.option3].slice(0, vote.optionNum)
-    if (chapter !== this.chapter) this.voting = new RequestGuard()
     this.chapter = chapter
     question.text = Tagged.of(vote.voteQues)
     for (const [i, row] of this.rows.entries()) row.setItemData(i + 1, options[i])
@@ -54,8 +51,10 @@ export class RoleStoryVoteCom extends FuiComponent {
 
   private confirmVote(row: RoleStoryVoteItem): void {
     const chapter = this.chapter
-    if (!chapter || chapter.hasVote || this.voting.isBusy) return
-    askSure(tagged`你确定选择该项吗?\n[color=#FFBF4D]${Tagged.of(row.optionDesc)}[/color]`, () => this.voting.run(() => this.vote(chapter, row)))
+    if (!chapter || chapter.hasVote) return
+    const name = `vote ${chapter.roleId}/${chapter.storyId}`
+    if (this.isUnderWay(name)) return
+    askSure(tagged`你确定选择该项吗?\n[color=#FFBF4D]${Tagged.of(row.optionDesc)}[/color]`, () => this.guarded(name, () => this.vote(chapter, row)))
   }
 
   private async vote(chapter: RoleStoryTypeData, chosen: RoleStoryVoteItem): Promise<void> {
