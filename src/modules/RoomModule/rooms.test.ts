@@ -269,6 +269,27 @@ it('a custom room can have robots, a chosen map and a commentator, and its owner
   await tester.tap('btnClose')
 })
 
+it('the late answer about a new commentator leaves applications open that are read by then', async () => {
+  const { tester, game, room, player } = await enterRoom('custom', 'btnEnter')
+  await tester.tap('btnApply')
+  await tester.tap('btnAgree')
+  await tester.until(() => !!MVCMgr.roomProxy.commentator)
+  room.applicants.add(player)
+  const open = () => ModuleMgr.openModule(UIDefine.Commentator, true, { type: 0 })
+  open()
+  await tester.tap('btnAgree')
+  game.faults.add({ at: 'WispwoldMatching.matchHandler.agreeCommentator', delay: 300 })
+  await tester.tap('sureBtn')
+  await tester.until(() => !tester.sees('sureBtn'))
+  await tester.tap('btnClose')
+  await tester.until(() => !tester.sees('applyList'))
+  open()
+  await tester.until(() => String(MVCMgr.roomProxy.commentator?.userID) === player.userID)
+  await tester.wait(1000)
+  expect(tester.sees('applyList')).toBe(true)
+  await tester.tap('btnClose')
+})
+
 it('shows role and item only if the server has accepted them; the rights of the owner are refused to others', async () => {
   const { tester, game, room, player } = await enterRoom('custom', 'btnEnter')
   const own = MVCMgr.roomProxy.myRoomMemberVo!
