@@ -1,10 +1,11 @@
 import { GlobalValue } from '#common/GlobalValue'
+import { markToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxTile } from '#modules/Box/BoxTile'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
-import { app } from '#platform/engine/App'
+import { storage } from '#platform/engine/storage'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { BoxBonus } from '#session/handlers/BoxHandler'
@@ -53,10 +54,8 @@ export class BoxLimitWindow extends DialogWindow {
 
   @Click('btnNoPrompt')
   onTick(): void {
-    const { storage, clock } = app.ports
-
     const key = `boxLimitNoPrompt${GlobalValue.userInfo.userID}`
-    if (this.btnNoPrompt.selected) storage.setItem(key, String(clock.wall()))
+    if (this.btnNoPrompt.selected) markToday(key)
     else storage.removeItem(key)
   }
 }

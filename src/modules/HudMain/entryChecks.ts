@@ -3,11 +3,10 @@ import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { daysSince, serverDigits } from '#common/serverDays'
+import { isMarkedToday, serverDigits } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { storage } from '#platform/engine/storage'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
@@ -17,8 +16,7 @@ export const TEST_ACTIVITY = 8
 /** Without a free slot the player would lose the box of the next game. He is warned, unless he has turned the warning off for today. */
 export function checkBoxFull(onGo: () => void): void {
   const { boxList, userID } = GlobalValue.userInfo
-  const turnedOffAt = Number(storage.getItem(`boxLimitNoPrompt${userID}`))
-  if (Object.keys(boxList).length < BOX_SLOTS || daysSince(turnedOffAt / 1000) === 0) onGo()
+  if (Object.keys(boxList).length < BOX_SLOTS || isMarkedToday(`boxLimitNoPrompt${userID}`)) onGo()
   else ModuleMgr.openModule(UIDefine.Box, true, { type: 1, cb: onGo })
 }
 

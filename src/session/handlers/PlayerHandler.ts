@@ -2,6 +2,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
+import { askPlayer } from '#session/handlers/player/ask'
 import * as mail from '#session/handlers/player/mail'
 import * as marks from '#session/handlers/player/marks'
 import * as others from '#session/handlers/player/others'
@@ -15,7 +16,6 @@ import { codeShowingRefusal } from '#session/handlers/replies'
 /** All requests about the player and his roles, and the pushes that answer them. */
 export class PlayerHandler extends BaseMyHandler {
   static readonly instance = new PlayerHandler()
-  protected override prefix = 'WispwoldArea.playerHandler.'
   private _userAstring = ''
 
   readonly openEmailUi = mail.openEmailUi
@@ -77,7 +77,7 @@ export class PlayerHandler extends BaseMyHandler {
 
   /** Public for the testers' tools, which send operations by name. */
   override sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
-    super.sendClientRequest(operation, body, callback)
+    askPlayer(operation, body, callback)
   }
 
   /** Pays for a row of the multiple-pay table. */
