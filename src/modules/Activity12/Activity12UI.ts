@@ -6,7 +6,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
-import { CAMPS, CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
+import { CAMPS, CampSkinPage, END_TIME, tickGoal } from '#widgets/features/activity/families/CampSkinPage'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
@@ -66,8 +66,8 @@ export class Activity12UI extends CampSkinPage<SeasonSkin, SeasonSkinArgs> {
     const season = StarSeasonConfig.inst.curSeason
     this.txtEndTime.text = season ? DateUtil.millisecondsToDate(season.endTimeMs, END_TIME) : ''
     this.txtLoginTime.text = DateUtil.millisecondsToDate(DateUtil.configToMillisecond(loginDate), 'M月d日 h:mm')
-    this.cboxTask1.selected = !CAMPS.some((camp) => this.missingIn(camp))
-    this.cboxTask2.selected = winCnt >= needWinCnt
+    tickGoal(this.cboxTask1, !CAMPS.some((camp) => this.missingIn(camp)))
+    tickGoal(this.cboxTask2, winCnt >= needWinCnt)
     this.txtWinCnt.text = winCnt ? `${winCnt}/${needWinCnt}` : needWinCnt
     this.dbgInputWinCnt.text = winCnt
     const dbgTexts = [this.dbgTxtHumanStar, this.dbgTxtGhostStar]

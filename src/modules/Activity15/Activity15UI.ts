@@ -1,10 +1,9 @@
 import { DateUtil } from '#common/DateUtil'
 import { RoleType } from '#common/define/Enums'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Camp } from '#widgets/features/activity/families/CampSkinPage'
-import { CAMPS, CampSkinPage, END_TIME } from '#widgets/features/activity/families/CampSkinPage'
+import { CAMPS, CampSkinPage, END_TIME, tickGoal } from '#widgets/features/activity/families/CampSkinPage'
 import { progressText } from '#widgets/features/activity/TaskPage'
 import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 import { selectPage } from '#widgets/selectPage'
@@ -54,7 +53,7 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
       label.text = wins
       selectPage(label, 'finished', wins === need)
       this.getChildRecursive(`txt${name}WinCnt`).text = progressText(wins, need)
-      this.getChildRecursive<FuiButton>(`cbox${name}`).selected = wins === need
+      tickGoal(this.getChildRecursive(`cbox${name}`), wins === need)
     }
   }
 

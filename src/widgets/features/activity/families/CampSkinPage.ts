@@ -20,6 +20,12 @@ export type Camp = (typeof CAMPS)[number]
 
 export const END_TIME = 'yyyy年M月d日 h:mm'
 
+/** Ticks a goal that is met. A tap changes nothing. */
+export function tickGoal(goal: FuiButton, isMet: boolean): void {
+  goal.changeStateOnClick = false
+  goal.selected = isMet
+}
+
 /** A skin for a goal that has to be reached in both camps. The button claims it, or tells what is missing and offers a room of that camp. */
 export abstract class CampSkinPage<Fields, Args> extends ActivityPage<Fields & { flag: number }, Args & { bonus: { skinList: { id: number }[] } }> {
   protected dbgInputWinCnt!: FuiObject
