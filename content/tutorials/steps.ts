@@ -15,6 +15,8 @@ type Note = keyof typeof MainNotes
 const MARK = 60
 const POINTING = { key: 'pointer', effectId: 49, followMe: 1 }
 const ME = 1
+/** ms; the last second isn't shown. */
+const READING_MS = 3000
 /** Squared: at a mark, and within reach of a box. */
 const NEAR = 70 ** 2
 
@@ -110,10 +112,10 @@ export function holding(...during: Steps): Steps {
 
 // --- screens
 
-/** A screen that the player leaves by a tap. It counts less than a second, because longer counts would stand behind its words: "继续2". */
+/** A screen that the player leaves by a tap. It counts first, because who is still attacking would tap it away before having read it. */
 export function page(name: string): Steps {
   return [
-    auto(step('CREATE_GUI_EX', { name, storage: 1, num: 900 }), 'removeUI', { uiName: name, time: 2000 }),
+    auto(step('CREATE_GUI_EX', { name, storage: 1, num: READING_MS }), 'removeUI', { uiName: name, time: 2000 }),
     waitFor('GUIDE_UI_MC_PLAY_COMPLETE'),
     step('REMOVE_GUI_EX', { name }),
   ]

@@ -49,9 +49,12 @@ const overBattle = backdrop('img', 0.9)
 const overNothing = [scenery(3, { pool: [640, 440, 420] }), ...backdrop('img', 0.45)]
 const arriving = { transitions: { t0: steps({ '': appear(0, 0.4) }) } }
 
+/** As wide as "点击任意地方继续": the seconds that follow get a line of their own. */
+const goOn = text('numTxt', '', { ...CENTRED, w: 180, y: 620, h: 68, outline: true })
+
 /** A page that the player leaves by a tap anywhere. */
 function page(ground: Box[], boxes: Box[]): Box {
-  return screen({}, ...ground, stagePart('mc', { ...arriving, touch: false }, ...boxes, text('numTxt', '', { ...CENTRED, y: 620, outline: true })))
+  return screen({}, ...ground, stagePart('mc', { ...arriving, touch: false }, ...boxes, goOn))
 }
 
 const GO_ON = { x: 520, y: 596, w: 240 }

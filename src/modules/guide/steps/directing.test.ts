@@ -7,7 +7,7 @@ import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
 import { MainNotes } from '#common/define/MainNotes'
 import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
 import type { Steps } from '#content/tutorials/steps'
-import { at, pause, put, script, send, step, waitFor } from '#content/tutorials/steps'
+import { at, page, pause, put, script, send, step, waitFor } from '#content/tutorials/steps'
 import { ClientGhostGuide2Mediator } from '#modules/guide/ClientGhostGuide2Mediator'
 import { runIn, ShortGuide } from '#modules/guide/steps/testing'
 import { Pupil } from '#modules/guide/testing'
@@ -197,4 +197,18 @@ test('a player who is held is told why', async () => {
   await pupil.client.tester.tap('joystickUI/bg')
   await pupil.client.tester.reads('先看完再走')
   expect(heroOf(me.guideUid)?.roleMoveComp.isMove).toBe(false)
+})
+
+test('a page can be read also by a player who is still attacking', async () => {
+  const { tester } = pupil.client
+  runIn(ClientGhostGuide2Mediator, GhostGuide2Config.inst, { 1: [page('outFiveComp'), rest] })
+  await tester.reads('按顺序处决')
+  for (let i = 0; i < 4; i++) {
+    await tester.tap('ghostControlUI/attackComp')
+    await tester.wait(400)
+  }
+  expect(tester.words()).toContain('按顺序处决')
+  await tester.wait(2000)
+  await tester.tap('outFiveComp/img')
+  await tester.until(() => !tester.words().includes('按顺序处决'))
 })
