@@ -38,9 +38,20 @@ const cards = (rules: Rule[]) => bare(CARD.pitch * (rules.length - 1) + CARD.w, 
 export const HumanRules = cards(HUMAN_RULES)
 export const GhostRules = cards(GHOST_RULES)
 
-/** The cards go on beyond the right edge of a narrow screen. */
+/** The cards go on beyond the right edge of a narrow screen, and stand in the middle of a wide one. */
 function rules(name: string, item: string, place: Place): Box {
-  return list(name, item, { x: 24, y: 104, w: 1256, h: CARD.h, axis: 'x', select: 'none', scroll: { bars: 'none' }, rows: { cards: '' }, ...place })
+  return list(name, item, {
+    x: 24,
+    y: 104,
+    w: 1256,
+    h: CARD.h,
+    axis: 'x',
+    align: 'center',
+    select: 'none',
+    scroll: { bars: 'none' },
+    rows: { cards: '' },
+    ...place,
+  })
 }
 
 export const SpecialLoadUI = screen(

@@ -48,7 +48,9 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
       scrollPane?.scrollToLeft()
       scrollPane?.scrollToTop()
     }
-    if (!GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this.showHandAni()
+    const { atRight, atBottom } = this.imgList.scrollPane ?? {}
+    const areAllSeen = atRight && atBottom
+    if (!areAllSeen && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this.showHandAni()
   }
 
   protected override onClose(): void {
@@ -72,7 +74,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     return { rows: ghost ? table.getTipsByRoleID(type, ghost.roleID) : table.getTipsDescList(type), fallback: tipsMissing(type) }
   }
 
-  /** Shown once for each account: a hand that pushes the cards aside. */
+  /** Shown once for each account, where the cards go on beyond the screen: a hand that pushes them aside. */
   private showHandAni(): void {
     PlayerHandler.instance.setFrontIndex(FrontIndexDefine.firstOpenSpecialLoad, 1)
     this.handMoveAni ??= this.createObject('HandMoveAni')

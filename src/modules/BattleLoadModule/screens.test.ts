@@ -1,6 +1,6 @@
 /** The loading screens by themselves: the test plays the servers, and the preloading. */
 import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
-import type { Tester } from '#app/testing'
+import type { OnlineClient, Tester } from '#app/testing'
 import { enterLobby } from '#app/testing'
 import type { CallBackVo } from '#common/CallBackVo'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -8,6 +8,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
@@ -24,6 +25,7 @@ fuiConfig.skipsOptional = false
 const BATTLE = { mode: GameModeID.match5v1, battleType: 3, battleStatus: 1 }
 let tester: Tester
 let errors: unknown[]
+let ports: OnlineClient['ports']
 let preloads: CallBackVo[]
 let users: LoadUser[]
 
@@ -47,7 +49,7 @@ function finishResources(): void {
 }
 
 beforeAll(async () => {
-  ;({ tester, errors } = await enterLobby({ server: { guest: 'seasoned' } }))
+  ;({ tester, errors, ports } = await enterLobby({ server: { guest: 'seasoned' } }))
 }, 60_000)
 
 beforeEach(() => {
@@ -214,6 +216,19 @@ describe('what is shown', () => {
     send(MainNotes.ROOM_CANCLE_MATCH)
     await open()
     expect(cards().posX).toBe(0)
+  })
+
+  it.each([
+    [1280, true],
+    [1560, false],
+  ])('on a screen %i wide, shows whoever sees the rules for the first time how to push them aside: %s', async (width, isShown) => {
+    ports.screen.resize(width, 720)
+    Object.assign(GlobalValue.userInfo.getModeData(GameModeID.free), { humanStar: 0 })
+    Object.assign(MVCMgr.roomProxy, { mode: GameModeID.free, camp: RoleType.HUMAN })
+    vi.spyOn(GlobalDefine, 'getFrontFlag').mockReturnValue(false)
+    await open()
+    expect([tester.sees('SpecialLoadUI'), tester.sees('HandMoveAni')]).toEqual([true, isShown])
+    ports.screen.resize(1280, 720)
   })
 
   it.each([
