@@ -24,8 +24,8 @@ beforeAll(async () => {
   pair = await TwoPlayers.start('plain')
   other = await TestClient.logIn(pair.client.server, pair.client.ports.clock, 'other')
   pair.notes.isLobbyShown = true
-  // A player with some matches behind him may join a team.
-  updateUser(other.player, { emoney: 200 }, game())
+  // With some matches behind him a player may join a team, and with many stars he may hunt.
+  updateUser(other.player, { emoney: 200, modeData: { [GameModeID.free]: modeRecord(2, 30) } }, game())
   updateUser(player(), { newEmail: 0, modeData: { [GameModeID.free]: modeRecord(2, 0) } }, game())
 })
 

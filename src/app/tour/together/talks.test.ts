@@ -214,7 +214,6 @@ const cases: Record<string, Step[]> = {
     tapWords('灯客0003'),
     mateRoom,
     afterAWhile,
-    'chatSetBtn',
     'pushBlackBtn',
     'chatSetBtn',
     'tabWorldBtn',
@@ -250,6 +249,8 @@ const cases: Record<string, Step[]> = {
     ['another bubble', () => updateUser(player(), { chatFrameID: 202 }, game())],
     'chatSetBtn',
     tapWords('灯客0003'),
+    // The first tap only closes the menu.
+    'ChatMsgItemCom/complain',
     'ChatMsgItemCom/complain',
     'btnCancle',
     'chatSetBtn',
