@@ -63,8 +63,8 @@ describe('texts', () => {
   })
 
   it('have the tag for the size outside the tag for the colour', () => {
-    expect(StringUtil.toUbb('x', new Color(255, 0, 16), 20)).toBe('[size=20][color=#ff0010]x[/color][/size]')
-    expect(StringUtil.toUbbHEX(5, '', 0)).toBe('5')
+    expect(StringUtil.toUbb('x', new Color(255, 0, 16), 20).tags).toBe('[size=20][color=#ff0010]x[/color][/size]')
+    expect(StringUtil.toUbbHEX(5, '', 0).tags).toBe('5')
   })
 
   it('lose characters that fonts or servers can’t handle', () => {
