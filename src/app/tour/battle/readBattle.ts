@@ -55,7 +55,6 @@ const COOLING = 'cooling down'
 const PERCENT = /\d+%/
 /** Lies over the sign of an element whose player is out. */
 const CROSS = 'cross'
-const TAGS = /\[\/?[a-z]+(?:=[^\]]*)?\]/g
 
 /** In the running battle, each widget counts as a window. */
 export function readBattle({ window, client }: Partial<TestBattle> & Pick<TestBattle, 'client'>): Map<string, string[]> {
@@ -182,7 +181,7 @@ function draws(object: FuiObject): boolean {
 }
 
 function wordsOf(object: FuiObject): string[] {
-  if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText ?? object.text)) + colorByCode(object)]
+  if (object instanceof FuiTextField) return [object.name === 'cdTxt' ? COOLING : plain(String(object.filledText)) + colorByCode(object)]
   if (object instanceof ImageLoaderCom) return [object.source && `(${object.source.replace(/^.*\//, '')})${tintOf(object)}`]
   if (object instanceof FuiLoader) return [object.url && `(${object.url.replace(/^.*\//, '')})`]
   if (object instanceof FuiImage) return [pictureOf(object)]
@@ -196,7 +195,7 @@ function wordsOf(object: FuiObject): string[] {
 const isWorkBar = (object: FuiObject) => WORK_BAR.test(nameOf(object)) && !RESULTS.test(object.parent?.packageItem?.owner.name ?? '')
 
 function plain(text: string): string {
-  return text.replace(TAGS, '').replaceAll('\n', ' / ').replace(CLOCK, 'a clock').replace(PERCENT, '%').replace(TENTHS, COOLING)
+  return text.replaceAll('\n', ' / ').replace(CLOCK, 'a clock').replace(PERCENT, '%').replace(TENTHS, COOLING)
 }
 
 /** Code draws pictures without a package item, such as those of statuses and the ring around them. */
