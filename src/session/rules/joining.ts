@@ -10,8 +10,10 @@ export function watchJoining(): () => boolean {
   const before = MVCMgr.roomProxy?.roomId
   // Spectators of a custom room watch while its match runs.
   const wasBusy = isBusy()
+  const wasInBattle = GlobalValue.isInBattle
   return () => {
     const roomId = MVCMgr.roomProxy?.roomId
-    return !GlobalValue.watchRecord && ((!wasBusy && isBusy()) || (!!roomId && roomId !== before))
+    const hasBegun = (!wasBusy && isBusy()) || (!wasInBattle && GlobalValue.isInBattle)
+    return !GlobalValue.watchRecord && (hasBegun || (!!roomId && roomId !== before))
   }
 }

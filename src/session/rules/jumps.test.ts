@@ -29,16 +29,23 @@ beforeEach(() => {
   vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
 })
 
-test('an answer comes too late if the player has joined a match since, and not if his room was in one before', () => {
+test('an answer comes too late if the player has joined a match or its battle since, and not if his room was in one before', () => {
   stage.sitIn({ mode: 5 })
   const room = MVCMgr.roomProxy
   const isLate = [false, true].map((wasMatching) => {
     room.isMatching = wasMatching
     const hasJoined = watchJoining()
     room.isMatching = true
-    return hasJoined()
+    const before = hasJoined()
+    GlobalValue.isInBattle = true
+    const after = hasJoined()
+    GlobalValue.isInBattle = false
+    return [before, after]
   })
-  expect(isLate).toEqual([true, false])
+  expect(isLate).toEqual([
+    [true, true],
+    [false, true],
+  ])
 })
 
 describe('a room of the player’s own', () => {
