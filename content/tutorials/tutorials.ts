@@ -77,6 +77,7 @@ const CAMPS = {
 /** The rest of a first tutorial: a real match, from the lesson or from the lobby, and for it the other camp's role. */
 function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
   const [offering, awaiting] = offer
+  const popups = [popUp(advice), offering].map(({ param }) => param)
   const checkGames = step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })
   const pointing = (skinStep: number): Steps => [
     waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
@@ -97,7 +98,7 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
     // The match has opened the advice already. Opened once more in its turn, it is closed by the player before the next popup comes.
     1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, popUp(advice)],
     1200: [offering],
-    1210: [awaiting],
+    1210: [{ ...awaiting, param: { ...awaiting.param, popups } }],
     1240: [{ ...checkpoint(), bonus: { roleList: [{ id: check.roleId }] } }],
     [END]: [finish],
   }

@@ -278,3 +278,14 @@ test.for(['human', 'ghost'] as const)('for a tester the lesson of a %s plays its
   DebugValue.isDebug = DebugValue.isDebugAuToGuide = true
   await tester.until(() => kept() === 1250, 200_000)
 })
+
+test('whoever plays again instead of taking the ghost is offered him once more after that match', async () => {
+  const { tester, kept } = await visit('human', 600)
+  const { PingMgr } = await import('#net/PingMgr')
+  await pupil.follow(() => tester.words().includes('再来一局'))
+  vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
+  await tester.tap('enterBtn')
+  await tester.reads('五行者须知')
+  await pupil.follow(() => kept() >= 1240)
+  expect(gamesPlayed()).toBe(2)
+})

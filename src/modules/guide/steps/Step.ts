@@ -33,6 +33,8 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   moduleList?: string[]
   battleType?: number
   funName?: string
+  /** Opened once more, in turn, when a match has swept them away while the step waits. */
+  popups?: Pick<StepParam, 'module' | 'param'>[]
   /** Shown when the player taps the stored screen while the step waits for something else. */
   clickDesc?: string
 

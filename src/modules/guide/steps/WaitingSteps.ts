@@ -12,7 +12,7 @@ import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged } from '#platform/ui/text/Tagged'
-import { isRejoining } from '#session/rules/popups'
+import { isRejoining, queueModule } from '#session/rules/popups'
 
 /** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -40,6 +40,8 @@ function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
 
 /** Ends the steps that wait for the player or the game. */
 export class WaitingSteps {
+  private isSweptAway = false
+
   constructor(private readonly guide: BaseGuideMediator) {}
 
   /** Ends the step at once if the condition is met already. */
@@ -51,6 +53,7 @@ export class WaitingSteps {
 
   /** Each check looks at the current step anew, so one notification may end several steps. */
   handleNotification(note: Notification): void {
+    this.repeatPopups(note)
     this.checkWaitNotice(note)
     this.waitCheckEnterBattle(note)
     this.gameSettlement(note)
@@ -72,6 +75,17 @@ export class WaitingSteps {
     data.noticeList = data.noticeList.filter((awaited) => awaited !== name)
     if (data.noticeList.length === 0) this.guide.endCurGuideNode(step)
     else this.repeatMissed(param)
+  }
+
+  /** The player has gone into another match instead of answering. */
+  private repeatPopups({ name, body }: Notification): void {
+    const { popups } = paramOf(this.current(GuideDefine.WAIT_MVC_NOTICE))
+    if (!popups) return
+    if (name === Note.BATTLE_ALL_START) this.isSweptAway = true
+    else if (this.isSweptAway && name === Note.MODULE_OPEN_COMPLETE && [UIDefine.HudMain, UIDefine.RoomModule].includes(body) && !isRejoining()) {
+      this.isSweptAway = false
+      for (const { module = '', param } of popups) queueModule(module, false, { ...param })
+    }
   }
 
   /** The exit of a lesson has asked for the first real room. */
