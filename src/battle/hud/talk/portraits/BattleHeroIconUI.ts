@@ -67,9 +67,7 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     if (!isMe(userId)) this.humanOf(userId)?.like?.setLike(likeType)
   }
 
-  /** Humans like each other among themselves: the ghost isn't told. */
   showLikeCount(like: LikePush): void {
-    if (CombatApi.battleProxy.getMyRoleInfo()?.roleType === RoleType.GHOST) return
     if (like.likeUserID && like.likeType !== BattleLikeType.REPLY_LIKE) this.humanOf(like.likeUserID)?.showLikeCountData(like)
   }
 

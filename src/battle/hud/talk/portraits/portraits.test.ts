@@ -136,14 +136,6 @@ it('a tap answers an invitation to like once, and likes that come are counted tw
   expect([battle.tester.count('txtCount'), battle.tester.textOf('txtCount')]).toEqual([1, 'x3'])
 })
 
-it('the ghost sees nothing of likes among the humans', async () => {
-  await enter({ as: 'ghost' })
-  const [liking, liked] = battle.match.seats.filter(({ isBot }) => isBot)
-  battle.match.act(liking.userID, 'behaviorLike', { userID: liked.userID })
-  await battle.wait(500)
-  expect(battle.tester.sees('txtCount')).toBe(false)
-})
-
 it('a badge shows what the watched teammate knows, and only the own guess if he knows nothing', async () => {
   await enter()
   const [knowing, unknowing, ...others] = battle.match.campOf(battle.seat.camp).filter((seat) => seat !== battle.seat)
