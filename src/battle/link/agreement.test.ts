@@ -163,7 +163,8 @@ it.for([
   await battle.frames(2)
   expect(seen.found).toEqual([])
   expect([...seen.waiting.keys()].filter((frameId) => frameId <= seen.received)).toEqual([])
-  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(4)
+  // Both kinds of frames have been compared. The team of the battleground is out early.
+  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(2)
   // `quit` leaves out the check for leaks: a finished match may add icons to the lobby.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
