@@ -102,6 +102,8 @@ test('follows, fans and likes are listed and changed', LONG, async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo)).toBe(false)
 
   await tester.tap('btnFans')
+  // Somebody who was followed in the last case has followed back, and the client may not know yet.
+  await tester.until(() => GlobalValue.userInfo.fansNum === town.me.fansNum)
   const fans = town.me.fansNum
   await town.tapAt('纸鸢飞飞', 'btnDel')
   await town.agree('删除粉丝会降低人气')
