@@ -42,6 +42,8 @@ import { SceneSprite } from '#widgets/skins/SceneSprite'
 const SKIN_CLASSES: Readonly<Record<string, SkinClass | undefined>> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 /** `posType` of a row. */
 const FOLLOWS_SOURCE = 1
+/** An effect that is removed after this time isn't missed by who comes to see it late. */
+const SHORT_MS = 5000
 /** `type` of a placed effect's shape. */
 const RECTANGLE = 1
 
@@ -64,8 +66,7 @@ export function createEffect<Extra extends object = object>(
   if (!row) throw new Error(`没找到ID为 ${id} 的特效配置!`)
   const data: EffectRecord = record ?? {}
   const source = data.source ?? otherSource ?? null
-  // Only spectators may change to a side that sees the effect.
-  if (!isForViewer(row.showType, source) && !GlobalValue.isAudience) return undefined
+  if (!isForViewer(row.showType, source) && !mayBeSeenLater(row)) return undefined
 
   const entity = creator.getNewEntity() as EffectEntity
   if (data.key) entity.key = data.key
@@ -88,6 +89,13 @@ export function createEffect<Extra extends object = object>(
   else startEffect(entity, effect)
   entity.scriptComp?.addScripts(row.scripts, data)
   return entity.isAlive ? entity : undefined
+}
+
+/** Only spectators may change to a side that sees the effect. For that, the many short ones, such as footprints, needn't exist hidden. */
+function mayBeSeenLater({ removeTime, loop, loopData, completeNoRemove, synId, nextId, scripts }: EffectTypeData): boolean {
+  if (!GlobalValue.isAudience) return false
+  const endsSoon = (removeTime > 0 && removeTime <= SHORT_MS) || (loop > 0 && !loopData && !completeNoRemove)
+  return !endsSoon || synId > 0 || nextId > 0 || !!scripts
 }
 
 /** For ids in the client's code, which a table may not have. */
