@@ -136,9 +136,10 @@ describe('effects', () => {
     expect(await heard(other, true, { posType: 1, delay: 40 })).toBe(1)
   })
 
-  it('are shown to a spectator as soon as he follows somebody who may see them', () => {
+  it('are shown to a spectator as soon as he follows somebody who may see them, if they last', () => {
     GlobalValue.isAudience = true
-    const mark = creator.createEffect(effectRow({ showType: 2, posType: 0 }))!
+    expect(creator.createEffect(effectRow({ showType: 2, loop: -1, removeTime: 4000 }))).toBeUndefined()
+    const mark = creator.createEffect(effectRow({ showType: 2, loop: -1, posType: 0 }))!
     const spark = creator.createEffect(effectRow({ showType: 0, posType: 0 }), { source: mark })!
     GlobalValue.isAudience = false
     const areShown = () => [mark, spark].map(({ visibleComp }) => visibleComp.visibleBool.value)
