@@ -69,6 +69,13 @@ export class DateUtil {
     return DateUtil.configToDate(text).getTime()
   }
 
+  /** Activities that end at midnight name this day as their last one, often with "24:00". */
+  static dayBefore(date: Date): Date {
+    const day = new Date(date)
+    day.setDate(day.getDate() - 1)
+    return day
+  }
+
   /** Whole days from one date to another, by the calendar or by the exact time. */
   static getDaysDiff(from: Date, to: Date, byCalendar = true): number {
     // Midnights can be 23 or 25 hours apart where clocks are changed for the summer.

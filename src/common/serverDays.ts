@@ -3,9 +3,24 @@ import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { storage } from '#platform/engine/storage'
 
-/** The current time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
-export function serverDigits(pattern: string): number {
-  return Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), pattern))
+/** The servers' date and time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
+export function serverDigits(pattern: string, date = ServerTime.instance.getServerDate()): number {
+  return Number(DateUtil.millisecondsToDate(date.getTime(), pattern))
+}
+
+/** A day as yyyyMMdd; today without a date. */
+export function dayNumber(date?: Date): number {
+  return serverDigits('yyyyMMdd', date)
+}
+
+/** "3月5日" for a day as yyyyMMdd. */
+export function monthAndDay(day: number): string {
+  return `${Math.floor(day / 100) % 100}月${day % 100}日`
+}
+
+/** Days as yyyyMMdd; both ends count. */
+export function isDayWithin(day: number, window: { startTime: number; endTime: number } | undefined): boolean {
+  return !!window && window.startTime <= day && day <= window.endTime
 }
 
 /** Calendar days since a time stamp in seconds; 0 is today. */

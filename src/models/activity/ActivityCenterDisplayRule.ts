@@ -6,9 +6,10 @@ import type { ActivityModuleType } from '#common/define/Enums'
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { dayNumber, isDayWithin } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { hasTestPhaseGift } from '#models/activity/ActivityDefine'
-import { dayNumber, getFirstChargeState, isWithin } from '#models/activity/activityStates'
+import { getFirstChargeState } from '#models/activity/activityStates'
 import type { ActivityInfo } from '#models/vo/ActivityInfo'
 import { activityRecord } from '#tables/activityRecord'
 import { Activity3Config } from '#tables/readers/Activity3Config'
@@ -50,7 +51,7 @@ const rules = {
     const { neiCeTime, firstLoginTime, gongCeTime } = row.activityRuleArg ?? {}
     const today = dayNumber()
     // The last test phase rewards only those who began to play before it.
-    if (isWithin(today, neiCeTime?.[4])) return !isWithin(dayNumber(DateUtil.stampToDate(GlobalValue.userInfo.firstLoginTime)), firstLoginTime?.[4])
+    if (isDayWithin(today, neiCeTime?.[4])) return !isDayWithin(dayNumber(DateUtil.stampToDate(GlobalValue.userInfo.firstLoginTime)), firstLoginTime?.[4])
     return today >= gongCeTime?.startTime && hasTestPhaseGift(row.id)
   },
   act_11: () => !activityRecord(11)?.reward && !!activityRecord(35)?.reward,

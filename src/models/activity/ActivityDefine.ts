@@ -8,8 +8,8 @@
 import { DateUtil } from '#common/DateUtil'
 import { RoleType, TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
+import { dayNumber, isDayWithin } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { CustomData } from '#models/ActivityProxy'
@@ -17,7 +17,6 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { Activity30RewardInfo } from '#models/activity/activityStates'
 import {
   activityArgs,
-  dayNumber,
   getActivity18RecvCount,
   getActivity25RecvCount,
   getActivity30CanGetRewardInfo,
@@ -25,7 +24,6 @@ import {
   getFirstChargeState,
   getWeekEndGiftCount,
   hasBit,
-  isWithin,
   reachedTasks,
 } from '#models/activity/activityStates'
 import type { Notification } from '#platform/notify/Notification'
@@ -217,7 +215,7 @@ export function hasTestPhaseGift(id: number, days = Number.POSITIVE_INFINITY): b
 const testPhases: ActivityRule = {
   redDot(id) {
     if (isNewOrAbsent(id)) return 1
-    const hasReachedPhase = isWithin(dayNumber(), activityArgs(id).neiCeTime?.[3]) && activityRecord(id)?.[3]?.reach && !customOf(id)[3]?.reach
+    const hasReachedPhase = isDayWithin(dayNumber(), activityArgs(id).neiCeTime?.[3]) && activityRecord(id)?.[3]?.reach && !customOf(id)[3]?.reach
     return Number(!!hasReachedPhase && !LocalStorageMgr.instance.getLocalStorage('activity8_3_no_red'))
   },
   canGetReward: (id) => Number(dayNumber() >= activityArgs(id).gongCeTime?.startTime && hasTestPhaseGift(id, activityRecord(id)?.day ?? 0)),
@@ -284,7 +282,7 @@ const cards: ActivityRule = {
     const before = customOf(id)
     const dots = Object.entries(cardFields()).map(([card, fields]): [string, CardDot] => {
       const [end, left, isTaken] = fields.map((field = '') => Number(Reflect.get(GlobalValue.userInfo, field)) || 0)
-      if (ActivityDefine.getDayByTimeStamp(end) <= 0 || left <= 0 || isTaken === 1) return [card, CardDot.NOTHING]
+      if (DateUtil.daysLeft(end) <= 0 || left <= 0 || isTaken === 1) return [card, CardDot.NOTHING]
       return [card, before[card] === CardDot.SEEN ? CardDot.SEEN : CardDot.UNSEEN]
     })
     if (dots.some(([card, dot]) => dot !== before[card])) saveCustom(id, Object.fromEntries(dots))
@@ -386,8 +384,6 @@ export class ActivityDefine {
     99999: { redDot: () => 1 },
   }
 
-  /** Days until a time stamp of a server record, rounded up. */
-  static getDayByTimeStamp(seconds: number): number {
-    return Math.ceil(Math.ceil(DateUtil.secondsLeft(seconds)) / DAY_SECONDS)
-  }
+  /** The same as `DateUtil.daysLeft`. */
+  static readonly getDayByTimeStamp = DateUtil.daysLeft
 }

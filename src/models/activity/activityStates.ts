@@ -6,6 +6,7 @@ import { GameModeID, ItemId, TaskState } from '#common/define/Enums'
 import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -50,21 +51,6 @@ export function hasBit(flags: number | undefined, bit: number): boolean {
   return new CBitOperation(flags).GetBit(bit) === 1
 }
 
-/** The servers' date as yyyyMMdd; today's without a date. */
-export function dayNumber(date = ServerTime.instance.getServerDate()): number {
-  return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate()
-}
-
-/** "3月5日" for a day as yyyyMMdd. */
-export function monthAndDay(day: number): string {
-  return `${Math.floor(day / 100) % 100}月${day % 100}日`
-}
-
-/** Days as yyyyMMdd; both ends count. */
-export function isWithin(day: number, window: { startTime: number; endTime: number } | undefined): boolean {
-  return !!window && window.startTime <= day && day <= window.endTime
-}
-
 /** Ids of the record's tasks that have met the targets of the row and aren't claimed. */
 export function reachedTasks(id: number): number[] {
   const tasks: Record<number, { num?: number; isFinish?: number }> = activityRecord(id)?.tasks ?? {}
@@ -90,14 +76,10 @@ export function getOnlineGiftState(): OnlineGiftState {
   const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: stamp + waits[0] }
   if (index >= waits.length) {
     const sinceMidnight = (stamp + UTC8_SECONDS) % DAY_SECONDS
-    return { canGet: false, time: minutesAndSeconds(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
+    return { canGet: false, time: StringUtil.formatTimeStrFromSec(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
   }
   const canGet = stamp >= nextTime
-  return { canGet, time: canGet ? '' : minutesAndSeconds(nextTime - stamp), tomorrow: false }
-}
-
-function minutesAndSeconds(seconds: number): string {
-  return [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':')
+  return { canGet, time: canGet ? '' : StringUtil.formatTimeStrFromSec(nextTime - stamp), tomorrow: false }
 }
 
 /** The start of the first Saturday or Sunday after that day. */

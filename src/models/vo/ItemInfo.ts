@@ -157,7 +157,6 @@ export class ItemInfo {
   /** The last whole day on which it is valid, by the player's calendar. */
   get expiredTimeStr(): string {
     if (!this.endTime) return ''
-    const day = new Date(this.endTime * 1000)
-    return DateUtil.millisecondsToDate(day.setDate(day.getDate() - 1), 'yyyy.MM.dd')
+    return DateUtil.millisecondsToDate(DateUtil.dayBefore(new Date(this.endTime * 1000)).getTime(), 'yyyy.MM.dd')
   }
 }

@@ -1,5 +1,6 @@
 /** The calendar of the weekend gifts, on the servers' clock. */
-import { dayNumber, firstGiftDay, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
+import { dayNumber } from '#common/serverDays'
+import { firstGiftDay, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
 import { claimState } from '#widgets/features/activity/TaskPage'
 import type { ClaimState } from '#widgets/features/ClaimButton'
 

@@ -38,7 +38,7 @@ export class LoginQueue {
   }
 
   private get text(): Tagged {
-    const time = [Math.floor(this.loginQueueTime / 60), this.loginQueueTime % 60].map((part) => StringUtil.PrefixInteger(part, 2)).join(':')
+    const time = StringUtil.formatTimeStrFromSec(this.loginQueueTime)
     return tagged`当前小镇人多拥挤，为了保证参赛者比赛顺利\n请您稍作等候，正在为您排队进入小镇\n[color=#61E0E5]预计排队时间 ${time}[/color]`
   }
 }
