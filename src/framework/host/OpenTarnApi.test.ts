@@ -3,8 +3,9 @@ import { ForceNetType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi as api } from '#framework/host/OpenTarnApi'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { clearAllAlert } from '#framework/ui/alerts'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { startUi } from '#framework/ui/testing'
 import type { UserInfo } from '#models/vo/UserInfo'
 import { CMD } from '#net/CMD'
@@ -139,13 +140,12 @@ it('shares a picture through the page or through the panel', () => {
 
 it('shows only one warning at a time about a browser without voice', () => {
   runIn('browser')
-  const alerts = vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
+  const alerts = () => MyLayerMgr.instance.windowLayer.children.filter((one) => one instanceof MyAlertWindow)
   api.webUserMedia()
   api.webUserMedia()
-  expect(alerts).toHaveBeenCalledTimes(1)
-  GameTextTipsMgr.getInstance().clearAllAlert()
+  expect(alerts()).toHaveLength(1)
+  clearAllAlert()
   api.webUserMedia()
-  const alert: MyAlertWindow = alerts.mock.results[1].value
-  alert.buttonTrigger('sureBtn')
+  alerts()[0].buttonTrigger('sureBtn')
   expect(ports.page?.opened[0]).toContain('forum')
 })

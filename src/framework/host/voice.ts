@@ -1,13 +1,13 @@
 /** The game's functions for voice. Outside of a voice room, those that switch something do nothing. */
 import { above } from '#common/above'
 import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
 import { hostHooks } from '#framework/host/hostHooks'
 import type { RecordingCallback } from '#framework/host/TXAudioHelper'
 import { TXAudioHelper } from '#framework/host/TXAudioHelper'
 import type { BaseWindow } from '#framework/module/BaseWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure } from '#framework/ui/alerts'
+import { Toasts } from '#framework/ui/Toasts'
 import { app } from '#platform/engine/App'
 
 type Id = string | number
@@ -81,7 +81,7 @@ export function getRecvStreamLevel(userId: string): Promise<number> {
 
 /** Opens the window that records for at most that many seconds; null where speech can't be recorded. */
 export async function speechToText(seconds: number, send: (text: string) => void, cancel?: (() => void) | null): Promise<BaseWindow | null> {
-  if (app.isBrowser) GameTextTipsMgr.getInstance().createBlack('H5不支持语音转文字！')
+  if (app.isBrowser) Toasts.show('H5不支持语音转文字！')
   else if (await above.AgoraReMgr?.instance.checkAndRequestPermission()) return hostHooks.openSpeechWindow(seconds, send, cancel)
   cancel?.()
   return null
@@ -116,14 +116,9 @@ export function webUserMedia(): void {
 }
 
 export function browserTips(): void {
-  // `isShowing` is needed, because a battle that begins removes alerts without calling `onAnswer`.
   if (browserAlert?.isShowing) return
-  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
-    browserAlert = null
-    if (button !== AlertBtnType.SURE) return
+  browserAlert = askSure('当前浏览器可能无法发起语音\n是否前往论坛查看支持语音的浏览器？', () => {
     app.ports.page?.openWindow(settings.voiceHelp)
     app.openUrl(settings.voiceHelp)
   })
-  const text = '当前浏览器可能无法发起语音\n是否前往论坛查看支持语音的浏览器？'
-  browserAlert = GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, onAnswer)
 }

@@ -1,7 +1,5 @@
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
@@ -37,12 +35,5 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
 
 function offerRestart(): void {
   if (restartAlert?.isShowing || !FuiPackage.has(UIDefine.commui)) return
-  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
-    if (button === AlertBtnType.SURE) app.restart()
-  })
-  restartAlert = GameTextTipsMgr.getInstance().createAlert(
-    '部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？',
-    AlertBtnType.SURE | AlertBtnType.CANCEL,
-    onAnswer,
-  )
+  restartAlert = askSure('部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？', () => app.restart())
 }

@@ -52,6 +52,18 @@ export function createAlert(text: TextValue, buttons?: AlertBtnType | null, call
   return alert
 }
 
+/** Asks a question with the buttons sure and cancel. */
+export function askSure(text: TextValue, onSure: () => unknown, onCancel?: () => unknown): MyAlertWindow {
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))
+  return createAlert(text, AlertBtnType.SURE | AlertBtnType.CANCEL, onAnswer)
+}
+
+/** The same with a box such as "don't ask again". `isTicked`: whether the player has ticked it. */
+export function askWithTick(text: TextValue, tickText: string, onSure: (isTicked: boolean) => unknown, onCancel?: () => unknown): MyAlertWindow {
+  const question: MyAlertWindow = askSure(text, () => onSure(question.selectBox.selected), onCancel)
+  return question.setBottomTipText(tickText).setShowSelectBox(true)
+}
+
 /** Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it, stays. */
 filmHooks.isCovered = (film) => {
   const { windowLayer, loaderLayer, gameMessageLayer } = MyLayerMgr.instance

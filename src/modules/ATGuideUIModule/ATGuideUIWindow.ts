@@ -4,11 +4,11 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { askSure } from '#framework/ui/alerts'
 import type { Reward } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import { ATGuideUIItem } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import { tagged } from '#platform/ui/text/Tagged'
-import { askSure } from '#session/askSure'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
 /** Id of the row with the rewards in the table of steps. */

@@ -1,7 +1,7 @@
 import { LogId, LogType, MoneyName } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
+import { askSure } from '#framework/ui/alerts'
 import { CMD } from '#net/CMD'
-import { askSure } from '#session/askSure'
 import type { PackId } from '#widgets/features/activity/families/TwoPacksPage'
 import { TwoPacksPage } from '#widgets/features/activity/families/TwoPacksPage'
 import type { Pack } from '#widgets/features/activity/packs'

@@ -1,8 +1,8 @@
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { isAccepted } from '#net/reply'
-import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 /** Asks the owner before a member is removed from the room. */

@@ -2,15 +2,16 @@ import { AlertBtnType, CHANGE_ROLE_ENTRY_TYPE, ItemSubType, LogId, ModuleRuleNam
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSameUser } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
@@ -22,7 +23,7 @@ const CARRIED = {
 export const RULES_DELAY_MS = 200
 
 export function ownsRoom(userID = GlobalValue.userInfo.userID): boolean {
-  return String(userID) === String(MVCMgr.roomProxy.ownerID)
+  return isSameUser(userID, MVCMgr.roomProxy.ownerID)
 }
 
 export function campOf(member: RoomMemberVo): RoleType {

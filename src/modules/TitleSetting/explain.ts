@@ -1,10 +1,10 @@
 import { AlertBtnType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { StringUtil } from '#common/StringUtil'
+import { askSure } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Tagged } from '#platform/ui/text/Tagged'
-import { askSure } from '#session/askSure'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 const ALERT_WIDTH = 640

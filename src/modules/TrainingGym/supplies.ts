@@ -1,9 +1,9 @@
 /** Tickets, and the tasks that give them. */
 import { ItemId, RedDotType, TrainingCampTaskState } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { askSure } from '#framework/ui/alerts'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { askSure } from '#session/askSure'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 
 export const UNDER_MAINTENANCE = '训练馆正在更新维护中，请稍后再试哦'

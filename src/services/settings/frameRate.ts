@@ -1,9 +1,9 @@
 import { FrameRate } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { askSure } from '#session/askSure'
 
 const WARNING = '高配模式会加快手机耗电发热\n低性能手机可能会出现卡顿，确认开启吗？'
 

@@ -2,10 +2,10 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { askSure } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
-import { askSure } from '#session/askSure'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 
 /** The alert with which a spectator leaves. There is only one at a time. */

@@ -1,6 +1,6 @@
 import { Click } from '#framework/module/bindings'
+import { askSure } from '#framework/ui/alerts'
 import { FriendItemBase } from '#modules/Friend/rows/FriendItemBase'
-import { askSure } from '#session/askSure'
 
 export class BlackItem extends FriendItemBase {
   @Click('btnDel')

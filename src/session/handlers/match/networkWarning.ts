@@ -1,8 +1,8 @@
 import { AlertBtnType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { DESKTOP_NETWORK } from '#common/networkNumber'
+import { askSure } from '#framework/ui/alerts'
 import { NetworkType } from '#platform/engine/App'
-import { askSure } from '#session/askSure'
 
 const warnings: Readonly<Record<number, string>> = {
   [NetworkType.WWAN]: '当前网络不稳定，参赛可能会影响体验\n建议去网络稳定的地方游戏',

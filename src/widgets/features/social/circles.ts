@@ -1,8 +1,8 @@
 /** Questions about small circles that several screens ask. */
 
+import { askSure } from '#framework/ui/alerts'
 import type { SmallCircleInfo } from '#models/vo/friends'
 import { tagged } from '#platform/ui/text/Tagged'
-import { askSure } from '#session/askSure'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { withRefusal } from '#session/handlers/replies'
 import { nameInColor } from '#widgets/features/social/players'

@@ -2,10 +2,10 @@
 
 import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { Money } from '#models/wallet'
 import { payOrOfferMore } from '#models/wallet'
 import { tagged } from '#platform/ui/text/Tagged'
-import { askSure } from '#session/askSure'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 

@@ -2,8 +2,8 @@ import { TrialResult } from '#battle/define/ATGuideDefine'
 import { reportResult } from '#battle/extras/trial/commands'
 import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import { GlobalValue } from '#common/GlobalValue'
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { askSure } from '#session/askSure'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 /** The button with which the player leaves a trial. It appears after a while. */

@@ -1,9 +1,9 @@
 /** Draws wait in the popup queue, so that their prizes are shown only after the animation of the book. */
 import { ItemId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
+import { askSure } from '#framework/ui/alerts'
 import { isAccepted } from '#net/reply'
 import { reportError } from '#platform/engine/current'
-import { askSure } from '#session/askSure'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
 import type { DrawOffer } from '#widgets/features/shop/treasure/treasureRules'
 
