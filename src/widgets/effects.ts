@@ -1,4 +1,4 @@
-/** Effects and transitions that code plays. Call these when their owner is built, before it comes on the stage. */
+/** Effects and transitions that code plays. Call the first two functions when their owner is built, before it comes on the stage. */
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 
@@ -8,8 +8,29 @@ export function playedByCode<T extends FuiTransition | null>(transition: T): T {
   return transition
 }
 
-/** Hides an effect until `flash` or `playFirst` shows it. */
+/** Hides an effect until `flash` or `showAndPlay` shows it. */
 export function hideUntilPlayed(effect: FuiComponent): void {
   playedByCode(effect.getTransitionAt(0))
   effect.visible = false
+}
+
+/** Plays an effect's first transition from its start, and leaves on the screen what that ends with. */
+export function showAndPlay(effect: FuiComponent, times = 1): void {
+  effect.visible = true
+  effect.getTransitionAt(0)?.play(null, times)
+}
+
+/** Shows an effect while its transition "t0" plays once. */
+export function flash(effect: FuiComponent): void {
+  const transition = effect.getTransition('t0')
+  transition.stop()
+  effect.visible = true
+  transition.play(() => {
+    effect.visible = false
+  })
+}
+
+/** For taps that may follow each other quickly: does nothing while the effect is shown. */
+export function flashIfHidden(effect: FuiComponent | null | undefined): void {
+  if (effect && !effect.visible) flash(effect)
 }

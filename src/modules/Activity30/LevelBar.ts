@@ -4,7 +4,7 @@ import { Tween } from '#framework/module/Tween'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { activity30Config } from '#tables/readers/activity30Config'
-import { flash } from '#widgets/features/activity/flash'
+import { flash } from '#widgets/effects'
 import { selectPage } from '#widgets/selectPage'
 
 const MS_PER_PERCENT = 7.5

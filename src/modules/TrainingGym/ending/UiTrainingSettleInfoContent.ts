@@ -7,7 +7,6 @@ import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { skinOf } from '#modules/TrainingGym/portraits'
-import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -16,7 +15,7 @@ import type { AudioItem } from '#services/sound/AudioItem'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
-import { hideUntilPlayed } from '#widgets/effects'
+import { hideUntilPlayed, showAndPlay } from '#widgets/effects'
 import { ExpHintState } from '#widgets/hints/ExpHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -122,7 +121,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     this.curExp -= this.expOfLevel
     this.level++
     if (this.isMaxLevel) this.addExp = 0
-    playFirst(this.levelUpAnim)
+    showAndPlay(this.levelUpAnim)
     const point = this.localToGlobal(0.4 * this.width, 0.3 * this.height)
     void HintMgr.instance.showExpHint(ExpHintState.LEVEL, this.role, { addExp: 0, level: this.level }, point)
   }

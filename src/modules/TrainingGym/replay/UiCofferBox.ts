@@ -1,10 +1,9 @@
 import { BattleTime } from '#common/BattleTime'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
-import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { UiOpenCofferBoxProgress } from '#modules/TrainingGym/replay/UiOpenCofferBoxProgress'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { hideUntilPlayed } from '#widgets/effects'
+import { hideUntilPlayed, showAndPlay } from '#widgets/effects'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const ENDLESSLY = -1
@@ -56,6 +55,6 @@ export class UiCofferBox extends MyFuiComponent {
 
   showWarning(): void {
     selectPage(this, 'isOpening', 1)
-    playFirst(this.mc, ENDLESSLY)
+    showAndPlay(this.mc, ENDLESSLY)
   }
 }

@@ -8,11 +8,12 @@ import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { skinOf } from '#modules/TrainingGym/portraits'
-import { loadEffect, playFirst } from '#modules/TrainingGym/replay/effects'
+import { loadEffect } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShakeMgr } from '#services/scene/ShakeMgr'
+import { showAndPlay } from '#widgets/effects'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -125,6 +126,6 @@ export class UiHeroIcon extends MyFuiComponent {
     this.animations.set(item, animation)
     animation.setPivot(0.5, 0.5, true)
     animation.setPosition(this.width / 2, this.height / 2)
-    playFirst(animation)
+    showAndPlay(animation)
   }
 }

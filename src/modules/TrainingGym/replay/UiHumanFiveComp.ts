@@ -1,8 +1,7 @@
 import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { hideUntilPlayed } from '#widgets/effects'
+import { hideUntilPlayed, showAndPlay } from '#widgets/effects'
 import { selectPage } from '#widgets/selectPage'
 
 /** The element on a human's card: unknown, guessed by the player, or revealed. */
@@ -20,7 +19,7 @@ export class UiHumanFiveComp extends MyFuiComponent {
     this.isRevealed = true
     this.exploFive.text = StringUtil.fiveElementToTitle(element)
     selectPage(this, 'ctrlExplo', 1)
-    playFirst(this.exploAnim)
+    showAndPlay(this.exploAnim)
   }
 
   setTagProp(guess: number): void {

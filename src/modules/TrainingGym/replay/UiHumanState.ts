@@ -4,12 +4,11 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
-import { playFirst } from '#modules/TrainingGym/replay/effects'
 import type { UiHumanFiveComp } from '#modules/TrainingGym/replay/UiHumanFiveComp'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { hideUntilPlayed } from '#widgets/effects'
+import { hideUntilPlayed, showAndPlay } from '#widgets/effects'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of "state". The last two are also the styles of a downed and of an eliminated human. */
@@ -70,7 +69,7 @@ export class UiHumanState extends MyFuiComponent {
   }
 
   private updateHpProgress(percent: number, isAnimated: boolean): void {
-    if (isAnimated && this.hpProgress.value > percent) playFirst(this.hurtAnim)
+    if (isAnimated && this.hpProgress.value > percent) showAndPlay(this.hurtAnim)
     this.hpProgress.value = percent
     this.hpProgress.visible = percent !== 100
   }

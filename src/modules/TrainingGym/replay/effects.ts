@@ -24,9 +24,3 @@ export function loadEffect(parent: FuiComponent, resName: string, x: number, y: 
   loader.loadFuiObj(BundleDefine.GYM_EFFECT, BundleDefine.GYM_EFFECT, resName, isOneShot ? UiOntShotEffect : FuiComponent, onLoaded, null, FOLDER)
   return loader
 }
-
-/** Plays the animation from the start, even if it is already playing. */
-export function playFirst(animation: FuiComponent, times = 1): void {
-  animation.visible = true
-  animation.getTransitionAt(0)?.play(null, times)
-}

@@ -7,7 +7,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { AudioItem } from '#services/sound/AudioItem'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flashIfHidden } from '#widgets/effects'
 
 const CONTINUE_TEXT = '点击任意地方继续'
 /** A tap that comes sooner was meant for the screen before. */
@@ -77,7 +77,7 @@ export class GuideMcComp extends GuideBaseComp {
     const { clickNum = WAIT_AFTER_TAP_MS, loopNum = 1 } = this.param
     if (this.countdownEnd - now() > clickNum) {
       this.countFrom(clickNum)
-      playHint(this.page.findChild<FuiComponent>('flashMc'))
+      flashIfHidden(this.page.findChild<FuiComponent>('flashMc'))
     }
     const animation = this.page.getTransition('t0')
     if (animation.playing && loopNum === 1) animation.stop(true, true)

@@ -7,7 +7,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flashIfHidden } from '#widgets/effects'
 
 export interface MaskParam {
   /** Names of the element and of those around it, joined by "-". */
@@ -65,7 +65,7 @@ export class GuideMdouleMask extends FuiComponent {
     this.wave = this.getChild('waveMc')
     this.wave.touchable = this.wave.visible = false
     this.on(FuiEvents.TOUCH_END, () => {
-      if (this.wave.parent) playHint(this.wave)
+      if (this.wave.parent) flashIfHidden(this.wave)
     })
     this.on(FuiEvents.SIZE_CHANGED, this.screenResized, this)
   }

@@ -8,7 +8,7 @@ import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import { CMD } from '#net/CMD'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flashIfHidden } from '#widgets/effects'
 
 const HAND_DELAY_MS = 3000
 
@@ -19,7 +19,7 @@ export class GuideHumanEndComp extends GuideBaseComp {
     this.coverScreen()
     const wave = this.partAt('ui/waveMc')
     wave.visible = this.partAt('handUI').visible = false
-    this.onTouch(this.getChild('img'), 'touch-end', () => playHint(wave))
+    this.onTouch(this.getChild('img'), 'touch-end', () => flashIfHidden(wave))
     this.onTouch(this.partAt('ui/btn'), 'touch-end', () => this.press())
   }
 

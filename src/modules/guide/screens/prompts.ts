@@ -8,7 +8,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flashIfHidden } from '#widgets/effects'
 
 /** Both are measured from the end of the opening animation. */
 const READING_MS = 3000
@@ -69,7 +69,7 @@ export class GuideCommUIEx extends GuideBaseComp {
     super.onConstruct()
     const wave = this.findChild<FuiComponent>('waveMc')
     if (wave) wave.visible = false
-    this.onTouch(this.findChild('img'), 'touch-start', () => playHint(wave))
+    this.onTouch(this.findChild('img'), 'touch-start', () => flashIfHidden(wave))
     this.onTouch(this.findChild<FuiComponent>('mc')?.findChild('btn') ?? this.findChild('btn'), 'touch-start', () => this.finish())
   }
 

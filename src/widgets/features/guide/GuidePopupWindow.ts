@@ -5,7 +5,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flash } from '#widgets/effects'
 
 /** A popup that steers a new player. It fills the screen, and its backdrop is part of its package. */
 export class GuidePopupWindow extends MyModuleWindow {
@@ -15,7 +15,7 @@ export class GuidePopupWindow extends MyModuleWindow {
   protected hintOnTap(area: string): void {
     const hint = this.getChildRecursive<FuiComponent>('guideMc')
     hint.visible = false
-    this.onRelease(area, () => playHint(hint, true))
+    this.onRelease(area, () => flash(hint))
   }
 
   protected onRelease(child: string, act: () => void): void {

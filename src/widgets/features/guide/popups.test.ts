@@ -8,7 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { playHint } from '#widgets/features/guide/playHint'
+import { flash, flashIfHidden } from '#widgets/effects'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -78,13 +78,13 @@ test.each([
 })
 
 test.each([
-  ['a lesson', false, 1],
-  ['a popup', true, 2],
-])('two quick taps beside the button of %s', (_place, restarts, times) => {
+  ['a lesson', flashIfHidden, 1],
+  ['a popup', flash, 2],
+])('two quick taps beside the button of %s', (_place, answer, times) => {
   const hint = new FuiComponent()
   const play = vi.fn()
-  vi.spyOn(hint, 'getTransition').mockReturnValue({ play } as unknown as FuiTransition)
+  vi.spyOn(hint, 'getTransition').mockReturnValue({ play, stop: () => {} } as unknown as FuiTransition)
   hint.visible = false
-  for (let tap = 0; tap < 2; tap++) playHint(hint, restarts)
+  for (let tap = 0; tap < 2; tap++) answer(hint)
   expect(play).toHaveBeenCalledTimes(times)
 })
