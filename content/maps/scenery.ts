@@ -1,6 +1,6 @@
 /** Which picture lies where in the town. All of it follows from the layout, so what is seen agrees with what stops feet and sight. */
 import { SIDE as CLUTTER, clutter, FOOT } from '#content/skeletons/clutter'
-import type { Asset } from '#content/ui/kit/pictures'
+import type { PictureAsset } from '#content/ui/kit/pictures'
 import { dice, moved, thing } from './art/brushes'
 import * as buildings from './art/buildings'
 import * as ground from './art/ground'
@@ -9,7 +9,7 @@ import type { Area, Point, Thing } from './layout'
 import { TILE } from './layout'
 import { bridge, doors, houses, streets, town } from './town'
 
-export type Laid = [picture: Asset, area: Area]
+export type Laid = [picture: PictureAsset, area: Area]
 
 const { groups, size } = town
 const [SIDE] = size
@@ -17,14 +17,14 @@ const roll = dice(5)
 
 const areasOf = (things: Thing[], name?: string) => things.filter((one) => !name || one.name === name).map(({ at }) => at)
 /** Lays pictures onto areas; several pictures take turns. */
-const lay = (pictures: Asset | Asset[], areas: Area[]) => areas.map((area, i): Laid => [[pictures].flat()[i % [pictures].flat().length], area])
+const lay = (pictures: PictureAsset | PictureAsset[], areas: Area[]) => areas.map((area, i): Laid => [[pictures].flat()[i % [pictures].flat().length], area])
 const grown = ([x, y, w, h]: Area, across: number, down = across): Area => [x - across, y - down, w + 2 * across, h + 2 * down]
 const middleOf = ([x, y, w, h]: Area): Point => [x + w / 2, y + h / 2]
 const isAcross = ([, , w, h]: Area) => w > h
 const holds = ([x, y, w, h]: Area, [px, py]: Point) => px >= x && px <= x + w && py >= y && py <= y + h
 
 /** Puts pictures in their own size around the points. */
-function put(pictures: (Asset & { w: number; h: number })[], points: Point[]): Laid[] {
+function put(pictures: PictureAsset[], points: Point[]): Laid[] {
   return points.map(([x, y], i) => {
     const picture = pictures[i % pictures.length]
     return [picture, grown([x, y, 0, 0], picture.w / TILE / 2, picture.h / TILE / 2)]

@@ -6,12 +6,12 @@ import {
   button,
   dialog,
   drawing,
+  face,
   glow,
   holder,
   list,
   panel,
   part,
-  picture,
   rewardCell,
   rich,
   row,
@@ -59,7 +59,7 @@ const doll = ([dress, eyes, mouth]: string[], i: number) =>
     { name: `doll.${i}` },
   )
 
-const dolls = (x = 0, y = 0) => FACES.map((look, face) => picture('', doll(look, face), { x, y, show: { face } }))
+const dolls = (x = 0, y = 0) => FACES.map((look, i) => face(doll(look, i), { x, y, show: { face: i } }))
 const Doll = bare(200, 270, { pivot: [0.5, 0.5], controllers: { face: FACES.length } }, ...dolls())
 
 const MainUI = activityPage(

@@ -1,5 +1,5 @@
 import { PAGE } from './kit/activity'
-import { bare, button, drawing, holder, list, markButton, page, part, picture, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
+import { bare, button, drawing, holder, list, markButton, page, part, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
 import { face } from './kit/pictures'
 import { appear, vanish } from './kit/results'
 import { plainFace, slipFace, wellFace } from './kit/surfaces'
@@ -16,8 +16,8 @@ const ActivityTab = bare(
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
   // Dark, because the code makes the words on it bright
-  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, undefined, theme.brass[3]),
-  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
+  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, theme.brass[3]),
+  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks }),
   tag('', '限时', 'time', { at: 'top-right', y: -4, show: { badgeType: 'timeLimit' } }),
   holder('redDotBox', 30, 30, { x: 134, y: 4, touch: false, looks: { badgeType: { timeLimit: { x: 144, y: 26 } } } }),
@@ -35,7 +35,7 @@ const TopTab = bare(
 
 const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name: 'more' })
 const scrollHint = (name: string, y: number, turn: number, at: 'top' | 'bottom') =>
-  part(name, { x: 4, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, picture('', arrow, { at, turn, pivot: [0.5, 0.5] }))
+  part(name, { x: 4, y, w: 180, h: 24, pivot: [0, at === 'top' ? 0 : 1, 1] }, face(arrow, { at, turn, pivot: [0.5, 0.5] }))
 
 /** By kind of center. They begin with page 1. */
 const KINDS = [

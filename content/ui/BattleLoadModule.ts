@@ -1,6 +1,6 @@
 import { GhostRules, HandMoveAni, HumanRules, SpecialLoadUI } from './BattleLoadModule/rules'
 import { GhostItem, LoadImgItem, LoadTxtItem, SEAT } from './BattleLoadModule/seats'
-import { bare, brush, drawing, group, page, part, picture, progress, screen, sealWord, steps, text, theme, uiPackage, use, veil } from './kit/index'
+import { bare, brush, drawing, face, group, page, part, progress, screen, sealWord, steps, text, theme, uiPackage, use, veil } from './kit/index'
 import { loadingScreen, refreshPanel } from './kit/loading'
 
 const PITCH = 188
@@ -38,7 +38,7 @@ const stamp = steps({
 
 const UISkin = loadingScreen(
   {},
-  picture('', string, { x: -BEYOND }),
+  face(string, { x: -BEYOND }),
   group('humanGroup', { x: TEAM.x, w: TEAM.w }, ...humanX.map((x, i) => use(`imgItem${i}`, 'LoadImgItem', { x: x - TEAM.x, y: topOf(x, SEAT.human) }))),
   part('vsCom', { x: 966, y: 270, w: 60, h: 60, transitions: { t0: stamp } }, part('word', { w: 60, h: 60, pivot: [0.5, 0.5] }, sealWord('战', 60))),
   use('ghostItem0', 'GhostItem', { x: GHOST_X, y: topOf(GHOST_X, SEAT.ghost) }),

@@ -1,25 +1,6 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Box, Place } from './kit/index'
-import {
-  bare,
-  brush,
-  drawing,
-  glow,
-  icon,
-  page,
-  part,
-  picture,
-  pill,
-  progress,
-  screen,
-  steps,
-  stone,
-  text,
-  theme,
-  trackAndBar,
-  uiPackage,
-  use,
-} from './kit/index'
+import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
 import type { Steps } from './kit/results'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
 
@@ -78,8 +59,8 @@ const badge = (shape: typeof ring) =>
     SIZE,
     { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: GRADES.length, lv: STEPS } },
     glow(560, { at: 'center', alpha: 0.4, looks: tints }),
-    picture('', moon, { at: 'center', looks: tints }),
-    picture('', shape, { looks: tints }),
+    face(moon, { at: 'center', looks: tints }),
+    face(shape, { looks: tints }),
     ...['human', 'ghost'].map((side, roleType) => icon(side, 96, '#FFF3D0', { at: 'center', y: -14, show: { roleType } })),
     ...stepMarks,
   )

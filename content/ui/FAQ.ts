@@ -7,6 +7,7 @@ import {
   column,
   dialog,
   drawing,
+  face,
   fade,
   holder,
   icon,
@@ -15,7 +16,6 @@ import {
   markButton,
   panel,
   part,
-  picture,
   pop,
   redDot,
   screen,
@@ -132,7 +132,7 @@ const TestOption = bare(
   52,
   { on: 'paper', controllers: { check: TICKS.length, bg: 2 } },
   stain({ at: 'fill', show: { bg: 0 } }),
-  ...TICKS.map((tick, check) => picture('', tick, { at: 'left', x: 16, show: { check } })),
+  ...TICKS.map((tick, check) => face(tick, { at: 'left', x: 16, show: { check } })),
   text('txtOption', '', { at: 'left', x: 64, w: 730 }),
 )
 

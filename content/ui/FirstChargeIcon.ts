@@ -1,5 +1,5 @@
 /** The lobby's icon of the first purchase: a present, with the camp of the reward that it shows. */
-import { icon, picture, stone, theme, tile, uiPackage } from './kit/index'
+import { face, icon, stone, theme, tile, uiPackage } from './kit/index'
 import { LOBBY_ICON, lobbyDot, lobbyIcon } from './kit/lobbyIcon'
 
 const camps = ['human', 'ghost'] as const
@@ -7,7 +7,7 @@ const camps = ['human', 'ghost'] as const
 const IconCom = tile(
   '',
   { ...LOBBY_ICON, controllers: { c1: [...camps] } },
-  picture('', lobbyIcon('gift', '首充')),
+  face(lobbyIcon('gift', '首充')),
   stone(26, theme.night[0], { x: 49, y: 27 }),
   ...camps.flatMap((camp) => [
     stone(22, theme.camp[camp], { x: 51, y: 29, show: { c1: camp } }),

@@ -1,5 +1,5 @@
 /** The lobby's icon of the next mode or map. */
-import { bare, glow, holder, loop, part, picture, pulse, tile, uiPackage } from './kit/index'
+import { bare, face, glow, holder, loop, part, pulse, tile, uiPackage } from './kit/index'
 import { LOBBY_ICON, lobbyIcon } from './kit/lobbyIcon'
 
 const MODES = {
@@ -11,7 +11,7 @@ const MODES = {
   Match5v1: ['title', '段位赛'],
 }
 
-const look = ([sign, title]: string[]) => picture('', lobbyIcon(sign, title))
+const look = ([sign, title]: string[]) => face(lobbyIcon(sign, title))
 
 const light = part('light', { at: 'top', y: -34, w: 120, h: 120, pivot: [0.5, 0.5] }, glow(120, { alpha: 0.9 }))
 

@@ -8,6 +8,7 @@ import {
   list,
   panel,
   part,
+  picture,
   progress,
   rich,
   rule,
@@ -81,7 +82,7 @@ const UpdatePanel = bare(
     // The channel lets some light through, and the other bar lies below it.
     face(pillFace('cover', BAR.h, '#1F2850', 'none', 0, 1), { at: 'fill' }),
     face(trackFace(BAR.h), { at: 'fill' }),
-    face(barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, looks: { c1: { odd: { color: theme.quality[2] } } } }, undefined, theme.lamp[1], 'bar'),
+    picture('bar', barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, color: theme.lamp[1], looks: { c1: { odd: { color: theme.quality[2] } } } }),
     text('title', '', { style: 'number', size: 18, at: 'fill', w: BAR.w, h: BAR.h, align: 'center', outline: true }),
   ),
   part('barLight', { ...BAR, touch: false, transitions: { t0: flare } }, part('light', { y: -20, alpha: 0 }, glow(BAR.w, { h: 62, alpha: 1 }))),

@@ -17,6 +17,7 @@ import {
   panel,
   paper,
   part,
+  picture,
   rich,
   rule,
   screen,
@@ -248,7 +249,7 @@ const RankRoleCard = tile(
   part(
     '',
     { w: 160, h: 210, mask: 'outline', touch: false },
-    face(drawing(160, 210, box(0, 0, 160, 210, 14, '#FFFFFF'), { name: 'roleCard' }), {}, undefined, undefined, 'outline'),
+    picture('outline', drawing(160, 210, box(0, 0, 160, 210, 14, '#FFFFFF'), { name: 'roleCard' }), {}),
     holder('roleBgImg', 246, 424, { y: -33, scale: 0.65 }),
   ),
   face(drawing(160, 210, box(0, 0, 160, 210, 14, 'none', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2 }), { name: 'roleCardEdge' })),

@@ -51,7 +51,7 @@ const voteCom = bare(
   415,
   239,
   { pivot: [0.5, 0.5], transitions: { t0: pop('in') } },
-  face(plainFace, { at: 'fill', x: 6, y: 6 }, undefined, theme.night[2]),
+  face(plainFace, { at: 'fill', x: 6, y: 6 }, theme.night[2]),
   panel({ at: 'fill' }),
   text('txtVoteQues', '', { style: 'label', x: 27, y: 9 }),
   list('voteList', 'voteItem', { x: 27, y: 42, w: 360, h: 192, gap: 0, select: 'none', scroll: false, rows: { option1: '', option2: '', option3: '' } }),

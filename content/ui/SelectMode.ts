@@ -130,7 +130,7 @@ const uiSkin = screen(
     text('', '进阶试炼', { style: 'label', x: 16, y: 10, w: 100 }),
     text('valueLab', '', { style: 'label', color: 'accent', x: 126, y: 10, w: 44, align: 'right' }),
     text('maxLab', '', { style: 'label', color: 'dim', x: 170, y: 10, w: 48 }),
-    picture('', drawing(196, 8, box(0, 0, 196, 8, 4, theme.night[5])), { x: 16, y: 44, alpha: 0.5 }),
+    face(drawing(196, 8, box(0, 0, 196, 8, 4, theme.night[5])), { x: 16, y: 44, alpha: 0.5 }),
     picture('img', drawing(196, 8, box(0, 0, 196, 8, 4, theme.lamp[1])), { x: 16, y: 44, fill: 'horizontal' }),
   ),
   button('btnInvite', '组队邀请', { at: 'top-right', x: -432, y: 16, w: 196, icon: 'invite' }),
@@ -141,7 +141,7 @@ const uiSkin = screen(
     part(
       '',
       { at: 'fill', ...CHART, mask: 'outline' },
-      face(chartShape, { at: 'fill' }, undefined, undefined, 'outline'),
+      picture('outline', chartShape, { at: 'fill' }),
       // In the size of the pictures, of which larger screens show more at the left and at the top.
       holder('chartBox', 1264, 604, { at: 'bottom-right' }),
     ),
@@ -163,7 +163,7 @@ const uiSkin = screen(
   part(
     'labelOpen',
     { x: 352, y: 290, w: 360, h: 92, show: { openC: 0 }, controllers: { unLock: 2 } },
-    face(wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }, undefined, undefined, 'openTimeBg'),
+    picture('openTimeBg', wellFace, { w: 360, h: 92, looks: { unLock: { 0: { h: 52 } } } }),
     text('danLabel', '', { style: 'label', size: 22, color: 'accent', x: 20, y: 12 }),
     text('txtTime', '', { size: 20, x: 20, y: 50, show: { unLock: 1 } }),
   ),

@@ -1,7 +1,7 @@
 import { skinLooks } from '#content/skinLooks'
 import { activityPage, PAGE, rewardList } from './kit/activity'
 import type { Box, Part } from './kit/index'
-import { bare, button, drawing, figure, holder, logo, panel, part, picture, text, theme, uiPackage, use } from './kit/index'
+import { bare, button, drawing, face, figure, holder, logo, panel, part, text, theme, uiPackage, use } from './kit/index'
 import { box, softDisc } from './kit/svg'
 
 function footer(details: Part, ...more: Box[]): Box {
@@ -47,7 +47,7 @@ const ShareGiftCaptureCom = bare(
   PAGE.w,
   PAGE.h,
   {},
-  picture('', poster),
+  face(poster),
   logo({ x: 40, y: 90 }, 0.8),
   text('', '来小镇，和我一起点灯吧', { style: 'heading', size: 30, x: 96, y: 270 }),
   figure(skinLooks[10_201], 0.9, { x: 630, y: 384 }, { without: ['pole', 'lamp'] }),

@@ -1,5 +1,5 @@
 /** The spectator TV, and its icon in the lobby. */
-import { check, dialog, holder, iconButton, part, picture, pill, screen, steps, tabs, text, tile, uiPackage } from './kit/index'
+import { check, dialog, face, holder, iconButton, part, pill, screen, steps, tabs, text, tile, uiPackage } from './kit/index'
 import { LOBBY_ICON, lobbyDot, lobbyIcon } from './kit/lobbyIcon'
 import { header } from './kit/profile'
 import { appear, cover, vanish } from './kit/results'
@@ -42,7 +42,7 @@ uiPackage('TvModule', { MainUI, TvRuleWin, ...live, ...videos })
 const TvIcon = tile(
   '',
   LOBBY_ICON,
-  picture('', lobbyIcon('tv', '观战')),
+  face(lobbyIcon('tv', '观战')),
   lobbyDot(),
   part(
     'seriseCom',

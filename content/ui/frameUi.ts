@@ -1,7 +1,7 @@
 /** Decorations that the table "frame" names: each is a package of its own, loaded while somebody wears it. */
 import { drawIcon } from './kit/iconArt'
 import type { Box } from './kit/index'
-import { bare, drawing, holder, picture, theme, uiPackage } from './kit/index'
+import { bare, drawing, face, holder, theme, uiPackage } from './kit/index'
 import { box, disc, softDisc } from './kit/svg'
 
 const { brass, lamp, night, seal } = theme
@@ -23,7 +23,7 @@ const ground = drawing(SIDE, SIDE, box(0, 0, SIDE, SIDE, RADIUS, night[3]))
 function headFrame(line: string, ornament = ''): Box {
   const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`
   const frame = drawing(SIDE + 2 * OVER, SIDE + 2 * OVER, drawn, { over: [OVER, OVER, OVER, OVER] })
-  return bare(SIDE, SIDE, { opaque: false }, picture('', ground), holder('box', SIDE - 9, SIDE - 9, { at: 'center' }), picture('', frame))
+  return bare(SIDE, SIDE, { opaque: false }, face(ground), holder('box', SIDE - 9, SIDE - 9, { at: 'center' }), face(frame))
 }
 
 decoration('HeadBrass', headFrame(`${brass[1]} > ${brass[3]}`))
@@ -34,7 +34,7 @@ decoration('HeadMoon', headFrame('#F4F7FF > #8FA2D6', softDisc(74, 10, 20, 20, '
 
 function bubble(fill: string, line: string): Box {
   const drawn = drawing(48, 48, box(0, 0, 48, 48, 14, fill, { line, width: 2 }), { slice: [16, 16, 16, 16] })
-  return bare(200, 56, { opaque: false }, picture('', drawn, { at: 'fill' }))
+  return bare(200, 56, { opaque: false }, face(drawn, { at: 'fill' }))
 }
 
 decoration('BubbleNight', bubble(night[3], night[5]))

@@ -5,7 +5,7 @@ import { scenery } from '#content/maps/scenery'
 import type { House } from '#content/maps/town'
 import { bridge, houses, square, streets, town } from '#content/maps/town'
 import type { Box } from './kit/index'
-import { bare, drawing, part, picture, text, theme, uiPackage } from './kit/index'
+import { bare, drawing, face, part, picture, text, theme, uiPackage } from './kit/index'
 import { box } from './kit/svg'
 
 const { groups, size } = town
@@ -21,9 +21,7 @@ const wallsNamed = (name: string) => areasOf(groups.wall.filter((wall) => wall.n
 
 // --- the map: layers of nothing but pictures
 
-const layers = Object.entries(scenery).map(([name, laid]) =>
-  part(name, { w: 0, h: 0 }, ...laid.map(([drawn, area]) => picture('', drawn, placeOf(area, TILE)))),
-)
+const layers = Object.entries(scenery).map(([name, laid]) => part(name, { w: 0, h: 0 }, ...laid.map(([drawn, area]) => face(drawn, placeOf(area, TILE)))))
 const map = bare(size[0] * TILE, size[1] * TILE, {}, ...layers)
 
 uiPackage(town.dir, { map }, { bundle: 'map', folder: `${town.dir}/fui` })
@@ -54,7 +52,7 @@ export const plan = [
 /** While the poison fog spreads, a room is a shelter or it is not. The texts call the shelters blue. */
 function room({ id, at }: House): Box {
   const { w, h } = placeOf(at, UNIT)
-  const tint = (page: string, color: string) => picture('', drawing(w, h, box(0, 0, w, h, 0, color, { alpha: 0.45 })), { show: { c1: page } })
+  const tint = (page: string, color: string) => face(drawing(w, h, box(0, 0, w, h, 0, color, { alpha: 0.45 })), { show: { c1: page } })
   return part(
     `room_${id}`,
     { ...placeOf(at, UNIT), controllers: { c1: ['plain', 'safe', 'open'] } },

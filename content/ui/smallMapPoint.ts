@@ -1,10 +1,10 @@
 /** The tags of the minimap; rows of the table "smallMapTag" name them. */
 import type { Box, Part, Place } from './kit/index'
-import { bare, drawing, icon, picture, theme, uiPackage } from './kit/index'
+import { bare, drawing, face, icon, theme, uiPackage } from './kit/index'
 import { disc } from './kit/svg'
 
 const SIZE = 20
-const back = picture('', drawing(SIZE, SIZE, disc(SIZE / 2, SIZE / 2, SIZE / 2, theme.night[0], { alpha: 0.75 })))
+const back = face(drawing(SIZE, SIZE, disc(SIZE / 2, SIZE / 2, SIZE / 2, theme.night[0], { alpha: 0.75 })))
 const sign = (id: string, color: string, place: Place = {}) => icon(id, 16, color, { at: 'center', ...place })
 const tag = (details: Part, ...signs: Box[]) => bare(SIZE, SIZE, details, back, ...signs)
 

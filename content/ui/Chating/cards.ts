@@ -1,6 +1,6 @@
 /** What stands in a world line in place of words. Those that can be tapped have a brass line. */
 import type { Box, Part } from '../kit/index'
-import { bare, drawing, holder, icon, named, part, picture, rich, row, text, theme } from '../kit/index'
+import { bare, drawing, face, holder, icon, named, part, rich, row, text, theme } from '../kit/index'
 import { levelMarks } from '../kit/profile'
 import { gradeBadge } from '../kit/social'
 import { box, mark, marks } from '../kit/svg'
@@ -16,8 +16,8 @@ const [tappable, quiet] = [ground('card.brass', brass[1]), ground('card', night[
 const onward = drawing(20, 20, mark(marks.next, 0, 0, 20, brass[1]), { name: 'onward' })
 
 function card(h: number, action: string, controllers: Part['controllers'], ...boxes: Box[]): Box {
-  const call = [text('', action, { style: 'heading', size: 22, color: 'accent', at: 'right', x: -34 }), picture('', onward, { at: 'right', x: -12 })]
-  return bare(W, h, { controllers }, picture('', action ? tappable : quiet, { at: 'fill' }), ...boxes, ...(action ? call : []))
+  const call = [text('', action, { style: 'heading', size: 22, color: 'accent', at: 'right', x: -34 }), face(onward, { at: 'right', x: -12 })]
+  return bare(W, h, { controllers }, face(action ? tappable : quiet, { at: 'fill' }), ...boxes, ...(action ? call : []))
 }
 
 const heading = (name: string, words = '') => text(name, words, { style: 'heading', size: 24, x: 108, y: 16, w: 300 })

@@ -6,13 +6,13 @@ import {
   button,
   dialog,
   drawing,
+  face,
   holder,
   icon,
   iconButton,
   list,
   panel,
   part,
-  picture,
   roundSlot,
   row,
   rule,
@@ -35,7 +35,7 @@ const FILLER = { campTypeC: [1, 2] }
 
 const edge = (quality: number) => {
   const line = box(0, 0, CARD.w, CARD.h, 14, 'none', { line: theme.quality[quality] || theme.night[5], width: 4 })
-  return picture('', drawing(CARD.w, CARD.h, line, { name: `edge.${quality}` }), { touch: false, show: { ...SKIN, qualityC: quality } })
+  return face(drawing(CARD.w, CARD.h, line, { name: `edge.${quality}` }), { touch: false, show: { ...SKIN, qualityC: quality } })
 }
 
 const RoleSkinItem = bare(

@@ -2,7 +2,7 @@
 import { accents, mix } from '../kit/banner'
 import { star } from '../kit/figureShapes'
 import type { Box } from '../kit/index'
-import { drawing, face, glow, part, steps, theme } from '../kit/index'
+import { drawing, face, glow, part, picture, steps, theme } from '../kit/index'
 import { box, disc, path, softDisc } from '../kit/svg'
 
 const { brass, lamp, paper, seal } = theme
@@ -170,16 +170,16 @@ export const opening = steps({
 })
 
 export const bookStage = (): Box[] => [
-  face(rays(), centred(RAYS, GROUND - 150), undefined, undefined, 'rays'),
+  picture('rays', rays(), centred(RAYS, GROUND - 150)),
   glow(480, centred(480), lamp[1], 'light'),
   part(
     'book',
     { x: MIDDLE - PAGE.w, y: GROUND - PAGE.h / 2, w: 2 * PAGE.w, h: PAGE.h, pivot: [0.5, 0.5], opaque: false },
     face(page(false), { x: PAGE.w }),
-    face(page(true), { x: PAGE.w }, undefined, undefined, 'left'),
-    face(cover(), { x: PAGE.w }, undefined, undefined, 'cover'),
+    picture('left', page(true), { x: PAGE.w }),
+    picture('cover', cover(), { x: PAGE.w }),
   ),
-  ...FLIGHTS.map((_, i) => face(sparkFace, centred(60), undefined, undefined, `spark${i}`)),
+  ...FLIGHTS.map((_, i) => picture(`spark${i}`, sparkFace, centred(60))),
   glow(480, { ...centred(480, GROUND - 150), alpha: 0 }, lamp[0], 'flash'),
-  face(lantern(), centred(200), undefined, undefined, 'lantern'),
+  picture('lantern', lantern(), centred(200)),
 ]

@@ -2,7 +2,7 @@
 import { mix } from '../kit/banner'
 import type { Box, Part, Place } from '../kit/index'
 import { bare, drawing, font, holder, icon, named, part, row, text, theme } from '../kit/index'
-import { face } from '../kit/pictures'
+import { face, picture } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
 import { box, path } from '../kit/svg'
 
@@ -35,7 +35,7 @@ function upperPart(w: number, h: number, fill: string, isWhole: boolean): string
 
 /** Cuts a picture that fills the upper part of a card; for `mask`. */
 export const upperShape = (name: string) =>
-  face(drawing(56, 56, upperPart(56, 56, '#FFFFFF', false), { name: 'card.upper', slice: [24, 24, 24, 24] }), { at: 'fill' }, undefined, undefined, name)
+  picture(name, drawing(56, 56, upperPart(56, 56, '#FFFFFF', false), { name: 'card.upper', slice: [24, 24, 24, 24] }), { at: 'fill' })
 
 /** The ground of a card, with a tint that fades down to `tintHeight`. */
 export function cardFace(w: number, h: number, color: string, tintHeight: number, place: Place = {}): Box {

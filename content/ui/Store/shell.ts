@@ -22,7 +22,7 @@ export const tabSign = (sign: string, show?: Part['show']) => icon(sign, 34, 'di
 export const tabFace = (): Box[] => [
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: SELECTED }),
-  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, undefined, theme.seal[1]),
+  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: chosenIn(theme.ink[0]) }),
 ]
 

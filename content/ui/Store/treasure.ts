@@ -16,7 +16,6 @@ import {
   loader,
   panel,
   part,
-  picture,
   rich,
   row,
   steps,
@@ -114,7 +113,7 @@ const stageFace = drawing(
 export const MID_STAGE = { follow: { '': ['center-center', 'middle-middle'] } } as const
 
 /** The violet ground behind a prize. */
-export const stage = (place: Place & { w: number }) => picture('', stageFace, { h: 592, ...place })
+export const stage = (place: Place & { w: number }) => face(stageFace, { h: 592, ...place })
 
 const flash = (scale: number, seconds: number) =>
   steps({

@@ -29,7 +29,7 @@ import {
   use,
   well,
 } from '../kit/index'
-import { face } from '../kit/pictures'
+import { face, picture } from '../kit/pictures'
 import { barFace, trackFace } from '../kit/surfaces'
 import { BOOK_STAGE, bookStage, opening } from './book'
 import { coin, edge } from './common'
@@ -69,11 +69,7 @@ const TreasureReward = sheet(
     ...['天', '小时', '分钟', '秒'].map((unit, reset) => text('', `${unit}后重置`, { color: 'dim', show: { reset } })),
   ),
   face(trackFace(20), { x: BAR_X - 3, y: 188, w: boxes.length * PITCH + 6, h: 20 }),
-  part(
-    'barCom',
-    { x: BAR_X, y: 191, w: boxes.length * PITCH, h: 14, clip: true },
-    face(barFace('lamp', 14), { w: boxes.length * PITCH, h: 14 }, undefined, undefined, 'imgProg'),
-  ),
+  part('barCom', { x: BAR_X, y: 191, w: boxes.length * PITCH, h: 14, clip: true }, picture('imgProg', barFace('lamp', 14), { w: boxes.length * PITCH, h: 14 })),
   ...boxes.flatMap((number) => [
     weekBox(number),
     text(`labBox${number}`, '', { style: 'label', x: BAR_X + number * PITCH - 34, y: 236, w: 68, align: 'center' }),

@@ -1,6 +1,6 @@
 /** The five elements as the gym's screens show them. */
 import type { Box, Place } from '../kit/index'
-import { drawing, picture, theme } from '../kit/index'
+import { drawing, face, theme } from '../kit/index'
 import { lettering } from '../kit/signs'
 import { disc } from '../kit/svg'
 
@@ -15,7 +15,7 @@ export const TOLD = { as: 'button', options: { sound: '' } } as const
 export function elementBadge(element: number, size: number, place: Place = {}): Box {
   const [light, main] = ELEMENTS[element - 1]
   const r = size / 2
-  const face =
+  const drawn =
     disc(r, r, r, `${light} > ${main}`, { line: theme.night[0], width: 2 }) + lettering('金木水火土'[element - 1], size * 0.6, r, size * 0.72, '#24140C')
-  return picture('', drawing(size, size, face, { name: `element.${element}.${size}` }), place)
+  return face(drawing(size, size, drawn, { name: `element.${element}.${size}` }), place)
 }

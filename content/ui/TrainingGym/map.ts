@@ -1,7 +1,7 @@
 /** The schematic map, and what is placed on it. The code places these items by their middles. */
 import { BY_CENTRE, hudText } from '../kit/hud'
 import type { Box } from '../kit/index'
-import { bare, drawing, fade, glow, holder, icon, loader, panel, part, picture, pill, pulse, ring, steps, stone, text, theme, use, veil } from '../kit/index'
+import { bare, drawing, face, fade, glow, holder, icon, loader, panel, part, pill, pulse, ring, steps, stone, text, theme, use, veil } from '../kit/index'
 import { box, path } from '../kit/svg'
 import { ELEMENTS, elementBadge, FIVE } from './elements'
 
@@ -19,8 +19,8 @@ const portrait = (color: string, details: Parameters<typeof bare>[2], ...boxes: 
     FACE,
     FACE,
     { ...details, controllers: { ctrlSelf: 2, ...details.controllers } },
-    picture('', rim(color), { at: 'center', show: { ctrlSelf: 0 } }),
-    picture('', rim(lamp[1]), { at: 'center', show: { ctrlSelf: 1 } }),
+    face(rim(color), { at: 'center', show: { ctrlSelf: 0 } }),
+    face(rim(lamp[1]), { at: 'center', show: { ctrlSelf: 1 } }),
     holder('iconBox', FACE, FACE),
     ...boxes,
   )
@@ -45,7 +45,7 @@ const HeroIcon = bare(
   part(
     'dirArrow',
     { at: 'center', w: 20, h: 80, pivot: [0.5, 0.5], controllers: { kind: 3 } },
-    ...[brass[0], camp.ghost, lamp[1]].map((color, kind) => picture('', arrow(color), { show: { kind } })),
+    ...[brass[0], camp.ghost, lamp[1]].map((color, kind) => face(arrow(color), { show: { kind } })),
   ),
   loader('comLoader', { w: FACE, h: FACE, url: 'HumanPortrait', looks: { ctrlType: { ghost: { url: 'GhostPortrait' } } } }),
 )

@@ -1,7 +1,7 @@
 /** What flies past below the portraits. The lines cross a layer as wide as the screen, which is shown at half its size, so all is drawn twice as large. */
 import { hudText } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
-import { bare, button, face, row, steps, theme } from '../kit/index'
+import { bare, button, picture, row, steps, theme } from '../kit/index'
 import { pillFace } from '../kit/surfaces'
 import type { WordStyle } from '../kit/types'
 
@@ -21,7 +21,7 @@ function notice(edge: keyof typeof EDGES, controllers: Part['controllers'], word
     fields.w + 2 * PADDING,
     HEIGHT,
     { controllers: { canReply: 2, ctrlProp: 2, ...controllers }, grow: 'w' },
-    face(ground, { w: fields.w + 2 * PADDING, h: HEIGHT, follow: { fields: 'width' } }, undefined, undefined, 'bg'),
+    picture('bg', ground, { w: fields.w + 2 * PADDING, h: HEIGHT, follow: { fields: 'width' } }),
     fields,
   )
 }

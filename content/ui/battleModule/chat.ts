@@ -55,7 +55,7 @@ const RightButtonsUI = bare(
   192,
   { opaque: false, controllers: { roleType: ['spectator', 'team', 'alone'], isDie: ['in', 'out'], showReplyLike: 2 } },
   signalButton('btnNote', 0, icon('signal', 31, '#C9F0FF > #4FB3EA', { at: 'center' })),
-  signalButton('btnDanger', 64, picture('', warningSign, { at: 'center', y: -2 })),
+  signalButton('btnDanger', 64, face(warningSign, { at: 'center', y: -2 })),
   roundSwitch('btnChat', { y: 128 }, 'chat', 'chat'),
   roundButton('btnReplyLike', 'like', { x: -64, style: 'amber', show: { showReplyLike: 1 } }),
 )
@@ -71,7 +71,7 @@ const tab = (name: string, title: string, details: Part = {}, ...boxes: Box[]) =
   part(
     name,
     { w: 66, h: 56, as: 'radio', ...details },
-    picture('', drawing(62, 44, box(0, 0, 62, 44, 11, `${theme.paper[0]} > ${theme.paper[2]}`)), { at: 'center', show: CHOSEN }),
+    face(drawing(62, 44, box(0, 0, 62, 44, 11, `${theme.paper[0]} > ${theme.paper[2]}`)), { at: 'center', show: CHOSEN }),
     text('words', title, {
       style: 'heading',
       size: 22,
@@ -85,7 +85,7 @@ const tab = (name: string, title: string, details: Part = {}, ...boxes: Box[]) =
     ...boxes,
   )
 
-const campDot = (side: 'human' | 'ghost') => picture('', drawing(8, 8, disc(4, 4, 4, theme.camp[side])), { x: 53, y: 9, show: { camp: side } })
+const campDot = (side: 'human' | 'ghost') => face(drawing(8, 8, disc(4, 4, 4, theme.camp[side])), { x: 53, y: 9, show: { camp: side } })
 
 const writeButton = (place: Place & Box) =>
   tile(

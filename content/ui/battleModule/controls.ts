@@ -2,7 +2,7 @@
 import type { DiscStyle } from '../kit/hud'
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, clip, drawing, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
+import { bare, clip, drawing, face, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
 import { ELEMENTS as BADGES, elementBadge } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
@@ -17,7 +17,7 @@ const LOOK_ONLY: Part = { opaque: false, touch: false }
 
 const round = (size: number, fill: string, stroke: Parameters<typeof disc>[4] = {}) => drawing(size, size, disc(size / 2, size / 2, size / 2, fill, stroke))
 const square = (fill: string, line: string, alpha = 1) => drawing(64, 64, box(0, 0, 64, 64, 14, fill, { line, width: 2.5, alpha, lineAlpha: alpha }))
-const shade = (size: number, place: Place) => picture('', round(size - 6, night[0], { alpha: 0.62 }), { ...MIDDLE, ...place })
+const shade = (size: number, place: Place) => face(round(size - 6, night[0], { alpha: 0.62 }), { ...MIDDLE, ...place })
 const barred = (size: number) => [
   shade(size, { show: { forbid: 1 } }),
   icon('cancel', Math.round(size * 0.55), words.danger, { ...MIDDLE, show: { forbid: 1 } }),
@@ -46,7 +46,7 @@ const ripple = (name: string, size: number, color: string = lamp[0], place: Plac
       ...{ ...MIDDLE, ...TURNS, ...LOOK_ONLY, ...place, w: size, h: size, alpha: 0 },
       transitions: { t0: steps({ '': WIDENS }) },
     },
-    picture('', round(size, 'none', { line: color, width: 4 })),
+    face(round(size, 'none', { line: color, width: 4 })),
   )
 
 function count(x: number, y: number): Box[] {
@@ -239,7 +239,7 @@ const BattleHumanSkillItem = bare(
 const MOST_SOULS = 5
 const SoulFlash = movie(20, ...[1, 0.85, 0.7, 0.55, 0.4, 0.25, 0.1].map((alpha) => round(80, camp.ghost, { alpha: alpha * 0.7 })))
 const soul = (i: number) =>
-  picture('', round(12, '#E8EEFF > #A672F2', { line: night[0], width: 1.5 }), {
+  face(round(12, '#E8EEFF > #A672F2', { line: night[0], width: 1.5 }), {
     x: 51 + 40 * Math.sin((i - 2) * 0.38),
     y: 52 - 40 * Math.cos((i - 2) * 0.38),
     show: { ghostNum: Array.from({ length: MOST_SOULS - i }, (_, more) => i + 1 + more) },
@@ -272,7 +272,7 @@ const offer = (place: Place) =>
       ...{ ...place, w: 64, h: 30, as: 'button', options: { sound: '' } },
       looks: { ctrlOperationMode: { 1: { text: '替换' }, 2: { text: '变换' }, 3: { text: '丢弃' } } },
     },
-    picture('', drawing(64, 30, box(0, 0, 64, 30, 12, '#EC6A4E > #B5321F', { line: '#FFC3A6', width: 2 }))),
+    face(drawing(64, 30, box(0, 0, 64, 30, 12, '#EC6A4E > #B5321F', { line: '#FFC3A6', width: 2 }))),
     hudText('title', '', { w: 64, h: 30, align: 'center' }),
   )
 
@@ -307,10 +307,7 @@ const byElement = (name: string, draw: (light: string, main: string, show: Place
     ...ELEMENTS.flatMap(([light, main], i) => draw(light, main, { show: { c1: i + 1 } })),
   )
 const keyFace = (name: string) =>
-  byElement(name, (light, main, show) => [
-    picture('', square('#2C396E > #10172F', main), show),
-    icon('key', 40, `${light} > ${main}`, { ...MIDDLE, x: -4, ...show }),
-  ])
+  byElement(name, (light, main, show) => [face(square('#2C396E > #10172F', main), show), icon('key', 40, `${light} > ${main}`, { ...MIDDLE, x: -4, ...show })])
 const keyWord = (name: string) => hudText(name, '', { x: 38, y: 36, w: 24, h: 26, size: 18 })
 const COMES = [
   [0, { alpha: 0 }],
@@ -321,7 +318,7 @@ const BattleHumanKeyBagComp = bare(
   64,
   64,
   { opaque: false, ...OFFERS, controllers: { ctrlOperationMode: 4 } },
-  part('bg', { w: 64, h: 64, opaque: false }, picture('', square(night[1], night[5], 0.6)), icon('key', 36, night[5], { ...MIDDLE, alpha: 0.6 })),
+  part('bg', { w: 64, h: 64, opaque: false }, face(square(night[1], night[5], 0.6)), icon('key', 36, night[5], { ...MIDDLE, alpha: 0.6 })),
   part(
     'mc',
     {
@@ -369,7 +366,7 @@ const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
     tip.y,
     { pivot: [(tip.x - x) / w, (tip.y - y) / tip.y, 1], ...details },
     slip({ w, h }),
-    picture('', drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: tip.x - 10, y: tip.y - 14 }),
+    face(drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: tip.x - 10, y: tip.y - 14 }),
     text('txt', '', { size: 18, color: ink[0], x: 10, y: 3, w: w - 20, h: h - 6, align: 'center', shrink: true }),
   )
 }
@@ -447,7 +444,7 @@ const HumanControlUI = bare(
       show: PLAYING,
       transitions: { t0: change('lit', 0.15, { alpha: 0 }, { alpha: 1 }), t1: change('lit', 0.15, { alpha: 1 }, { alpha: 0 }) },
     },
-    picture('', square('#2C396E > #10172F', brass[2]), { x: 4, y: 4, w: 56, h: 56 }),
+    face(square('#2C396E > #10172F', brass[2]), { x: 4, y: 4, w: 56, h: 56 }),
     picture('lit', square('#EC6A4E > #B5321F', '#FFC3A6'), { x: 4, y: 4, w: 56, h: 56, alpha: 0 }),
     icon('delete', 30, undefined, MIDDLE),
   ),

@@ -1,7 +1,7 @@
 /** The stick that moves the hero, and the one that aims a skill. A stick's origin is its centre. */
 import { BY_CENTRE, hudText } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, button, drawing, glow, part, picture, theme, use } from '../kit/index'
+import { bare, button, drawing, face, glow, part, picture, theme, use } from '../kit/index'
 import { disc, mark, marks, path } from '../kit/svg'
 
 const { night, brass, lamp } = theme
@@ -41,7 +41,7 @@ const MoveJoystick = bare(
   0,
   { opaque: false, controllers: { c1: ['touch', 'keys'] } },
   picture('bg', ring(96), BY_CENTRE),
-  picture('', chevrons, { ...BY_CENTRE, show: { c1: 'touch' } }),
+  face(chevrons, { ...BY_CENTRE, show: { c1: 'touch' } }),
   onRim('W', 0, -1),
   onRim('A', -1, 0),
   onRim('S', 0, 1),
@@ -62,7 +62,7 @@ const BattleMoveUI = bare(
 const skillJoystick = bare(0, 0, { opaque: false }, picture('bg', ring(118), { ...BY_CENTRE, alpha: 0.7 }), direction(118), thumb(28))
 
 const cap = (letter: string, column: number, row: number) =>
-  key(letter, 64, { x: 68 * column, y: 68 * row }, picture('', round(32, disc(32, 32, 30, night[2], { line: brass[2], width: 2, alpha: 0.8 }))))
+  key(letter, 64, { x: 68 * column, y: 68 * row }, face(round(32, disc(32, 32, 30, night[2], { line: brass[2], width: 2, alpha: 0.8 }))))
 
 const KeyboardUI = bare(200, 132, { opaque: false }, cap('W', 1, 0), cap('A', 0, 1), cap('S', 1, 1), cap('D', 2, 1))
 

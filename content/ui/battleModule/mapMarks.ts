@@ -1,7 +1,7 @@
 /** What stands on the minimap and on the map window's large map. The origin of a mark is the place that it marks. */
 import { BY_CENTRE, hudText, plate } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, clip, drawing, icon, loader, loop, movie, part, picture, steps, text, theme } from '../kit/index'
+import { bare, clip, drawing, face, icon, loader, loop, movie, part, picture, steps, text, theme } from '../kit/index'
 import { box, disc, mark, marks, path } from '../kit/svg'
 
 const { night, paper, lamp, ink, state, camp, element } = theme
@@ -29,10 +29,10 @@ const mapPointDowned = bare(
   24,
   24,
   { controllers: { c1: ['teammate', 'opponent'] } },
-  picture('', dot(state.down, paper[0], cross(paper[0])), { show: { c1: 'teammate' } }),
-  picture('', dot(night[2], state.down, cross(state.down)), { show: { c1: 'opponent' } }),
+  face(dot(state.down, paper[0], cross(paper[0])), { show: { c1: 'teammate' } }),
+  face(dot(night[2], state.down, cross(state.down)), { show: { c1: 'opponent' } }),
 )
-const ghostPoint = (line: string, alpha = 1) => bare(24, 24, {}, picture('', dot(night[2], line), { alpha }), icon('ghost', 16, line, { x: 4, y: 4, alpha }))
+const ghostPoint = (line: string, alpha = 1) => bare(24, 24, {}, face(dot(night[2], line), { alpha }), icon('ghost', 16, line, { x: 4, y: 4, alpha }))
 
 const pointArt = {
   mapPointSelf: dot(lamp[1], paper[0]),
@@ -52,7 +52,7 @@ function rolePoint(looks: Record<string, keyof typeof pointArt | ''>): Box {
   const pages = Object.entries(looks)
   return spot(
     { controllers: { type: Object.keys(looks), know: ['no', 'yes'] } },
-    picture('', halo(36, RED), { ...centred(36), show: { know: 'yes' } }),
+    face(halo(36, RED), { ...centred(36), show: { know: 'yes' } }),
     loader('typeLoader', {
       ...centred(24),
       show: { type: pages.filter(([, art]) => art).map(([page]) => page) },
@@ -116,7 +116,7 @@ const cofferFound = (place: Place) => clip('findFx', 'mapFindFx', { ...place, w:
 const FiveMapMark = spot(
   { controllers: COFFER_PAGES },
   cofferAlarm(BY_CENTRE),
-  ...ELEMENTS.map((tones, i) => picture('', drawing(24, 21, chest(tones, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
+  ...ELEMENTS.map((tones, i) => face(drawing(24, 21, chest(tones, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
   ...stars(9, 8, -17, 0, night[0]),
   icon('lock', 16, paper[0], { x: 2, y: -18, show: { locked: 1 } }),
   cofferFound(centred(48)),
@@ -129,7 +129,7 @@ const FiveMapIcon = bare(
   { controllers: COFFER_PAGES, touch: false },
   cofferAlarm({ x: -4, y: 6 }),
   ...ELEMENTS.flatMap((tones, i) => [
-    picture('', drawing(40, 36, chest(tones, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
+    face(drawing(40, 36, chest(tones, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
     text('', '金木水火土'[i], { style: 'heading', size: 16, x: 8, y: 25, w: 24, h: 20, align: 'center', color: tones[0], show: { element: i } }),
   ]),
   ...stars(13, 13, 0, 20, night[5]),
@@ -146,7 +146,7 @@ const signalTip = (color: string) =>
     part(
       'mc',
       { x: -13, y: -32, w: 26, h: 33 },
-      picture('', drawing(26, 33, path('M13 32C7 24 1 19 1 13a12 12 0 0 1 24 0c0 6-6 11-12 19Z', color, { line: night[0], width: 2 }))),
+      face(drawing(26, 33, path('M13 32C7 24 1 19 1 13a12 12 0 0 1 24 0c0 6-6 11-12 19Z', color, { line: night[0], width: 2 }))),
       text('txt', '', { w: 26, h: 26, style: 'label', size: 18, color: '#FFFFFF', align: 'center' }),
     ),
   )
@@ -156,11 +156,7 @@ const warningSign = drawing(
   22,
   path('M12 1L23 21H1Z', RED, { line: night[0], width: 2, more: 'stroke-linejoin="round"' }) + mark('M12 8V13M12 17.4V17.5', 0, 0, 24, paper[0], 2.6),
 )
-const MapWarningTip = spot(
-  { transitions: { t0: steps({ wave: ripple(1, 0.6) }) } },
-  picture('wave', halo(56, RED), BY_CENTRE),
-  picture('', warningSign, BY_CENTRE),
-)
+const MapWarningTip = spot({ transitions: { t0: steps({ wave: ripple(1, 0.6) }) } }, picture('wave', halo(56, RED), BY_CENTRE), face(warningSign, BY_CENTRE))
 
 const hintedArea = drawing(20, 20, box(0, 0, 20, 20, 5, RED, { line: RED, width: 2, alpha: 0.25 }), { slice: [8, 8, 8, 8] })
 const breathing = steps({
@@ -185,7 +181,7 @@ const OpenRemoteBoxTip = bare(
 // there the line first leads down past it.
 
 const drop = () => picture('drop', drawing(2, 4, box(0, 0, 2, 4, 0, lamp[1])), { x: -1, w: 2, h: 0, optional: true })
-const line = (follow: Place['follow']) => picture('', drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow })
+const line = (follow: Place['follow']) => face(drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow })
 const BELOW_DROP = { drop: 'bottom-bottom' } as const
 const atItsEnd = (of: string) => ({ follow: { [of]: 'left-right', ...BELOW_DROP } as const })
 const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, ...atItsEnd(of) }, plate({ w, h: 40 }), ...words)

@@ -2,7 +2,7 @@
 import { topRight } from '../HudMain/edges'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, drawing, font, group, holder, icon, markButton, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
+import { bare, drawing, face, font, group, holder, icon, markButton, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, words } = theme
@@ -16,7 +16,7 @@ function frame(color: string, size: number, place: Place = {}): Box {
   const drawn = drawing(40, 40, box(0, 0, 40, 40, 12, 'none', { line: night[0], width: 6 }) + box(1, 1, 38, 38, 11, 'none', { line: color, width: 2 }), {
     slice: [16, 16, 16, 16],
   })
-  return picture('', drawn, { ...place, x: (place.x ?? 0) - 4, y: (place.y ?? 0) - 4, w: size + 8, h: size + 8 })
+  return face(drawn, { ...place, x: (place.x ?? 0) - 4, y: (place.y ?? 0) - 4, w: size + 8, h: size + 8 })
 }
 
 const BattleSmallMapComp = bare(
@@ -46,8 +46,8 @@ const BattleSignalUI = bare(
   84,
   24,
   { opaque: false, controllers: { signal: Object.keys(SIGNAL_COLORS), netType: ['data', 'wifi', 'hidden'] } },
-  picture('', bars, { y: 3, show: { netType: 'data' }, looks: bySignal }),
-  picture('', waves, { y: 3, show: { netType: 'wifi' }, looks: bySignal }),
+  face(bars, { y: 3, show: { netType: 'data' }, looks: bySignal }),
+  face(waves, { y: 3, show: { netType: 'wifi' }, looks: bySignal }),
   text('txtPing', '', { x: 24, w: 60, h: 24, size: 18, color: '#FFFFFF', font: 'fnt_signal_green' }),
 )
 
@@ -55,11 +55,11 @@ const BattleBatteryUI = bare(
   32,
   24,
   { opaque: false, controllers: { level: 4, charging: 2 } },
-  picture('', drawing(32, 16, box(0, 0, 29, 16, 4, night[0], { line: words.main, width: 1.5, alpha: 0.6 }) + box(29.5, 5, 2.5, 6, 1, words.main)), { y: 4 }),
+  face(drawing(32, 16, box(0, 0, 29, 16, 4, night[0], { line: words.main, width: 1.5, alpha: 0.6 }) + box(29.5, 5, 2.5, 6, 1, words.main)), { y: 4 }),
   ...[0, 1, 2, 3].map((level) =>
-    picture('', drawing(6 * level + 5, 10, box(0, 0, 6 * level + 5, 10, 2, level ? words.good : SIGNAL_COLORS.red)), { x: 3, y: 7, show: { level } }),
+    face(drawing(6 * level + 5, 10, box(0, 0, 6 * level + 5, 10, 2, level ? words.good : SIGNAL_COLORS.red)), { x: 3, y: 7, show: { level } }),
   ),
-  picture('', drawing(12, 18, path('M8 1L1 10H5L4 17L11 7H7Z', lamp[1], { line: night[0], width: 1 })), { x: 9, y: 3, show: { charging: 1 } }),
+  face(drawing(12, 18, path('M8 1L1 10H5L4 17L11 7H7Z', lamp[1], { line: night[0], width: 1 })), { x: 9, y: 3, show: { charging: 1 } }),
 )
 
 const forceNetUI = bare(
@@ -72,7 +72,7 @@ const forceNetUI = bare(
   tile(
     'btn',
     { x: 184, y: 2, w: 128, h: 64 },
-    picture('', drawing(128, 48, box(0, 0, 128, 48, 14, '#FFE29A > #F39A3C', { line: '#FFF3CF > #C56A1E', width: 2 })), { y: 8 }),
+    face(drawing(128, 48, box(0, 0, 128, 48, 14, '#FFE29A > #F39A3C', { line: '#FFF3CF > #C56A1E', width: 2 })), { y: 8 }),
     text('', '切换', { x: 22, y: 18, w: 48, style: 'label', color: '#4A220A' }),
     text('time', '10', { x: 72, y: 18, w: 36, style: 'label', color: '#4A220A', align: 'center' }),
   ),
@@ -102,8 +102,7 @@ const SmallMapUI = bare(
 const cooldown = (name: string) => picture(name, drawing(52, 52, disc(26, 26, 26, night[0], { alpha: 0.7 })), { at: 'center', fill: 'radial' })
 const line = (color: string) => drawing(8, 4, box(0, 0, 8, 4, 0, color, { alpha: 0.85 }))
 const noteSign = icon('signal', 31, theme.element.water[1], { at: 'center' })
-const dangerSign = picture(
-  '',
+const dangerSign = face(
   drawing(
     32,
     30,
@@ -139,8 +138,7 @@ const magnifier = part(
   { x: -MAGNIFIER, y: 72, w: MAGNIFIER, h: MAGNIFIER, touch: false, show: { showMagnifier: 'yes' } },
   veil(night[0], 1),
   part('box', { w: MAGNIFIER, h: MAGNIFIER, clip: true }, use('mapComp', BattleSmallMapComp, { w: 1.5 * LARGE_MAP, h: 1.5 * LARGE_MAP })),
-  picture(
-    '',
+  face(
     drawing(36, 36, disc(18, 18, 12, 'none', { line: lamp[1], width: 2 }) + path('M18 0V12M18 24V36M0 18H12M24 18H36', 'none', { line: lamp[1], width: 2 })),
     {
       at: 'center',

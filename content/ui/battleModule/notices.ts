@@ -1,7 +1,7 @@
 /** How the battle stands: clock, tasks, prompts, the warning, points and breath. */
 import { BY_CENTRE, hudDisc, hudRich, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, drawing, fade, font, glow, holder, icon, loader, part, picture, pill, progress, steps, text, theme } from '../kit/index'
+import { bare, drawing, face, fade, font, glow, holder, icon, loader, part, picture, pill, progress, steps, text, theme } from '../kit/index'
 import { comeIn, edgeWarning, line, notice, pivotFor, ringDrawing } from '../kit/notices'
 import { box } from '../kit/svg'
 
@@ -54,7 +54,7 @@ const blink = (name: string, color: string, page: number) =>
   part(
     name,
     { w: 300, h: 28, show: { c1: page }, transitions: { t0: fade(1, 0.3, 0.6) } },
-    picture('', drawing(300, 26, box(0, 0, 300, 26, 8, color, { alpha: 0.55 })), { y: 1 }),
+    face(drawing(300, 26, box(0, 0, 300, 26, 8, color, { alpha: 0.55 })), { y: 1 }),
   )
 const WORDS: Place = { x: 30, w: 270, h: 28, looks: { c1: { 3: { x: 132 } } } }
 const PromptComp = bare(
@@ -116,7 +116,7 @@ const EvaluateUI = notice(
   part(
     'mc',
     { ...POINTS, controllers: { scoreType: ['deed', 'skill'] } },
-    picture('', ringDrawing(34, theme.night[5], 3), { x: 10, y: 9 }),
+    face(ringDrawing(34, theme.night[5], 3), { x: 10, y: 9 }),
     picture('img', ringDrawing(34, theme.lamp[1], 3), { x: 10, y: 9, fill: 'radial' }),
     holder('boxComp', 20, 20, { x: 17, y: 16 }),
     text('nameTxt', '', { style: 'label', size: 18, x: 54, y: 3, w: 110, h: 24 }),

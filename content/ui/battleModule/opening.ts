@@ -2,7 +2,7 @@
 import { skinLooks } from '#content/skinLooks'
 import { BY_CENTRE, hudText, plate } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, brush, drawing, figure, glow, part, picture, screen, steps, theme } from '../kit/index'
+import { bare, brush, drawing, face, figure, glow, part, screen, steps, theme } from '../kit/index'
 import { box, disc } from '../kit/svg'
 
 const { night, brass, camp } = theme
@@ -51,9 +51,9 @@ const leaf = (name: string, side: number) =>
   part(
     name,
     { at: 'center', w: 0, h: 0 },
-    picture('', wood, { ...BY_CENTRE, ...LEAF, x: (side * LEAF.w) / 2 }),
-    picture('', edge, { ...BY_CENTRE, w: 4, h: LEAF.h, x: side * 3 }),
-    picture('', knocker, { ...BY_CENTRE, x: side * 84 }),
+    face(wood, { ...BY_CENTRE, ...LEAF, x: (side * LEAF.w) / 2 }),
+    face(edge, { ...BY_CENTRE, w: 4, h: LEAF.h, x: side * 3 }),
+    face(knocker, { ...BY_CENTRE, x: side * 84 }),
   )
 
 function swing(from: number, to: number, ease: string) {

@@ -2,7 +2,7 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, drawing, fade, glow, group, holder, icon, loader, named, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
+import { bare, drawing, face, fade, glow, group, holder, icon, loader, named, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
 import { box, disc, mark, marks } from '../kit/svg'
 
 const { night, brass, lamp, state, words } = theme
@@ -13,8 +13,8 @@ const ON_ELEMENT = '#24140C'
 const SIZE = 72
 const FACE = { x: 9, y: 8, w: SIZE, h: SIZE }
 const square = (fill: string, stroke: Parameters<typeof box>[6] = {}) => drawing(SIZE, SIZE, box(0, 0, SIZE, SIZE, 13, fill, stroke))
-const frame = (line: string, place: Place) => picture('', square('none', { line, width: 3 }), { ...FACE, ...place })
-const shade = (alpha: number, place: Place) => picture('', square(night[1]), { ...FACE, alpha, ...place })
+const frame = (line: string, place: Place) => face(square('none', { line, width: 3 }), { ...FACE, ...place })
+const shade = (alpha: number, place: Place) => face(square(night[1]), { ...FACE, alpha, ...place })
 const round = (size: number, fill: string, line: string, width = 2) => drawing(size, size, disc(size / 2, size / 2, size / 2, fill, { line, width }))
 
 /** Fades in, stays, and fades out. */
@@ -44,7 +44,7 @@ const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: nam
 /** The face is that of the hero with whom the player came. */
 const faceAndPainting = (place: Place = {}): Box[] => [
   glow(130, { x: -20, y: -21, alpha: 0.45, show: { isMe: 'me' } }, theme.lamp[1], '__iconFx'),
-  picture('', square('#353E62 > #1A2142'), FACE),
+  face(square('#353E62 > #1A2142'), FACE),
   group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place })),
   holder('paintIcon', SIZE, SIZE, { ...FACE, show: { paint: PAINTED } }),
 ]
@@ -56,7 +56,7 @@ const overlays = (): Box[] => [
   part(
     'voiceCom',
     { x: 60, y: 2, w: 28, h: 28, opaque: false, controllers: { state: ['silent', 'speaking', 'shielded'] } },
-    picture('', round(28, night[1], brass[2], 1.5), { show: { state: ['speaking', 'shielded'] } }),
+    face(round(28, night[1], brass[2], 1.5), { show: { state: ['speaking', 'shielded'] } }),
     icon('sound', 18, 'good', { at: 'center', show: { state: 'speaking' } }),
     icon('soundOff', 18, 'danger', { at: 'center', show: { state: 'shielded' } }),
   ),
@@ -95,17 +95,17 @@ const BADGE = 32
 const byElement = { element: Object.fromEntries(ELEMENTS.map(([, main], i) => [i + 1, { color: main }])) }
 const badgePage = (details: Part, ...boxes: Box[]) =>
   bare(BADGE, BADGE, { opaque: false, pivot: [0.5, 0.5], ...details, controllers: { element: ELEMENTS.length + 1, ...details.controllers } }, ...boxes)
-const elementGround = () => picture('', round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { looks: byElement })
+const elementGround = () => face(round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { looks: byElement })
 const elementName = (color = ON_ELEMENT) => text('txt', '', { style: 'heading', size: 18, color, w: BADGE, h: BADGE - 2, align: 'center' })
 /** Around the element of a player whose next fall is his last. */
 const lastFall = (name: string) =>
-  part(name, { w: BADGE, h: BADGE, opaque: false, controllers: { c1: 4 } }, picture('', round(BADGE, 'none', state.down, 2.5), { show: { c1: 1 } }))
+  part(name, { w: BADGE, h: BADGE, opaque: false, controllers: { c1: 4 } }, face(round(BADGE, 'none', state.down, 2.5), { show: { c1: 1 } }))
 
 /** An element that is only guessed is shown as an outline. */
 const FiveMarked = badgePage(
   { controllers: { c1: 1 } },
-  picture('', round(BADGE, night[2], night[5])),
-  picture('', round(BADGE, 'none', '#FFFFFF'), { looks: byElement }),
+  face(round(BADGE, night[2], night[5])),
+  face(round(BADGE, 'none', '#FFFFFF'), { looks: byElement }),
   elementName('main'),
 )
 const FiveKnown = badgePage(
@@ -126,13 +126,13 @@ const FiveKnown = badgePage(
   lastFall('bgComp'),
   part('txtComp', { w: BADGE, h: BADGE, opaque: false }, elementName()),
 )
-const FiveOut = badgePage({}, elementGround(), elementName(), picture('', round(BADGE, night[1], night[0]), { alpha: 0.45 }))
+const FiveOut = badgePage({}, elementGround(), elementName(), face(round(BADGE, night[1], night[0]), { alpha: 0.45 }))
 
 const HumanHeroFiveComp = bare(
   BADGE,
   BADGE,
   { opaque: false, controllers: { five: ['empty', 'marked', 'known', 'out'] } },
-  picture('', round(BADGE, night[2], night[5]), { show: { five: 'empty' } }),
+  face(round(BADGE, night[2], night[5]), { show: { five: 'empty' } }),
   text('', '?', { style: 'label', size: 18, color: 'dim', at: 'center', show: { five: 'empty' } }),
   loader('loader', { w: BADGE, h: BADGE, looks: { five: { marked: { url: 'FiveMarked' }, known: { url: 'FiveKnown' }, out: { url: 'FiveOut' } } } }),
 )
@@ -151,7 +151,7 @@ const falls = (left: number) =>
     ].join(''),
   )
 
-const seat = (fill: string, place: Place) => picture('', drawing(24, 24, box(0, 0, 24, 24, 8, fill)), { x: 9, y: 8, ...place })
+const seat = (fill: string, place: Place) => face(drawing(24, 24, box(0, 0, 24, 24, 8, fill)), { x: 9, y: 8, ...place })
 const seatNumber = (name: string, color: string, page: string) =>
   text(name, '', { style: 'label', size: 18, color, x: 9, y: 7, w: 24, h: 25, align: 'center', show: { isMe: page } })
 const rescue = (label: string, page: string) => hudText('', label, { x: 1, y: 94, w: 88, h: 26, align: 'center', color: 'good', show: { saveType: page } })
@@ -178,7 +178,7 @@ const HumanHeroComp = bare(
   ...faceAndPainting({ show: { state: ['full', 'hurt', 'downed'] }, looks: { state: { downed: { gray: true } } } }),
   shade(0.55, { show: { state: 'downed' } }),
   icon('human', 52, night[5], { x: 19, y: 18, show: { state: 'out' } }),
-  picture('', drawing(28, 28, mark(marks.close, 0, 0, 28, words.dim)), { x: 31, y: 30, show: { state: 'out' } }),
+  face(drawing(28, 28, mark(marks.close, 0, 0, 28, words.dim)), { x: 31, y: 30, show: { state: 'out' } }),
   icon('ghost', 48, theme.camp.ghost, { x: 21, y: 20, alpha: 0.5, show: { state: 'ghost' } }),
   part('hurtAnim', { ...FACE, opaque: false, transitions: { t0: flash('light') } }, picture('light', square(state.down), { alpha: 0 })),
   loader('addHpEffect', { ...FACE, url: 'HealFlash', show: { addHpEffect: 'healing' } }),
@@ -213,7 +213,7 @@ const elementEntry = (i: number) =>
   tile(
     `btn${i + 1}`,
     { ...cell(i), w: 64, h: 64, show: WITH_ELEMENTS },
-    picture('', round(54, `${ELEMENTS[i][0]} > ${ELEMENTS[i][1]}`, night[0], 2.5), { at: 'center' }),
+    face(round(54, `${ELEMENTS[i][0]} > ${ELEMENTS[i][1]}`, night[0], 2.5), { at: 'center' }),
     text('', ELEMENT_NAMES[i], { style: 'heading', color: ON_ELEMENT, at: 'center', y: -1 }),
   )
 

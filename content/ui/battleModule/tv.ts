@@ -1,6 +1,6 @@
 /** A spectator's panel, with the controls of a replay. */
 import { hudDisc, hudText, plate, roundButton } from '../kit/hud'
-import { bare, button, drawing, icon, part, picture, steps, text, theme, use } from '../kit/index'
+import { bare, button, drawing, face, icon, part, steps, text, theme, use } from '../kit/index'
 import { trackAndBar } from '../kit/standard'
 import { mark, marks } from '../kit/svg'
 
@@ -50,7 +50,7 @@ const RecordControlBar = bare(
       hudText('totalTime', '00:00', { x: 224, y: -4, w: 100, align: 'right', color: 'dim' }),
     ),
     roundButton('btnExit', 'exit', { x: 496, y: 6 }),
-    roundButton('btnDisappear', '', { x: 566, y: 6 }, picture('', drawing(28, 28, mark(marks.down, 2, 3, 24, theme.brass[0])), { at: 'center' })),
+    roundButton('btnDisappear', '', { x: 566, y: 6 }, face(drawing(28, 28, mark(marks.down, 2, 3, 24, theme.brass[0])), { at: 'center' })),
   ),
   roundButton('btnAppear', 'more', { at: 'bottom-left', x: 24, y: -134 }),
 )

@@ -1,6 +1,6 @@
 /** Microphone and speaker, beside the minimap. Options and tips open to the right. */
 import { hudDisc, hudRich, plate } from '../kit/hud'
-import { bare, drawing, icon, list, part, picture, theme, tile, use } from '../kit/index'
+import { bare, drawing, face, icon, list, part, theme, tile, use } from '../kit/index'
 import { mark } from '../kit/svg'
 
 const PITCH = 72
@@ -15,7 +15,7 @@ function voiceButton(w: number, size: number) {
     hudDisc(size, 'night', { at: 'center' }),
     icon('voice', sign, undefined, { at: 'center', show: { type: 'micro' } }),
     icon('sound', sign, undefined, { at: 'center', show: { type: 'radio' } }),
-    picture('', stroke, { at: 'center', show: { state: SILENT } }),
+    face(stroke, { at: 'center', show: { state: SILENT } }),
   )
 }
 

@@ -1,7 +1,7 @@
 /** For those who follow another hero: the row of heroes, and the panel of an eliminated player. */
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, button, drawing, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
+import { bare, button, drawing, face, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
 import { pivotFor } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
@@ -19,10 +19,10 @@ const GHOSTS = { ctrlCamp: 'ghost' }
 const CHOSEN = { button: 'selected' }
 const circle = (color: string, width: number) => shape(disc(R, R, R, 'none', { line: color, width }))
 const rhombus = (color: string, width: number) => shape(path(RHOMBUS, 'none', { line: color, width }))
-const face = (name: string, scale = 1) => part(name, { w: SIZE, h: SIZE, opaque: false }, holder('box', SIZE, SIZE, { scale, pivot: [0.5, 0.5] }))
+const portraitPlace = (name: string, scale = 1) => part(name, { w: SIZE, h: SIZE, opaque: false }, holder('box', SIZE, SIZE, { scale, pivot: [0.5, 0.5] }))
 /** Of the portraits, which code fits into the circles only. */
 const PORTRAIT = 84
-const seat = (color: string, place: Place) => picture('', drawing(24, 24, disc(12, 12, 12, color, { line: night[0], width: 1.5 })), { x: -4, y: -4, ...place })
+const seat = (color: string, place: Place) => face(drawing(24, 24, disc(12, 12, 12, color, { line: night[0], width: 1.5 })), { x: -4, y: -4, ...place })
 const number = (name: string, color: string, place: Place) =>
   text(name, '', { style: 'label', size: 18, color, x: -4, y: -5, w: 24, h: 25, align: 'center', ...place })
 
@@ -35,13 +35,13 @@ const AliveInfo = bare(
     controllers: { ctrlType: ['human', 'ownHuman', 'ghost', 'ownGhost'], ctrlCamp: ['human', 'ghost'] },
   },
   glow(110, { at: 'center', alpha: 0.7, show: CHOSEN }),
-  picture('', shape(disc(R, R, R, night[2])), { show: HUMANS }),
-  face('iconContainer'),
-  face('iconContainerGhost', SIZE / PORTRAIT),
-  picture('', circle(brass[2], 2.5), { show: HUMANS }),
-  picture('', rhombus(camp.ghost, 2.5), { show: GHOSTS }),
-  picture('', circle(lamp[1], 4), { show: { ...HUMANS, ...CHOSEN } }),
-  picture('', rhombus(lamp[1], 4), { show: { ...GHOSTS, ...CHOSEN } }),
+  face(shape(disc(R, R, R, night[2])), { show: HUMANS }),
+  portraitPlace('iconContainer'),
+  portraitPlace('iconContainerGhost', SIZE / PORTRAIT),
+  face(circle(brass[2], 2.5), { show: HUMANS }),
+  face(rhombus(camp.ghost, 2.5), { show: GHOSTS }),
+  face(circle(lamp[1], 4), { show: { ...HUMANS, ...CHOSEN } }),
+  face(rhombus(lamp[1], 4), { show: { ...GHOSTS, ...CHOSEN } }),
   seat(night[1], { show: { ctrlType: ['human', 'ghost'] } }),
   seat(lamp[1], { show: { ctrlType: ['ownHuman', 'ownGhost'] } }),
   number('txtNumW', 'main', { show: { ctrlType: ['human', 'ghost'] } }),

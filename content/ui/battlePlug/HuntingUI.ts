@@ -1,7 +1,7 @@
 /** The panels of a hunt. */
 import { BY_CENTRE, hudDisc, hudText, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, brush, button, fade, icon, list, loader, part, picture, screen, text, theme, use, veil } from '../kit/index'
+import { bare, brush, button, face, fade, icon, list, loader, part, picture, screen, text, theme, use, veil } from '../kit/index'
 import { comeIn, passing, pivotFor, ringDrawing } from '../kit/notices'
 
 // Code puts these three one below the other in the middle of the screen. They are drawn beside the portraits, because a hunt has few of those.
@@ -20,7 +20,7 @@ const eyeRing = () =>
     54,
     54,
     { opaque: false },
-    picture('', ringDrawing(54, theme.night[0], 4), { alpha: 0.8 }),
+    face(ringDrawing(54, theme.night[0], 4), { alpha: 0.8 }),
     picture('img', ringDrawing(54, theme.lamp[1], 4), { fill: 'radial' }),
   )
 const HuntingBlueBar = eyeRing()

@@ -12,7 +12,6 @@ import {
   loader,
   named,
   part,
-  picture,
   pill,
   price,
   redDot,
@@ -107,7 +106,7 @@ function grade(size: number, sign: string) {
     size,
     size,
     { opaque: false, controllers: { grade: GRADES.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
-    ...Object.entries(gems).map(([mode, art]) => picture('', art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
+    ...Object.entries(gems).map(([mode, art]) => face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
     loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
     loader('levelLoader', { ...place, show: { displayType: 'free' } }),
   )
@@ -163,7 +162,7 @@ const MoneyItem = button('', '', {
     part(
       '',
       { at: 'right', x: -6, w: 30, h: 30, opaque: false, touch: false, show: { button: ['up', 'down'] } },
-      picture('', drawing(30, 30, plus(), { name: 'plus.round' })),
+      face(drawing(30, 30, plus(), { name: 'plus.round' })),
     ),
   ],
 })

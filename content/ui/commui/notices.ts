@@ -6,6 +6,7 @@ import {
   button,
   clip,
   drawing,
+  face,
   fade,
   icon,
   loop,
@@ -13,7 +14,6 @@ import {
   pageFont,
   panel,
   part,
-  picture,
   pill,
   rich,
   row,
@@ -80,7 +80,7 @@ const SettingTips = bare(
   { grow: 'h', on: 'paper' },
   slip({ at: 'fill' }),
   text('txtDesc', '', { size: 20, x: 20, y: 16, w: 210, grow: true }),
-  part('', { x: 111, y: 47, w: 28, h: 16, opaque: false, touch: false, follow: { txtDesc: 'top-bottom' } }, picture('', pointer, { y: 13 })),
+  part('', { x: 111, y: 47, w: 28, h: 16, opaque: false, touch: false, follow: { txtDesc: 'top-bottom' } }, face(pointer, { y: 13 })),
 )
 
 const MatchLineUpPrompt = bare(

@@ -5,7 +5,7 @@ import { iconPicture } from './iconArt'
 import { glow } from './panels'
 import { bare, part } from './parts'
 import type { Asset } from './pictures'
-import { drawing, face, loader } from './pictures'
+import { drawing, face, loader, picture } from './pictures'
 import { trackAndBar } from './standard'
 import { pillFace, rowFaceWithGift, trackFace } from './surfaces'
 import { box, disc } from './svg'
@@ -83,7 +83,7 @@ export function attributeTile(w: number, size: number, words: (name: Place, valu
       'barCap',
       { ...bar, as: 'progress', opaque: false, optional: true, show: { cap: 'yes', state: ['none', 'some'] } },
       face(trackFace(bar.h), { at: 'fill' }),
-      face(barFill, { x: 3, y: 3, w: bar.w - 6 }, undefined, undefined, 'bar'),
+      picture('bar', barFill, { x: 3, y: 3, w: bar.w - 6 }),
     ),
     part('', { ...bar, opaque: false, show: capped }, ...trackAndBar(bar.w, bar.h)),
   )

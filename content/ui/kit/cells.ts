@@ -1,6 +1,6 @@
 /** The squares in which things lie, and the small signs on them. */
 import type { Picture } from './Book'
-import { face } from './pictures'
+import { face, picture } from './pictures'
 import { blurred, box, disc, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Place } from './types'
@@ -50,7 +50,7 @@ const dotPicture: Picture = {
 
 /** The mark for something new. */
 export function redDot(place: Place = {}, name = ''): Box {
-  return face(dotPicture, place, undefined, undefined, name)
+  return picture(name, dotPicture, place)
 }
 
 export const badgeFace: Picture = {

@@ -7,7 +7,7 @@ import { redDot } from './cells'
 import { column, row, surface } from './flow'
 import { textWidth } from './measure'
 import { buildComponent, componentPiece, scrolling } from './parts'
-import { face, icon as iconOf } from './pictures'
+import { face, icon as iconOf, picture } from './pictures'
 import type { Piece } from './Sheet'
 import { trackAndBar } from './standard'
 import type { barFills } from './surfaces'
@@ -136,7 +136,7 @@ export function sideTabFace(sign?: string, words: { name: string; optional?: boo
   return [
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
     face(slipFace(72), { at: 'fill', show: ON }),
-    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, undefined, theme.seal[1]),
+    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, theme.seal[1]),
     ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 22, looks: tabLooks(theme.seal[1]) })] : []),
     text(words.name, '', { optional: words.optional, style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
@@ -184,7 +184,7 @@ function pie(size: number): Box[] {
     `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - width / 2}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round"/>`
   return [
     face(small(`pie.floor.${size}`, size, size, ring('#070B18')), { at: 'center', alpha: 0.8 }),
-    face(small(`pie.${size}`, size, size, ring(lamp[1])), { at: 'center' }, { fill: ['radial', 0] }, undefined, 'bar'),
+    picture('bar', small(`pie.${size}`, size, size, ring(lamp[1])), { at: 'center', fill: 'radial' }),
   ]
 }
 

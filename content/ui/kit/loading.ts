@@ -5,7 +5,7 @@ import { list, progress } from './controls'
 import { steps } from './motion'
 import { glow, pill } from './panels'
 import { bare, holder, part, screen, use } from './parts'
-import { drawing, icon, picture, rule } from './pictures'
+import { drawing, face, icon, rule } from './pictures'
 import { page, roofPath } from './scenery'
 import { box, disc, path, softDisc } from './svg'
 import { theme } from './theme'
@@ -35,13 +35,13 @@ export function scroll(w: number, h: number, accent: keyof typeof accents, place
     box(0, 0, w, h, 14, 'none', { line: `${theme.brass[1]} > ${theme.brass[3]}`, width: 2, lineAlpha: 0.7 }),
     box(0, 0, w, 10, 5, accent === 'moon' ? '#B9C7EA > #5A6796' : `${theme.brass[0]} > ${theme.brass[2]}`),
   ]
-  return picture('', drawing(w, h, markup.join(''), { name: `scroll.${accent}.${w}.${h}`, painted: true }), place)
+  return face(drawing(w, h, markup.join(''), { name: `scroll.${accent}.${w}.${h}`, painted: true }), place)
 }
 
 /** Around the player's own seat. */
 export function ownEdge(w: number, h: number): Box {
   const edge = drawing(w, h, box(0, 4, w, h - 4, 14, 'none', { line: theme.lamp[1], width: 3.5 }), { name: `ownEdge.${w}.${h}` })
-  return picture('', edge, { show: { isMe: 'yes' } })
+  return face(edge, { show: { isMe: 'yes' } })
 }
 
 /** A lantern that lights when its player has loaded, and his percentage. */

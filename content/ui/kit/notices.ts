@@ -3,7 +3,7 @@ import { BY_CENTRE, plate } from './hud'
 import { fade, loop, steps } from './motion'
 import { stone } from './panels'
 import { bare, screen } from './parts'
-import { drawing, icon, picture } from './pictures'
+import { drawing, face, icon, picture } from './pictures'
 import { box, disc } from './svg'
 import { theme } from './theme'
 import type { Box, Motion, Part, Place, WordStyle } from './types'
@@ -41,7 +41,7 @@ export function pivotFor(from: [x: number, y: number], corner: [x: number, y: nu
 
 /** The coloured edge of a notice, `h` high. */
 export function edge(color: string, h: number, place: Place = {}): Box {
-  return picture('', drawing(4, h - 16, box(0, 0, 4, h - 16, 2, color)), { at: 'left', x: 7, ...place })
+  return face(drawing(4, h - 16, box(0, 0, 4, h - 16, 2, color)), { at: 'left', x: 7, ...place })
 }
 
 /** One line, in the middle of its height. */
@@ -67,11 +67,8 @@ export function seat(name: string, x: number, color: string = theme.lamp[1], siz
 }
 
 export function elementBadge({ name, light, main, deep }: (typeof ELEMENTS)[number], size: number, place: Place = {}): Box[] {
-  const face = drawing(size, size, disc(size / 2, size / 2, size / 2, `${light} > ${main}`, { line: deep, width: 2 }))
-  return [
-    picture('', face, place),
-    text('', name, { ...place, style: 'heading', size: Math.round(size * 0.55), w: size, h: size, align: 'center', color: deep }),
-  ]
+  const ground = drawing(size, size, disc(size / 2, size / 2, size / 2, `${light} > ${main}`, { line: deep, width: 2 }))
+  return [face(ground, place), text('', name, { ...place, style: 'heading', size: Math.round(size * 0.55), w: size, h: size, align: 'center', color: deep })]
 }
 
 export const ringDrawing = (size: number, color: string, width: number) =>

@@ -5,7 +5,7 @@ import { drawIcon, iconBody } from './iconArt'
 import { textWidth } from './measure'
 import { pop } from './motion'
 import { boundingSize, buildComponent, componentPiece } from './parts'
-import { face } from './pictures'
+import { face, picture } from './pictures'
 import type { Area, Piece, Sheet } from './Sheet'
 import { placeBox } from './Sheet'
 import type { Surface, tagFills } from './surfaces'
@@ -106,7 +106,7 @@ export function tag(name: string, words: string, kind: keyof typeof tagFills = '
 
 /** A colour over everything below: veils, and scenery in another mood. */
 export function veil(color: string, alpha: number, place: Place = {}): Box {
-  return face(plainFace, { at: 'fill', ...place, alpha }, undefined, color)
+  return face(plainFace, { at: 'fill', ...place, alpha }, color)
 }
 
 /** Makes the usual backdrop of a window as dark as `alpha`. */
@@ -117,7 +117,7 @@ export function deeperVeil(alpha: number): Box {
 
 /** Lamp light behind what matters. */
 export function glow(size: number, place: Place = {}, color: string = theme.lamp[1], name = ''): Box {
-  return face(glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size }, undefined, color, name)
+  return picture(name, glowDisc, { alpha: 0.5, ...place, w: size, h: place.h ?? size, color })
 }
 
 /**
@@ -151,10 +151,5 @@ export function pill(place: Place & Box & { solid?: boolean }, ...boxes: Box[]):
 
 /** A round spot of colour: the state of a server or a friend. */
 export function stone(size: number, color: string, place: Place = {}): Box {
-  return face(
-    { kind: 'picture', name: `stone.${size}`, svg: svg(size, size, disc(size / 2, size / 2, size / 2, '#FFFFFF')), w: size, h: size },
-    place,
-    undefined,
-    color,
-  )
+  return face({ kind: 'picture', name: `stone.${size}`, svg: svg(size, size, disc(size / 2, size / 2, size / 2, '#FFFFFF')), w: size, h: size }, place, color)
 }

@@ -29,7 +29,7 @@ export function figure(look: Look, scale: number, place: Place = {}, pose: Pose 
   const feet: Place = { ...place, pivot: [-left / w, -top / h, 1] }
   const boxes = lights.map(({ x, y, r, color, alpha }) => {
     const middle: Place = { ...place, x: (place.x ?? 0) + x * scale, y: (place.y ?? 0) + y * scale, pivot: [0.5, 0.5, 1] }
-    return face(glowDisc, { ...middle, alpha: alpha * (place.alpha ?? 1), w: 2 * r * scale, h: 2 * r * scale }, undefined, color)
+    return face(glowDisc, { ...middle, alpha: alpha * (place.alpha ?? 1), w: 2 * r * scale, h: 2 * r * scale }, color)
   })
   boxes.push(face({ kind: 'picture', name: 'figure', svg: svg(w, h, drawn, left, top), w, h, painted: true }, feet))
   return { w, h, place, write: (sheet, area) => sheet.write(boxes, area) } as Piece

@@ -11,18 +11,34 @@ export interface Asset {
 }
 export type PictureAsset = Asset & Picture & Box
 
-/** A drawing on its place; `fill` members are those of the image. */
-export function face(picture: Picture, place: Place = {}, set?: Record<string, unknown>, color?: string, name = ''): Box {
-  const [l, t, r, b] = picture.over ?? [0, 0, 0, 0]
-  const size = { w: place.w ?? picture.w - l - r, h: place.h ?? picture.h - t - b }
-  const [left, top, right, bottom] = picture.slice ?? [0, 0, 0, 0]
+/** A drawing that code doesn't know. `color` tints a white one. */
+export function face(drawn: Picture, place: Place = {}, color?: string): Box {
+  return drawnOn('', drawn, place, { color })
+}
+
+interface PictureStyle {
+  fill?: 'radial' | 'horizontal' | 'vertical'
+  /** Tints a white drawing. */
+  color?: string
+}
+
+/** A picture that code knows by its name: a drawing, or an image item of this package or "package/Item". */
+export function picture(name: string, shown: string | Picture, { fill, color, ...place }: Place & PictureStyle = {}): Box {
+  return typeof shown === 'string' ? placed('image', name, shown, place, fill && { fill: [fill, 0] }) : drawnOn(name, shown, place, { fill, color })
+}
+
+function drawnOn(name: string, drawn: Picture, place: Place, { fill, color }: PictureStyle): Box {
+  const [l, t, r, b] = drawn.over ?? [0, 0, 0, 0]
+  const size = { w: place.w ?? drawn.w - l - r, h: place.h ?? drawn.h - t - b }
+  const [left, top, right, bottom] = drawn.slice ?? [0, 0, 0, 0]
   const cut: [Growth, Growth] = [left + right > 0 ? 'size' : 'middle', top + bottom > 0 ? 'size' : 'start']
   return {
     ...size,
     place,
     write(sheet, area) {
-      const item = sheet.book.picture(picture)
-      sheet.add(place, size, area, { is: 'image', name, item, set, color: color && sheet.color(color), cut }, picture.over)
+      const item = sheet.book.picture(drawn)
+      const set = fill && { fill: [fill, 0] }
+      sheet.add(place, size, area, { is: 'image', name, item, set, color: color && sheet.color(color), cut }, drawn.over)
     },
   } as Piece
 }
@@ -73,13 +89,6 @@ export function ring(size: number, place: Place = {}): Box {
   const width = Math.max(2.5, size / 24)
   const drawn = disc(size / 2, size / 2, size / 2, 'none', { line: theme.lamp[1], width })
   return face({ kind: 'picture', name: `circle.${size}`, svg: svg(size, size, drawn), w: size, h: size }, place)
-}
-
-/** An image item of this package or "package/Item", or a drawing. */
-export function picture(name: string, item: string | Asset, place: Place & { fill?: 'radial' | 'horizontal' | 'vertical' } = {}): Box {
-  const set = place.fill && { fill: [place.fill, 0] }
-  if (typeof item !== 'string') return face(item as PictureAsset, place, set, undefined, name)
-  return placed('image', name, item, place, set)
 }
 
 export function clip(name: string, item: string, place: Place = {}): Box {
@@ -144,5 +153,5 @@ export function area(name: string, place: Place): Box {
 
 /** A thin line between subjects. */
 export function rule(w: number, place: Place = {}, name = ''): Box {
-  return face(plainFace, { alpha: 0.4, ...place, w, h: place.h ?? 2 }, undefined, theme.brass[2], name)
+  return picture(name, plainFace, { alpha: 0.4, ...place, w, h: place.h ?? 2, color: theme.brass[2] })
 }

@@ -29,6 +29,6 @@ export function price(w = 180, size = 24): Box {
 export function oldPrice(name: string, place: Place): Box {
   const style = { size: 20, color: '#C9D4F0' }
   const words = row({ name: 'words', live: true, at: 'left', gap: 6 }, text('', '原价', style), text('title', '0', style))
-  const stroke = face(plainFace, { at: 'left', w: words.w, h: 2.5, follow: { words: 'width' } }, undefined, theme.seal[0])
+  const stroke = face(plainFace, { at: 'left', w: words.w, h: 2.5, follow: { words: 'width' } }, theme.seal[0])
   return part(name, { as: 'label', opaque: false, h: 28, ...place }, words, stroke)
 }

@@ -1,6 +1,6 @@
 /** The town at night, behind every screen that has room for it: far things in one picture, houses at both edges of the window. */
 import type { Picture } from './Book'
-import { face } from './pictures'
+import { face, picture } from './pictures'
 import type { Piece } from './Sheet'
 import { plainFace } from './surfaces'
 import { box, clipped, disc, path, softDisc, svg } from './svg'
@@ -198,7 +198,7 @@ const GROUND = '$ground'
 /** Moon, hills and roofs, with a house at each edge of the window. It covers every size of window. */
 export function scenery(seed = 1, town: Town = {}): Box {
   const layers = [
-    face(plainFace, { at: 'fill' }, undefined, '#0A1026', GROUND),
+    picture(GROUND, plainFace, { at: 'fill', color: '#0A1026' }),
     face(townPicture({ seed, ...town }), { at: 'bottom' }),
     face(nearHouse('left'), { at: 'bottom-left' }),
     face(nearHouse('right'), { at: 'bottom-right' }),
@@ -224,9 +224,6 @@ export function page(): Box {
     slice: [3, 1, 3, 1],
     density: 1,
   }
-  const layers = [
-    face(ground, { at: 'fill' }, undefined, undefined, GROUND),
-    face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 }),
-  ]
+  const layers = [picture(GROUND, ground, { at: 'fill' }), face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
   return { w: 1280, h: 720, place: { at: 'fill' }, write: (sheet, area) => sheet.write(layers, area) } as Piece
 }

@@ -5,7 +5,7 @@ import { chosen } from './cells'
 import { steps } from './motion'
 import { glow } from './panels'
 import { bare, holder, use } from './parts'
-import { area, drawing, icon, loader, picture } from './pictures'
+import { area, drawing, face, icon, loader, picture } from './pictures'
 import { box, disc, mark, marks, path } from './svg'
 import { theme } from './theme'
 import type { Box, Part } from './types'
@@ -47,10 +47,10 @@ export function equipSlot(item: Box, as: Part['as'] = 'button'): Box {
   return tile(
     '',
     { w: SIDE, h: SIDE, as, controllers: { ctrlState: ['locked', 'empty', 'used'], ctrlTypeC: 3, roleTypeC: 3, hideC: 2 }, transitions: { t0: putIn } },
-    picture('', round, { show: { ctrlTypeC: 1 } }),
-    picture('', sixSided, { show: { ctrlTypeC: 2 } }),
+    face(round, { show: { ctrlTypeC: 1 } }),
+    face(sixSided, { show: { ctrlTypeC: 2 } }),
     icon('lock', 30, 'off', { at: 'center', ...shown('locked') }),
-    picture('', plus, { at: 'center', ...shown('empty') }),
+    face(plus, { at: 'center', ...shown('empty') }),
     use('equipItem', item, { x: 2, y: 2, pivot: [0.5, 0.5], touch: false, ...shown('used') }),
     ...(as === 'check' ? [chosen({ w: SIDE, h: SIDE, show: { button: ['selected', 'selectedDisabled'] } })] : []),
     area('textBg', { ...below, h: 24, touch: false }),
@@ -74,7 +74,7 @@ export function slotLines(): Box {
     BOARD.w,
     BOARD.h,
     { opaque: false },
-    picture('', ring, { x: MIDDLE.x - RING - 4, y: MIDDLE.y - RING - 4 }),
+    face(ring, { x: MIDDLE.x - RING - 4, y: MIDDLE.y - RING - 4 }),
     ...places.map(({ pos, offset: [x, y] }) =>
       picture(`line${pos}`, spoke, {
         ...MIDDLE,

@@ -1,5 +1,5 @@
 /** The children that the class of a widget looks up by name, for parts that bring none of their own. */
-import { face } from './pictures'
+import { face, picture } from './pictures'
 import type { Area, Piece } from './Sheet'
 import { Sheet } from './Sheet'
 import type { barFills } from './surfaces'
@@ -13,7 +13,7 @@ export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 
   const y = at === 'left' ? 0 : -3
   return [
     face(trackFace(h), { at, x, w, h, ...(grows && { follow: { '': 'width' } }) }),
-    face(barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }, undefined, undefined, 'bar'),
+    picture('bar', barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }),
   ]
 }
 
@@ -30,7 +30,7 @@ function grip(size: Box): Box {
     place: {},
     write(sheet, area) {
       const knob = new Sheet(sheet.book, `${sheet.path}/grip`, own, sheet.ground, [])
-      const glow = face(glowDisc, { at: 'center', w: TOUCH, h: TOUCH, alpha: 0.5 }, undefined, theme.lamp[1])
+      const glow = face(glowDisc, { at: 'center', w: TOUCH, h: TOUCH, alpha: 0.5 }, theme.lamp[1])
       knob.write([glow, face(discFace('grip', GRIP, '#FFF3CF > #F0A048', theme.paper[0], theme.line.hair), { at: 'center' })], own)
       const item = sheet.book.component(knob.path, { kind: 'component', size: [TOUCH, size.h], children: knob.children })
       sheet.add({ x: size.w - GRIP - TOUCH / 2, follow: { bar: 'center-right' } }, own, area, { is: 'component', name: 'grip', item })

@@ -4,7 +4,7 @@ import { list, progress } from './controls'
 import { row } from './flow'
 import { well } from './panels'
 import { bare, holder, part } from './parts'
-import { drawing, face, picture } from './pictures'
+import { drawing, face } from './pictures'
 import { buttonFace, buttonFaces, buttonShade, disabledLabel, rowFace, rowFaceWithGift } from './surfaces'
 import { box, mark, marks } from './svg'
 import { theme } from './theme'
@@ -14,7 +14,7 @@ import { rich, text } from './words'
 /** Lies over a reward that was taken. */
 export function claimedMark(size: number, place: Place): Box {
   const ticked = box(0, 0, size, size, size * 0.13, '#070B18', { alpha: 0.62 }) + mark(marks.tick, size * 0.25, size * 0.25, size / 2, theme.words.good)
-  return picture('', drawing(size, size, ticked, { name: `claimed.${size}` }), { touch: false, ...place })
+  return face(drawing(size, size, ticked, { name: `claimed.${size}` }), { touch: false, ...place })
 }
 
 /** The row of a list that `RewardRow` fills. */

@@ -8,7 +8,7 @@ import { ELEMENTS, elementBadge } from './notices'
 import { panel, veil } from './panels'
 import { bare, holder, part, use } from './parts'
 import { figure } from './people'
-import { area, drawing, face, icon, picture, ring } from './pictures'
+import { area, drawing, face, icon, ring } from './pictures'
 import { mark, marks } from './svg'
 import { theme } from './theme'
 import type { Box, Part, Place } from './types'
@@ -64,7 +64,7 @@ export function finger(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
   return part(name, { x: x + w - 22, y: y + 44, w: 0, h: 0, opaque: false, touch: false }, use('finger', 'commui/FingerTip'))
 }
 
-const arrow = picture('', drawing(32, 32, mark(marks.next, 0, 0, 32, theme.brass[2])))
+const arrow = face(drawing(32, 32, mark(marks.next, 0, 0, 32, theme.brass[2])))
 
 /** One after the other, with arrows between. */
 export function sequence(place: Place, ...boxes: Box[]): Box {
