@@ -1,7 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { defineModule } from '#framework/module/defineModule'
 import { AgreementModuleMediator } from '#modules/Agreement/AgreementModuleMediator'
 
-export function register(): void {
-  ModuleMgr.registerModule(UIDefine.Agreement, AgreementModuleMediator)
-}
+export const register = defineModule(UIDefine.Agreement, AgreementModuleMediator)

@@ -1,7 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { defineModule } from '#framework/module/defineModule'
 import { BattleSettingMediator } from '#modules/BattleSettingModule/BattleSettingMediator'
 
-export function register(): void {
-  ModuleMgr.registerModule(UIDefine.BattleSettingModule, BattleSettingMediator)
-}
+export const register = defineModule(UIDefine.BattleSettingModule, BattleSettingMediator)

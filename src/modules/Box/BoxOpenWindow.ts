@@ -6,7 +6,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BonusCard } from '#modules/Box/BonusCard'
 import { BoxOpenBox } from '#modules/Box/BoxOpenBox'
-import { app } from '#platform/engine/App'
+import { storage } from '#platform/engine/storage'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -47,7 +47,7 @@ export class BoxOpenWindow extends MyModuleWindow {
     this.ldrBox.clear()
     this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
     this.box.setData(this.rewards, () => this.showRewards())
-    this.btnJump.selected = app.ports.storage.getItem(SKIP_KEY) !== '0'
+    this.btnJump.selected = storage.getItem(SKIP_KEY) !== '0'
   }
 
   private get skipsAnimation(): boolean {
@@ -63,7 +63,7 @@ export class BoxOpenWindow extends MyModuleWindow {
 
   @Click('btnJump')
   onSkipTicked(): void {
-    app.ports.storage.setItem(SKIP_KEY, this.btnJump.selected ? '1' : '0')
+    storage.setItem(SKIP_KEY, this.btnJump.selected ? '1' : '0')
     if (this.skipsAnimation) this.showRewards()
   }
 

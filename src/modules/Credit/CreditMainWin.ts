@@ -1,7 +1,7 @@
+import { DateUtil } from '#common/DateUtil'
 import { CreditScoreReason } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { CreditChange } from '#models/vo/userRecords'
@@ -19,16 +19,10 @@ const REASONS: Record<number, string | undefined> = {
   [CreditScoreReason.isOnHook]: '消极比赛',
 }
 
-/** In the device's time zone. */
-function writeTime(seconds: number): string {
-  const date = new Date(seconds * 1000)
-  const [month, day, hour, minute] = [date.getMonth() + 1, date.getDate(), date.getHours(), date.getMinutes()].map((n) => StringUtil.PrefixInteger(n, 2))
-  return `${date.getFullYear()}/${month}/${day} ${hour}:${minute}`
-}
-
 class CreditItem extends FuiComponent {
   setData(index: number, { time, change, value, type }: CreditChange): void {
-    this.getChild('txtTime').text = writeTime(time)
+    // In the device's time zone.
+    this.getChild('txtTime').text = DateUtil.millisecondsToDate(time * 1000, 'yyyy/MM/dd hh:mm')
     this.getChild('txtAddScore').text = change > 0 ? `+${change}` : change
     this.getChild('txtTotalScore').text = value
     this.getChild('txtReason').text = REASONS[type] ?? `type:${type}`

@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
-import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
+import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -18,8 +19,6 @@ enum BoxSlotStatus {
 }
 
 const REFRESH_MS = 200
-
-const isUnlocking = (box: BoxInfo | null | undefined) => !!box?.time && box.cd !== 0 && DateUtil.secondsLeft(box.time) > 0
 
 /** One of the four slots. */
 export class EvaluateBoxListItem extends MyComponent(FuiButton) {
@@ -52,7 +51,9 @@ export class EvaluateBoxListItem extends MyComponent(FuiButton) {
 /** Only one box unlocks at a time. */
 function statusOf(box: BoxInfo | undefined): BoxSlotStatus {
   if (!box) return BoxSlotStatus.EMPTY
-  if (isUnlocking(box)) return BoxSlotStatus.COUNT_TIME
-  if (box.time || box.cd === 0) return BoxSlotStatus.CLICK_TO_OPEN
-  return Object.values(GlobalValue.userInfo.boxList).some(isUnlocking) ? BoxSlotStatus.CANT_UNLOCK : BoxSlotStatus.CLICK_TO_UNLOCK
+  const { userProxy } = MVCMgr
+  const state = userProxy.getBoxState(box)
+  if (state !== BoxState.WAITING) return state === BoxState.READY ? BoxSlotStatus.CLICK_TO_OPEN : BoxSlotStatus.COUNT_TIME
+  const isAnotherUnlocking = userProxy.getSortedBoxInfo().some((other) => userProxy.getBoxState(other) === BoxState.UNLOCKING)
+  return isAnotherUnlocking ? BoxSlotStatus.CANT_UNLOCK : BoxSlotStatus.CLICK_TO_UNLOCK
 }
