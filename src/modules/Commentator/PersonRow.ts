@@ -1,24 +1,18 @@
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { MemberRecord } from '#models/vo/rooms'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { fittingName, oneLine } from '#widgets/features/profile/playerName'
-import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A row with somebody's avatar and name. */
-export class PersonRow extends MyFuiComponent {
+export class PersonRow extends PlayerRow {
   private headCom!: FuiComponent
   private labName!: FuiTextField
 
-  protected showPerson({ userName, sex = 0, headFrameID = 1, avatar, noble }: MemberRecord): void {
-    this.labName.text = fittingName(oneLine(userName))
-    selectPageIfThere(this, 'sexC', sex)
-    FrameMgr.instance.setFrameUi(this.headCom, headFrameID, avatar, noble)
-  }
-
-  override dispose(): void {
-    if (!this.isDisposed) FrameMgr.instance.removeFrameUi(this.headCom)
-    super.dispose()
+  protected showPerson(member: MemberRecord): void {
+    this.labName.text = fittingName(oneLine(member.userName))
+    selectPageIfThere(this, 'sexC', member.sex ?? 0)
+    this.showHead(this.headCom, member)
   }
 }

@@ -3,12 +3,11 @@ import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RankEntry } from '#session/handlers/RankHandler'
 import { Star1Config } from '#tables/readers/Star1Config'
-import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { selectPage } from '#widgets/selectPage'
 
@@ -28,7 +27,7 @@ export function showGrade({ comGradeIcon, txtGrade, txtStar }: GradeView, camp: 
 }
 
 /** The player, or a neighbour on the list. */
-export class ContestRow extends MyFuiComponent implements GradeView {
+export class ContestRow extends PlayerRow implements GradeView {
   comGradeIcon!: FuiComponent
   txtGrade!: FuiObject
   txtStar!: FuiObject
@@ -44,7 +43,7 @@ export class ContestRow extends MyFuiComponent implements GradeView {
     selectPage(this, 'sex', entry.sex ?? 0)
     this.txtRank1.text = this.txtRank2.text = entry.ranking
     this.txtName.text = entry.userName
-    FrameMgr.instance.setFrameUi(this.comHead, entry.headFrameID, entry.avatar, entry.noble)
+    this.showHead(this.comHead, entry)
     showGrade(this, camp, entry.score)
   }
 

@@ -1,17 +1,16 @@
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { PlayerRow } from '#widgets/features/social/PlayerRow'
 import { selectPage } from '#widgets/selectPage'
 
 export interface OpenRoom {
   roomID: number
   slogan: string
-  users: { userID: string | number; userName: string; headFrameID: number; avatar: string; sex?: number; isOwner?: boolean }[]
+  users: { userID: string; userName: string; headFrameID: number; avatar: string; sex?: number; isOwner?: boolean }[]
 }
 
-export class Activity36RoomItem extends MyFuiComponent {
+export class Activity36RoomItem extends PlayerRow {
   roomInfo!: OpenRoom
   private txtName!: FuiObject
   private comHead!: FuiComponent
@@ -25,7 +24,7 @@ export class Activity36RoomItem extends MyFuiComponent {
     this.txtNum.setVar('cnt1', room.users.length).flushVars()
     if (!owner) return
     this.txtName.text = owner.userName
-    FrameMgr.instance.setFrameUi(this.comHead, owner.headFrameID, owner.avatar)
+    this.showHead(this.comHead, owner)
     selectPage(this, 'sex', owner.sex ?? 0)
   }
 }

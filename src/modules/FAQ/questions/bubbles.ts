@@ -3,12 +3,12 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
-import { moduleHooks } from '#framework/module/moduleHooks'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
+import { FrameMgr } from '#widgets/frames/FrameMgr'
 
 const PADDING = 26
 const PICTURE_GAP = 12
@@ -28,9 +28,8 @@ function fitHeight(bubble: FuiComponent, end: number): void {
 
 export class MyChat extends FuiComponent {
   setData({ text }: FAQTypeData): void {
-    const { userName, headFrameID, avatar, noble } = GlobalValue.userInfo
-    this.getChild('txtName').text = StringUtil.cutOutStr(userName, MAX_NAME_LENGTH)
-    moduleHooks.showAvatar(this.getChild('comAvatar'), { headFrameID, avatar, noble })
+    this.getChild('txtName').text = StringUtil.cutOutStr(GlobalValue.userInfo.userName, MAX_NAME_LENGTH)
+    FrameMgr.instance.setMyFrameUi(this.getChild('comAvatar'))
     fitHeight(this, setBubbleText(this, text))
   }
 }
