@@ -4,6 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { isAI } from '#models/isAI'
 import type { OpenRoom } from '#modules/Activity36/child/Activity36RoomItem'
 import { Activity36RoomItem } from '#modules/Activity36/child/Activity36RoomItem'
 import { isAccepted } from '#net/reply'
@@ -11,13 +12,12 @@ import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Pause between two requests for the list. */
 const REFRESH_PAUSE_MS = 1000
 
-const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !String(userID).includes('AI')).length
+const realNum = ({ users }: OpenRoom) => users.filter(({ userID }) => !isAI(userID)).length
 /** Fuller rooms first, and of equal ones those with more bots to replace. */
 const onSort = (a: OpenRoom, b: OpenRoom) => b.users.length - a.users.length || realNum(a) - realNum(b)
 
@@ -26,7 +26,6 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
   private lstRoom!: FuiList
   private roomList: OpenRoom[] = []
   private preRefresh = Number.NEGATIVE_INFINITY
-  private readonly joining = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('ItemCom', Activity36RoomItem)
@@ -36,7 +35,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     super.initView()
     this.lstRoom.itemRenderer = (index, row) => (row as Activity36RoomItem).setData(this.roomList[index])
     this.lstRoom.setVirtual()
-    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this.joining.run(() => this.join(roomInfo)))
+    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this.guarded('join', () => this.join(roomInfo)))
     const { autoRefresh } = this.args
     if (autoRefresh !== undefined)
       this.schedule(() => {

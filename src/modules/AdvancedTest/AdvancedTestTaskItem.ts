@@ -12,7 +12,6 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'
 import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage } from '#widgets/selectPage'
 
@@ -26,7 +25,6 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
   private labTip!: FuiTextField
   private lstBonus!: FuiList
   declare private rewards: RewardRow
-  private readonly claiming = new RequestGuard()
   private taskId = 0
 
   override onConstruct(): void {
@@ -47,7 +45,8 @@ export class AdvancedTestTaskItem extends MyFuiComponent {
 
   @Click('btnRecv')
   onClaim(): void {
-    void this.claiming.run(() => AdvancedTestHandler.instance.getReward(this.taskId))
+    const { taskId } = this
+    void this.guarded(`claim ${taskId}`, () => AdvancedTestHandler.instance.getReward(taskId))
   }
 
   /** The room is the same for every trial, because the server knows the task's camp. After the battle this module opens again. */

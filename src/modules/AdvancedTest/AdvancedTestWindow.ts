@@ -19,7 +19,6 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { ATPassBonusConfig } from '#tables/readers/ATPassBonusConfig'
 import type { ATTaskTypeData } from '#tables/readers/ATTaskConfig'
 import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { selectPage } from '#widgets/selectPage'
@@ -57,7 +56,6 @@ export class AdvancedTestWindow extends MyModuleWindow {
   declare private money: MoneyCom
   declare private passRewards: RewardRow
   private readonly listed = new Map<PassReward, ATTaskTypeData[]>()
-  private readonly claiming = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('taskItem', AdvancedTestTaskItem)
@@ -75,7 +73,7 @@ export class AdvancedTestWindow extends MyModuleWindow {
       const rows = this.getComponent<FuiList>(list)
       rows.itemRenderer = (index, row: AdvancedTestTaskItem) => row.setData(this.listed.get(reward)![index])
       rows.setVirtual()
-      this.getComponent<FuiButton>(button).onClick(() => this.claiming.run(() => AdvancedTestHandler.instance.getPassReward(reward)))
+      this.getComponent<FuiButton>(button).onClick(() => this.guarded(`claim ${reward}`, () => AdvancedTestHandler.instance.getPassReward(reward)))
     }
     for (const name of ['tab', 'testTab']) this.getController(name).onChanged(this.replayCamps, this)
   }

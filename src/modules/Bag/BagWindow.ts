@@ -27,7 +27,6 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { cellsInView } from '#widgets/features/items/cells'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { selectPage } from '#widgets/selectPage'
 
@@ -58,7 +57,6 @@ export class BagWindow extends ScreenWindow {
   private exchBtn!: FuiComponent
 
   declare private detail: ItemDetail
-  private readonly useGuard = new RequestGuard()
   private page: number = BagPage.All
   private entries: readonly ItemInfo[] = []
   private worn: readonly string[] = []
@@ -231,12 +229,12 @@ export class BagWindow extends ScreenWindow {
     const item = this.actionItem
     if (!item) return
     CMD.instance.operlog(LogId.Log_3006)
-    this.useGuard.run(() => bagItemUse(item))
+    void this.guarded('use', () => bagItemUse(item))
   }
 
   /** What the buttons act on; nothing while an item is being used, or when it has just gone. */
   private get actionItem(): ItemInfo | undefined {
-    if (this.useGuard.isBusy || now() < this.pausedUntil) return undefined
+    if (this.isUnderWay('use') || now() < this.pausedUntil) return undefined
     return this.selected && MVCMgr.itemProxy.getItemInfoByRid(this.selected.rid)
   }
 

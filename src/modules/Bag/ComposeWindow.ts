@@ -25,7 +25,6 @@ import type { ItemBox } from '#widgets/cells/ItemBox'
 import { cellsInView } from '#widgets/features/items/cells'
 import { PricePage } from '#widgets/features/items/PricePage'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
@@ -57,7 +56,6 @@ export class ComposeWindow extends ScreenWindow {
   private composeBtn!: FuiComponent
   private buyFingerBox!: FuiComponent
 
-  private readonly guard = new RequestGuard()
   /** Tabs on which the player has pressed the buy button, so that no finger points at it. */
   private readonly bought = new Set<number>()
   private tab = 1
@@ -205,7 +203,7 @@ export class ComposeWindow extends ScreenWindow {
 
   @Click('composeBtn')
   onCompose(): void {
-    this.guard.run(() => this.compose())
+    void this.guarded('compose', () => this.compose())
   }
 
   @Click('buyFiveBtn')

@@ -15,7 +15,6 @@ import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { leaveMessageDefaultConfig } from '#tables/readers/leaveMessageDefaultConfig'
 import { leaveMessageGiftConfig } from '#tables/readers/leaveMessageGiftConfig'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 const GIFT_COUNT = 6
 /** A Chinese character counts as two. */
@@ -24,7 +23,6 @@ const MAX_MESSAGE_LENGTH = 20
 export class FirstSendGiftWin extends MyModuleWindow {
   private txtContent!: UIInputText
   private lstGift!: FuiList
-  private readonly sending = new RequestGuard()
   private defaultMessage = ''
   private chosen: GiftItem | undefined = undefined
 
@@ -70,7 +68,7 @@ export class FirstSendGiftWin extends MyModuleWindow {
       return
     }
     const words = this.txtContent.text.trim()
-    if (!(await this.sending.run(() => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
+    if (!(await this.guarded('send', () => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
     const confirmed = new CallBackVo(() => {
       MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
       this.dispose()

@@ -13,7 +13,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { leaveMessageChatConfig } from '#tables/readers/leaveMessageChatConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 type Gift = NonNullable<DayFirstWin['giftInfo']>
@@ -22,7 +21,6 @@ type Gift = NonNullable<DayFirstWin['giftInfo']>
 export class FirstWinGetGift extends MyModuleWindow {
   private labContent!: FuiObject
   private comGift!: GiftItem
-  private readonly following = new RequestGuard()
   private senderID = ''
 
   protected override initComponents(): void {
@@ -41,7 +39,7 @@ export class FirstWinGetGift extends MyModuleWindow {
   @Click('btnFollow')
   onFollow(): void {
     const friends = FriendHandler.instance
-    void this.following.run(async () => {
+    void this.guarded('follow', async () => {
       if (!(await isAccepted(friends.addFollow(this.senderID)))) return
       if (await isAccepted(friends.chat(this.senderID, leaveMessageChatConfig.inst.getRand()))) Toasts.show('已向对方发消息答谢')
       this.dispose()

@@ -18,7 +18,6 @@ import { FirstWinHandler } from '#session/handlers/FirstWinHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { UserDetails } from '#session/handlers/playerReplies'
 import { userFoundIn } from '#session/handlers/playerReplies'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of the tip's controller. */
@@ -50,8 +49,6 @@ export class FirstWinWindow extends MyModuleWindow {
   private imgDot!: FuiObject
   private labTotalGameCnt!: FuiObject
   private labWinCnt!: FuiObject
-  private readonly opening = new RequestGuard()
-  private readonly changing = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('广播', BroadcastCom)
@@ -90,7 +87,7 @@ export class FirstWinWindow extends MyModuleWindow {
 
   private async showData(): Promise<void> {
     const { isReward, giftInfo } = today()
-    if (!this.opening.isBusy) this.showOpened(!!isReward)
+    if (!this.isUnderWay('open')) this.showOpened(!!isReward)
     this.imgDot.visible = !isReward
     this.btnChange.visible = !isReward
     const sender = giftInfo && (await this.detailsOf(giftInfo.userID))
@@ -123,7 +120,7 @@ export class FirstWinWindow extends MyModuleWindow {
 
   /** Called after a message from the server, after the player's confirmation and after a tap. Only the first call has an effect. */
   private getReward(): Promise<void> {
-    return this.opening.run(async () => {
+    return this.guarded('open', async () => {
       if (today().isReward) return
       this.showOpened(true)
       await new Promise<void>((ended) => this.btnGiftOpen.getTransition('t0').play(ended))
@@ -163,7 +160,7 @@ export class FirstWinWindow extends MyModuleWindow {
 
   @Click('btnChange')
   onChange(): void {
-    void this.changing.run(async () => {
+    void this.guarded('change', async () => {
       if (await isAccepted(FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
     })
   }
