@@ -10,7 +10,7 @@ import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 /** By activity id. */
 export function recordsOf(player: Player): Record<number, Body> {
@@ -41,7 +41,7 @@ export class PlayerActivity<Fields = Body> {
   }
 
   private get row() {
-    return rows('activity').find(({ id }) => id === this.id)
+    return rowOf('activity', this.id)
   }
 
   get isSeasoned(): boolean {

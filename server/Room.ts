@@ -8,7 +8,7 @@ import { VOICE_TOKEN } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** Where a member is in a room, in the words of the pushes about coming and going. */
 export type Place = 'Game' | 'Audience' | 'Commentator'
@@ -49,7 +49,7 @@ export class Room {
   }
 
   private get mode() {
-    const { humanNum = 0, ghostNum = 0, misc = {} } = rows('mode').find((row) => row.id === this.settings.mode) ?? {}
+    const { humanNum = 0, ghostNum = 0, misc = {} } = rowOf('mode', this.settings.mode) ?? {}
     return { humanNum, ghostNum, roomMaxNum: misc.roomMaxNum ?? 1, commentatorMaxNum: misc.commentatorMaxNum ?? 1 }
   }
 
@@ -139,7 +139,7 @@ export class Room {
       ...voice,
       ...this.seatFor(player, pos),
     }
-    if (role) Object.assign(member, roleOf(player, role, skin > 0 ? skin : rows('role').find(({ id }) => id === role)?.skinList[0]))
+    if (role) Object.assign(member, roleOf(player, role, skin > 0 ? skin : rowOf('role', role)?.skinList[0]))
     this.announcingNewOwner(() => {
       this.seat(member, place ?? (pos ? 'Game' : 'Audience'))
       this.members.set(player, member)

@@ -8,7 +8,7 @@ import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
 import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
 const BOX_SLOTS = [1, 2, 3, 4]
@@ -48,7 +48,7 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
 export function addItem(player: Player, id: number, amount: number, game: Game, entryRoles?: readonly number[]): void {
   const { packData } = player.userInfo
   // Each piece of equipment is raised by itself, and each coupon that adds to others is chosen by itself.
-  const { divDesc, clientArg } = rows('item').find((row) => row.id === id) ?? {}
+  const { divDesc, clientArg } = rowOf('item', id) ?? {}
   const stacks = !divDesc && !clientArg?.superposition
   let item = stacks ? packData.find((one: Body) => one.id === id) : undefined
   if (!item) {
@@ -84,7 +84,7 @@ function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
 }
 
 function addRole(player: Player, entry: Body, game: Game): void {
-  const row = rows('role').find((role) => role.id === entry.id)
+  const row = rowOf('role', entry.id)
   const before = player.userInfo.roleData[entry.id]
   if (!row || before?.day === FOREVER) return
   const owned = ownedAfter(before, entry, game)
@@ -101,7 +101,7 @@ function addRole(player: Player, entry: Body, game: Game): void {
 
 /** The player's record of the role that a skin belongs to. */
 export function roleOfSkin(player: Player, skinID: number): Body | undefined {
-  return player.userInfo.roleData[rows('skin').find((skin) => skin.id === skinID)?.roleID ?? 0]
+  return player.userInfo.roleData[rowOf('skin', skinID)?.roleID ?? 0]
 }
 
 function addSkin(player: Player, entry: Body, game: Game): void {
@@ -142,13 +142,13 @@ export function freeBoxSlot(player: Player): number | undefined {
 /** Does nothing if all slots are taken. */
 function addBox(player: Player, id: number, game: Game): void {
   const pos = freeBoxSlot(player)
-  const cd = rows('box').find((box) => box.id === id)?.cd
+  const cd = rowOf('box', id)?.cd
   if (pos) updateUser(player, { boxList: { ...player.userInfo.boxList, [pos]: { id, pos, cd, cTime: game.seconds } } }, game)
 }
 
 /** Draws one of the drop's items, by their weights. */
 function draw(dropID: number): { id: number; amount: number } {
-  const items: [id: number, amount: number, weight: number][] = rows('drop').find((drop) => drop.dropID === dropID)?.dropItems
+  const items: [id: number, amount: number, weight: number][] = rowOf('drop', dropID)?.dropItems
   const lots = items.flatMap(([id, amount, weight]) => Array(weight).fill({ id, amount }))
   return lots[Math.floor(Math.random() * lots.length)]
 }

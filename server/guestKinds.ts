@@ -8,7 +8,7 @@ import { earned, earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
 import { put, withEquipment } from '#server/items/seasonedBag'
 import { newRole, ownedForEver, withRoles } from '#server/newPlayer'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
 const GUEST_KINDS = ['seasoned', 'human', 'ghost', 'manager', 'plain'] as const
@@ -53,7 +53,7 @@ export function modeRecord(humanStar: number, ghostStar: number): Body {
 }
 
 export function nobleRecord(level: number): Body {
-  return { level, hisLevel: level, exp: rows('nobleLevelUpExp').find((row) => row.level === level)?.levelUpExp ?? 0, setUp: 0 }
+  return { level, hisLevel: level, exp: rowOf('nobleLevelUpExp', level)?.levelUpExp ?? 0, setUp: 0 }
 }
 
 function flags(indices: readonly number[]): string {
@@ -124,7 +124,7 @@ function seasoned(seconds: number): Body {
 
 /** The other camp's role comes with that camp's tutorial. */
 function brandNew(guideSeqType: GuideSeqType, roleID: number): Body {
-  const role = rows('role').find(({ id }) => id === roleID)!
+  const role = rowOf('role', roleID)!
   const notBegun = () => ({ id: 0, isOver: false })
   const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0 }
   return { ...withRoles([newRole(role)]), ...nothing, guideSeqType, guide: notBegun(), guideG: notBegun() }

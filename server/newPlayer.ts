@@ -5,7 +5,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { Body } from '#server/answers'
 import { miscOfNew } from '#server/items/entries'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** Number of days that stands for "for ever". */
 export const FOREVER = -1
@@ -105,7 +105,7 @@ export function withRoles(roles: readonly Body[]): Body {
   const useRole: Body = {}
   const campMaxRoleLevel: Record<number, number> = {}
   for (const { id, level } of roles) {
-    const row = rows('role').find((role) => role.id === id)!
+    const row = rowOf('role', id)!
     const camp = Number(row.type)
     useRole[camp] ??= { roleID: id, skinID: firstSkin(row) }
     useRole.last ??= useRole[camp]

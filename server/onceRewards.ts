@@ -4,7 +4,7 @@ import { GameModeID } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 const PHONE_BIT = 1
 
@@ -23,11 +23,11 @@ export const onceRewardAnswers: Answers = {
     const { serverIndex = {} } = player.userInfo
     if (serverIndex[1] & PHONE_BIT) return refuse('奖励已领取')
     updateUser(player, { serverIndex: { ...serverIndex, 1: serverIndex[1] | PHONE_BIT } }, game)
-    return grant(player, rows('comm').find(({ id }) => id === 'mobileBindingReward')?.list.bonus, game)
+    return grant(player, rowOf('comm', 'mobileBindingReward')?.list.bonus, game)
   },
 
   rewardGuideHandle(player, { oper, args }, game) {
-    const row = rows('rewardGuide').find(({ id }) => id === args?.id)
+    const row = rowOf('rewardGuide', args?.id)
     const progress = row && guideProgress[args.id]?.(player.userInfo)
     const finish = player.userInfo.rewardGuide?.finish ?? {}
     if (oper !== 'getBonus' || !row || progress === undefined) return refuse('该奖励不存在')

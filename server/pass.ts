@@ -4,7 +4,7 @@ import { mondayOf, seasonAt } from '#content/tables/calendar'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 export const TOP_LEVEL = 100
 const TASKS_OF_A_WEEK = 4
@@ -13,7 +13,7 @@ export function passOf(player: Player): Body {
   return player.userInfo.passCheck
 }
 
-const seasonRow = ({ vs }: Body): Body => rows('pass_check_season').find(({ id }) => id === vs) ?? {}
+const seasonRow = ({ vs }: Body): Body => rowOf('pass_check_season', vs) ?? {}
 export const seasonOf = (player: Player) => seasonRow(passOf(player))
 /** The first season's price holds in all. */
 export const levelPrice = (): number => seasonRow({ vs: 1 }).costValue

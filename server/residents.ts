@@ -6,7 +6,7 @@ import { modeRecord, nobleRecord } from '#server/guestKinds'
 import { achievementsOf } from '#server/handlers/achievementHandler'
 import { newRole, newUserInfo, withRoles } from '#server/newPlayer'
 import { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 type Row = [
   name: string,
@@ -51,7 +51,7 @@ export class Resident extends Player {
   private nextLineIndex = 0
 
   constructor(userID: string, [name, sex, status, [human, ghost], noble, roleIDs, ...lines]: Row, seconds: number) {
-    const roles = roleIDs.map((roleID) => ({ ...newRole(rows('role').find(({ id }) => id === roleID)!), level: Math.min(50, Math.ceil(human / 3)) }))
+    const roles = roleIDs.map((roleID) => ({ ...newRole(rowOf('role', roleID)!), level: Math.min(50, Math.ceil(human / 3)) }))
     const modeData = { [GameModeID.free]: modeRecord(human, ghost), [GameModeID.match5v1]: modeRecord(human >> 1, ghost >> 1) }
     const own = {
       ...withRoles(roles),

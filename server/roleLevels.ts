@@ -1,9 +1,9 @@
 /** How roles rise: by experience, or straight to a level. */
 import type { Body } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { rowOf } from '#server/tables'
 
 /** Experience from that level to the next; endless at the top. */
 function costOf(roleID: number, level: number): number {

@@ -6,7 +6,7 @@ import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** Bits of `index`: the client may set those for having seen the quiz and the book. */
 const SEEN = [1, 3]
@@ -30,7 +30,7 @@ const OPERATIONS = new Map<unknown, Answer>(
 
     getBonus(player, _args, game) {
       if (!mark(player, 'index', QUIZ_PAID, game)) return refuse('奖励已经领取过了')
-      grant(player, rows('townWiki').find(({ id }) => id === 'config')?.bonus, game)
+      grant(player, rowOf('townWiki', 'config')?.bonus, game)
     },
 
     getBonusFlag(player, { id }, game) {

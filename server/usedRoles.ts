@@ -2,10 +2,10 @@
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { rowOf } from '#server/tables'
 
 const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[0]
 const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)

@@ -3,7 +3,7 @@ import type { Body } from '#server/answers'
 import { findItem } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { mergeBonuses } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 interface Goals {
   finish: number[]
@@ -30,7 +30,7 @@ export default {
   opers: {
     getReward(activity, { id }) {
       const { finish } = activity.record
-      const goal: Body = rows('activity20').find((row) => row.id === id) ?? {}
+      const goal: Body = rowOf('activity20', id) ?? {}
       return activity.claim({ isReached: isReached(activity, goal), isClaimed: finish.includes(id) }, goal.bonus, { finish: [...finish, id] })
     },
     oneKeyGetReward(activity) {

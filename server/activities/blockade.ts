@@ -9,7 +9,7 @@ import { midnightBefore } from '#server/days'
 import { advances } from '#server/events'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { PlayerActivity } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 interface Blockade {
   /** Time of the purchase in s; 0: not bought. */
@@ -32,7 +32,7 @@ export const buyBlockade: Answer = (player, _request, game) => {
   const activity = new PlayerActivity<Blockade>(ID, player, game)
   if (!activity.record) return refuse('活动未开启')
   if (activity.record.time) return refuse('已经购买过了')
-  const price = Number(rows('multiplePay').find(({ id }) => id === MultiplePayId.blockade)?.emoney)
+  const price = Number(rowOf('multiplePay', MultiplePayId.blockade)?.emoney)
   return activity.pay('emoney', price) ?? activity.update({ time: game.seconds })
 }
 
@@ -51,7 +51,7 @@ export default {
   },
   opers: {
     getReward(activity, { id }) {
-      const row = rows('activity40').find((one) => one.id === id)
+      const row = rowOf('activity40', id)
       const { task } = activity.record
       const status = task[id]?.status
       const isReached = !!row && isOpen(activity, row) && (row.subType === CASH_BACK || status === COMPLETED)

@@ -6,7 +6,7 @@ import { changeAmount, grant } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
 interface Dolls {
@@ -40,7 +40,7 @@ export const buyDollKeys: Answer = (player, { amount }, game) => {
   const activity = new PlayerActivity<Dolls>(DOLLS, player, game)
   if (!Number.isInteger(amount) || amount < 1 || amount > MAX_PACKS) return refuse('参数错误')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
-  const refusal = activity.pay('emoney', amount * Number(rows('multiplePay').find(({ id }) => id === MultiplePayId.dollKeys)?.emoney))
+  const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal
   activity.update({ buyGiftCnt: 1 })
   return grant(player, activity.args.gift, game, amount)

@@ -3,7 +3,7 @@ import { GameModeID } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { mergeBonuses } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 interface Growth {
   /** 1 by the id of each claimed task. */
@@ -23,7 +23,7 @@ export default {
   createRecord: ({ isSeasoned }): Growth => ({ data: isSeasoned ? { 1: 1 } : {} }),
   opers: {
     getReward(activity, { flag }) {
-      const task: Body = rows('activity3').find(({ id }) => id === flag) ?? { condition: {} }
+      const task: Body = rowOf('activity3', flag) ?? { condition: {} }
       return activity.claim(
         { isReached: isReached(activity, task), isClaimed: activity.record.data[task.id] },
         task.bonus,

@@ -4,7 +4,7 @@ import type { Body } from '#server/answers'
 import { FOREVER } from '#server/newPlayer'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 interface RoleTasks {
   /** When the role was had; 0 before. */
@@ -76,7 +76,7 @@ const levelRewards: ActivityRules<RoleLevels> = {
     },
     getLevelReward(activity, { level }) {
       const { cnt, rbit } = activity.record
-      const row = rows('activity_30').find((one) => one.level === level)
+      const row = rowOf('activity_30', level)
       const state = { isReached: cnt >= Number(row?.levelUpValue), isClaimed: row && ByteTool.getBytesBit(rbit, level) }
       return activity.claim(state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit })
     },

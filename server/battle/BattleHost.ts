@@ -7,7 +7,6 @@ import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
 import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
-import { findRow } from '#server/battle/rowOf'
 import { Settlement } from '#server/battle/Settlement'
 import { isPractice, isTeamBattle } from '#server/battle/seating'
 import { usersInfoOf } from '#server/battle/snapshot'
@@ -20,6 +19,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
+import { rows } from '#server/tables'
 
 /** ms that the host waits for slow clients, and before it sends them away. */
 const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
@@ -364,7 +364,7 @@ export class BattleHost {
     this.release(attendee)
     this.send(player, 'BATTLE_SETTLEMENT', record)
     // Without the settlement's screens only this reason makes the client leave.
-    const hasScreens = findRow('instance', (row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
+    const hasScreens = rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
     if (hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
     else this.kickAfter(WAITS_MS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
   }

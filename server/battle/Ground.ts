@@ -2,8 +2,8 @@ import type { Group, Layout, Thing } from '#content/maps/layout'
 import { outlineOf, placesOf, TILE } from '#content/maps/layout'
 import { layouts } from '#content/maps/town'
 import type { Point } from '#server/battle/points'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf, rowsWhere } from '#server/battle/rowOf'
+import type { Row } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** A convex outline. An edge is its outward normal and its distance from the origin along that normal. */
 export interface Obstacle {
@@ -47,7 +47,7 @@ export class Ground {
     const places = (name: keyof Ground['places']) => placesOf(layout, name).map(([x, y]) => ({ x, y }))
     this.width = layout.size[0] * TILE
     this.height = layout.size[1] * TILE
-    this.elements = rowsWhere('sceneElement', (row) => row.pos && (!row.mapId || row.mapId === mapId))
+    this.elements = rows('sceneElement').filter((row) => row.pos && (!row.mapId || row.mapId === mapId))
     this.obstacles = [...OBSTACLES.flatMap(shapes), ...this.elements.filter((row) => row.collider).map(colliderOf)]
     this.grass = shapes('grass')
     this.waters = shapes('waters')

@@ -6,12 +6,12 @@ import type { Body } from '#server/answers'
 import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
-import { rowOf } from '#server/battle/rowOf'
 import { Settlement } from '#server/battle/Settlement'
 import type { Entrant } from '#server/battle/seating'
 import { planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
 import { framesOf, STANDARD, STATUS } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }

@@ -4,7 +4,6 @@ import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
-import { constant, findRow, rowOf } from '#server/battle/rowOf'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { freeBoxSlot, give, updateUser } from '#server/belongings'
@@ -12,6 +11,7 @@ import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { raiseRole, withExp } from '#server/roleLevels'
+import { constant, rowOf, rows } from '#server/tables'
 
 const WIN = { exp: 100, money: 100, boxID: 1 }
 const LOSS = { exp: 50, money: 50 }
@@ -134,7 +134,7 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
 
 /** Stars and score never fall below 0; `moved` is the part of the change that was applied. */
 function addScore(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
-  const sizeOf = (star: number) => findRow(table, ({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
+  const sizeOf = (star: number) => rows(table).find(({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
   let [stars, score] = [fromStars, fromScore + change]
   while (score >= sizeOf(stars)) score -= sizeOf(stars++)
   while (score < 0 && stars > 0) score += sizeOf(--stars)

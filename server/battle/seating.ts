@@ -6,12 +6,12 @@ import { castOf } from '#content/trials/trials'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
 import { least } from '#server/battle/points'
-import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import type { SeatPlan } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 import { cardOf } from '#server/cards'
 import type { Player } from '#server/Player'
+import { rowOf, rows } from '#server/tables'
 
 const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_NOVICEHUMAN, BATTLE_TYPE_NOVICEGHOST, BATTLE_TYPE_TRY_TO_PLAY } = TypeDefine
 
@@ -52,7 +52,7 @@ export function isPractice(battleType: number): boolean {
 
 /** Some battles are asked for with a mode that has no instance of their type. */
 export function modeFor({ mode, battleType }: BattleKind): number {
-  const exists = findRow('instance', (row) => row.mode === mode && row.type === battleType)
+  const exists = rows('instance').find((row) => row.mode === mode && row.type === battleType)
   return exists ? mode : (TEAM_BATTLES[battleType]?.mode ?? GameModeID.free)
 }
 
@@ -84,7 +84,7 @@ function levelFor(entrants: readonly Entrant[], camps: readonly Camp[]): number 
     return isBot ? [] : (card.modeData?.[GameModeID.free]?.[isGhost ? 'ghostStar' : 'humanStar'] ?? 0)
   })
   const usual = stars.reduce((sum, star) => sum + star, 0) / stars.length
-  const grade = findRow('star_2', ({ rang }) => usual >= rang[0] && usual < rang[1] + 1)?.bigID
+  const grade = rows('star_2').find(({ rang }) => usual >= rang[0] && usual < rang[1] + 1)?.bigID
   return grade && Math.min(grade, BOTS.reaction.length)
 }
 
@@ -103,7 +103,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   }
   const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
     const chosen = rowOf('role', entrant.roleId)
-    const shown = random.shuffle(rowsWhere('role', ({ type, isShow }) => type === roleType && isShow))
+    const shown = random.shuffle(rows('role').filter(({ type, isShow }) => type === roleType && isShow))
     const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
     const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
     const isFriend = entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)
@@ -127,7 +127,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
 /** The portrait tells nothing about the bot's role in a battle. */
 export function botCard(number: number): Body {
   const userName = BOT_NAMES[number % BOT_NAMES.length]
-  const faces = rowsWhere('role', ({ type, isShow }) => type === RoleType.HUMAN && isShow)
+  const faces = rows('role').filter(({ type, isShow }) => type === RoleType.HUMAN && isShow)
   const avatar = avatarOf(faces[number % faces.length].skinList[0])
   return { uid: '', userName, sex: 1 + (number % 2), avatar, headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
 }

@@ -6,7 +6,7 @@ import type { BattleResult } from '#common/define/settlement'
 import type { Body } from '#server/answers'
 import type { Obstacle } from '#server/battle/Ground'
 import type { Point } from '#server/battle/points'
-import type { Row } from '#server/battle/rowOf'
+import type { Row } from '#server/tables'
 
 export enum Phase {
   WaitingForLogins = 1,

@@ -4,9 +4,9 @@ import type { Trial } from '#server/battle/modes/Trial'
 import { heroOperations } from '#server/battle/operations'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NO_SUCH } from '#server/battle/requests'
-import { rowOf } from '#server/battle/rowOf'
 import { bagEntry, skillState } from '#server/battle/snapshot'
 import type { Hero } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 type Command = (match: Match, hero: Hero, request: Request) => Refusal
 

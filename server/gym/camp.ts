@@ -3,11 +3,11 @@ import { GameModeID, RoleType, TrainingStatus } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Training, TrainingCampRecord, TrainingOption } from '#models/vo/trainingCamp'
 import type { MatchPlan } from '#server/battle/Match'
-import { rowOf, rowsWhere } from '#server/battle/rowOf'
 import { botCard, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { ownedRole } from '#server/roleLevels'
+import { rowOf, rows } from '#server/tables'
 
 const OPTION_SIZES = [2, 3, 2]
 /** Seconds. */
@@ -37,7 +37,9 @@ export function campOf(player: Player): Camp {
 }
 
 export function trainableRoles(): number[] {
-  return rowsWhere('role', ({ isShow, trainingOpen }) => isShow && trainingOpen !== '0').map(({ id }) => id)
+  return rows('role')
+    .filter(({ isShow, trainingOpen }) => isShow && trainingOpen !== '0')
+    .map(({ id }) => id)
 }
 
 /** The record for the client. Options whose time is over are renewed first. */

@@ -3,13 +3,12 @@ import { TrainingCampTaskProgressStyle } from '#common/define/Enums'
 import type { TrainingTaskProgress } from '#models/vo/trainingCamp'
 import type { Answer } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { grant } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 interface Tasks {
   counts: Record<number, number>

@@ -3,11 +3,11 @@ import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
-import { findRow, rowOf } from '#server/battle/rowOf'
 import type { Hero } from '#server/battle/state'
 import { BoxKind, Phase } from '#server/battle/state'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
+import { rowOf, rows } from '#server/tables'
 
 /** `hero` is the one that the request names, else the manager's own. false: it could not be done. */
 // biome-ignore lint/suspicious/noConfusingVoidType: a cheat may simply end
@@ -27,7 +27,7 @@ const cheats: Record<string, Cheat> = {
     match.forceOutcome({ teamResult: wonBy(camp), winners: match.seats.filter(({ roleType }) => roleType === camp) })
   },
   creatSafeOpenItemBox({ boxes, bags }) {
-    const row = findRow('item', ({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === boxes.unfinishedCoffers[0]?.color)
+    const row = rows('item').find(({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === boxes.unfinishedCoffers[0]?.color)
     return row ? boxes.addBox(BoxKind.SuperKey, bags.newItem(row)) : false
   },
   flashPos: ({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y }),

@@ -1,7 +1,6 @@
 import { GameModeID, GuideSeqType } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { battleHostOf } from '#server/battles'
 import { grant, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
@@ -10,6 +9,7 @@ import { FOR_EVER, KICKED, letIn, lockOut, SEALED } from '#server/managers/penal
 import { closeReport, reportsAgainst } from '#server/managers/reports'
 import type { Player } from '#server/Player'
 import { gag } from '#server/speech'
+import { rowOf } from '#server/tables'
 
 const NO_SUCH_PLAYER = '玩家不存在'
 const NO_ROOM = '不在房间中'

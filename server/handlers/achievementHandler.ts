@@ -9,7 +9,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
 /** The `result` of a battle that was won. */
@@ -30,11 +30,11 @@ const COUNTED: Record<number, [GameEventType, ((event: GameEvent) => number)?]> 
   9: ['startTrainingCamp'],
 }
 
-const levelRow = (level: number) => rows('achievementLevelUpExp').find((row) => row.level === level)
+const levelRow = (level: number) => rowOf('achievementLevelUpExp', level)
 
 /** Changes the record: the count, the levels that it reaches and the experience that these bring. */
 function advance(record: Body, id: number, gain: number, seconds: number): void {
-  const { limit = [], exp = [] } = rows('achievementID').find((row) => row.id === id) ?? {}
+  const { limit = [], exp = [] } = rowOf('achievementID', id) ?? {}
   const { num = 0, times = [] } = record.ach[id] ?? {}
   record.ach[id] = { num: num + gain, times }
   record.exp ??= 0

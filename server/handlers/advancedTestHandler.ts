@@ -2,12 +2,12 @@ import { RoleType } from '#common/define/Enums'
 import type { AdvancedTest } from '#models/vo/userRecords'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf, rowsWhere } from '#server/battle/rowOf'
 import { grant, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { forManagers } from '#server/managers/forManagers'
 import type { Player } from '#server/Player'
+import type { Row } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const [GRADED, OF_CAMP] = [1, 2]
 /** By row of `ATPassBonus`: the tasks that earn it. */
@@ -52,7 +52,12 @@ export const WispwoldArea: Answers = {
     const { finishTask, index } = recordOf(player)
     const bit = 1 << (row.id - 1)
     if (index & bit) return refuse('奖励已经领取过了')
-    if (rowsWhere('ATTask', earns).some((task) => !finishTask.includes(task.id))) return refuse('还有试炼没有通过')
+    if (
+      rows('ATTask')
+        .filter(earns)
+        .some((task) => !finishTask.includes(task.id))
+    )
+      return refuse('还有试炼没有通过')
     change(player, { index: index | bit }, game)
     grant(player, row.bonus, game)
   },

@@ -23,11 +23,9 @@ import {
 } from '#server/social/circles'
 import { forbids, hasBlocked, speakerOf } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
-import { rows } from '#server/tables'
+import { constant, rowOf } from '#server/tables'
 
 type CircleAnswer = (circle: Circle, player: Player, request: Body, game: Game) => ReturnType<Answer>
-
-const constant = (id: string): number => Number(rows('comm').find((row) => row.id === id)?.value)
 
 function lineOf(circle: Circle, speaker: Player, content: string, game: Game): Body {
   circle.members[speaker.userID].actValue++
@@ -81,7 +79,7 @@ export const WispwoldArea: Answers = {
 
   createSmallCircle(player, _request, game) {
     const { humanStar = 0, ghostStar = 0 } = player.userInfo.modeData[GameModeID.free] ?? {}
-    const grade: Body | undefined = rows('star_2').find(({ id }) => id === constant('createCircleFreeLevel'))
+    const grade: Body | undefined = rowOf('star_2', constant('createCircleFreeLevel'))
     if (Math.max(humanStar, ghostStar) < grade?.rang[0]) return refuse(`任意阵营自由赛等级达到${grade?.name}，才能创建小圈哦`)
     if (circleLedBy(player)) return refuse('你已经创建了小圈')
     return hasEnoughCircles(player, game) ? refuse('加入的小圈已达上限') : { code: 0, data: circleRecord(createCircle(player, game), game) }

@@ -9,7 +9,7 @@ import { answerTeamCall } from '#server/residentRooms'
 import { Resident } from '#server/residents'
 import { friendCardOf, isFollowing, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 import { streakOf } from '#server/tv/liveBattles'
 
 /** What each kind of line may carry beside its words. Notices and win streaks are shown with their markup, so no player may send one. */
@@ -84,7 +84,7 @@ export const WispwoldArea: Answers = {
     if (objection) return objection
     if (line.chatType === ChatContentType.SHARE) {
       const shareTimes = (player.userInfo.shareTimes ?? 0) + 1
-      if (shareTimes > Number(rows('comm').find(({ id }) => id === 'shareTimes')?.num)) return refuse('今天的分享次数已用完')
+      if (shareTimes > Number(rowOf('comm', 'shareTimes')?.num)) return refuse('今天的分享次数已用完')
       updateUser(player, { shareTimes }, game)
     }
     game.pushAll('msgWorldChat', worldLine(player, line, game))

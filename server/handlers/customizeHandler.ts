@@ -9,7 +9,7 @@ import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 function entryOf(type: CustomizeType, id: unknown) {
   return rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)
@@ -38,7 +38,7 @@ function chosen(subType: CustomizeUseSubType | undefined, before: Body | undefin
 export const WispwoldArea: Answers = {
   useCustomize(player, request, game) {
     const { customizeType, customizeID, customizeData, roleID } = request
-    const kind = rows('customize').find(({ id }) => id === customizeType)
+    const kind = rowOf('customize', customizeType)
     const ids = customizeData ? Object.values(customizeData) : [customizeID]
     if (!kind || !ids.every((id) => mayUse(player, customizeType, id, game))) return refuse('尚未拥有该定制')
     const ofRole = kind.useType === CustomizeUseType.ROLE
@@ -69,7 +69,7 @@ export const WispwoldArea: Answers = {
   },
 
   setRandomCustomizes(player, { customizeType, value }, game) {
-    if (!rows('customize').find(({ id }) => id === customizeType)?.allowRandom) return refuse('该定制不能随机使用')
+    if (!rowOf('customize', customizeType)?.allowRandom) return refuse('该定制不能随机使用')
     return updateUser(player, { randomCustomize: { ...player.userInfo.randomCustomize, [customizeType]: value ? 1 : 0 } }, game)
   },
 

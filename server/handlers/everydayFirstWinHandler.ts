@@ -2,7 +2,6 @@ import { BattleResult } from '#common/define/settlement'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { give, updateUser } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
@@ -10,7 +9,7 @@ import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { FIRST_ID } from '#server/residents'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** After the day's first win the player can send a gift, which nobody gets here, and opens one from a resident. */
 

@@ -10,7 +10,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const WORN_IN: Record<number, string | undefined> = {
   [FrameType.Head]: 'headFrameID',
@@ -21,7 +21,7 @@ const WORN_IN: Record<number, string | undefined> = {
   [FrameType.paint]: 'emakiFrameID',
 }
 
-const rowOfFrame = (id: unknown) => rows('frame').find((row) => row.id === Number(id))
+const rowOfFrame = (id: unknown) => rowOf('frame', Number(id))
 const usualFrame = (type: number | undefined) => rows('frame').find((row) => row.type === type && row.isDefault)?.id ?? 0
 const framesOfLevel = (level: number) => rows('frame').filter(({ nobleLv, isExtra }) => nobleLv && nobleLv <= level && !isExtra)
 

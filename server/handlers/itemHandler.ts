@@ -1,12 +1,12 @@
 import { ItemQuality, ItemSubType } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { constant, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { findItem, grant, pay } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import { consume, equipmentAnswers } from '#server/items/equipment'
 import { amountHeld, countOf, isCount, NOT_ENOUGH, portionOf, portionsOf, takeItems } from '#server/items/portions'
 import { giftLogOf, useOf } from '#server/items/uses'
+import { constant, rowOf, rows } from '#server/tables'
 
 const COMPOSED_OF = 3
 const PROPS: readonly unknown[] = [ItemSubType.DaoJu, ItemSubType.GuiJu]
@@ -53,7 +53,7 @@ export const WispwoldArea: Answers = {
       return refuse('这些物品不能合成')
     const refusal = pay(player, { money: constant('compoundItemNeedNum') }, game)
     if (refusal) return refusal
-    const green = rowsWhere('item', (row) => row.subType === subType && row.quality === ItemQuality.Green)
+    const green = rows('item').filter((row) => row.subType === subType && row.quality === ItemQuality.Green)
     const made = green.find((one) => parts.every(({ row }) => row !== one)) ?? green[0]
     consume(player, parts, game)
     return grant(player, { itemList: [{ id: made.id, amount: 1 }] }, game)

@@ -15,7 +15,7 @@ import { roleOf } from '#server/Room'
 import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { pushInvitation } from '#server/social/invitations'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 import { useRole } from '#server/usedRoles'
 
 /** `errorType`s after which the client drops the invitation. */
@@ -30,7 +30,7 @@ const UNRANKED: unknown[] = [TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, TypeDefine.BATT
 
 /** Trials and a beginner's first matches aren't ranked, whatever mode their rooms name. */
 function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }: Body): Reply | undefined {
-  const { name, openCondition } = rows('mode').find(({ id }) => id === mode) ?? {}
+  const { name, openCondition } = rowOf('mode', mode) ?? {}
   if (!openCondition || clientData?.matchUserId || UNRANKED.includes(battleType)) return undefined
   const { humanStar = 0, ghostStar = 0 } = userInfo.modeData[openCondition.conditionMode] ?? {}
   return Math.max(humanStar, ghostStar) < openCondition.limitStar ? refuse(`未开启${name}模式`) : undefined
@@ -45,7 +45,7 @@ function objectionToJoining(player: Player, room: Room | undefined, game: Game):
 const selectForSeat: Answer = inRoom(
   seated(
     atRest((room, player, request, game) => {
-      const camp = rows('role').find(({ id }) => id === request.roleID)?.type
+      const camp = rowOf('role', request.roleID)?.type
       if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
       const objection = useRole(player, request, game)
       if (objection) return objection
@@ -98,7 +98,7 @@ export const WispwoldArea: Answers = {
         const [wanted] = Array.isArray(request.itemList) ? request.itemList : []
         const item = wanted && findItem(player, wanted.rid)
         const carried = room.members.get(player)?.camp === RoleType.HUMAN ? ItemSubType.DaoJu : ItemSubType.GuiJu
-        if (wanted && rows('item').find(({ id }) => id === item?.id)?.subType !== carried) return refuse('不能携带该物品')
+        if (wanted && rowOf('item', item?.id)?.subType !== carried) return refuse('不能携带该物品')
         const itemList = item ? [{ rid: item.rid, id: item.id }] : []
         room.update(player, { itemList })
         return room.broadcast('updateSelectItems', { userID: player.userID, itemList })

@@ -4,7 +4,7 @@ import { grant, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { mailsOf, takeAttachments } from '#server/social/mail'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 /** Bit 2 of `questionNaire.index`, counted from 1. */
 const ANSWERED = 2
@@ -20,7 +20,7 @@ export const WispwoldArea: Answers = {
   commitAnswer(player, { questionType: type }, game) {
     // 1, "1" and [1] would name the same survey, but count as different ones.
     const questionType = Number(type)
-    const bonus = rows('questionNaire').find(({ id }) => id === `config_${questionType}`)?.args.bonus
+    const bonus = rowOf('questionNaire', `config_${questionType}`)?.args.bonus
     const answered = player.part<number[]>('surveys', () => [])
     if (!bonus) return refuse('问卷不存在')
     if (answered.includes(questionType)) return refuse('这份问卷已经填写过了')

@@ -7,7 +7,7 @@ import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 type Score = (player: Player) => number
 
@@ -79,12 +79,12 @@ function standings(player: Player, row: Body, game: Game): { entries: Body[]; in
 export const ranking: Answers = {
   /** Lists are never closed here, so the final place is the present one. */
   getLastRanking(player, { rankName }, game) {
-    const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
+    const row: Body | undefined = rowOf('ranking', rankName)
     return row ? { code: 0, info: standings(player, row, game).info } : refuse('该排行榜不存在')
   },
 
   getRanking(player, { rankName, page }, game) {
-    const row: Body | undefined = rows('ranking').find(({ id }) => id === rankName)
+    const row: Body | undefined = rowOf('ranking', rankName)
     if (!row || !Number.isInteger(page) || page < 1) return refuse('该排行榜不存在')
     const { entries, info } = standings(player, row, game)
     const ranklist = entries.slice((page - 1) * row.pageNum, page * row.pageNum)

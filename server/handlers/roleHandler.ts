@@ -2,14 +2,14 @@ import { ItemId } from '#common/define/Enums'
 import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Row } from '#server/battle/rowOf'
-import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { grant, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { ownedRole } from '#server/roleLevels'
+import type { Row } from '#server/tables'
+import { rows } from '#server/tables'
 
 /** What a player has done with the stories, by role. */
 interface Stories {
@@ -34,12 +34,14 @@ function votedBits(player: Player, roleId: number): number {
 
 /** The counts of the role's chapters. The residents have all voted, more of them for the first options. */
 function countVotes(roleId: number, game: Game): Body {
-  const counts = rowsWhere('roleStoryVote', (vote) => vote.roleId === roleId).map(({ storyId = 0, optionNum = 1 }) => {
-    const ofResidents = game.residents.map((_, i) => 1 + ((i % 5) % optionNum))
-    const choices = [...ofResidents, ...game.players.map((player) => storiesOf(player).votes[roleId]?.[storyId])]
-    const options = Array.from({ length: optionNum }, (_, i) => [`option${i + 1}Num`, choices.filter((choice) => choice === i + 1).length])
-    return [storyId, Object.fromEntries(options)]
-  })
+  const counts = rows('roleStoryVote')
+    .filter((vote) => vote.roleId === roleId)
+    .map(({ storyId = 0, optionNum = 1 }) => {
+      const ofResidents = game.residents.map((_, i) => 1 + ((i % 5) % optionNum))
+      const choices = [...ofResidents, ...game.players.map((player) => storiesOf(player).votes[roleId]?.[storyId])]
+      const options = Array.from({ length: optionNum }, (_, i) => [`option${i + 1}Num`, choices.filter((choice) => choice === i + 1).length])
+      return [storyId, Object.fromEntries(options)]
+    })
   return Object.fromEntries(counts)
 }
 
@@ -48,7 +50,7 @@ function isOpen(player: Player, { roleId, unlockConditon }: Row<'roleStory'>): b
 }
 
 function chapterOf({ roleId, storyId }: Body) {
-  return findRow('roleStory', (row) => row.roleId === roleId && row.storyId === storyId)
+  return rows('roleStory').find((row) => row.roleId === roleId && row.storyId === storyId)
 }
 
 /** Roles gain experience up to a limit for each week. */
@@ -84,7 +86,7 @@ export const WispwoldArea: Answers = {
   addRolePlotVote(player, request, game) {
     const { roleId, storyId, option } = request
     const chapter = chapterOf(request)
-    const optionNum = findRow('roleStoryVote', (row) => row.roleId === roleId && row.storyId === storyId)?.optionNum ?? 0
+    const optionNum = rows('roleStoryVote').find((row) => row.roleId === roleId && row.storyId === storyId)?.optionNum ?? 0
     const { votes } = storiesOf(player)
     if (!chapter || !Number.isInteger(option) || option < 1 || option > optionNum) return refuse('没有这个选项')
     if (!isOpen(player, chapter)) return refuse(LOW_LEVEL)
@@ -95,7 +97,7 @@ export const WispwoldArea: Answers = {
 
   /** The first level is free; the others cost growth points. */
   upRoleTalent(player, { roleId, talentId }, game) {
-    const talent = findRow('roleTalent', (row) => row.roleId === roleId && row.talentId === talentId)
+    const talent = rows('roleTalent').find((row) => row.roleId === roleId && row.talentId === talentId)
     const role = ownedRole(player, roleId, game)
     if (!talent || !role) return refuse('尚未拥有该角色或成长属性')
     if (role.level < Number(talent.level)) return refuse(LOW_LEVEL)

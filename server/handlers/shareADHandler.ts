@@ -6,7 +6,7 @@ import type { Game } from '#server/Game'
 import { changeGiver } from '#server/handlers/everydayFirstWinHandler'
 import { openSlot } from '#server/items/boxes'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 // Rows that do something to boxes.
 const NEW_BOX = 1
@@ -31,11 +31,11 @@ export const WispwoldArea: Answers = {
     const status = id === SHARE_GIFT && player.userInfo.dayShareGift[id]
     if (status !== DayShareGiftStatus.Shared) return refuse(status ? '奖励已领取' : '分享之后才能领取')
     noteShare(player, DayShareGiftStatus.Received, game)
-    return grant(player, rows('shareAD').find((row) => row.id === id)?.args.bonus, game)
+    return grant(player, rowOf('shareAD', id)?.args.bonus, game)
   },
 
   watchShare(player, { id, pos }, game) {
-    const { dayLimit = 0, args } = rows('shareAD').find((row) => row.id === id) ?? {}
+    const { dayLimit = 0, args } = rowOf('shareAD', id) ?? {}
     const { dayShareAd, boxList } = player.userInfo
     const cnt = dayShareAd?.[id]?.cnt ?? 0
     if (cnt >= dayLimit) return refuse('今天的次数已用完')

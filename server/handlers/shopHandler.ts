@@ -7,7 +7,7 @@ import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 type Goods = ReturnType<typeof rows<'shop'>>[number]
 
@@ -91,7 +91,7 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   const orders = ordersOf(player)
   orders.open = orders.open.filter((one) => one !== order)
   const { buyID, productID, price, buyType, sellType } = order
-  const { emoney = 0, extra_emoney = 0, extra_bonus, limitType } = rows('shopRMB').find(({ id }) => id === productID) ?? {}
+  const { emoney = 0, extra_emoney = 0, extra_bonus, limitType } = rowOf('shopRMB', productID) ?? {}
   grant(player, { ...extra_bonus, emoney: emoney + extra_emoney }, game)
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
   addNoblePoints(player, price * POINTS_PER_YUAN, game)
@@ -116,7 +116,7 @@ export function newDay({ userInfo }: Player): Body {
 export const WispwoldArea: Answers = {
   buy(player, request, game) {
     const { shopID, batchNum: count, priceType } = request
-    const goods = rows('shop').find((row) => row.shopID === shopID)
+    const goods = rowOf('shop', shopID)
     const currency = CURRENCIES.find((one) => one === priceType)
     if (!goods || goods.onlyShow || !currency || !goods.price?.[currency]) return refuseSale(player, '商品不存在', game)
     const reason = reasonNotToSell(player, goods, count)
@@ -127,7 +127,7 @@ export const WispwoldArea: Answers = {
     // With the ticket for this gift bag in the bag, it is used as the payment.
     const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
     let price = ticket ? 0 : goods.price[currency] * count
-    for (const [item, amount] of coupons) price -= amount * (rows('item').find(({ id }) => id === item.id)?.couponsPrice?.[currency] ?? 0)
+    for (const [item, amount] of coupons) price -= amount * (rowOf('item', item.id)?.couponsPrice?.[currency] ?? 0)
     const refusal = pay(player, { [currency]: Math.max(0, price) }, game)
     if (refusal) return refusal
 
@@ -139,7 +139,7 @@ export const WispwoldArea: Answers = {
   },
 
   RMBbuy(player, { productID, sellType, buyType }, game) {
-    const { id, price = 0, limitType, limitTimes = 0 } = rows('shopRMB').find((row) => row.id === Number(productID)) ?? {}
+    const { id, price = 0, limitType, limitTimes = 0 } = rowOf('shopRMB', Number(productID)) ?? {}
     if (!id) return refuse('商品不存在')
     const orders = ordersOf(player)
     const ordered = orders.open.filter((one) => one.productID === id).length

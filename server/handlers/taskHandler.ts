@@ -9,7 +9,7 @@ import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { mergeBonuses } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const CHEST = 2
 const NOT_REACHED = '尚未达成领取条件'
@@ -39,7 +39,7 @@ function stepsOf({ taskType, condition = {} }: Body, event: GameEvent): number {
 }
 
 function advanceDaily(player: Player, event: GameEvent, game: Game): void {
-  for (const task of rows('taskDaily') as Body[]) {
+  for (const task of rows('taskDaily') as readonly Body[]) {
     const { taskDaily } = player.userInfo
     const before = taskDaily.doing[task.taskID]?.num ?? 0
     const num = Math.min(before + stepsOf(task, event), task.num)
@@ -82,7 +82,7 @@ function finishDaily(player: Player, { taskID, actNum = 0, bonusIcon }: Body, ga
 
 export const WispwoldArea: Answers = {
   taskDailyReward(player, { taskID }, game) {
-    const task = rows('taskDaily').find((row) => row.taskID === taskID)
+    const task = rowOf('taskDaily', taskID)
     if (!task) return refuse('该任务不存在')
     if (!isClaimable(player, task)) return refuse(player.userInfo.taskDaily.finish.includes(taskID) ? CLAIMED : NOT_REACHED)
     return grant(player, finishDaily(player, task, game), game)
@@ -95,7 +95,7 @@ export const WispwoldArea: Answers = {
   },
 
   taskCallingReward(player, { taskID }, game) {
-    const row = rows('taskCalling').find((one) => one.taskID === taskID)
+    const row = rowOf('taskCalling', taskID)
     const task = row && player.userInfo.taskCalling[taskID]
     if (!task) return refuse('该任务不存在')
     if (task.flag) return refuse(CLAIMED)

@@ -8,10 +8,9 @@ import { isSeasoned } from '#server/guestKinds'
 import { ownedForEver } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
-const rowOfTitle = (id: unknown) => rows('title').find((row) => row.id === id)
-const expOfLevel = (level: number) => rows('titleLevel').find(({ lv }) => lv === level)?.nextExp ?? 0
+const expOfLevel = (level: number) => rowOf('titleLevel', level)?.nextExp ?? 0
 
 function updateTitle(player: Player, id: number, fields: Body, game: Game): void {
   game.push(player, 'msgUpdateTitle', { id, updata: Object.assign(player.userInfo.titles[id], fields) })
@@ -42,14 +41,14 @@ export function newDay({ userInfo }: Player, game: Game): Body {
 export const WispwoldArea: Answers = {
   /** 0 takes the title off. */
   setTitle(player, { id }, game) {
-    const title = rowOfTitle(id) && player.userInfo.titles[id]
+    const title = rowOf('title', id) && player.userInfo.titles[id]
     if (id !== 0 && !title) return refuse('尚未拥有该称号')
     return updateUser(player, { useTitle: title ? { id, lv: title.lv } : null }, game)
   },
 
   upLevelTitle(player, { id, amount }, game) {
     const { titles, packData, useTitle } = player.userInfo
-    const row = rowOfTitle(id)
+    const row = rowOf('title', id)
     if (!row || !titles[id]) return refuse('尚未拥有该称号')
     const { maxLv = 1, materialId } = row
     let { lv, exp } = titles[id]
@@ -57,7 +56,7 @@ export const WispwoldArea: Answers = {
     const stack = packData.find((item: Body) => item.id === materialId)
     if (!Number.isInteger(amount) || amount < 1 || !(stack?.amount >= amount)) return refuse('材料不足')
     changeAmount(player, stack, -amount, game)
-    exp += amount * (rows('item').find((item) => item.id === materialId)?.exp ?? 0)
+    exp += amount * (rowOf('item', materialId)?.exp ?? 0)
     while (lv < maxLv && exp >= expOfLevel(lv)) exp -= expOfLevel(lv++)
     updateTitle(player, id, { lv, exp: lv < maxLv ? exp : 0 }, game)
     return useTitle?.id === id ? updateUser(player, { useTitle: { id, lv } }, game) : undefined
@@ -65,7 +64,7 @@ export const WispwoldArea: Answers = {
 
   /** The whole stack of material, once the title can rise no further. */
   exchange(player, { id, rid }, game) {
-    const row = rowOfTitle(id)
+    const row = rowOf('title', id)
     const stack = findItem(player, rid)
     if (!row || !stack || stack.id !== row.materialId) return refuse('没有可以兑换的材料')
     if (!(player.userInfo.titles[id]?.lv >= (row.maxLv ?? 1))) return refuse('称号满级后才能兑换')
@@ -73,6 +72,6 @@ export const WispwoldArea: Answers = {
   },
 
   deleteTitleNew(player, { id }, game) {
-    return rowOfTitle(id) && player.userInfo.titles[id] ? updateTitle(player, id, { new: 0 }, game) : refuse('尚未拥有该称号')
+    return rowOf('title', id) && player.userInfo.titles[id] ? updateTitle(player, id, { new: 0 }, game) : refuse('尚未拥有该称号')
   },
 }

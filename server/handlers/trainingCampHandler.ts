@@ -8,7 +8,7 @@ import { countEvent, finishTrainingTask, noTasksDone, progressOf, tasksOf } from
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 import { TableFormula } from '#tables/TableFormula'
 
 const { TRAINING_GYM_TICKET: TICKET, TRAINING_GYM_SPEED_UP: CARD } = ItemId
@@ -27,7 +27,7 @@ const SPEED_ROWS = new Map<unknown, string>([
   [TrainingSpeedUpType.VIP_SPEED_UP, 'vipSpeedUpValue'],
 ])
 
-const setting = (id: string | undefined) => rows('trainingCamp').find((row) => row.id === id)
+const setting = (id: string | undefined) => rowOf('trainingCamp', id)
 const speedOf = (types: readonly unknown[]) => types.reduce<number>((speed, type) => speed * (setting(SPEED_ROWS.get(type))?.v_number ?? 1), 1)
 
 function sendCamp(player: Player, game: Game): undefined {

@@ -2,7 +2,6 @@ import { ItemId } from '#common/define/Enums'
 import type { Treasure } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { grant, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
@@ -11,7 +10,7 @@ import { amountHeld, isCount, takeItems } from '#server/items/portions'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { mergeBonuses } from '#server/PlayerActivity'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
 type Prize = ReturnType<typeof rows<'treasure'>>[number]
@@ -25,7 +24,7 @@ const MAX_BAGS = 99
 /** In place of a prize that the player has already, or cannot use. */
 const CONSOLATION = { itemList: [{ id: ItemId.JING_CUI, amount: 20 }] }
 
-const setting = (id: string): Body => rows('comm').find((row) => row.id === id) ?? {}
+const setting = (id: string): Body => rowOf('comm', id) ?? {}
 const bitOf = (boxID = 1) => 1 << (boxID - 1)
 
 /** The seasoned guest has taken the week's first box, and the second is ready. */

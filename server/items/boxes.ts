@@ -3,11 +3,11 @@ import { ItemId, MultiplePayId } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { give, pay, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
+import { rowOf } from '#server/tables'
 
 export const NO_BOX = '宝箱不存在'
 

@@ -1,8 +1,7 @@
 /** Entries: bonuses for single roles, which a piece of equipment gains at its two highest levels. */
 import { ItemSubType, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
-import { rowOf, rowsWhere } from '#server/battle/rowOf'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const FIRST_ENTRY_LEVEL = 4
 /** How many roles can get the entries of a piece that everybody can wear. */
@@ -28,7 +27,7 @@ export function withEntries(misc: Body, level: number, rid: number): Body {
 export function miscOfNew(id: number, rid: number, roles?: readonly number[]): Body | undefined {
   const row = rowOf('item', id)
   if (!row?.divDesc) return undefined
-  const camp = rowsWhere('role', ({ type, isShow }) => isShow && type === campOfEquipment(row.subType))
+  const camp = rows('role').filter(({ type, isShow }) => isShow && type === campOfEquipment(row.subType))
   const drawn = camp.slice(0, CANDIDATES).map((_, i) => camp[(rid + i) % camp.length].id)
   return withEntries({ feedExp: 0, entryRoleGroup: roles ?? (row.owner ? [row.owner] : drawn) }, row.level ?? 1, rid)
 }

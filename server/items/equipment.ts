@@ -2,8 +2,6 @@
 import { RoleType } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Row } from '#server/battle/rowOf'
-import { constant, rowOf } from '#server/battle/rowOf'
 import { changeAmount, findItem, pay, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment, withEntries } from '#server/items/entries'
@@ -11,6 +9,8 @@ import type { Portion } from '#server/items/portions'
 import { countOf, NOT_ENOUGH, portionsOf } from '#server/items/portions'
 import { equipmentScore } from '#server/items/score'
 import type { Player } from '#server/Player'
+import type { Row } from '#server/tables'
+import { constant, rowOf } from '#server/tables'
 
 const MAX_ALIKE = 2
 const NO_ROLE = '尚未拥有该角色'

@@ -1,10 +1,10 @@
 /** What a request names of the bag, checked before anything is taken. */
 import type { Body } from '#server/answers'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf } from '#server/battle/rowOf'
 import { changeAmount, findItem } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Row } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 export const NOT_ENOUGH = '物品数量不足'
 

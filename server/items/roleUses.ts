@@ -1,10 +1,10 @@
 /** Items that raise roles. Their experience doesn't count towards the week's limit, which is the battles'. */
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { isCount } from '#server/items/portions'
 import type { ItemUse, Usage } from '#server/items/uses'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
+import { rowOf } from '#server/tables'
 
 const NOT_OWNED = '尚未拥有该角色'
 

@@ -1,5 +1,5 @@
 import type { Body } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
+import { rowOf } from '#server/tables'
 
 const PER_LEVEL = 20
 const PER_ENTRY = 30

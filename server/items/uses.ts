@@ -5,8 +5,6 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { Row } from '#server/battle/rowOf'
-import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import { addItem, CURRENCIES, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
@@ -14,6 +12,8 @@ import { copyLevel, giveExp } from '#server/items/roleUses'
 import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { addPassExp } from '#server/pass'
+import type { Row } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 export interface Usage {
   player: Player
@@ -90,7 +90,7 @@ const joinPieces: ItemUse = ({ player, row, amount, game }) => {
 }
 
 const decorate: ItemUse = ({ player, row, game }) => {
-  const frame = findRow('frame', ({ itemID }) => itemID === row.id)
+  const frame = rows('frame').find(({ itemID }) => itemID === row.id)
   if (!frame) return refuse(NO_USE)
   if (player.userInfo.frames[frame.id]?.forever) return refuse('你已永久拥有，无需使用')
   return grant(player, { frameList: [{ id: frame.id, day: row.exData?.day }], isTip: true }, game)
@@ -101,7 +101,7 @@ const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
   const { roles: count, subType, level } = row.useArg
   const roles: number[] = Array.isArray(request.selectEntryRole) ? [...new Set<number>(request.selectEntryRole)] : []
   if (roles.length !== count || roles.some((id) => rowOf('role', id)?.type !== campOfEquipment(subType))) return refuse(`需要选择${count}位角色`)
-  const pieces = rowsWhere('item', (piece) => piece.subType === subType && piece.level === level)
+  const pieces = rows('item').filter((piece) => piece.subType === subType && piece.level === level)
   const itemList = Array.from({ length: amount }, () => ({ id: pieces[Math.floor(Math.random() * pieces.length)].id, amount: 1 }))
   for (const { id } of itemList) addItem(player, id, 1, game, roles)
   return game.push(player, 'msgBonus', { itemList })

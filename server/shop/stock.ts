@@ -2,18 +2,17 @@
 import { MultiplePayId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Answer, Body } from '#server/answers'
-import { rowOf } from '#server/battle/rowOf'
 import { pay, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 const PLACES = 6
 /** Per cent of the full price. */
 const RATES = [30, 50, 50, 70, 80, 80]
 
-export const stockSettings = (): Body => rows('shopBF').find(({ id }) => id === 'config')?.misc
+export const stockSettings = (): Body => rowOf('shopBF', 'config')?.misc
 
 function drawn<T>(choices: readonly T[], count: number): T[] {
   const left = [...choices]

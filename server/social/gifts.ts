@@ -11,7 +11,7 @@ import { Resident } from '#server/residents'
 import { sendLine } from '#server/social/privateLines'
 import { newPacket } from '#server/social/redPackets'
 import { hasBlocked, setNews } from '#server/social/ties'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 interface Received {
   rid: string
@@ -41,7 +41,7 @@ export const FIRST_SENT = [
   { giftID: 2, num: 2 },
 ]
 
-export const giftRow = (giftID: unknown): Body | undefined => rows('gift').find((row) => row.giftID === Number(giftID))
+export const giftRow = (giftID: unknown): Body | undefined => rowOf('gift', Number(giftID))
 
 export function receivedOf(player: Player): { list: Received[] } {
   return player.part('gifts', () => ({ list: isSeasoned(player.kind) ? FIRST_RECEIVED.map((gift, i) => ({ ...gift, rid: String(i + 1), flag: 0 })) : [] }))

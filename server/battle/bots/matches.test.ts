@@ -9,8 +9,8 @@ import { think } from '#server/battle/bots/Bots'
 import { clearance } from '#server/battle/Ground'
 import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
-import { rowOf } from '#server/battle/rowOf'
 import { planOf } from '#server/battle/seating'
+import { rowOf } from '#server/tables'
 import type { TableName } from '#tables/tableColumns'
 
 const { BATTLE_TYPE_NORMAL: STANDARD, BATTLE_TYPE_BATTLE_GROUND: BATTLEGROUND, BATTLE_TYPE_BATTLE_HUNTING: HUNTING } = TypeDefine

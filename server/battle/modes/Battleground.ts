@@ -4,10 +4,10 @@ import type { Obstacle } from '#server/battle/Ground'
 import { areaAt } from '#server/battle/Ground'
 import { Mode } from '#server/battle/modes/Mode'
 import { wonBy } from '#server/battle/modes/Standard'
-import { rowOf } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Hero, Outcome, Seat } from '#server/battle/state'
 import { BATTLEGROUND, FRAME_MS, framesOf, HERO } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 const SECOND = framesOf(1000)
 

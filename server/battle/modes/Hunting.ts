@@ -2,11 +2,11 @@ import { BattleTitleId, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { Mode, scoreOf } from '#server/battle/modes/Mode'
 import { wonBy } from '#server/battle/modes/Standard'
-import { rowOf } from '#server/battle/rowOf'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import { boxEntry, groundEntry, heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
 import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 /** Role and skin of every hider, whatever the players own. Hunters play the ghost that they have chosen. */
 const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }

@@ -1,10 +1,10 @@
 import type { BattleTitleId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Point } from '#server/battle/points'
-import { rowOf } from '#server/battle/rowOf'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, Seat } from '#server/battle/state'
 import { LIFE } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 /** Something that gives a player a score. */
 export type Feat = 'key' | 'stage' | 'rescue' | 'hit' | 'down' | 'elimination' | 'hiding'

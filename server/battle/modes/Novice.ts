@@ -2,9 +2,9 @@ import { RoleType } from '#common/define/Enums'
 import type { Feat } from '#server/battle/modes/Mode'
 import { Standard } from '#server/battle/modes/Standard'
 import { ahead } from '#server/battle/points'
-import { findRow, rowOf, rowsWhere } from '#server/battle/rowOf'
 import type { Hero, Seat } from '#server/battle/state'
 import { NOVICE } from '#server/battle/tuning'
+import { rowOf, rows } from '#server/tables'
 
 /** What the novice's tasks count, in the order of their steps. */
 const TASK_FEATS: Record<number, readonly Feat[]> = { [RoleType.HUMAN]: ['key', 'stage', 'rescue'], [RoleType.GHOST]: ['hit', 'down', 'elimination'] }
@@ -13,21 +13,23 @@ const GIFT_DISTANCE = 120
 /** The standard rules for a player's first battles, with tasks and hints. */
 export class Novice extends Standard {
   private readonly novice = this.match.seats.find(({ isBot }) => !isBot) ?? this.match.seats[0]
-  private readonly rule = findRow('newPlayerSpecRule', ({ url, roleType }) => url && (!roleType || roleType === this.novice.roleType))
+  private readonly rule = rows('newPlayerSpecRule').find(({ url, roleType }) => url && (!roleType || roleType === this.novice.roleType))
   private readonly hinted = new Set<string>()
 
   override setUp(): void {
     super.setUp()
     // The tasks of a side have ids from ten times its role type on.
     const isHis = (id: number) => Math.floor(id / 10) === this.novice.roleType
-    const rows = rowsWhere('battleTask', ({ id, modes }) => isHis(id) && modes?.includes(this.match.plan.mode)).sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
-    this.novice.tasks = rows.slice(0, TASK_FEATS[this.novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
+    const tasks = rows('battleTask')
+      .filter(({ id, modes }) => isHis(id) && modes?.includes(this.match.plan.mode))
+      .sort((a, b) => (a.step ?? 0) - (b.step ?? 0))
+    this.novice.tasks = tasks.slice(0, TASK_FEATS[this.novice.roleType].length).map(({ id }) => ({ taskId: id, cnt: 0 }))
   }
 
   override begin(): void {
     super.begin()
     const enemy = this.match.seats.find(({ camp }) => camp !== this.novice.camp)
-    const hint = findRow('skillHint', ({ roleId }) => roleId === enemy?.roleId)
+    const hint = rows('skillHint').find(({ roleId }) => roleId === enemy?.roleId)
     if (hint) this.match.after(NOVICE.skillHintAt, () => this.match.push('BATTLE_SKILL_HINT', { id: hint.id }, [this.novice]))
   }
 

@@ -2,11 +2,11 @@ import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define
 import { BattleResult } from '#common/define/settlement'
 import { Mode } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
-import { findRow, rowsWhere } from '#server/battle/rowOf'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
 import { BoxKind } from '#server/battle/state'
 import { STANDARD, STATUS } from '#server/battle/tuning'
+import { rows } from '#server/tables'
 
 const ELEMENTS = [1, 2, 3, 4, 5]
 
@@ -19,7 +19,7 @@ export class Standard extends Mode {
     down: EvaluateId.GHOST_KILL_ENEMY,
     elimination: EvaluateId.GHOST_KO_ENEMY,
   }
-  protected readonly keyRow = findRow('item', ({ misc }) => misc?.isKey && !misc.isSuperKey)
+  protected readonly keyRow = rows('item').find(({ misc }) => misc?.isKey && !misc.isSuperKey)
   /** The colours of the keys that are still to come: one for each stage. Dealing them is the match's clock. */
   protected deck: number[] = []
   private readonly humans = this.match.campOf(RoleType.HUMAN)
@@ -106,7 +106,7 @@ export class Standard extends Mode {
 
   private addSuperKey(): void {
     const [coffer] = this.match.boxes.unfinishedCoffers
-    const row = findRow('item', ({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === coffer?.color)
+    const row = rows('item').find(({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === coffer?.color)
     if (row) this.match.boxes.addBox(BoxKind.SuperKey, this.match.bags.newItem(row))
   }
 }
@@ -116,5 +116,7 @@ export function wonBy(winner: RoleType): Outcome['teamResult'] {
 }
 
 function ghostItemIds(): number[] {
-  return rowsWhere('item', ({ subType }) => subType === ItemSubType.GuiJu).map(({ id }) => id)
+  return rows('item')
+    .filter(({ subType }) => subType === ItemSubType.GuiJu)
+    .map(({ id }) => id)
 }

@@ -3,13 +3,13 @@ import type { Point } from '#server/battle/points'
 import { heading, hundredths } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import { findRow, rowOf } from '#server/battle/rowOf'
 import { bonusOf, factorOf, isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { boxEntry, idOf, kindOf } from '#server/battle/snapshot'
 import type { Box, Cause, Hero, Item, Opening, Seat } from '#server/battle/state'
 import { BoxKind } from '#server/battle/state'
 import { BOXES, STATUS } from '#server/battle/tuning'
+import { rowOf, rows } from '#server/tables'
 
 /** Boxes hold one item each and go when they are opened. Coffers stay, and take a key for each stage. */
 export class Boxes extends Rule {
@@ -56,7 +56,7 @@ export class Boxes extends Rule {
   }
 
   private add(kind: BoxKind, pos: Point, color: number, content?: Item): void {
-    const row = findRow('battleBox', ({ type }) => type === kind)
+    const row = rows('battleBox').find(({ type }) => type === kind)
     if (!row) return
     const box: Box = { uid: this.match.newUid(), row, pos, color, stages: 0, content, opening: null }
     this.all = [...this.all, box]

@@ -3,12 +3,12 @@ import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
-import { rowsWhere } from '#server/battle/rowOf'
 import { isStanding } from '#server/battle/rules/conditions'
 import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Cause, Hero, Use } from '#server/battle/state'
+import { rows } from '#server/tables'
 
 /** `arg` is the row's `applyArg`. */
 type Apply = (match: Match, arg: Body, aimed: Aimed, use: Use) => void
@@ -64,8 +64,7 @@ export class Effects extends Rule {
   /** Checks the table's scripts now, so that a mistake in the content doesn't first show in the middle of a match. */
   constructor(match: Match) {
     super(match)
-    const [unknown] = rowsWhere(
-      'skill_item_effect',
+    const [unknown] = rows('skill_item_effect').filter(
       ({ selectScript = 0, applyScript }) => !EffectTargets[selectScript] || (applyScript && !EffectKind[applyScript]),
     )
     if (unknown) throw new Error(`Effect ${unknown.id} has a script that the server doesn't know.`)

@@ -6,12 +6,11 @@ import { refuse } from '#server/answers'
 import { heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import { rowOf } from '#server/battle/rowOf'
 import { isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, SceneElement } from '#server/battle/state'
 import { ELEMENTS } from '#server/battle/tuning'
-import { rows } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 const OFF = 0
 const ON = 1
@@ -125,7 +124,7 @@ export class Elements extends Rule {
   /** Gives one of the items that the coffin's dialog promises. */
   private openCoffin(coffin: SceneElement, hero: Hero): void {
     const { bags, random } = this.match
-    const row = rowOf('item', random.pick<number>(rows('comm').find(({ id }) => id === 'battleOpenGuanCaiUI')?.list.itemList ?? []))
+    const row = rowOf('item', random.pick<number>(rowOf('comm', 'battleOpenGuanCaiUI')?.list.itemList ?? []))
     this.set(coffin, ON, row && { dropType: SceneElementDropType.item, userID: hero.seat.userID, dropItemIdList: [row.id] })
     if (!row) return
     const item = bags.newItem(row)

@@ -1,13 +1,13 @@
 import { RoleType, StatusProp } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf } from '#server/battle/rowOf'
 import { bonusOf, isStanding, speedsOf } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { heroEntry } from '#server/battle/snapshot'
 import type { Attribs, Hero, Seat, Skill, Use } from '#server/battle/state'
 import { HERO } from '#server/battle/tuning'
+import type { Row } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 const FACING_DOWN = 1.57
 

@@ -1,11 +1,11 @@
 import type { Obstacle } from '#server/battle/Ground'
 import type { Point } from '#server/battle/points'
 import { distance, towards } from '#server/battle/points'
-import { constant } from '#server/battle/rowOf'
 import { isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero } from '#server/battle/state'
 import { REACH } from '#server/battle/tuning'
+import { constant } from '#server/tables'
 
 /** Checks whether there are obstacles between two points. Only closed doors count. */
 export class Lines extends Rule {

@@ -2,7 +2,6 @@ import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { ahead, distance, heading } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import { rowOf } from '#server/battle/rowOf'
 import { isFree } from '#server/battle/rules/conditions'
 import type { EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
@@ -10,6 +9,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import { effectEntry } from '#server/battle/snapshot'
 import type { Hero, PlacedEffect, Use } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 const RAN_OUT = 0
 

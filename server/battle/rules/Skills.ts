@@ -3,7 +3,6 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { nearest } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import type { Row } from '#server/battle/rowOf'
 import { isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed } from '#server/battle/rules/effectRows'
 import { looksForEnemies } from '#server/battle/rules/effectRows'
@@ -11,6 +10,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import { skillState } from '#server/battle/snapshot'
 import type { Cast, Hero, Skill, Use } from '#server/battle/state'
 import { LIFE, STATUS } from '#server/battle/tuning'
+import type { Row } from '#server/tables'
 
 export enum SkillKind {
   Active = 1,

@@ -1,13 +1,13 @@
 import { StatusProp } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { distance } from '#server/battle/points'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf } from '#server/battle/rowOf'
 import type { ClientRule } from '#server/battle/rules/conditions'
 import { isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { statusParams } from '#server/battle/snapshot'
 import type { Cause, Dash, Hero, Status, Task } from '#server/battle/state'
+import type { Row } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 interface Giving {
   giver?: Hero

@@ -2,10 +2,10 @@ import { BattleBarrageType, BattleChatChannel, BattleLikeType, clientCommHandleO
 import type { Point } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NO_SUCH } from '#server/battle/requests'
-import { rowOf } from '#server/battle/rowOf'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Seat, Timer } from '#server/battle/state'
 import { RECORD } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 const CHANNELS = [BattleChatChannel.Camp, BattleChatChannel.Entire, BattleChatChannel.Audience]
 const WARNING = { durationTime: 2500, type: 1 }

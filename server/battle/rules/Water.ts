@@ -4,14 +4,14 @@ import { areaAt } from '#server/battle/Ground'
 import { hundredths } from '#server/battle/points'
 import type { Refusal } from '#server/battle/requests'
 import { NOT_NOW } from '#server/battle/requests'
-import { findRow } from '#server/battle/rowOf'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { BAR_FRAMES, BAR_SECONDS } from '#server/battle/rules/Stamina'
 import type { Hero } from '#server/battle/state'
 import { FRAME_MS, HERO, WATER } from '#server/battle/tuning'
+import { rows } from '#server/tables'
 
-const statusWith = (rule: string) => findRow('status', (row) => row.clientRule?.includes(rule))?.id ?? 0
+const statusWith = (rule: string) => rows('status').find((row) => row.clientRule?.includes(rule))?.id ?? 0
 
 /** Drowning hurts once a second. */
 const DROWNING_FRAMES = BAR_FRAMES * Math.round(1000 / FRAME_MS / BAR_FRAMES)

@@ -3,8 +3,8 @@ import type { StatusProp } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
-import type { Row } from '#server/battle/rowOf'
 import type { Attribs, Hero } from '#server/battle/state'
+import type { Row } from '#server/tables'
 
 export type ClientRule = keyof typeof StatusDefine
 

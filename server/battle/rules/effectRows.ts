@@ -2,9 +2,9 @@
 
 import type { EffectKind } from '#common/define/Enums'
 import { EffectTargets } from '#common/define/Enums'
-import type { Row } from '#server/battle/rowOf'
-import { rowOf } from '#server/battle/rowOf'
 import type { Hero } from '#server/battle/state'
+import type { Row } from '#server/tables'
+import { rowOf } from '#server/tables'
 
 export type EffectRow = Row<'skill_item_effect'>
 

@@ -13,7 +13,7 @@ import { othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
 import { showSkillEffect } from '#battle/scripts/skillEffects'
 import { PrayEventId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { rowOf } from '#server/battle/rowOf'
+import { rowOf } from '#server/tables'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 

@@ -11,8 +11,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
-import { rowOf } from '#server/battle/rowOf'
 import { battleHostOf } from '#server/battles'
+import { rowOf } from '#server/tables'
 
 const LONG = { timeout: 180_000 }
 const [RIGHT, DOWN] = [0, Math.PI / 2]

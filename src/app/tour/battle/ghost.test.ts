@@ -4,8 +4,8 @@ import type { Steps } from '#app/tour/battle/testing'
 import { endTruce, OPEN_GROUND, openStage, playScene } from '#app/tour/battle/testing'
 import { levelDoor, tap } from '#battle/hud/controls/testing'
 import { GameModeID } from '#common/define/Enums'
-import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 const byElement = (seats: readonly Seat[], element: number) => seats.find((seat) => seat.element === element)!
 

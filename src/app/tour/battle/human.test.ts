@@ -7,9 +7,9 @@ import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleChatChannel, GameModeID } from '#common/define/Enums'
-import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { ELEMENTS } from '#server/battle/tuning'
+import { rowOf } from '#server/tables'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
 const [METAL, WOOD] = [1, 2]

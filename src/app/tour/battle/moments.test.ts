@@ -15,7 +15,7 @@ import { BattleLikeType, GameModeID } from '#common/define/Enums'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { rowOf } from '#server/battle/rowOf'
+import { rowOf } from '#server/tables'
 
 const [BANDAGE, POTION, SUPER_KEY] = [801, 802, 2001]
 const [METAL, WOOD] = [1, 2]

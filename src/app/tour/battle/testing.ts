@@ -15,12 +15,12 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Point } from '#server/battle/points'
-import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { STATUS } from '#server/battle/tuning'
 import { updateRole, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import type { PlayerRecord } from '#server/Player'
+import { rowOf } from '#server/tables'
 import { listOf } from '#widgets/features/items/testing'
 
 /** What is done, by the title of the note that follows. */

@@ -7,8 +7,8 @@ import { ItemSubType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Point } from '#server/battle/points'
 import { angleBetween, heading } from '#server/battle/points'
-import { rowsWhere } from '#server/battle/rowOf'
 import { SkillKind } from '#server/battle/rules/Skills'
+import { rows } from '#server/tables'
 
 const OPEN_GROUND = { x: 900, y: 960 }
 const AIM = 0.1
@@ -17,8 +17,10 @@ const CHILLED = 20_111
 const [HIDER, HIDERS_TOWN] = [119, 4]
 
 /** Of roles with the same skills only the first is tested. */
-const roles = rowsWhere('role', () => true).filter((role, i, all) => all.findIndex((other) => other.skills?.[0] === role.skills?.[0]) === i)
-const items = rowsWhere('item', ({ useCnt, effects, misc }) => useCnt && (effects?.length || (misc?.isSuperKey && Number(misc.keyColor) === 1)))
+const roles = rows('role')
+  .filter(() => true)
+  .filter((role, i, all) => all.findIndex((other) => other.skills?.[0] === role.skills?.[0]) === i)
+const items = rows('item').filter(({ useCnt, effects, misc }) => useCnt && (effects?.length || (misc?.isSuperKey && Number(misc.keyColor) === 1)))
 
 /** What has to be so before it can be used, by skill or item. */
 const STAGING: Record<number, ((battle: TestBattle) => unknown) | undefined> = {

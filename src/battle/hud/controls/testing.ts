@@ -3,8 +3,8 @@ import assert from 'node:assert'
 import type { TestBattle } from '#app/battles/testing'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
-import { rowOf } from '#server/battle/rowOf'
 import type { Door, Item } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 /** Pixels: far enough to aim, and not yet a drag. */
 const AIM = 60

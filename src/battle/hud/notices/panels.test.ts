@@ -15,7 +15,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
-import { rowOf } from '#server/battle/rowOf'
+import { rowOf } from '#server/tables'
 import { BattlePromptConfig } from '#tables/readers/BattlePromptConfig'
 
 const DEEP_WATER = { x: 1620, y: 2440 }

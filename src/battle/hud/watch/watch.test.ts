@@ -9,9 +9,9 @@ import { DamageType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
-import { rowOf } from '#server/battle/rowOf'
 import type { Seat } from '#server/battle/state'
 import { BoxKind } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 let battle: TestBattle
 /** By seat. */

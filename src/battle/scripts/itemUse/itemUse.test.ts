@@ -13,7 +13,7 @@ import type { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { item_Prompt_1001 } from '#battle/scripts/itemUse/item_Prompt_1001'
 import { reachByField } from '#battle/scripts/itemUse/itemObstacles'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { rowOf } from '#server/battle/rowOf'
+import { rowOf } from '#server/tables'
 
 const SQUARE = { x: 1040, y: 1000 }
 let battle: TestBattle

@@ -8,9 +8,9 @@ import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
 import type { Request } from '#server/battle/requests'
-import { rowOf } from '#server/battle/rowOf'
 import { SkillKind } from '#server/battle/rules/Skills'
 import { Phase } from '#server/battle/state'
+import { rowOf } from '#server/tables'
 
 /** ms between two pictures, after each of which the player acts. A low rate keeps the test short. */
 const PICTURE_TIME = 100
