@@ -23,3 +23,8 @@ export class CBitOperation {
     this.m_nNumber = (this.m_nNumber & ~(1 << n)) >>> 0
   }
 }
+
+/** Reads a single flag; bits count from 0. */
+export function hasBit(flags: number | undefined, bit: number): boolean {
+  return new CBitOperation(flags).GetBit(bit) === 1
+}

@@ -1,9 +1,8 @@
-import { DateUtil } from '#common/DateUtil'
 import { ActivityModuleType, GameModeID, GuideSeqType, SelectModeID } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
+import { daysSince } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -15,6 +14,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isBusy, isRejoining } from '#session/rules/popups'
+import { activityRecord } from '#tables/activityRecord'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -51,6 +51,9 @@ const unlockPopups = {
 
 type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
 
+/** Stands in the queue before the popups that are shown once in a run. */
+const GREETINGS = 'greetings'
+
 // Ids of activities.
 const SEASON_COUNTDOWN = 14
 const REBATE = 24
@@ -73,7 +76,7 @@ export class AutoPopUpWinMgr {
   /** true: the popup is queued, or was shown and the server hasn't confirmed it yet. Meanwhile no other one is queued. */
   private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
   /** Queue cookies of popups that haven't been opened yet. */
-  private readonly unopened = new Map<UnlockKey, number>()
+  private readonly unopened = new Map<UnlockKey | typeof GREETINGS, number>()
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
@@ -119,8 +122,10 @@ export class AutoPopUpWinMgr {
   // --- shown once in a run, after the login
 
   showActivityTipQueue(force = false): void {
+    this.forgetLost()
     if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
     GlobalValue.isActivityTipQueueOpened = true
+    this.queueOnce(GREETINGS, STATE_LOGIN, (cookie) => MVCMgr.delayProxy.delDelayNotice(cookie))
     const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
     if (hasNewSevenDaysReward) queueGreeting(UIDefine.SevenDaysLogin)
     if (loginDay === 1 && !GlobalDefine.getFrontFlag(FrontIndexDefine.landingTomorrowRule)) queueGreeting(UIDefine.LandingTomorrow)
@@ -132,9 +137,9 @@ export class AutoPopUpWinMgr {
 
   trailerOpen(queue: DelayState): void {
     if (!notDismissedToday(TRAILER, FrontIndexDefine.trailerIndex)) return
-    const record = MVCMgr.activityProxy.getActivityData(TRAILER)?.activityData
+    const record = activityRecord(TRAILER)
     if (!record || record.flag) return
-    if (DateUtil.getDaysDiff(DateUtil.stampToDate(record.startTime), ServerTime.instance.getServerDate()) < TRAILER_DAYS) queueActivity(TRAILER, queue)
+    if (daysSince(record.startTime) < TRAILER_DAYS) queueActivity(TRAILER, queue)
   }
 
   activity38Open(queue: DelayState): void {
@@ -183,13 +188,9 @@ export class AutoPopUpWinMgr {
     this.checkUnlock('newMap', queue)
   }
 
-  /** Whether one of these popups is queued. First resets the flags of those that were removed without being shown, when a queue was emptied. */
+  /** Whether one of these popups is queued. */
   getOpenFlag(): boolean {
-    for (const [key, cookie] of this.unopened) {
-      if (MVCMgr.delayProxy.hasCookie(cookie)) continue
-      this.unopened.delete(key)
-      this.setOpenFlag(key, false)
-    }
+    this.forgetLost()
     return Object.values(this.openFlagDic ?? {}).includes(true)
   }
 
@@ -213,8 +214,22 @@ export class AutoPopUpWinMgr {
     }
   }
 
+  /** What was removed without being shown, because a match has emptied the queue, can be queued again. */
+  private forgetLost(): void {
+    for (const [key, cookie] of this.unopened) {
+      if (MVCMgr.delayProxy.hasCookie(cookie)) continue
+      this.unopened.delete(key)
+      if (key === GREETINGS) GlobalValue.isActivityTipQueueOpened = false
+      else this.setOpenFlag(key, false)
+    }
+  }
+
   private queueUnlock(key: UnlockKey, queue: DelayState, open: DelayHandler): void {
     this.setOpenFlag(key, true)
+    this.queueOnce(key, queue, open)
+  }
+
+  private queueOnce(key: UnlockKey | typeof GREETINGS, queue: DelayState, open: DelayHandler): void {
     let hasRun = false
     const run = (cookie: number) => {
       hasRun = true

@@ -1,4 +1,5 @@
 import { ByteTool } from '#common/ByteTool'
+import { hasBit } from '#common/CBitOperation'
 import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { DAY_SECONDS } from '#common/durations'
@@ -112,7 +113,7 @@ export class FriendProxy extends BaseProxy {
   }
 
   getFriendindexValue(friendIndex: number | undefined, flag: FRIENDINDEX): boolean {
-    return (((friendIndex ?? 0) >> (flag - 1)) & 1) === 1
+    return hasBit(friendIndex, flag - 1)
   }
 }
 

@@ -11,6 +11,7 @@ import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { copyInto } from '#models/copyInto'
 import { modelHooks } from '#models/modelHooks'
 import { PersonalRedDots } from '#models/PersonalRedDots'
 import { ModeDataInfo } from '#models/vo/ModeDataInfo'
@@ -93,9 +94,7 @@ export class UserProxy extends BaseProxy {
   initModeData(modes: UserRecord['modeData']): void {
     this.userInfo.modeData = {}
     for (const [mode, record] of Object.entries(modes ?? {})) {
-      const info = new ModeDataInfo()
-      PropertyMapping.commMapping(info, record, null, false)
-      this.userInfo.modeData[Number(mode)] = info
+      this.userInfo.modeData[Number(mode)] = copyInto(new ModeDataInfo(), record)
     }
   }
 
@@ -166,7 +165,7 @@ export class UserProxy extends BaseProxy {
     const info = this.userInfo.passCheck
     const oldInfo = ObjUtil.deepCopy(info)
     info.addExp = 0
-    PropertyMapping.commMapping(info, record, null, false)
+    copyInto(info, record)
     this.passCheckExpAndLevel(info, oldInfo)
     const openBuyUp = !oldInfo.adv && Number(record.flag) === 1 ? 1 : 0
     this.sendNotification(MainNotes.PASS_CHECK_DATA, { openBuyUp, info, oldInfo } satisfies PassCheckChange)

@@ -100,6 +100,18 @@ describe('greetings', () => {
     expect(shown()).toEqual(['LandingTomorrow', 'Activity39'])
   })
 
+  it('come after a match that has begun while they waited for a reward, but not after one that has cut them short', () => {
+    const reward = delayProxy.addDelayHandler(() => {})
+    expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
+    delayProxy.delDelayNoticeByState('STATE_LOGIN')
+    delayProxy.delDelayNotice(reward)
+    popups.autoOpenHud()
+    const [greeting] = opened()
+    delayProxy.delDelayNoticeByState('STATE_LOGIN')
+    closePopup(greeting)
+    expect([greeting[0], pass()]).toEqual(['SevenDaysLogin', []])
+  })
+
   it('make way for a reward that the tutorial has earned', () => {
     GlobalValue.isGhostGuideEnter = true
     canGetReward.mockImplementation((id) => Number(id === 7))

@@ -5,6 +5,7 @@
  * Saving custom data with a notification runs the rules again at once, so a rule must find nothing to save the second time.
  */
 
+import { hasBit } from '#common/CBitOperation'
 import { DateUtil } from '#common/DateUtil'
 import { RoleType, TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -23,7 +24,6 @@ import {
   getActivity34Emoney,
   getFirstChargeState,
   getWeekEndGiftCount,
-  hasBit,
   reachedTasks,
 } from '#models/activity/activityStates'
 import type { Notification } from '#platform/notify/Notification'

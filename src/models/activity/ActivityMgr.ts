@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { CBitOperation } from '#common/CBitOperation'
+import { hasBit } from '#common/CBitOperation'
 import { ActivityModuleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { CustomData } from '#models/ActivityProxy'
 import type { ActivityInfo } from '#models/vo/ActivityInfo'
+import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
@@ -71,7 +72,7 @@ export class ActivityMgr {
 
   /** `bit` counts from 1. */
   static getActivityFlagBit(id: number, field = 'commIndex', bit = 1): boolean {
-    return new CBitOperation(ActivityMgr.getActivityData(id)?.activityData[field]).GetBit(bit - 1) === 1
+    return hasBit(activityRecord(id)?.[field], bit - 1)
   }
 
   static canGetReward(id: number): number {

@@ -1,5 +1,5 @@
 /** Computes states of single activities from the player's record, the table row and the time. */
-import { CBitOperation } from '#common/CBitOperation'
+import { hasBit } from '#common/CBitOperation'
 import { CharBitOperation } from '#common/CharBitOperation'
 import { DateUtil } from '#common/DateUtil'
 import { GameModeID, ItemId, TaskState } from '#common/define/Enums'
@@ -45,10 +45,6 @@ const SATURDAY = 6
 // biome-ignore lint/suspicious/noExplicitAny: each activity has arguments of its own
 export function activityArgs(id: number): any {
   return ActivityConfig.inst.getTypeData(id)?.activityRuleArg ?? {}
-}
-
-export function hasBit(flags: number | undefined, bit: number): boolean {
-  return new CBitOperation(flags).GetBit(bit) === 1
 }
 
 /** Ids of the record's tasks that have met the targets of the row and aren't claimed. */

@@ -1,5 +1,6 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
+import { isSameUser } from '#common/users'
 import type { PrivateChatEntry, PrivateMessage, UnreadCount, UnreadMessages } from '#models/vo/chat'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -13,7 +14,7 @@ export class Conversations {
   _unReadList: readonly UnreadCount[] = []
 
   find(userID: string): PrivateChatEntry | undefined {
-    return this._chatUserList.find(({ userDetails }) => String(userDetails.userID) === String(userID))
+    return this._chatUserList.find(({ userDetails }) => isSameUser(userDetails.userID, userID))
   }
 
   remove(userID: string): void {

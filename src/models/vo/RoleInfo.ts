@@ -1,8 +1,8 @@
 import { DateUtil } from '#common/DateUtil'
 import type { RoleType } from '#common/define/Enums'
 import { ItemFilterType, ItemSubType } from '#common/define/Enums'
-import { PropertyMapping } from '#common/PropertyMapping'
 import { MVCMgr } from '#framework/MVCMgr'
+import { copyInto } from '#models/copyInto'
 import { EquipModel } from '#models/EquipModel'
 import { FOREVER, RoleSkinInfo } from '#models/vo/RoleSkinInfo'
 import { RoleTalentInfo } from '#models/vo/RoleTalentInfo'
@@ -85,8 +85,7 @@ export class RoleInfo {
     this._skins = {}
     for (const [id, record] of Object.entries(records ?? {})) {
       if (!record) continue
-      const skin = new RoleSkinInfo()
-      PropertyMapping.commMapping(skin, record, null, false)
+      const skin = copyInto(new RoleSkinInfo(), record)
       skin.id = Number(id)
       this._skins[skin.id] = skin
     }

@@ -2,8 +2,9 @@ import { DateUtil } from '#common/DateUtil'
 import type { GameModeID } from '#common/define/Enums'
 import { CreditLevel, DISPLAY_TYPE, GuideSeqType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { PropertyMapping } from '#common/PropertyMapping'
 import { ServerTime } from '#common/ServerTime'
+import { daysSince } from '#common/serverDays'
+import { copyInto } from '#models/copyInto'
 import { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { PassCheckInfo } from '#models/vo/PassCheckInfo'
@@ -237,7 +238,7 @@ export class UserInfo {
   /** Takes over the server's record. */
   set passCheck(record: object) {
     this._passCheck = new PassCheckInfo()
-    PropertyMapping.commMapping(this._passCheck, record, null, false)
+    copyInto(this._passCheck, record)
   }
 
   get userNameColor(): Color {
@@ -254,7 +255,7 @@ export class UserInfo {
   updateModeData({ mode, updateData }: { mode: GameModeID; updateData: object }): void {
     this.modeData ??= {}
     this.modeData[mode] ??= new ModeDataInfo()
-    PropertyMapping.commMapping(this.modeData[mode], updateData, null, false)
+    copyInto(this.modeData[mode], updateData)
   }
 
   // --- days and times
@@ -267,7 +268,7 @@ export class UserInfo {
   /** The day of the first login is 1. */
   get loginDay(): number {
     if (!this.firstLoginTime) return 1
-    return Math.max(1, DateUtil.getDaysDiff(DateUtil.stampToDate(this.firstLoginTime), ServerTime.instance.getServerDate()) + 1)
+    return Math.max(1, daysSince(this.firstLoginTime) + 1)
   }
 
   /** s */

@@ -1,7 +1,8 @@
 /** The calendar of the weekend gifts, on the servers' clock. */
+import { claimState } from '#widgets/features/ClaimButton'
+import { hasBit } from '#common/CBitOperation'
 import { dayNumber } from '#common/serverDays'
-import { firstGiftDay, getStartDate, hasBit, nextWeekendDay } from '#models/activity/activityStates'
-import { claimState } from '#widgets/features/activity/TaskPage'
+import { firstGiftDay, getStartDate, nextWeekendDay } from '#models/activity/activityStates'
 import type { ClaimState } from '#widgets/features/ClaimButton'
 
 /** An entry for each period that was bought, the oldest first. */

@@ -1,5 +1,5 @@
 /** What the testers of the phases 1 to 3 get at the launch. Dates are days as yyyyMMdd. */
-import { hasBit } from '#models/activity/activityStates'
+import { hasBit } from '#common/CBitOperation'
 import type { Bonus } from '#session/rules/RewardUtil'
 
 export interface PhaseEntry {

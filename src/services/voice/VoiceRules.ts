@@ -1,6 +1,7 @@
 import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSameUser } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MICROPHONE } from '#framework/host/Permissions'
@@ -124,7 +125,7 @@ export abstract class VoiceRules<Camps> {
   }
 
   getUserData(userId: UserId): VoiceUserStatus | null {
-    return this.users.find((user) => String(user.userID) === String(userId)) ?? null
+    return this.users.find((user) => isSameUser(user.userID, userId)) ?? null
   }
 
   delUserStatus(userId: UserId): void {
@@ -227,7 +228,7 @@ export abstract class VoiceRules<Camps> {
   }
 
   muteOtherUsers(me: VoiceUserStatus): void {
-    for (const other of this.users) if (String(other.userID) !== String(me.userID)) this.updateMuting(me, other)
+    for (const other of this.users) if (!isSameUser(other.userID, me.userID)) this.updateMuting(me, other)
   }
 
   private updateMuting(me: VoiceUserStatus | null, other: VoiceUserStatus): void {

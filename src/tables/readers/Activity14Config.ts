@@ -5,7 +5,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-enum Activity14TaskState {
+export enum Activity14TaskState {
   NOT_STARTED,
   EXPIRED,
   IN_PROGRESS,

@@ -1,4 +1,4 @@
-import { CBitOperation } from '#common/CBitOperation'
+import { CBitOperation, hasBit } from '#common/CBitOperation'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
@@ -124,7 +124,7 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
 
   /** The reward for the whole first day is taken. */
   firstTaskHasGet(): boolean {
-    return new CBitOperation(activityRecord(ACTIVITY)?.index).GetBit(0) === 1
+    return hasBit(activityRecord(ACTIVITY)?.index, 0)
   }
 }
 

@@ -1,3 +1,4 @@
+import { hasBit } from '#common/CBitOperation'
 import { HIDE_TYPE } from '#common/define/Enums'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { Color } from '#platform/util/Color'
@@ -60,7 +61,7 @@ export class NoblePrivilegeConfig extends BaseConfig<NoblePrivilegeTypeData> {
 }
 
 function hides(noble: NobleInfo, privilege: HIDE_TYPE): boolean {
-  return (((noble.setUp ?? 0) >> (privilege - 1)) & 1) === 1
+  return hasBit(noble.setUp, privilege - 1)
 }
 
 registerTable('noblePrivilege', NoblePrivilegeConfig)

@@ -1,3 +1,4 @@
+import { hasBit } from '#common/CBitOperation'
 import { BaseConfig } from '#tables/BaseConfig'
 import { derived, groupBy } from '#tables/derived'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
@@ -28,7 +29,7 @@ export class RoleStoryTypeData extends rowOf<'roleStory'>() {
   }
 
   private isSetIn(bits = 0): boolean {
-    return ((bits >> (this.storyId - 1)) & 1) === 1
+    return hasBit(bits, this.storyId - 1)
   }
 }
 
