@@ -2,8 +2,8 @@ import { globals } from '#platform/util/globals'
 
 /** What floors below `OpenTarnApi` call of it. */
 export interface HostBridge {
-  /** `totalMem` in bytes; none when the host doesn't tell. */
-  getMemoryInfo(): { totalMem: number } | null | undefined
+  /** undefined when the host doesn't tell. */
+  memoryInGib(): number | undefined
   getEquipmentInfo(): { MODEL: string; SERIAL?: string }
   /** ms; a list of `count` values on iOS, one value elsewhere; −1 or nothing when it failed. */
   pingAsync(host: string, count: number): Promise<number | number[] | undefined>

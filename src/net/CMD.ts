@@ -24,8 +24,6 @@ interface SessionController extends Mediator {
 const facade = Facade.of('standard')
 const session = () => facade.retrieveMediator<SessionController>('GameLoginMediator')
 
-const GIB = 1024 ** 3
-
 /** The requests that belong to no request handler, by topic. */
 export class CMD extends RequestSender {
   private static _instance: CMD | undefined
@@ -173,7 +171,7 @@ export class CMD extends RequestSender {
 
   bugApearLog(code: number | string): void {
     const p6 = app.getNetworkType() === NetworkType.WWAN ? '4G' : 'wifi'
-    this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: (hostBridge()?.getMemoryInfo()?.totalMem ?? 0) / GIB, p6 })
+    this.sendClientRequest('WispwoldArea.logHandler.bugApearLog', { p1: code, p5: hostBridge()?.memoryInGib() ?? 0, p6 })
   }
 
   /** Reports a fault of the client to the operators. */

@@ -27,6 +27,7 @@ export class OpenTarnApi {
   static readonly getEquipmentInfo = device.getEquipmentInfo
   static readonly getPackageName = device.getPackageName
   static readonly getMemoryInfo = device.getMemoryInfo
+  static readonly memoryInGib = device.memoryInGib
   static readonly getBatteryStatusInfo = device.getBatteryStatusInfo
   static readonly getExternalFilesDir = device.getExternalFilesDir
   static readonly getAppPackages = device.getAppPackages

@@ -61,6 +61,18 @@ export function getMemoryInfo(): MemoryInfo | undefined {
   return bytes ? { totalMem: Number(bytes) } : parseJson(android('AppActivity', 'getMemoryInfo', 'text'))
 }
 
+/** undefined if the phone doesn't tell, and in browsers. */
+export function memoryInGib(): number | undefined {
+  const memory = getMemoryInfo()
+  return memory && memory.totalMem / 1024 ** 3
+}
+
+/** An Android phone that should keep little in memory. */
+export function hasLittleMemory(): boolean {
+  const memory = Config.isAndroid ? memoryInGib() : undefined
+  return memory !== undefined && memory <= Config.minAndroidMemory
+}
+
 export function getBatteryStatusInfo(): BatteryInfo | undefined {
   const battery = parseJson<BatteryInfo>(android('AppActivity', 'getBatteryStatusInfo', 'text') ?? ios('ZKIOSPlugin', 'getBatteryStatusInfo', 'text'))
   return battery && { ...battery, level: Number(battery.level) }

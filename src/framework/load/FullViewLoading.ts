@@ -2,7 +2,6 @@ import type { BaseLoadingView } from '#framework/load/loadingViews'
 import { PrimeLoadingView, TinyLoadingView, toPercent } from '#framework/load/loadingViews'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 
 export enum LoadingViewType {
   /** The whole screen, with bar and texts. */
@@ -127,8 +126,7 @@ export class FullViewLoading {
     const { item, view: View } = VIEWS[data.type]
     const view = FuiPackage.create<BaseLoadingView>(FullViewLoading.pkgName, item, View)
     if (!view) return
-    view.fillScreen()
-    view.addRelation(FuiRoot.inst, 'size')
+    view.coverScreen()
     MyLayerMgr.instance.loaderLayer.addChild(view)
     this.loadingView = view
     this.curLoadingViewType = data.type

@@ -15,8 +15,8 @@ export class BaseLoadingView extends FuiComponent {
 
 export class TinyLoadingView extends BaseLoadingView {}
 
-/** Flag of the start-up. Its view writes the percentage itself and ignores labels. */
-const START_UP = 'mainStartup'
+/** The start-up's flag. Its view writes the percentage itself and ignores labels. */
+export const START_UP = 'mainStartup'
 
 /** Pages of the controller "bgC"; all other flags have the usual one. */
 const BACKGROUNDS: Record<string, number | undefined> = {

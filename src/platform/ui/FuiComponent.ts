@@ -153,6 +153,11 @@ export class FuiComponent extends FuiObject {
     return findByName(this._children, name) as T | null
   }
 
+  /** Names from child to child: "skin/list". */
+  getChildByPath<T extends FuiObject = FuiComponent>(path: string): T {
+    return path.split('/').reduce<FuiObject>((within, name) => (within as FuiComponent).getChild(name), this) as T
+  }
+
   getChildAt<T extends FuiObject = FuiObject>(index: number): T | null {
     return (this._children[index] as T | undefined) ?? null
   }

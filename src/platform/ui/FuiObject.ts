@@ -398,6 +398,12 @@ export class FuiObject extends FuiBox {
     this.setSize(screen.width, screen.height)
   }
 
+  /** Takes the size of the root, now and whenever that changes. */
+  coverScreen(): void {
+    this.fillScreen()
+    if (uiStage.root) this.addRelation(uiStage.root, 'size')
+  }
+
   center(restraint = false, onRoot = true): void {
     const around: FuiObject | null = (onRoot ? null : this._parent) ?? uiStage.root
     const { width, height } = around ?? view.size

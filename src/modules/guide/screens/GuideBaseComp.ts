@@ -7,7 +7,6 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
@@ -40,12 +39,6 @@ export class GuideBaseComp extends FuiComponent {
   private readonly timers: TimerId[] = []
 
   setData(_param: ScreenParam): void {}
-
-  /** Also follows later changes of the window's size. */
-  protected coverScreen(): void {
-    this.fillScreen()
-    this.addRelation(FuiRoot.inst, 'size')
-  }
 
   /** Child names joined by "/". */
   protected partAt<Part extends FuiObject = FuiComponent>(path: string): Part {

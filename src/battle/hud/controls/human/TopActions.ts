@@ -7,10 +7,10 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { CommOperationBtn } from '#battle/hud/controls/buttons/CommOperationBtn'
-import { Debounce } from '#battle/hud/controls/pieces/Debounce'
 import { Candidates, ContactWatch, operateGenerator, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc } from '#battle/hud/controls/pieces/touchControls'
 import { LogId } from '#common/define/Enums'
+import { Debounce } from '#framework/ui/Debounce'
 
 /** Placed effects that can be dismantled or eaten, each with the message for a player who tries while somebody else does. */
 const BUSY_MESSAGES: Partial<Record<number, string>> = {

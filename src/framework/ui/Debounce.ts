@@ -1,14 +1,15 @@
 import { now } from '#platform/engine/time'
 
-/** A second press within this time is ignored. */
 const DOUBLE_TAP_MS = 300
 
-/** Accepts only the first press of a double tap. */
+/** Accepts a press only if the last accepted one is some time ago, by default the time of a double tap. */
 export class Debounce {
   private lastPress = Number.NEGATIVE_INFINITY
 
+  constructor(private readonly pauseMs = DOUBLE_TAP_MS) {}
+
   accepts(): boolean {
-    if (now() - this.lastPress < DOUBLE_TAP_MS) return false
+    if (now() - this.lastPress < this.pauseMs) return false
     this.lastPress = now()
     return true
   }
