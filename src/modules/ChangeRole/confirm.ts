@@ -28,14 +28,27 @@ function getTycItemInfo(roleId: number): ItemInfo | undefined {
   return kinds.flatMap(({ id }) => MVCMgr.itemProxy.getItemListByItemId(id)).find((card) => !card.expried)
 }
 
+/** Cards whose use the server hasn't answered yet, by role. A second wish for the role waits for the same answer, so it takes no second card. */
+const cardsInUse = new Map<number, Promise<boolean>>()
+
+async function useTrialCard(roleId: number): Promise<boolean> {
+  const card = getTycItemInfo(roleId)
+  const use = cardsInUse.get(roleId) ?? (card && isAccepted(ItemHandler.instance.costItem(card.rid, 1)))
+  if (!use) return false
+  cardsInUse.set(roleId, use)
+  try {
+    return await use
+  } finally {
+    cardsInUse.delete(roleId)
+  }
+}
+
 async function selectInRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2234)
   const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
   if (!isOwned) {
-    const card = getTycItemInfo(roleTD.id)
-    if (!card) return false
     const isLatest = latest.begin()
-    if (!(await isAccepted(ItemHandler.instance.costItem(card.rid, 1))) || !isLatest()) return false
+    if (!(await useTrialCard(roleTD.id)) || !isLatest()) return false
   } else latest.cancel()
   if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
   return true
