@@ -262,7 +262,7 @@ export interface PagePort {
   openWindow(address: string): void
   alert(text: string): void
   title: string
-  /** Called from a click and done within that turn; false: only logged. */
+  /** Only works within a click. False if the browser has refused, which is logged. */
   copyText(text: string): boolean
   /** Rows from the top. */
   jpegDataUrl(pixels: Uint8Array, width: number, height: number): string

@@ -1,6 +1,7 @@
 import { DownloadQueue } from '#platform/browser/DownloadQueue'
 import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
 import { readPlace } from '#platform/engine/assets/place'
+import { readBody } from '#platform/net/fetchWeb'
 import type { AssetPort } from '#platform/ports'
 
 /** Only these files change under the same name. All others have a hash in their name, or are requested with their version. */
@@ -37,27 +38,13 @@ async function fetchOnce(url: string, cache: RequestCache, priority: RequestPrio
     const reply = await fetch(url, { cache, priority, signal: abort.signal })
     lastByteAt = performance.now()
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
-    const parts: Uint8Array[] = []
-    const reader = reply.body.getReader()
-    for (let part = await reader.read(); !part.done; part = await reader.read()) {
-      parts.push(part.value)
+    return await readBody(reply.body, () => {
       lastByteAt = performance.now()
       alive()
-    }
-    return joined(parts)
+    })
   } finally {
     clearTimeout(limit)
   }
-}
-
-function joined(parts: readonly Uint8Array[]): Uint8Array {
-  const whole = new Uint8Array(parts.reduce((sum, part) => sum + part.length, 0))
-  let at = 0
-  for (const part of parts) {
-    whole.set(part, at)
-    at += part.length
-  }
-  return whole
 }
 
 /** Downloads bundles, which are beside the page on the host. */

@@ -294,7 +294,7 @@ export class SceneNode extends GuardedEmitter {
 
   insertChild(child: SceneNode, index: number): void {
     if (!this.valid || !child.valid) return
-    if (this.engIsIn(child)) {
+    if (this.isWithin(child)) {
       reportError(new Error(`node "${child.name}" cannot become a child of its own descendant "${this.name}"`))
       return
     }
@@ -343,6 +343,12 @@ export class SceneNode extends GuardedEmitter {
       if (!node) return null
     }
     return node
+  }
+
+  /** Whether it is `node` or one of its descendants. */
+  isWithin(node: SceneNode): boolean {
+    for (let one: SceneNode | null = this; one; one = one._parent) if (one === node) return true
+    return false
   }
 
   // --- components
@@ -470,12 +476,6 @@ export class SceneNode extends GuardedEmitter {
   engEnterScene(): void {
     this.isSceneRoot = true
     this.refreshLive()
-  }
-
-  /** Whether it is `node` or one of its descendants. */
-  engIsIn(node: SceneNode): boolean {
-    for (let one: SceneNode | null = this; one; one = one._parent) if (one === node) return true
-    return false
   }
 
   /** World matrix, y up, with its origin at the anchor point. Read it at once and don't change it: the next move reuses the record. */

@@ -5,7 +5,7 @@ import { life } from '#platform/engine/life'
 import { frameListeners } from '#platform/engine/loop'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { RawTouchType } from '#platform/engine/touchNodes'
-import { hearsTouches, isAbove, nodesAt, RAW_TOUCHES } from '#platform/engine/touchNodes'
+import { chainOf, hearsTouches, isAbove, nodesAt, RAW_TOUCHES } from '#platform/engine/touchNodes'
 import { view } from '#platform/engine/view'
 import type { PointerInput } from '#platform/ports'
 import type { Vec2 } from '#platform/util/geometry'
@@ -118,7 +118,7 @@ export const input = {
   /** Called when a list begins to scroll: listeners inside that node get `touch-cancel` and nothing more of this touch. Its parents still do. */
   cancelInside(id: number, inside: SceneNode): void {
     const press = presses.find((one) => one.id === id)
-    if (!press?.listener || press.listener === inside || !press.listener.engIsIn(inside)) return
+    if (!press?.listener || press.listener === inside || !press.listener.isWithin(inside)) return
     const chain = chainOf(press.listener)
     chain.length = chain.indexOf(inside)
     press.listener = inside
@@ -208,7 +208,7 @@ function mouseListenerOf({ place, listener, behind }: Press): SceneNode | null {
   if (ports().facts.isMobile) return null
   const [node] = nodesAt(place.x, place.y, ['mouse-down'])
   const cover = behind.at(-1) ?? listener
-  return node && (!cover || cover.passThrough || cover.engIsIn(node) || !isAbove(cover, node)) ? node : null
+  return node && (!cover || cover.passThrough || cover.isWithin(node) || !isAbove(cover, node)) ? node : null
 }
 
 function moveMouse({ x, y }: Vec2): void {
@@ -231,7 +231,7 @@ function reachedBehind(listener: SceneNode | null, under: SceneNode[]): SceneNod
   let last = listener
   for (const node of under) {
     if (!last?.passThrough) break
-    if (last.engIsIn(node) || !isAbove(last, node)) continue
+    if (last.isWithin(node) || !isAbove(last, node)) continue
     reached.push(node)
     last = node
   }
@@ -241,7 +241,7 @@ function reachedBehind(listener: SceneNode | null, under: SceneNode[]): SceneNod
 /** The front-most node that listens. If a UI object covers it, the nearest listening parent of that object. */
 function listenerAmong(under: SceneNode[], hit: SceneNode | null, root: SceneNode | null): SceneNode | null {
   const node = under[0] ?? null
-  if (!hit || hit === root || (node && (hit.engIsIn(node) || !isAbove(hit, node)))) return node
+  if (!hit || hit === root || (node && (hit.isWithin(node) || !isAbove(hit, node)))) return node
   let around: SceneNode | null = hit
   while (around && around !== root && !hearsTouches(around)) around = around.parent
   return around === root ? null : around
@@ -308,12 +308,6 @@ class Touch implements RawTouch {
   stopPropagation(): void {
     this.event.stopped = true
   }
-}
-
-function chainOf(node: SceneNode): SceneNode[] {
-  const chain: SceneNode[] = []
-  for (let one: SceneNode | null = node; one; one = one.parent) chain.push(one)
-  return chain
 }
 
 function liveSink(): TouchSink | null {

@@ -21,16 +21,17 @@ export function hearsTouches(node: SceneNode): boolean {
   return RAW_TOUCHES.some((type) => node.has(type))
 }
 
-function pathOf(node: SceneNode): SceneNode[] {
-  const path: SceneNode[] = []
-  for (let one: SceneNode | null = node; one; one = one.parent) path.push(one)
-  return path.reverse()
+/** The node and all of its parents, up to the root. */
+export function chainOf(node: SceneNode): SceneNode[] {
+  const chain: SceneNode[] = []
+  for (let one: SceneNode | null = node; one; one = one.parent) chain.push(one)
+  return chain
 }
 
 /** Later siblings lie above earlier ones, and children above their parents. */
 export function isAbove(node: SceneNode, other: SceneNode): boolean {
-  const a = pathOf(node)
-  const b = pathOf(other)
+  const a = chainOf(node).reverse()
+  const b = chainOf(other).reverse()
   let i = 0
   while (i < a.length && a[i] === b[i]) i++
   if (i === a.length || i === b.length) return a.length > b.length

@@ -4,7 +4,7 @@ import { NetworkType } from '#platform/ports'
 import { globals } from '#platform/util/globals'
 
 /** The object that a phone's app adds to its web view before the page's scripts run. It can only pass texts. */
-export interface HostBridge {
+export interface HostDoor {
   /** Takes a `HostRequest` and returns `{ value }` or `{ error }`, both as JSON. */
   call(request: string): string
 }
@@ -19,15 +19,15 @@ export interface HostRequest {
   args: { type: 'text' | 'int' | 'bool'; value: Call[3] }[]
 }
 
-const BRIDGE = 'WispwoldHost'
+const DOOR = 'WispwoldHost'
 const NETWORKS: Record<string, NetworkType> = { none: NetworkType.NONE, lan: NetworkType.LAN, wwan: NetworkType.WWAN }
 
 /** The phone's app around the page. */
 export class WebViewHost implements HostPort {
-  constructor(private readonly door: HostBridge) {}
+  constructor(private readonly door: HostDoor) {}
 
   static find(): WebViewHost | null {
-    const door = globals.lookup<HostBridge>(BRIDGE)
+    const door = globals.lookup<HostDoor>(DOOR)
     return door ? new WebViewHost(door) : null
   }
 

@@ -6,7 +6,7 @@ export async function fetchReply(options: WebRequest, signal: AbortSignal): Prom
     // biome-ignore lint/style/noRestrictedGlobals: this is the adapter itself, the same in browsers and in Node
     const response = await fetch(options.url, { method: options.method ?? 'GET', body: options.body as BodyInit | undefined, signal })
     const { arrived } = options
-    const bytes = arrived && response.ok && response.body ? await readWatched(response.body, arrived) : new Uint8Array(await response.arrayBuffer())
+    const bytes = arrived && response.ok && response.body ? await readBody(response.body, arrived) : new Uint8Array(await response.arrayBuffer())
     const text = options.binary ? '' : new TextDecoder().decode(bytes)
     return { status: response.status, ok: response.status >= 200 && response.status < 400, text, bytes, failure: '' }
   } catch {
@@ -14,7 +14,8 @@ export async function fetchReply(options: WebRequest, signal: AbortSignal): Prom
   }
 }
 
-async function readWatched(body: ReadableStream<Uint8Array>, arrived: (count: number) => void): Promise<Uint8Array> {
+/** `arrived`: gets the number of bytes received so far, with each part. */
+export async function readBody(body: ReadableStream<Uint8Array>, arrived: (count: number) => void): Promise<Uint8Array> {
   const reader = body.getReader()
   const parts: Uint8Array[] = []
   let count = 0

@@ -104,7 +104,7 @@ export class FuiComponent extends FuiObject {
       this.setChildIndex(child, index)
       return child
     }
-    if ((child as FuiObject) === this || (child instanceof FuiComponent && child.isAncestorOf(this))) {
+    if (this.isWithin(child)) {
       reportError(new Error(`"${child.name}" cannot become a child of "${this.name}", which lies in it`))
       return child
     }
@@ -179,10 +179,9 @@ export class FuiComponent extends FuiObject {
     this.reordered(child)
   }
 
-  /** At any depth, including the content of loaders. False for the component itself. */
+  /** Like `isWithin` of the other object, but false for the component itself. */
   isAncestorOf(object: FuiObject | null): boolean {
-    for (let above = object?.fuiParent() ?? null; above; above = above.fuiParent()) if (above === this) return true
-    return false
+    return !!object && object !== this && object.isWithin(this)
   }
 
   /** Moves a child whose sorting order has changed to its new place. */

@@ -49,12 +49,6 @@ interface Press extends FuiEventInfo {
   scroller: FuiObject | null
 }
 
-function chainOf(object: FuiObject): FuiObject[] {
-  const chain: FuiObject[] = []
-  for (let one: FuiObject | null = object; one; one = one.fuiParent()) chain.push(one)
-  return chain
-}
-
 /** Turns the engine's raw touches into the UI's events: touches, clicks, roll-overs and drags. */
 export class FuiInput implements TouchSink {
   private readonly presses = new Map<number, Press>()
@@ -99,7 +93,7 @@ export class FuiInput implements TouchSink {
     press.clicks = false
     const above = Math.max(0, press.chain.indexOf(scroller))
     const inside = new Set(press.chain.splice(0, above))
-    for (const object of press.monitors) if (object !== scroller && chainOf(object).includes(scroller)) inside.add(object)
+    for (const object of press.monitors) if (object !== scroller && object.isWithin(scroller)) inside.add(object)
     this.lose(press, inside)
     if (!press.monitors.includes(scroller)) press.monitors.push(scroller)
     input.cancelInside(id, scroller.node)
@@ -139,7 +133,7 @@ export class FuiInput implements TouchSink {
       touch,
       hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
       startTarget: begun,
-      chain: chainOf(begun),
+      chain: begun.fuiChain(),
       monitors: [],
       clicks: touch.button === 0,
       drag: null,
@@ -169,7 +163,7 @@ export class FuiInput implements TouchSink {
     const press = this.follow(touch)
     if (!press) return false
     const target = this.objectAt(press.pos)
-    const chain = chainOf(target)
+    const chain = target.fuiChain()
     const released = press.scroller ? chain.slice(Math.max(0, chain.indexOf(press.scroller))) : chain
     for (const object of press.monitors) if (!released.includes(object)) this.send(FuiEvents.TOUCH_END, object, press)
     this.followLink(press, target)
@@ -178,7 +172,7 @@ export class FuiInput implements TouchSink {
       if (!press.monitors.includes(object) && !released.includes(object)) this.send(FuiEvents.TOUCH_CANCEL, object, press)
     }
     const clicked = this.clicked(press, released)
-    if (clicked) this.bubble(FuiEvents.CLICK, chainOf(clicked), press)
+    if (clicked) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
     this.forget(press, target)
     return event.fuiStopped
   }
@@ -200,7 +194,7 @@ export class FuiInput implements TouchSink {
   wheel(x: number, y: number, dx: number, dy: number): void {
     if (!this.root.touchable) return
     const pos = { x, y: view.size.height - y }
-    this.bubble(FuiEvents.WHEEL, chainOf(this.objectAt(pos)), { pos, wheelDelta: dy || dx })
+    this.bubble(FuiEvents.WHEEL, this.objectAt(pos).fuiChain(), { pos, wheelDelta: dy || dx })
   }
 
   // --- sending
@@ -244,7 +238,7 @@ export class FuiInput implements TouchSink {
   }
 
   private isLive(object: FuiObject): boolean {
-    return chainOf(object).every((one, i, chain) => this.stillHears(one, chain[i + 1]))
+    return object.fuiChain().every((one, i, chain) => this.stillHears(one, chain[i + 1]))
   }
 
   /** An object that has captured the touch keeps it even if its parent changes. */
@@ -290,7 +284,7 @@ export class FuiInput implements TouchSink {
   private followLink(press: Press, target: FuiObject): void {
     if (!press.clicks || target !== press.startTarget || !(target instanceof FuiRichText)) return
     const link = target.fuiLinkAt(press.pos.x, press.pos.y)
-    if (link !== null) this.bubble(FuiEvents.LINK, chainOf(target), { ...press, detail: link })
+    if (link !== null) this.bubble(FuiEvents.LINK, target.fuiChain(), { ...press, detail: link })
   }
 
   /**
@@ -314,7 +308,7 @@ export class FuiInput implements TouchSink {
   private rollTo(hover: Hover, target: FuiObject | null, info: FuiEventInfo): void {
     if (!this.isValid || (hover.chain[0] ?? null) === target) return
     const before = hover.chain
-    const after = target ? chainOf(target) : []
+    const after = target ? target.fuiChain() : []
     hover.chain = after
     const shared = before.find((object) => after.includes(object))
     const upToShared = (chain: FuiObject[]) => (shared ? chain.slice(0, chain.indexOf(shared)) : chain)

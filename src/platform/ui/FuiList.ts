@@ -15,6 +15,7 @@ import { requestLayout } from '#platform/ui/layouts'
 import type { ListForm, ListLayout } from '#platform/ui/placeRows'
 import { forgetPlace, isVertical, placeRows } from '#platform/ui/placeRows'
 import { LEAST_OVERLAP, VirtualRows } from '#platform/ui/VirtualRows'
+import type { Align, VerticalAlign } from '#platform/util/align'
 import type { Size } from '#platform/util/geometry'
 import { modulo } from '#platform/util/ScrollAxis'
 
@@ -93,19 +94,19 @@ export class FuiList extends FuiComponent {
   }
 
   /** Alignment of the rows while they take less room than the list has. */
-  get align(): ListForm['align'] {
+  get align(): Align {
     return this.form.align
   }
 
-  set align(value: ListForm['align']) {
+  set align(value: Align) {
     this.reform('align', value)
   }
 
-  get verticalAlign(): ListForm['verticalAlign'] {
+  get verticalAlign(): VerticalAlign {
     return this.form.verticalAlign
   }
 
-  set verticalAlign(value: ListForm['verticalAlign']) {
+  set verticalAlign(value: VerticalAlign) {
     this.reform('verticalAlign', value)
   }
 

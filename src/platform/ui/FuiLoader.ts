@@ -10,12 +10,11 @@ import type { FillMethod } from '#platform/ui/fill'
 import type { ObjectData } from '#platform/ui/format'
 import { registerKind } from '#platform/ui/kinds'
 import type { PackageItem } from '#platform/ui/PackageItem'
-import { SHARE } from '#platform/ui/placeRows'
+import type { Align, VerticalAlign } from '#platform/util/align'
+import { ROOM_BEFORE } from '#platform/util/align'
 import type { Color } from '#platform/util/Color'
 import type { Size } from '#platform/util/geometry'
 
-type Align = 'left' | 'center' | 'right'
-type VerticalAlign = 'top' | 'middle' | 'bottom'
 type Fit = 'none' | 'contain' | 'cover' | 'stretch'
 
 /** Shows the item that its URL names: a picture, a movie clip or a component. */
@@ -250,8 +249,8 @@ export class FuiLoader extends FuiObject {
     if (this._autoSize) this.setSize(own.width, own.height)
     const { width, height } = this.sizeOf(own)
     content.setSize(width, height)
-    const left = (this.width - width) * SHARE[this._align]
-    const top = (this.height - height) * SHARE[this._verticalAlign]
+    const left = (this.width - width) * ROOM_BEFORE[this._align]
+    const top = (this.height - height) * ROOM_BEFORE[this._verticalAlign]
     content.setPosition(content.x - content.fuiLeft + left, content.y - content.fuiTop + top)
   }
 

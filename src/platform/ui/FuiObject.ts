@@ -1,6 +1,5 @@
 import { current, guard } from '#platform/engine/current'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
-import type { SceneNode } from '#platform/engine/SceneNode'
 import { view } from '#platform/engine/view'
 import type { ColorValue } from '#platform/ui/color'
 import { toColor } from '#platform/ui/color'
@@ -81,6 +80,19 @@ export class FuiObject extends FuiBox {
     return this._parent ?? this.fuiHost
   }
 
+  /** The object itself and everything around it, from the inside out. */
+  fuiChain(): FuiObject[] {
+    const chain: FuiObject[] = []
+    for (let object: FuiObject | null = this; object; object = object.fuiParent()) chain.push(object)
+    return chain
+  }
+
+  /** Whether it is that object, or lies in it at any depth, also in the content of a loader. */
+  isWithin(outer: FuiObject): boolean {
+    for (let object: FuiObject | null = this; object; object = object.fuiParent()) if (object === outer) return true
+    return false
+  }
+
   /** Called by `FuiComponent` only, which keeps its list of children in step. */
   fuiSetParent(parent: FuiComponent | null): void {
     this._parent = parent
@@ -93,9 +105,7 @@ export class FuiObject extends FuiBox {
 
   get onStage(): boolean {
     const top = uiStage.root?.node
-    if (!top?.isValid) return false
-    for (let node: SceneNode | null = this.node; node; node = node.parent) if (node === top) return true
-    return false
+    return !!top?.isValid && this.node.isWithin(top)
   }
 
   get group(): FuiGroup | null {
@@ -354,9 +364,7 @@ export class FuiObject extends FuiBox {
   emitUp(type: string, detail?: unknown): void {
     const event = new FuiEvent(type, this, { detail })
     // The parents are collected first, because a listener may remove or dispose the object.
-    const chain: FuiObject[] = []
-    for (let object: FuiObject | null = this; object; object = object.fuiParent()) chain.push(object)
-    for (const object of chain) if (!event.fuiStopped) object.fuiEmit(type, event)
+    for (const object of this.fuiChain()) if (!event.fuiStopped) object.fuiEmit(type, event)
   }
 
   /** Calls this object's listeners with their own copy of the event. The caller goes on to the parents. */

@@ -1,4 +1,3 @@
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiWindow } from '#platform/ui/FuiWindow'
@@ -12,10 +11,6 @@ interface Popup {
   readonly object: FuiObject
   /** The object that opened it. */
   readonly target: FuiObject | null
-}
-
-function liesIn(object: FuiObject, outer: FuiObject): boolean {
-  return object === outer || (outer instanceof FuiComponent && outer.isAncestorOf(object))
 }
 
 /** Popups, such as menus and the lists of combo boxes. A touch elsewhere closes them. */
@@ -68,7 +63,7 @@ export class FuiPopups {
     let at: FuiObject | null = touched
     for (let left = this.open.length; at && left > 0; left--) {
       const object: FuiObject = at
-      const around = this.open.find((one) => liesIn(object, one.object))
+      const around = this.open.find((one) => object.isWithin(one.object))
       if (around === popup) return true
       at = around?.target ?? null
     }

@@ -1,5 +1,4 @@
 import { guard } from '#platform/engine/current'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiGauge } from '#platform/ui/FuiGauge'
@@ -56,7 +55,7 @@ export class FuiSlider extends FuiGauge {
     if (grip) event.fuiAt(grip).captureTouch()
     this.root?.input.fuiKeepTouch(event.id)
     const at = this.globalToLocal(event.pos.x, event.pos.y)
-    const isOnGrip = event.initiator === grip || (grip instanceof FuiComponent && grip.isAncestorOf(event.initiator))
+    const isOnGrip = !!grip && event.initiator.isWithin(grip)
     const from = grip && this.changeOnClick && !isOnGrip ? this.centreOf(grip) : at
     this.drag = { id: event.id, at: from, fraction: this.fuiFraction }
     this.pullTo(this.drag, at)

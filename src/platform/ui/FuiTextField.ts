@@ -16,9 +16,9 @@ import { darkened, parseMarkup, plainSpan } from '#platform/ui/text/markup'
 import { keepMeasured, lineMetrics } from '#platform/ui/text/measure'
 import type { TextValue } from '#platform/ui/text/Tagged'
 import { isSameText, Tagged, tagsOf } from '#platform/ui/text/Tagged'
+import type { Align, VerticalAlign } from '#platform/util/align'
 import type { Color } from '#platform/util/Color'
 
-export type TextAlign = 'left' | 'center' | 'right'
 export type TextAutoSize = 'none' | 'both' | 'height' | 'shrink'
 
 const EMPTY: TextLayout = { width: 0, height: 0, runs: [], links: [] }
@@ -61,8 +61,8 @@ export class FuiTextField extends FuiObject {
   private _stroke = 0
   private _strokeColor = BLACK
   private _lineGap = 0
-  private _align: TextAlign = 'left'
-  private _verticalAlign: TextLook['verticalAlign'] = 'top'
+  private _align: Align = 'left'
+  private _verticalAlign: VerticalAlign = 'top'
   /** A text that takes its size from its words is broken at this width; 0: nowhere. Set it before the text. */
   maxWidth = 0
 
@@ -179,21 +179,21 @@ export class FuiTextField extends FuiObject {
     this.fuiRefresh()
   }
 
-  get align(): TextAlign {
+  get align(): Align {
     return this._align
   }
 
-  set align(value: TextAlign) {
+  set align(value: Align) {
     if (value === this._align) return
     this._align = value
     this.fuiRefresh()
   }
 
-  get verticalAlign(): TextLook['verticalAlign'] {
+  get verticalAlign(): VerticalAlign {
     return this._verticalAlign
   }
 
-  set verticalAlign(value: TextLook['verticalAlign']) {
+  set verticalAlign(value: VerticalAlign) {
     if (value === this._verticalAlign) return
     this._verticalAlign = value
     this.fuiRefresh()

@@ -85,18 +85,18 @@ function planOf(data: TransitionData): Plan {
 
 function compile(data: TransitionData): Plan {
   const tracks: Track[] = []
-  const moments: Cue[] = Object.entries(data.labels ?? {}).map(([label, at]) => ({ at, target: [], label }))
+  const cues: Cue[] = Object.entries(data.labels ?? {}).map(([label, at]) => ({ at, target: [], label }))
   for (const track of data.tracks) {
     const target = track.target ? track.target.split('/') : []
     if (track.prop === 'sound' || track.prop === 'transition') {
-      for (const [at, value] of track.keys) moments.push({ at, target, [track.prop]: Array.isArray(value) ? value : [value, 1] })
+      for (const [at, value] of track.keys) cues.push({ at, target, [track.prop]: Array.isArray(value) ? value : [value, 1] })
     } else {
       tracks.push({ target, write: WRITERS[track.prop], keys: track.keys.map((key) => compileKey(track.prop, key)) })
     }
   }
-  moments.sort((a, b) => a.at - b.at)
-  const ends = [...tracks.map((track) => track.keys[track.keys.length - 1]?.at ?? 0), ...moments.map((moment) => moment.at)]
-  return { duration: Math.max(0, ...ends), tracks, cues: moments }
+  cues.sort((a, b) => a.at - b.at)
+  const ends = [...tracks.map((track) => track.keys[track.keys.length - 1]?.at ?? 0), ...cues.map((cue) => cue.at)]
+  return { duration: Math.max(0, ...ends), tracks, cues }
 }
 
 function compileKey(prop: TrackData['prop'], [at, value, ease]: TrackData['keys'][number]): Key {
@@ -186,8 +186,8 @@ export class FuiTransition {
   stop(toEnd = true, runDone = false): void {
     if (!this._playing) return
     if (toEnd) this.write(this.to)
-    for (const [index, moment] of planOf(this.data).cues.entries()) {
-      if (moment.transition) this.stopInner(moment, toEnd, index >= this.nextCue)
+    for (const [index, cue] of planOf(this.data).cues.entries()) {
+      if (cue.transition) this.stopInner(cue, toEnd, index >= this.nextCue)
     }
     if (runDone) this.finish()
     else this.halt()
@@ -258,60 +258,60 @@ export class FuiTransition {
   /** Handles all keys and cues after the last step, up to and including that time. */
   private advance(time: number): void {
     this.write(time)
-    const { cues: moments } = planOf(this.data)
+    const { cues } = planOf(this.data)
     const run = this.runId
-    while (run === this.runId && this.nextCue < moments.length && moments[this.nextCue].at <= time) this.runCue(moments[this.nextCue++])
+    while (run === this.runId && this.nextCue < cues.length && cues[this.nextCue].at <= time) this.runCue(cues[this.nextCue++])
   }
 
   private rewind(): void {
     this.time = this.from
-    const { cues: moments } = planOf(this.data)
-    this.nextCue = moments.findIndex((moment) => moment.at >= this.from)
-    if (this.nextCue < 0) this.nextCue = moments.length
-    for (const head of this.trackStates) {
-      head.key = -1
-      head.written = -1
+    const { cues } = planOf(this.data)
+    this.nextCue = cues.findIndex((cue) => cue.at >= this.from)
+    if (this.nextCue < 0) this.nextCue = cues.length
+    for (const state of this.trackStates) {
+      state.key = -1
+      state.written = -1
     }
   }
 
   private write(time: number): void {
-    for (const head of this.trackStates) {
-      const { keys } = head.track
-      while (head.key + 1 < keys.length && keys[head.key + 1].at <= time) head.key++
-      if (head.key < 0) continue
-      const from = keys[head.key]
-      const to = keys[head.key + 1]
+    for (const state of this.trackStates) {
+      const { keys } = state.track
+      while (state.key + 1 < keys.length && keys[state.key + 1].at <= time) state.key++
+      if (state.key < 0) continue
+      const from = keys[state.key]
+      const to = keys[state.key + 1]
       if (to?.ease && time > from.at) {
         const t = to.ease((time - from.at) / (to.at - from.at))
-        put(head, mix(from.value as Numbers, to.value as Numbers, t))
-        head.written = -1
-      } else if (head.written !== head.key) {
-        put(head, from.value)
-        head.written = head.key
+        put(state, mix(from.value as Numbers, to.value as Numbers, t))
+        state.written = -1
+      } else if (state.written !== state.key) {
+        put(state, from.value)
+        state.written = state.key
       }
     }
   }
 
-  private runCue(moment: Cue): void {
-    if (moment.label !== undefined) {
-      const hook = this.hooks.get(moment.label)
+  private runCue(cue: Cue): void {
+    if (cue.label !== undefined) {
+      const hook = this.hooks.get(cue.label)
       if (hook) guard(hook)
-    } else if (moment.sound) {
-      const clip = this.owner.packageItem?.owner.fuiItemOf(moment.sound[0])?.clip
-      if (clip) uiStage.root?.playOnce(clip, moment.sound[1])
-    } else if (moment.transition) {
-      this.inner(moment)?.play(null, moment.transition[1])
+    } else if (cue.sound) {
+      const clip = this.owner.packageItem?.owner.fuiItemOf(cue.sound[0])?.clip
+      if (clip) uiStage.root?.playOnce(clip, cue.sound[1])
+    } else if (cue.transition) {
+      this.inner(cue)?.play(null, cue.transition[1])
     }
   }
 
-  private inner(moment: Cue): FuiTransition | null {
-    const target = this.find(moment.target) as FuiComponent | null
-    return (moment.transition && target?.getTransition?.(moment.transition[0])) || null
+  private inner(cue: Cue): FuiTransition | null {
+    const target = this.find(cue.target) as FuiComponent | null
+    return (cue.transition && target?.getTransition?.(cue.transition[0])) || null
   }
 
   /** Stops a transition that this one plays. With `toEnd`, one that hasn't begun yet gets its end state too. */
-  private stopInner(moment: Cue, toEnd: boolean, isAhead: boolean): void {
-    const inner = this.inner(moment)
+  private stopInner(cue: Cue, toEnd: boolean, isAhead: boolean): void {
+    const inner = this.inner(cue)
     if (toEnd && isAhead) inner?.play()
     inner?.stop(toEnd)
   }

@@ -20,6 +20,7 @@ function stopAutoPlay(component: FuiComponent): void {
 /** A window. It is shown on the root's window layer, or as a plain child of any component. */
 export class FuiWindow extends FuiComponent {
   fullScreen = false
+  /** Puts the root's `modalLayer` below it. The game's windows have backdrops of their own instead: `showModal` of `BaseWindow`. */
   modal = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null

@@ -30,7 +30,8 @@ function depthOf(object: FuiObject): number {
   return depth
 }
 
-function isWithin(object: FuiObject, outer: FuiObject): boolean {
+/** Groups count too, although their members don't lie in them. */
+function belongsTo(object: FuiObject, outer: FuiObject): boolean {
   for (let o: FuiObject | null = object; o; o = o.fuiParent()) {
     for (let one: FuiObject | null = o; one; one = one.group) if (one === outer) return true
   }
@@ -47,7 +48,7 @@ function isFinished(object: FuiObject): boolean {
 export function runLayouts(within?: FuiObject): void {
   for (let pass = 0; pending.size > 0 && pass < MAX_PASSES; pass++) {
     const batch: { object: FuiObject; depth: number }[] = []
-    for (const object of pending) if (within ? isWithin(object, within) : isFinished(object)) batch.push({ object, depth: depthOf(object) })
+    for (const object of pending) if (within ? belongsTo(object, within) : isFinished(object)) batch.push({ object, depth: depthOf(object) })
     if (batch.length === 0) return
     batch.sort((a, b) => b.depth - a.depth)
     for (const { object } of batch) if (pending.delete(object) && !object.isDisposed) guard(object.fuiLayout, object)

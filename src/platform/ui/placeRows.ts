@@ -1,4 +1,6 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
+import type { Align, VerticalAlign } from '#platform/util/align'
+import { ROOM_BEFORE } from '#platform/util/align'
 import type { Size } from '#platform/util/geometry'
 
 /** One column; one row; left to right, then the next line; top to bottom, then the next column; like `flowRow`, with pages side by side. */
@@ -10,15 +12,12 @@ export interface ListForm {
   lineGap: number
   columnGap: number
   /** The content's alignment while it is smaller than the view. */
-  align: 'left' | 'center' | 'right'
-  verticalAlign: 'top' | 'middle' | 'bottom'
+  align: Align
+  verticalAlign: VerticalAlign
   /** Size of the view. */
   width: number
   height: number
 }
-
-/** The share of the free room that lies before the aligned object. */
-export const SHARE = { left: 0, top: 0, center: 0.5, middle: 0.5, right: 1, bottom: 1 }
 
 /** A row that is too wide by less than this still fits into the line, because widths aren't exact. */
 const SLACK = 0.5
@@ -29,7 +28,7 @@ export function isVertical(layout: ListLayout): boolean {
 
 /** How far content that is smaller than the view is moved by its alignment. */
 export function alignOffset(form: ListForm, width: number, height: number): { x: number; y: number } {
-  return { x: Math.max(0, form.width - width) * SHARE[form.align], y: Math.max(0, form.height - height) * SHARE[form.verticalAlign] }
+  return { x: Math.max(0, form.width - width) * ROOM_BEFORE[form.align], y: Math.max(0, form.height - height) * ROOM_BEFORE[form.verticalAlign] }
 }
 
 /** The position across the scroll direction that the layout last gave to a row. */

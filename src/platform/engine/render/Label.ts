@@ -5,11 +5,10 @@ import { Renderable } from '#platform/engine/render/Renderable'
 import type { TextBlock, TextStyle } from '#platform/engine/render/text'
 import { PICTURE_VERTEX } from '#platform/engine/render/vertex'
 import type { MeshFace, TextFace } from '#platform/ports'
+import type { Align } from '#platform/util/align'
+import { ROOM_BEFORE } from '#platform/util/align'
 import { Color } from '#platform/util/Color'
 
-type Align = 'left' | 'center' | 'right'
-
-const SHARE: Record<Align, number> = { left: 0, center: 0.5, right: 1 }
 /** Texts are laid out in white and tinted, so that another colour needs no new layout. */
 const WHITE = 0xffffff
 
@@ -154,7 +153,7 @@ export class Label extends Renderable {
     const lines = this._string.split('\n')
     const widths = lines.map((line) => port.measure(line, style))
     const width = Math.max(...widths)
-    const runs = lines.map((text, i) => ({ text, x: (width - widths[i]) * SHARE[this._align], y: i * lineHeight, style }))
+    const runs = lines.map((text, i) => ({ text, x: (width - widths[i]) * ROOM_BEFORE[this._align], y: i * lineHeight, style }))
     return { width, height: lines.length * lineHeight, runs }
   }
 

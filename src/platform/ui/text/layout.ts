@@ -1,13 +1,14 @@
 import type { TextRun, TextStyle } from '#platform/engine/render/text'
-import { SHARE } from '#platform/ui/placeRows'
 import type { MarkupSpan } from '#platform/ui/text/markup'
 import { lineMetrics, measureText } from '#platform/ui/text/measure'
+import type { Align, VerticalAlign } from '#platform/util/align'
+import { ROOM_BEFORE } from '#platform/util/align'
 
 export interface TextLook {
   style: TextStyle
   lineGap: number
-  align: 'left' | 'center' | 'right'
-  verticalAlign: 'top' | 'middle' | 'bottom'
+  align: Align
+  verticalAlign: VerticalAlign
 }
 
 /** Room for the text. 0 takes the text's own width or height. */
@@ -193,8 +194,8 @@ function layoutShort(span: MarkupSpan, look: TextLook, room: TextRoom, scale: nu
   const width = measureText(text, style)
   if (room.wrap && width > room.width) return null
   const height = lineMetrics(style).lineHeight
-  const x = ((room.width || width) - width) * SHARE[look.align]
-  const y = ((room.height || height) - height) * SHARE[look.verticalAlign]
+  const x = ((room.width || width) - width) * ROOM_BEFORE[look.align]
+  const y = ((room.height || height) - height) * ROOM_BEFORE[look.verticalAlign]
   return { width, height, runs: [{ text, x, y, style }], links: NO_LINKS }
 }
 
@@ -217,9 +218,9 @@ function placeLines(lines: Line[], look: TextLook, room: TextRoom): TextLayout {
   const height = lines.reduce((sum, line) => sum + line.height, (lines.length - 1) * look.lineGap)
   const runs: TextRun[] = []
   const links: LinkArea[] = []
-  let top = ((room.height || height) - height) * SHARE[look.verticalAlign]
+  let top = ((room.height || height) - height) * ROOM_BEFORE[look.verticalAlign]
   for (const line of lines) {
-    let x = ((room.width || width) - line.width) * SHARE[look.align]
+    let x = ((room.width || width) - line.width) * ROOM_BEFORE[look.align]
     for (const piece of line.pieces) {
       runs.push({ text: piece.text, x, y: top + line.ascent - lineMetrics(piece.style).ascent, style: piece.style })
       if (piece.span.link !== null) links.push({ value: piece.span.link, x, y: top, width: piece.width, height: line.height })

@@ -143,7 +143,7 @@ export abstract class NoticeItemBase extends FuiComponent {
 
   private onPress({ target }: RawTouch): void {
     this.isTouchDown = true
-    if (this.canReport && !(this.btnReply && target.engIsIn(this.btnReply.node))) this.onReportRequest?.(this)
+    if (this.canReport && !(this.btnReply && target.isWithin(this.btnReply.node))) this.onReportRequest?.(this)
   }
 
   private onRelease(): void {
