@@ -1,3 +1,4 @@
+import { DateUtil } from '#common/DateUtil'
 import type { GameModeID } from '#common/define/Enums'
 import { CreateRoomSourceType, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -46,8 +47,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
 
   protected override initView(): void {
     super.initView()
-    const [first, last] = [new Date(this.typeData.startTimeMs), new Date(this.typeData.endTimeMs)]
-    last.setDate(last.getDate() - 1)
+    const [first, last] = [new Date(this.typeData.startTimeMs), DateUtil.dayBefore(new Date(this.typeData.endTimeMs))]
     this.labMS.text = first.getMonth() + 1
     this.labDS.text = first.getDate()
     this.labME.text = last.getMonth() + 1

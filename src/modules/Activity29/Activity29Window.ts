@@ -1,3 +1,4 @@
+import { DateUtil } from '#common/DateUtil'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { ObjUtil } from '#common/ObjUtil'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -76,9 +77,9 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
     const role = MVCMgr.roleProxy.getRoleInfo(this.args.roleID)
     const isOwned = !!role?.hasRole && !!role.forever
     const { start, end } = this.typeData.playerTime
-    end.setDate(end.getDate() - 1)
-    this.txtEndTime.text = `${dateText(end)}24:00`
-    this.txtActTime.text = `${dateText(start)}-${dateText(end)}24:00`
+    const lastDay = dateText(DateUtil.dayBefore(end))
+    this.txtEndTime.text = `${lastDay}24:00`
+    this.txtActTime.text = `${dateText(start)}-${lastDay}24:00`
     selectPage(this.contentPane, 'unlock', !!time)
     this.txtTask3.text = `${tasks[3]?.num ?? 0}/${this.args.tasks[3].num}`
     this.btnBuy.enabled = !isOwned

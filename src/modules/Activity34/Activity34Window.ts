@@ -1,3 +1,4 @@
+import { DateUtil } from '#common/DateUtil'
 import { GameModeID, GradeType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
@@ -46,9 +47,9 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
   private showEnd(): void {
     const end = new Date(this.typeData.endTimeMs)
     const isMidnight = end.getHours() === 0 && end.getMinutes() === 0
-    if (isMidnight) end.setDate(end.getDate() - 1)
-    this.txtMonth.text = StringUtil.PrefixInteger(end.getMonth() + 1, 2)
-    this.txtDate.text = StringUtil.PrefixInteger(end.getDate(), 2)
+    const lastDay = isMidnight ? DateUtil.dayBefore(end) : end
+    this.txtMonth.text = StringUtil.PrefixInteger(lastDay.getMonth() + 1, 2)
+    this.txtDate.text = StringUtil.PrefixInteger(lastDay.getDate(), 2)
     this.txtHour.text = isMidnight ? 24 : end.getHours()
     this.txtminute.text = StringUtil.PrefixInteger(end.getMinutes(), 2)
   }

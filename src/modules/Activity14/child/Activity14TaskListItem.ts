@@ -8,10 +8,11 @@ import { Tagged } from '#platform/ui/text/Tagged'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity14TypeData } from '#tables/readers/Activity14Config'
+import { Activity14TaskState } from '#tables/readers/Activity14Config'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** By `Activity14TaskState`. */
+/** For testers, by the task's state. */
 const STATES = ['未开始', '已过期', '未完成', '已完成']
 
 export class Activity14TaskListItem extends MyComponent(FuiLabel) {
@@ -34,7 +35,7 @@ export class Activity14TaskListItem extends MyComponent(FuiLabel) {
       this.barTask.max = task.condition.num
       this.barTask.value = Math.min(task.progress, task.condition.num)
     }
-    this.rewards?.show(RewardUtil.analysisBonus(bonus) ?? [], STATES[task.taskState] === '已完成')
+    this.rewards?.show(RewardUtil.analysisBonus(bonus) ?? [], task.taskState === Activity14TaskState.DONE)
     if (!DebugValue.isDebug) return
     selectPage(this, 'debug', 1)
     this.dbgTxt.text = `ID:${task.id}\n排序:${task.sortPriority}\n${STATES[task.taskState]}`
