@@ -14,7 +14,6 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { RoleConfig, roleLevel } from '#tables/readers/RoleConfig'
 import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 export interface CopyLevelParams {
@@ -39,8 +38,6 @@ export class CopyLevelWindow extends MyModuleWindow {
   private srcCom!: CopyLevelRoleCom
   private dstCom!: CopyLevelRoleCom
   private card!: ItemInfo
-  /** Blocks a second copy from the confirmation until the refusal or the end of the animation. Each opening has its own. */
-  private copying = new RequestGuard()
 
   private get level(): number {
     return this.card.itemTypeData.judgeArg?.level ?? 0
@@ -52,7 +49,6 @@ export class CopyLevelWindow extends MyModuleWindow {
 
   override onStartUp({ itemInfo }: CopyLevelParams): void {
     this.card = itemInfo
-    this.copying = new RequestGuard()
     this.ignoresTaps = false
     // Looked up in the content, because the two cards have children with the same name.
     this.getComponent('txtLevel', this.getComponent<FuiComponent>('uiCom')).text = this.level
@@ -107,17 +103,18 @@ export class CopyLevelWindow extends MyModuleWindow {
   onOk(): void {
     const [source, target] = [this.srcCom.roleInfo, this.dstCom.roleInfo]
     if (!source || !target) Toasts.show((source ? TARGET : SOURCE).missing)
-    else if (this.accepts(SOURCE, source.level) && this.accepts(TARGET, target.level)) void this.copying.run(() => this.copyInPopupQueue(source.id, target.id))
+    else if (this.accepts(SOURCE, source.level) && this.accepts(TARGET, target.level))
+      void this.guarded(`copy by ${this.card.rid}`, () => this.copyInPopupQueue(source.id, target.id))
   }
 
   /** The copying is an entry of the popup queue, so that the receiver's level-up popup waits for the animation. Closing the window ends the entry. */
   private copyInPopupQueue(giverId: number, receiverId: number): Promise<void> {
     const { rid } = this.card
-    const opening = this.copying
+    const isSameOpening = this.rememberOpening()
     const closed = whenClosed(this)
     const copy = async () => {
       const isCopied = await isAccepted(ItemHandler.instance.costCopyLvCard(rid, giverId, receiverId))
-      if (isCopied && this.isShowing && opening === this.copying) await this.playAnimation()
+      if (isCopied && isSameOpening()) await this.playAnimation()
     }
     return new Promise((done) => queuePopup(() => Promise.race([copy(), closed]).finally(done)))
   }

@@ -93,7 +93,6 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private newFansNum = 0
   private newFollowNum = 0
   private runningLoads = 0
-  private openings = 0
   /** Replaced when the list is cleared, so that an answer to an earlier request isn't added to the new list. */
   private fansRequest = new RequestGuard()
 
@@ -115,7 +114,6 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   override onStartUp(page: FriendPage = FriendPage.follows): void {
     const { newFansNum, newFollowNum } = GlobalValue.userInfo
-    this.openings++
     for (const list of [this.followList, this.blackList, this.zanList]) list.clear()
     this.clearFans()
     this.findPage.reset()
@@ -151,13 +149,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   /** Shows the loading mark during the request. undefined: the window was closed or opened again meanwhile. */
   private async whileLoading<R>(request: Promise<R>): Promise<R | undefined> {
-    const opening = this.openings
+    const isSameOpening = this.rememberOpening()
     this.runningLoads++
     this.comLoading.visible = true
     const answer = await request
     if (this.isDisposed) return undefined
     this.comLoading.visible = --this.runningLoads > 0
-    return opening === this.openings ? answer : undefined
+    return isSameOpening() ? answer : undefined
   }
 
   /** Shows a count at its tab. */

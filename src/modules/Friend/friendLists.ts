@@ -38,10 +38,9 @@ export function orderBlocked(records: Iterable<Listed>): Listed[] {
   return sortedBy(records, availability, newestUserFirst)
 }
 
-/** `now`: seconds, as in the functions below. */
-export function statusText({ status = 0, lastLogoutTime = 0 }: Pick<Listed, 'status' | 'lastLogoutTime'>, now: number): string {
+export function statusText({ status = 0, lastLogoutTime = 0 }: Pick<Listed, 'status' | 'lastLogoutTime'>, nowSeconds: number): string {
   if (status) return STATUS_TEXTS[status] ?? ''
-  const hours = (now - lastLogoutTime) / HOUR
+  const hours = (nowSeconds - lastLogoutTime) / HOUR
   if (hours <= 1) return '刚刚在线'
   if (hours <= 24) return `${Math.floor(hours)}小时前登录`
   if (hours <= 168) return `${Math.floor(hours / 24)}天前登录`
@@ -59,11 +58,11 @@ function agoText(seconds: number): string {
   return days <= 30 ? `${Math.floor(days / 7)}周前，` : '很久前，'
 }
 
-export function likeText({ time, sex }: { time: number; sex: number }, now: number): string {
-  return `${agoText(now - time)}${PRONOUNS[sex] ?? PRONOUNS[0]}为你点赞`
+export function likeText({ time, sex }: { time: number; sex: number }, nowSeconds: number): string {
+  return `${agoText(nowSeconds - time)}${PRONOUNS[sex] ?? PRONOUNS[0]}为你点赞`
 }
 
-export function canBeWatched({ status, humanStar = 0, ghostStar = 0, battleStartTime }: Listed, minStars: number, now: number): boolean {
+export function canBeWatched({ status, humanStar = 0, ghostStar = 0, battleStartTime }: Listed, minStars: number, nowSeconds: number): boolean {
   if (status !== USER_STATUS.OnlineBattle || !battleStartTime) return false
-  return Math.max(humanStar, ghostStar) >= minStars && now * 1000 - battleStartTime > WATCH_DELAY_MS
+  return Math.max(humanStar, ghostStar) >= minStars && nowSeconds * 1000 - battleStartTime > WATCH_DELAY_MS
 }

@@ -26,10 +26,10 @@ export class FriendItem extends FriendItemBase {
 
   override setData(record: Listed): void {
     super.setData(record)
-    this.labStatus.text = statusText(record, this.now)
+    this.labStatus.text = statusText(record, this.nowSeconds)
     selectPageIfThere(this, 'status', record.status ?? 0)
     this.btnFollow.visible = !this.isFollowed
-    this.btnLookon.visible = canBeWatched(record, Number(CommConfig.inst.getTypeData('friendTVStar')?.dataValue), this.now)
+    this.btnLookon.visible = canBeWatched(record, Number(CommConfig.inst.getTypeData('friendTVStar')?.dataValue), this.nowSeconds)
   }
 
   @Click('btnDel')

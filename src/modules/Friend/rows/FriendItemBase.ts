@@ -52,7 +52,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     return MVCMgr.friendProxy.isInFollow(this.record.userID)
   }
 
-  protected get now(): number {
+  protected get nowSeconds(): number {
     return ServerTime.instance.getTimeStamp() / 1000
   }
 

@@ -22,7 +22,7 @@ export class ZanItem extends FriendItemBase<Liker> {
     this.labCnt1.text = isHuman ? like.openSafeCnt : like.killCnt
     this.labCntName2.text = isHuman ? '救队友' : '击倒对手'
     this.labCnt2.text = isHuman ? like.cureCnt : like.koCnt
-    this.labStatus.text = likeText(like, this.now)
+    this.labStatus.text = likeText(like, this.nowSeconds)
     // Not disabled, or taps on it would reach the row.
     this.btnFollow.grayed = this.isFollowed
   }
