@@ -1,6 +1,5 @@
 /** Leaving a battle before its end: when it is allowed, what it costs, and whom to tell. */
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, GameModeID, LogId, LogType } from '#common/define/Enums'
+import { GameModeID, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -8,7 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
@@ -44,12 +43,7 @@ export function leave(data: BattleSettingData | undefined, close: () => void): M
   }
   const me = battle?.getMyRoleInfo()
   const isDead = me ? settingHooks.isDie(me.heroUid) : false
-  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
-    if (button !== AlertBtnType.SURE) return
-    if (GlobalValue.isAudience) stopWatching(data, close)
-    else giveUp(battle, isDead, close)
-  })
-  return GameTextTipsMgr.getInstance().createAlert(question(battle, isDead), AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
+  return askSure(question(battle, isDead), () => (GlobalValue.isAudience ? stopWatching(data, close) : giveUp(battle, isDead, close)))
 }
 
 function question(battle: RunningBattle | null, isDead: boolean): string {

@@ -2,11 +2,12 @@ import { DateUtil } from '#common/DateUtil'
 import { CreditScoreReason } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { CreditChange } from '#models/vo/userRecords'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** By page of "typeC". */
@@ -31,8 +32,10 @@ class CreditItem extends FuiComponent {
 }
 
 /** The credit score, and the list of its changes. */
-export class CreditMainWin extends BaseWindow {
+export class CreditMainWin extends OwnedWindow {
   protected override frameOptions = { showClose: true }
+  private txtScore!: FuiObject
+  private scoreList!: FuiList
 
   constructor() {
     super(UIDefine.Credit, 'CreditMainWin')
@@ -44,14 +47,15 @@ export class CreditMainWin extends BaseWindow {
   }
 
   protected override initView(): void {
-    this.getChildRecursive<FuiList>('scoreList').setVirtual()
+    super.initView()
+    this.scoreList.setVirtual()
     if (this.windowFrame) this.windowFrame.onCloseClick = () => ModuleMgr.closeModule(UIDefine.Credit)
   }
 
   setCreditData(): void {
     const { creditScore, creditRecord } = GlobalValue.userInfo
     const records = [...(creditRecord ?? [])]
-    this.getChildRecursive('txtScore').text = creditScore
+    this.txtScore.text = creditScore
     selectPage(
       this,
       'typeC',
@@ -59,8 +63,7 @@ export class CreditMainWin extends BaseWindow {
     )
     selectPage(this, 'btnC', 0)
     selectPageIfThere(this, 'empty', records.length === 0)
-    const list = this.getChildRecursive<FuiList>('scoreList')
-    list.itemRenderer = (i, row: CreditItem) => row.setData(i, records[i])
-    list.numItems = records.length
+    this.scoreList.itemRenderer = (i, row: CreditItem) => row.setData(i, records[i])
+    this.scoreList.numItems = records.length
   }
 }

@@ -9,7 +9,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { EvaluateAchiItem } from '#modules/Evaluate/EvaluateAchiItem'
 import { EvaluateBoxListItem } from '#modules/Evaluate/EvaluateBoxListItem'
 import type { CountingRow } from '#modules/Evaluate/EvaluateItem'
@@ -127,7 +127,7 @@ export class EvaluateWindow extends ResultWindow {
     if (warning)
       tween({})
         .delay(CREDIT_WARNING_SECONDS)
-        .call(() => GameTextTipsMgr.getInstance().createBlack(warning))
+        .call(() => Toasts.show(warning))
         .start()
   }
 

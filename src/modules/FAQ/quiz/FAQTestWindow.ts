@@ -1,5 +1,5 @@
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import { setFlag, WikiFlag } from '#modules/FAQ/wiki'
@@ -52,7 +52,7 @@ export class FAQTestWindow extends SocialDialog {
       const verdict = question.checkAnswer()
       if (verdict === Verdict.Right) continue
       this.lstQuestion.scrollToView(i, true, true)
-      GameTextTipsMgr.getInstance().createBlack(`第${i + 1}题${VERDICT_TEXTS[verdict]}`)
+      Toasts.show(`第${i + 1}题${VERDICT_TEXTS[verdict]}`)
       return
     }
     const isSameOpening = this.rememberOpening()
