@@ -105,6 +105,10 @@ export class Game {
     return [...this._players.values()]
   }
 
+  get everybody(): Player[] {
+    return [...this.players, ...this.residents]
+  }
+
   /** Residents are found too. */
   findPlayer(userID: unknown): Player | undefined {
     return this._players.get(String(userID)) ?? this.residents.find((resident) => resident.userID === String(userID))

@@ -9,9 +9,15 @@ import type { Game } from '#server/Game'
 import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rowOf } from '#server/tables'
+import { pickByWeight } from '#server/weighted'
 
 export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
 const BOX_SLOTS = [1, 2, 3, 4]
+
+/** Whether a request names an amount that makes sense. */
+export function isCount(amount: unknown): amount is number {
+  return Number.isSafeInteger(amount) && Number(amount) > 0
+}
 
 export function updateUser(player: Player, fields: Body, game: Game): void {
   Object.assign(player.userInfo, fields)
@@ -45,6 +51,22 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
   game.push(player, 'updateItem', { changeInfo: [{ ...item, amountChange }] })
 }
 
+/** Of a kind of item, over all entries of the bag. */
+export function amountHeld(player: Player, id: number): number {
+  return player.userInfo.packData.reduce((sum: number, item: Body) => sum + (item.id === id ? item.amount : 0), 0)
+}
+
+/** From as many entries as it takes, beginning with `first`. The caller has seen that there are enough. */
+export function takeItems(player: Player, id: number, amount: number, game: Game, first?: Body): void {
+  const others: Body[] = player.userInfo.packData.filter((item: Body) => item.id === id && item !== first)
+  let left = amount
+  for (const item of first ? [first, ...others] : others) {
+    const taken = Math.min(left, item.amount)
+    if (taken > 0) changeAmount(player, item, -taken, game)
+    left -= taken
+  }
+}
+
 export function addItem(player: Player, id: number, amount: number, game: Game, entryRoles?: readonly number[]): void {
   const { packData } = player.userInfo
   // Each piece of equipment is raised by itself, and each coupon that adds to others is chosen by itself.
@@ -60,9 +82,14 @@ export function addItem(player: Player, id: number, amount: number, game: Game, 
   if (!stacks && amount > 1) addItem(player, id, amount - 1, game, entryRoles)
 }
 
-/** Of a role, skin, decoration or customization: owned for ever, or for a time that still runs. */
+/** For the record of a role, skin, decoration or customization. Roles say it by their days, most others by `forever`. */
+export function isOwnedForEver(record: Body | undefined): boolean {
+  return !!record?.forever || record?.day === FOREVER
+}
+
+/** The same for what is owned for ever, or for a time that still runs. */
 export function isOwned(record: Body | undefined, game: Game): boolean {
-  return !!record && (!!record.forever || record.day === FOREVER || record.endTime > game.seconds)
+  return isOwnedForEver(record) || record?.endTime > game.seconds
 }
 
 /**
@@ -70,7 +97,7 @@ export function isOwned(record: Body | undefined, game: Game): boolean {
  * counts it on top of the days until `endTime`.
  */
 function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Body {
-  if (!(day > 0) || before?.forever || before?.day === FOREVER) return ownedForEver(id)
+  if (!(day > 0) || isOwnedForEver(before)) return ownedForEver(id)
   const endTime = Math.max(before?.endTime ?? 0, game.seconds) + day * DAY_SECONDS
   return { id, day: 0, endTime, forever: 0 }
 }
@@ -86,7 +113,7 @@ function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
 function addRole(player: Player, entry: Body, game: Game): void {
   const row = rowOf('role', entry.id)
   const before = player.userInfo.roleData[entry.id]
-  if (!row || before?.day === FOREVER) return
+  if (!row || isOwnedForEver(before)) return
   const owned = ownedAfter(before, entry, game)
   const { id, day, endTime } = owned
   if (before) updateRole(player, id, { day, endTime, canUse: 1 }, game)
@@ -107,7 +134,7 @@ export function roleOfSkin(player: Player, skinID: number): Body | undefined {
 function addSkin(player: Player, entry: Body, game: Game): void {
   const role = roleOfSkin(player, entry.id)
   const before = role?.skins[entry.id]
-  if (!role || before?.forever) return
+  if (!role || isOwnedForEver(before)) return
   const skin = ownedAfter(before, entry, game)
   updateRole(player, role.id, { skins: { ...role.skins, [skin.id]: skin } }, game)
   game.push(player, 'msgBonusSkin', { skinID: skin.id, ...daysWon(skin, before, game) })
@@ -149,8 +176,8 @@ function addBox(player: Player, id: number, game: Game): void {
 /** Draws one of the drop's items, by their weights. */
 function draw(dropID: number): { id: number; amount: number } {
   const items: [id: number, amount: number, weight: number][] = rowOf('drop', dropID)?.dropItems
-  const lots = items.flatMap(([id, amount, weight]) => Array(weight).fill({ id, amount }))
-  return lots[Math.floor(Math.random() * lots.length)]
+  const [id, amount] = pickByWeight(items, ([, , weight]) => weight)
+  return { id, amount }
 }
 
 /** Gives the content of a bonus record so many times. Returns what the player got, so that it can be shown. */

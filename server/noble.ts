@@ -2,8 +2,7 @@
 import { HIDE_TYPE, ItemId } from '#common/define/Enums'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser } from '#server/belongings'
-import { amountHeld, isCount, takeItems } from '#server/items/portions'
+import { amountHeld, grant, isCount, takeItems, updateUser } from '#server/belongings'
 import { rows } from '#server/tables'
 
 const EMONEY_PER_VOUCHER = 10

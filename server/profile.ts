@@ -3,10 +3,11 @@ import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enum
 import { StringUtil } from '#common/StringUtil'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
-import { changeAmount, findItem, roleOfSkin, updateUser } from '#server/belongings'
+import { changeAmount, findItem, isOwnedForEver, roleOfSkin, updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { forbids } from '#server/social/ties'
 import { badWordsIn } from '#server/speech'
 import { rows } from '#server/tables'
 import { SENSITIVE_WORDS } from '#server/webPages'
@@ -46,7 +47,7 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
   if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
   const result = badWordsIn(userName, SENSITIVE_WORDS)
   if (result) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result }
-  if ([...game.players, ...game.residents].some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
+  if (game.everybody.some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
   changeAmount(player, card, -1, game)
   return updateUser(player, { userName }, game)
 }
@@ -62,8 +63,8 @@ export const profileAnswers: Answers = {
   getUserDetails(player, { userID }, game) {
     const other = game.findPlayer(userID)
     if (!other) return refuseUnknown(userID)
-    const hides = ((other.userInfo.friendIndex ?? 0) >> (FRIENDINDEX.FORBIDDETAIL - 1)) & 1
-    if (hides && other !== player && !player.userInfo.privilege) return { code: HIDDEN_PROFILE, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
+    if (forbids(other, FRIENDINDEX.FORBIDDETAIL) && other !== player && !player.userInfo.privilege)
+      return { code: HIDDEN_PROFILE, userInfo: { ...cardOf(other), status: game.statusOf(other) } }
     return { code: 0, userInfo: detailsOf(other, game) }
   },
 
@@ -76,7 +77,7 @@ export const profileAnswers: Answers = {
 
   changeAvatar(player, { url }, game) {
     const row = rows('avatar').find(({ avatar }) => avatar === url)
-    if (!row || (row.skinId && !roleOfSkin(player, row.skinId)?.skins[row.skinId]?.forever)) return refuse('尚未拥有该头像')
+    if (!row || (row.skinId && !isOwnedForEver(roleOfSkin(player, row.skinId)?.skins[row.skinId]))) return refuse('尚未拥有该头像')
     return updateUser(player, { avatar: row.avatar }, game)
   },
 

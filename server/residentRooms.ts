@@ -8,7 +8,8 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import type { Resident } from '#server/residents'
 
-function idleResidents(game: Game): Resident[] {
+/** Those who can come into a room. */
+export function idleResidents(game: Game): Resident[] {
   return game.residents.filter((resident) => resident.isFree && !game.rooms.of(resident))
 }
 
@@ -35,7 +36,8 @@ export function visitCustomRoom(room: Room, game: Game): void {
 
 /** The number of computer players that the lines are written for, and their level. */
 const [CHATTERS, EASY] = [2, 1]
-const wish = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
+/** The room that a resident opens. */
+export const USUAL_ROOM = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
 
 /** The rooms without a real player. */
 function roomsOfResidents(game: Game): Room[] {
@@ -47,7 +49,7 @@ export function roomForNewcomer(game: Game): Room | undefined {
   const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => isForNewcomer)
   const idle = idleResidents(game).at(-1)
   if (waiting || !idle) return waiting
-  const room = game.rooms.create(idle, wish)
+  const room = game.rooms.create(idle, USUAL_ROOM)
   room.isForNewcomer = true
   for (const pos of room.freePositions.slice(0, CHATTERS)) room.addRobot(pos, EASY)
   return room
@@ -57,7 +59,7 @@ export function roomForNewcomer(game: Game): Room | undefined {
 function waitingRoom(game: Game): Room | undefined {
   const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => !isForNewcomer)
   const idle = idleResidents(game).at(-1)
-  return waiting ?? (idle && game.rooms.create(idle, wish))
+  return waiting ?? (idle && game.rooms.create(idle, USUAL_ROOM))
 }
 
 /** A resident who waits has called for a team. */
@@ -66,8 +68,8 @@ export function leaveTeamCall(player: Player, game: Game): Room | undefined {
   if (!room) return undefined
   const { roomID, owner, positions } = room
   const call: Body = {
-    ...wish,
-    ...owner.userInfo.useRole[wish.camp],
+    ...USUAL_ROOM,
+    ...owner.userInfo.useRole[USUAL_ROOM.camp],
     roomID,
     curNum: 1,
     totalNum: positions.length,

@@ -2,10 +2,10 @@ import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
+import { FOR_EVER } from '#server/managers/penalties'
 import type { Player } from '#server/Player'
 
 const MAX_LINE_LENGTH = 200
-const FOR_EVER = -1
 const BAD_WORDS = /外挂|代练|加微信/g
 
 /** The `result` of a refusal, by which an input marks the words; undefined for a clean text. */
@@ -14,7 +14,7 @@ export function badWordsIn(text: string, badWords = BAD_WORDS): Reply['result'] 
   return maskWords.length > 0 ? [{ maskWords }] : undefined
 }
 
-/** `gagEndTime` in s; -1 for ever, 0 lifts the gag. */
+/** `gagEndTime` in s; 0 lifts the gag. */
 export function gag(player: Player, gagEndTime: number, gagReason: string, game: Game): void {
   updateUser(player, { gagEndTime, gagReason }, game)
   game.push(player, 'msgGag', { gagEndTime, gagReason })

@@ -2,7 +2,7 @@
 import { ItemId, MultiplePayId } from '#common/define/Enums'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, grant } from '#server/belongings'
+import { amountHeld, grant, isCount, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
@@ -38,7 +38,7 @@ function luckyStreaks(game: Game): Body[] {
 /** A row of "multiplePay": once a day, any number of packs. */
 export const buyDollKeys: Answer = (player, { amount }, game) => {
   const activity = new PlayerActivity<Dolls>(DOLLS, player, game)
-  if (!Number.isInteger(amount) || amount < 1 || amount > MAX_PACKS) return refuse('参数错误')
+  if (!isCount(amount) || amount > MAX_PACKS) return refuse('参数错误')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
   const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal
@@ -55,10 +55,9 @@ export default {
     open(activity) {
       const { player, game, args, record } = activity
       if (!record.canOpen) {
-        const key = player.userInfo.packData.find(({ id }: Body) => id === ItemId.TAOWA_KEY)
         if (record.dayCnt < 1) return refuse('今天的套娃已经开完了')
-        if (!key) return refuse('套娃钥匙不足')
-        changeAmount(player, key, -1, game)
+        if (amountHeld(player, ItemId.TAOWA_KEY) < 1) return refuse('套娃钥匙不足')
+        takeItems(player, ItemId.TAOWA_KEY, 1, game)
       }
       const gameCnt = pickByWeight<number>([...args.oneMorePer.keys()], (index) => args.oneMorePer[index]) + 1
       const bonusPage: Body[] = Array.from({ length: gameCnt }, () => pickByWeight<Body>(args.draw, ({ weight }) => weight).bonus)

@@ -3,9 +3,9 @@
 import { GameModeID } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
+import { isOwnedForEver } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
-import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
@@ -35,7 +35,7 @@ const counted: Record<string, ((userInfo: Body, condition: Body) => number | und
   followNum: ({ followNum }) => followNum,
   fansNum: ({ fansNum }) => fansNum,
   campMaxRoleLevel: ({ campMaxRoleLevel }, { roleType }) => campMaxRoleLevel[roleType],
-  ownHero: ({ roleData }, { roleType }) => rows('role').filter(({ id = 0, type }) => type === roleType && roleData[id]?.day === FOREVER).length,
+  ownHero: ({ roleData }, { roleType }) => rows('role').filter(({ id = 0, type }) => type === roleType && isOwnedForEver(roleData[id])).length,
 }
 
 function isReached({ player: { userInfo }, record, game }: PlayerActivity<FirstDays>, { id, days, condition }: Body): boolean {

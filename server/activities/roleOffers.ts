@@ -1,7 +1,7 @@
 /** Two roles for sale, each with tasks that begin when it is owned for ever. */
 import { ByteTool } from '#common/ByteTool'
 import type { Body } from '#server/answers'
-import { FOREVER } from '#server/newPlayer'
+import { isOwnedForEver } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 import { rowOf } from '#server/tables'
@@ -19,7 +19,7 @@ interface RoleLevels extends RoleTasks {
   rbit: string
 }
 
-const hasJustBegun = ({ record, player, args }: PlayerActivity<RoleTasks>) => !record.time && player.userInfo.roleData[args.roleID]?.day === FOREVER
+const hasJustBegun = ({ record, player, args }: PlayerActivity<RoleTasks>) => !record.time && isOwnedForEver(player.userInfo.roleData[args.roleID])
 
 function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): void {
   const { time, tasks } = activity.record

@@ -1,20 +1,22 @@
 /** The rooms in which residents wait for company. */
-import { GameModeID, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import type { Room } from '#server/Room'
+import { idleResidents, USUAL_ROOM } from '#server/residentRooms'
 
 const SLOGANS = ['新手老手都欢迎，人齐就开', '会救人的来，不骂队友', '慢慢玩，先把地图认熟']
-const WISH = { camp: RoleType.HUMAN, mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
 
 /** Idle residents open rooms until there is one for each slogan. */
 function openRooms({ game }: PlayerActivity): Room[] {
   const rooms = new Set(game.residents.flatMap((resident) => game.rooms.of(resident) ?? []))
   const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room))
-  const idle = game.residents.filter((resident) => resident.isFree && !game.rooms.of(resident))
-  return [...open, ...idle.slice(0, Math.max(0, SLOGANS.length - open.length)).map((resident) => game.rooms.create(resident, WISH))]
+  return [
+    ...open,
+    ...idleResidents(game)
+      .slice(0, Math.max(0, SLOGANS.length - open.length))
+      .map((resident) => game.rooms.create(resident, USUAL_ROOM)),
+  ]
 }
 
 export default {
@@ -32,7 +34,7 @@ export default {
       const { player, game } = activity
       if (game.rooms.of(player)) return refuse('你已在房间中')
       const room = openRooms(activity).find((one) => !game.rooms.isBanned(player, one))
-      return room ? game.rooms.enter(player, room, WISH) : refuse('当前没有可加入的房间')
+      return room ? game.rooms.enter(player, room, USUAL_ROOM) : refuse('当前没有可加入的房间')
     },
   },
 } satisfies ActivityRules

@@ -14,15 +14,6 @@ export class SeededRandom {
     return things[Math.floor(this.next() * things.length)]
   }
 
-  pickWeighted<T>(choices: readonly (readonly [thing: T, weight: number])[]): T | undefined {
-    let left = this.next() * choices.reduce((sum, [, weight]) => sum + weight, 0)
-    for (const [thing, weight] of choices) {
-      left -= weight
-      if (left < 0) return thing
-    }
-    return undefined
-  }
-
   shuffle<T>(things: readonly T[]): T[] {
     const left = [...things]
     return things.map(() => left.splice(Math.floor(this.next() * left.length), 1)[0])

@@ -209,13 +209,6 @@ export interface GroundItem {
   isGift?: boolean
 }
 
-export enum BoxKind {
-  Coffer = 101,
-  Key,
-  Item,
-  SuperKey,
-}
-
 export interface Box {
   uid: number
   row: Row<'battleBox'>

@@ -1,10 +1,11 @@
+import { EntityType } from '#battle/define/EntityType'
 import { DamageType, RoleType } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
 import type { Hero } from '#server/battle/state'
-import { BoxKind, Phase } from '#server/battle/state'
+import { Phase } from '#server/battle/state'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
 import { rowOf, rows } from '#server/tables'
@@ -28,7 +29,7 @@ const cheats: Record<string, Cheat> = {
   },
   creatSafeOpenItemBox({ boxes, bags }) {
     const row = rows('item').find(({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === boxes.unfinishedCoffers[0]?.color)
-    return row ? boxes.addBox(BoxKind.SuperKey, bags.newItem(row)) : false
+    return row ? boxes.addBox(EntityType.SuperKeyBox, bags.newItem(row)) : false
   },
   flashPos: ({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y }),
   GMResetSkillCD: ({ skills }, hero) => skills.startCoolDowns(hero, 0),

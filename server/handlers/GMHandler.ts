@@ -2,7 +2,7 @@ import { GameModeID, GuideSeqType } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { battleHostOf } from '#server/battles'
-import { grant, updateUser } from '#server/belongings'
+import { grant, isCount, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { byMethod } from '#server/managers/forManagers'
 import { FOR_EVER, KICKED, letIn, lockOut, SEALED } from '#server/managers/penalties'
@@ -52,7 +52,7 @@ function inCompany(answer: (company: Player[], manager: Player, request: Body, g
 
 const managerTools: Answers = {
   searchUser(_manager, { userID }, game) {
-    const found = game.findPlayer(userID) ?? [...game.players, ...game.residents].find(({ userInfo }) => userInfo.userName === userID)
+    const found = game.findPlayer(userID) ?? game.everybody.find(({ userInfo }) => userInfo.userName === userID)
     return found ? { code: 0, data: { userID: found.userID } } : refuse(NO_SUCH_PLAYER)
   },
 
@@ -122,7 +122,7 @@ const testerTools: Answers = {
   },
 
   addItem(player, { id, amount }, game) {
-    if (!rowOf('item', id) || !Number.isInteger(amount) || amount < 1 || amount > 9999) return refuse(BAD_VALUE)
+    if (!rowOf('item', id) || !isCount(amount) || amount > 9999) return refuse(BAD_VALUE)
     grant(player, { itemList: [{ id, amount }] }, game)
   },
 

@@ -1,4 +1,5 @@
 import { RoleType } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import { DAY_SECONDS } from '#common/durations'
 import { MAX_SHOWN_ACHIEVEMENTS } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
@@ -12,10 +13,8 @@ import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
-/** The `result` of a battle that was won. */
-const WON = 1
 
-const winsAs = (roleType: RoleType) => (event: GameEvent) => Number(event.result === WON && event.roleType === roleType)
+const winsAs = (roleType: RoleType) => (event: GameEvent) => Number(event.result === BattleResult.WON && event.roleType === roleType)
 
 /** By achievement: the event that advances it, and by how much. */
 const COUNTED: Record<number, [GameEventType, ((event: GameEvent) => number)?]> = {

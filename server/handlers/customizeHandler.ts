@@ -3,7 +3,7 @@ import { DAY_SECONDS } from '#common/durations'
 import { givenId } from '#content/tables/customizations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, findItem, grant, isOwned, updateRole, updateUser } from '#server/belongings'
+import { amountHeld, findItem, grant, isOwned, isOwnedForEver, takeItems, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -54,17 +54,16 @@ export const WispwoldArea: Answers = {
   compoundCustomize(player, { customizeType, customizeID }, game) {
     const { materialId, materialRequire = 0 } = entryOf(customizeType, customizeID) ?? {}
     if (!materialId) return refuse('该定制无法合成')
-    if (player.userInfo.haveCustomize[customizeType]?.[customizeID]?.forever) return refuse('已经永久拥有该定制')
-    const stack = player.userInfo.packData.find(({ id }: Body) => id === materialId)
-    if (!(stack?.amount >= materialRequire)) return refuse('碎片不足')
-    changeAmount(player, stack, -materialRequire, game)
+    if (isOwnedForEver(player.userInfo.haveCustomize[customizeType]?.[customizeID])) return refuse('已经永久拥有该定制')
+    if (amountHeld(player, materialId) < materialRequire) return refuse('碎片不足')
+    takeItems(player, materialId, materialRequire, game)
     return grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
   },
 
   exchange(player, { customizeType, customizeID, rid }, game) {
     const stack = findItem(player, rid)
     if (!stack || stack.id !== entryOf(customizeType, customizeID)?.materialId) return refuse('没有可以兑换的碎片')
-    if (!player.userInfo.haveCustomize[customizeType]?.[customizeID]?.forever) return refuse('永久拥有该定制后才能兑换')
+    if (!isOwnedForEver(player.userInfo.haveCustomize[customizeType]?.[customizeID])) return refuse('永久拥有该定制后才能兑换')
     return exchangeForMoney(player, stack, game)
   },
 

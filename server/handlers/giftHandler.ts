@@ -5,17 +5,13 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
+import { scoreFor } from '#server/handlers/rankingHandler'
 import type { Player } from '#server/Player'
 import { ANSWERED, FIRST_RECEIVED, FIRST_SENT, giftRow, logWith, receivedOf, receivedRecord, transferGift } from '#server/social/gifts'
 import { forbids, othersOf, setNews } from '#server/social/ties'
 
-/** Rank lists that a recommendation may name, and what they count. */
-const SCORES: Record<string, (userInfo: Body) => number> = {
-  1: ({ modeData }) => modeData[1]?.humanStar ?? 0,
-  2: ({ modeData }) => modeData[1]?.ghostStar ?? 0,
-  11: ({ heroism }) => heroism,
-  14: ({ charm }) => charm,
-}
+/** Rank lists that a recommendation may name. */
+const RANKINGS = ['1', '2', '11', '14']
 
 export function userInfo(kind: GuestKind): Body {
   const [received, sent] = isSeasoned(kind) ? [FIRST_RECEIVED, FIRST_SENT] : [[], []]
@@ -57,9 +53,10 @@ export const WispwoldArea: Answers = {
   getRankRecommendFollow(player, _request, game) {
     const others = othersOf(player, game)
     const ranksOf = (one: Player) =>
-      Object.entries(SCORES).flatMap(([id, score]): [string, number][] => {
-        const own = score(one.userInfo)
-        return own > 0 ? [[id, 1 + [player, ...others].filter(({ userInfo }) => score(userInfo) > own).length]] : []
+      RANKINGS.flatMap((id): [string, number][] => {
+        const scoreOf = scoreFor(id)
+        const own = scoreOf(one)
+        return own > 0 ? [[id, 1 + [player, ...others].filter((other) => scoreOf(other) > own).length]] : []
       })
     const listed = others.filter((one) => !forbids(one, FRIENDINDEX.FORBIDRECOMMEND) && ranksOf(one).length > 0)
     return { code: 0, data: listed.map((one) => ({ ...cardOf(one), value: one.userInfo.charm, ranks: Object.fromEntries(ranksOf(one)) })) }

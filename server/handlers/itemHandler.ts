@@ -1,10 +1,10 @@
 import { ItemQuality, ItemSubType } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { findItem, grant, pay } from '#server/belongings'
+import { amountHeld, findItem, grant, isCount, pay, takeItems } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import { consume, equipmentAnswers } from '#server/items/equipment'
-import { amountHeld, countOf, isCount, NOT_ENOUGH, portionOf, portionsOf, takeItems } from '#server/items/portions'
+import { countOf, NOT_ENOUGH, portionOf, portionsOf } from '#server/items/portions'
 import { giftLogOf, useOf } from '#server/items/uses'
 import { constant, rowOf, rows } from '#server/tables'
 

@@ -4,13 +4,12 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { give, grant, pay } from '#server/belongings'
+import { amountHeld, give, grant, isCount, pay, takeItems } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import { advances } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
-import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { mergeBonuses } from '#server/PlayerActivity'
 import { addPassExp, levelPrice, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
@@ -136,7 +135,7 @@ export const WispwoldArea: Answers = {
     const goods: Body | undefined = passTables.goods(passOf(player)).find((row) => row.id === id)
     const { adv, exchangeLimit } = passOf(player)
     const taken = (exchangeLimit[id] ?? 0) + amount
-    if (!goods || !Number.isInteger(amount) || amount < 1) return refuse('没有这件物品')
+    if (!goods || !isCount(amount)) return refuse('没有这件物品')
     if (goods.advance && !adv) return refuse('购买进阶通行证后解锁兑换')
     if (goods.exchangeLimitAmount > 0 && taken > goods.exchangeLimitAmount) return refuse('该物品已达兑换上限')
     if (amountHeld(player, goods.exchangeCostItemId) < goods.exchangeCostAmount * amount) return refuse('通行券数量不足')

@@ -54,7 +54,8 @@ const SCORES: [firstList: number, score: Score][] = [
   [27, ofMode(free, 'ghostWinCnt')],
 ]
 
-function scoreFor(rankName: string): Score {
+/** What that list of the table "ranking" counts. */
+export function scoreFor(rankName: string): Score {
   const roleID = /^role(\d+)/.exec(rankName)?.[1]
   if (!roleID) return SCORES.filter(([first]) => first <= Number(rankName)).at(-1)![1]
   return (player) => {
@@ -66,7 +67,7 @@ function scoreFor(rankName: string): Score {
 function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
   const scoreOf = scoreFor(row.id)
   const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one), ranking: 0 })
-  const listed = [...new Set([...game.players, ...game.residents])].map(entryOf).filter(({ score }) => score >= row.requirement)
+  const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
   const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
   const around = (entry: Body, at: number) => (ranking && Math.abs(at + 1 - ranking) <= NEIGHBOURS ? { ...entry, ranking: at + 1 } : [])

@@ -1,8 +1,7 @@
 import { ItemId } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, pay, updateUser } from '#server/belongings'
-import { amountHeld, takeItems } from '#server/items/portions'
+import { amountHeld, grant, pay, takeItems, updateUser } from '#server/belongings'
 import { isStockDue, renewStock, stockSettings } from '#server/shop/stock'
 import { rows } from '#server/tables'
 

@@ -2,10 +2,9 @@ import { ItemId } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { CURRENCIES, changeAmount, findItem, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
+import { amountHeld, CURRENCIES, changeAmount, findItem, grant, isCount, isOwnedForEver, pay, roleOfSkin, takeItems, updateUser } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
-import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
@@ -38,11 +37,11 @@ function refuseSale(player: Player, reason: string, game: Game) {
 }
 
 function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType, limitTimes = 0 }: Goods, count: number): string {
-  if (!Number.isInteger(count) || count < 1 || count > (isBatch ? MAX_AT_ONCE : 1)) return '购买数量不对'
+  if (!isCount(count) || count > (isBatch ? MAX_AT_ONCE : 1)) return '购买数量不对'
   if (limitType && (player.userInfo.shopLimit?.[limitType]?.[shopID] ?? 0) + count > limitTimes) return '已达到购买上限'
-  if (bonus.roleList?.some(({ id }: Body) => player.userInfo.roleData[id]?.day === FOREVER)) return '你已拥有该角色'
+  if (bonus.roleList?.some(({ id }: Body) => isOwnedForEver(player.userInfo.roleData[id]))) return '你已拥有该角色'
   if (bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))) return '请先获得该角色'
-  return bonus.skinList?.some(({ id }: Body) => roleOfSkin(player, id)?.skins[id]?.forever) ? '你已拥有该皮肤' : ''
+  return bonus.skinList?.some(({ id }: Body) => isOwnedForEver(roleOfSkin(player, id)?.skins[id])) ? '你已拥有该皮肤' : ''
 }
 
 /** How many of each entry of the bag are handed in; none when one of them isn't the player's or doesn't fit the goods. */
@@ -51,7 +50,7 @@ function couponsFor(player: Player, goods: Goods, { couponsRid, couponsMixArr }:
   const coupons = new Map<Body, number>()
   for (const { rid, amount } of offered) {
     const item = findItem(player, rid)
-    if (!item || !Number.isInteger(amount) || amount < 1) return undefined
+    if (!item || !isCount(amount)) return undefined
     coupons.set(item, (coupons.get(item) ?? 0) + amount)
   }
   // Coupons that stack are an entry each, so the limits go by the kind; all sole coupons count as one kind.
@@ -125,13 +124,13 @@ export const WispwoldArea: Answers = {
     if (!coupons) return refuseSale(player, '优惠券不可用', game)
 
     // With the ticket for this gift bag in the bag, it is used as the payment.
-    const ticket = goods.disItemID && count === 1 ? player.userInfo.packData.find((item: Body) => item.id === goods.disItemID) : undefined
-    let price = ticket ? 0 : goods.price[currency] * count
+    const ticketId = count === 1 && amountHeld(player, goods.disItemID ?? 0) > 0 ? goods.disItemID : undefined
+    let price = ticketId ? 0 : goods.price[currency] * count
     for (const [item, amount] of coupons) price -= amount * (rowOf('item', item.id)?.couponsPrice?.[currency] ?? 0)
     const refusal = pay(player, { [currency]: Math.max(0, price) }, game)
     if (refusal) return refusal
 
-    if (ticket) changeAmount(player, ticket, -1, game)
+    if (ticketId) takeItems(player, ticketId, 1, game)
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
     if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)
     grant(player, goods.bonus, game, count)
@@ -150,9 +149,8 @@ export const WispwoldArea: Answers = {
       orders.open.push(order)
       return { code: 0, data }
     }
-    const vouchers = player.userInfo.packData.find((item: Body) => item.id === ItemId.RMB_TICKET)
-    if (!(vouchers?.amount >= price)) return refuse('抵用金不足')
-    changeAmount(player, vouchers, -price, game)
+    if (amountHeld(player, ItemId.RMB_TICKET) < price) return refuse('抵用金不足')
+    takeItems(player, ItemId.RMB_TICKET, price, game)
     deliver(player, order, game)
     return { code: 0, data }
   },

@@ -1,7 +1,7 @@
 import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, findItem, updateUser } from '#server/belongings'
+import { amountHeld, findItem, isCount, isOwnedForEver, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -31,7 +31,7 @@ export function newDay({ userInfo }: Player, game: Game): Body {
   const historyTitles = { ...userInfo.historyTitles }
   for (const [id, title] of Object.entries<Body>(userInfo.titles)) {
     const day = Math.ceil((title.endTime - game.seconds) / DAY_SECONDS)
-    if (title.forever) titles[id] = title
+    if (isOwnedForEver(title)) titles[id] = title
     else if (day > 0) titles[id] = { ...title, day }
     else historyTitles[id] = { time: title.time ?? title.endTime }
   }
@@ -47,15 +47,14 @@ export const WispwoldArea: Answers = {
   },
 
   upLevelTitle(player, { id, amount }, game) {
-    const { titles, packData, useTitle } = player.userInfo
+    const { titles, useTitle } = player.userInfo
     const row = rowOf('title', id)
     if (!row || !titles[id]) return refuse('尚未拥有该称号')
-    const { maxLv = 1, materialId } = row
+    const { maxLv = 1, materialId = 0 } = row
     let { lv, exp } = titles[id]
     if (lv >= maxLv) return refuse('称号已经满级')
-    const stack = packData.find((item: Body) => item.id === materialId)
-    if (!Number.isInteger(amount) || amount < 1 || !(stack?.amount >= amount)) return refuse('材料不足')
-    changeAmount(player, stack, -amount, game)
+    if (!isCount(amount) || amountHeld(player, materialId) < amount) return refuse('材料不足')
+    takeItems(player, materialId, amount, game)
     exp += amount * (rowOf('item', materialId)?.exp ?? 0)
     while (lv < maxLv && exp >= expOfLevel(lv)) exp -= expOfLevel(lv++)
     updateTitle(player, id, { lv, exp: lv < maxLv ? exp : 0 }, game)

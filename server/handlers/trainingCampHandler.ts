@@ -1,11 +1,11 @@
 import { ItemId, TrainingSpeedUpType, TrainingStatus } from '#common/define/Enums'
+import { BattleResult } from '#common/define/settlement'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { give, pay } from '#server/belongings'
+import { amountHeld, give, pay, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOf, newOption, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
 import { countEvent, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
-import { amountHeld, takeItems } from '#server/items/portions'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
 import { rowOf } from '#server/tables'
@@ -14,7 +14,6 @@ import { TableFormula } from '#tables/TableFormula'
 const { TRAINING_GYM_TICKET: TICKET, TRAINING_GYM_SPEED_UP: CARD } = ItemId
 /** For each role. */
 const REWARDS = { won: { gold: 120, exp: 150 }, lost: { gold: 60, exp: 80 } }
-const WON = 1
 const MIN_VIP = 3
 /** Seconds: between two paid renewals; by which a training's start may be moved to that of its replay; by which a replay may end early. */
 const REFRESH_PAUSE_SECONDS = 10
@@ -103,7 +102,7 @@ export const WispwoldArea: Answers = {
     if (game.seconds + MAX_EARLY_END_SECONDS < camp.running.earliestEnd) return refuse('训练还没有结束')
     const { roleList, result } = camp.running.training
     camp.running = null
-    const bonus = Object.fromEntries(roleList.map((roleId) => [roleId, reward(player, roleId, result === WON ? REWARDS.won : REWARDS.lost, game)]))
+    const bonus = Object.fromEntries(roleList.map((roleId) => [roleId, reward(player, roleId, result === BattleResult.WON ? REWARDS.won : REWARDS.lost, game)]))
     game.push(player, 'MSG_TRAINING_CAMP_BONUS', { bonus })
     return sendCamp(player, game)
   },

@@ -2,12 +2,10 @@ import { ItemId } from '#common/define/Enums'
 import type { Treasure } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, pay, roleOfSkin, updateUser } from '#server/belongings'
+import { amountHeld, grant, isCount, isOwnedForEver, pay, roleOfSkin, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
-import { amountHeld, isCount, takeItems } from '#server/items/portions'
-import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { mergeBonuses } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
@@ -38,12 +36,13 @@ function reasonNotToGive(player: Player, { roleList, skinList, frameList, custom
   const { roleData, frames, haveCustomize } = player.userInfo
   const [role, skin, frame, look] = [roleList, skinList, frameList, customizeList].map((list) => list?.[0])
   if (skin && !roleOfSkin(player, skin.id)) return '请先获得该角色'
-  const isOwned =
-    (role && roleData[role.id]?.day === FOREVER) ||
-    (skin && roleOfSkin(player, skin.id)?.skins[skin.id]?.forever) ||
-    (frame && frames[frame.id]?.forever) ||
-    (look && haveCustomize[look.customizeType]?.[look.id]?.forever)
-  return isOwned ? '你已拥有该奖品' : ''
+  const records = [
+    role && roleData[role.id],
+    skin && roleOfSkin(player, skin.id)?.skins[skin.id],
+    frame && frames[frame.id],
+    look && haveCustomize[look.customizeType]?.[look.id],
+  ]
+  return records.some(isOwnedForEver) ? '你已拥有该奖品' : ''
 }
 
 function drawOne(treasure: Treasure): Prize {

@@ -1,7 +1,7 @@
 /** Items that raise roles. Their experience doesn't count towards the week's limit, which is the battles'. */
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { isCount } from '#server/items/portions'
+import { isCount } from '#server/belongings'
 import type { ItemUse, Usage } from '#server/items/uses'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
 import { rowOf } from '#server/tables'

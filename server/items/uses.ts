@@ -5,11 +5,10 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { addItem, CURRENCIES, grant, pay, roleOfSkin, updateUser } from '#server/belongings'
+import { addItem, CURRENCIES, grant, isOwnedForEver, pay, roleOfSkin, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment } from '#server/items/entries'
 import { copyLevel, giveExp } from '#server/items/roleUses'
-import { FOREVER } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { addPassExp } from '#server/pass'
 import type { Row } from '#server/tables'
@@ -65,7 +64,7 @@ const boost =
     updateUser(player, { [field]: Math.max(player.userInfo[field] ?? 0, game.seconds - 1) + seconds * amount }, game)
 
 function ownsForEver(player: Player, { roleID, skinID }: Body): boolean {
-  return skinID ? !!roleOfSkin(player, skinID)?.skins[skinID]?.forever : player.userInfo.roleData[roleID]?.day === FOREVER
+  return isOwnedForEver(skinID ? roleOfSkin(player, skinID)?.skins[skinID] : player.userInfo.roleData[roleID])
 }
 
 function objectionToLook(player: Player, look: Body): Reply | undefined {
@@ -92,7 +91,7 @@ const joinPieces: ItemUse = ({ player, row, amount, game }) => {
 const decorate: ItemUse = ({ player, row, game }) => {
   const frame = rows('frame').find(({ itemID }) => itemID === row.id)
   if (!frame) return refuse(NO_USE)
-  if (player.userInfo.frames[frame.id]?.forever) return refuse('你已永久拥有，无需使用')
+  if (isOwnedForEver(player.userInfo.frames[frame.id])) return refuse('你已永久拥有，无需使用')
   return grant(player, { frameList: [{ id: frame.id, day: row.exData?.day }], isTip: true }, game)
 }
 

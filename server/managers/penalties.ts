@@ -4,6 +4,7 @@ import { leaveBattle } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
+/** In place of the time (s) at which a gag or a seal ends. */
 export const FOR_EVER = -1
 
 export const SEALED = { isFreezed: 1, kick: KICK_TYPE.GM_SEAL, code: LOGIN_ERROR_CODE.FREEZED }

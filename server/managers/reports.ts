@@ -1,3 +1,4 @@
+import { UTC8_MS } from '#common/durations'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
@@ -14,7 +15,6 @@ interface Report {
 
 const MAX_KEPT = 100
 const MAX_REASONS = 9
-const SERVER_ZONE = 8 * 3_600_000
 
 /** Oldest first. */
 export function reportsAgainst(player: Player): Report[] {
@@ -26,7 +26,7 @@ export function fileReport(reporter: Player, accused: Player | undefined, ids: u
   const reports = reportsAgainst(accused)
   reports.push({
     rid: (reports.at(-1)?.rid ?? 0) + 1,
-    time: new Date(game.now() + SERVER_ZONE).toISOString().slice(5, 16).replace('T', ' '),
+    time: new Date(game.now() + UTC8_MS).toISOString().slice(5, 16).replace('T', ' '),
     userID: reporter.userID,
     beUserID: accused.userID,
     memo: { ids: Array.isArray(ids) ? ids.filter(Number.isInteger).slice(0, MAX_REASONS) : [] },

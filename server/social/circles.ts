@@ -65,7 +65,7 @@ export function rejoinTownCircles(player: Player, game: Game): void {
 }
 
 export function circlesOf(player: Player, game: Game): Circle[] {
-  return [...game.players, ...game.residents].flatMap((leader) => circleLedBy(leader) ?? []).filter(({ members }) => player.userID in members)
+  return game.everybody.flatMap((leader) => circleLedBy(leader) ?? []).filter(({ members }) => player.userID in members)
 }
 
 export function membersOf(circle: Circle, game: Game): Player[] {

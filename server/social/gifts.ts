@@ -3,7 +3,7 @@ import { BYTE_DEFINE, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
-import { changeAmount, pay, updateUser } from '#server/belongings'
+import { amountHeld, isCount, pay, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -59,10 +59,9 @@ export function logWith(log: Body | undefined, { giftID, num }: { giftID: number
 
 /** Takes the gifts that are in the bag first, and buys the rest. */
 function payGift(player: Player, { itemID, costType, costValue }: Body, num: number, game: Game): Reply | undefined {
-  const stack: Body | undefined = player.userInfo.packData.find(({ id }: Body) => id === itemID)
-  const held = Math.min(stack?.amount ?? 0, num)
+  const held = Math.min(amountHeld(player, itemID), num)
   const refusal = pay(player, { [costType]: (num - held) * costValue }, game)
-  if (!refusal && stack) changeAmount(player, stack, -held, game)
+  if (!refusal) takeItems(player, itemID, held, game)
   return refusal
 }
 
@@ -85,7 +84,7 @@ function receiveGift(receiver: Player, sender: Player, giftID: number, num: numb
 export function transferGift(player: Player, { giftID, receiveUserID, num }: Body, game: Game): Reply | undefined {
   const row = giftRow(giftID)
   const receiver = game.findPlayer(receiveUserID)
-  if (!row || !Number.isInteger(num) || num < 1 || num > MAX_AT_ONCE) return refuse('参数错误')
+  if (!row || !isCount(num) || num > MAX_AT_ONCE) return refuse('参数错误')
   if (!receiver) return refuseUnknown(receiveUserID)
   if (receiver === player) return refuse('不能给自己送礼物')
   if (hasBlocked(receiver, player)) return refuse('对方不接收你的礼物')

@@ -11,6 +11,7 @@ import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
+import { WATCH_DELAY, watchTimeOf } from '#server/tv/liveBattles'
 
 /** Since when, in s, by user id. */
 type Since = Record<string, number>
@@ -37,8 +38,6 @@ interface Ties {
 
 const HOUR = 3600
 const MAX_LIKES = 50
-/** Spectators are so many seconds behind the players. */
-const WATCH_DELAY = 60
 
 export const FIRST_FOLLOWS = ['9001', '9002', '9003', '9008', '9009', '9011']
 export const FIRST_FANS = ['9004', '9012', '9001', '9002', '9003', '9005', '9008', '9011']
@@ -138,8 +137,8 @@ export function speakerOf(player: Player): Body {
 function battleTimesOf(player: Player, game: Game): Body {
   if (game.statusOf(player) !== USER_STATUS.OnlineBattle) return {}
   if (player instanceof Resident) return { battleStartTime: game.now() - 2 * WATCH_DELAY * 1000 }
-  const battleStartTime = battleHostOf(player, game)?.match?.startTime
-  return battleStartTime ? { battleStartTime, battleWatchTime: Math.floor(battleStartTime / 1000) + WATCH_DELAY } : {}
+  const match = battleHostOf(player, game)?.match
+  return match?.startTime ? { battleStartTime: match.startTime, battleWatchTime: watchTimeOf(match) } : {}
 }
 
 /** The entry of `other` in a list that `viewer` sees. */
@@ -172,5 +171,5 @@ export function cardsOf(since: Since, viewer: Player, game: Game): Body[] {
 
 /** Residents and real players, but for this one. */
 export function othersOf(player: Player, game: Game): Player[] {
-  return [...game.players, ...game.residents].filter((other) => other !== player)
+  return game.everybody.filter((other) => other !== player)
 }

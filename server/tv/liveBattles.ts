@@ -8,7 +8,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 /** Seconds that spectators are behind the players. The client picks its first sub-file by it, which has to be complete. */
-const DELAY = 60
+export const WATCH_DELAY = 60
 /** Between user ids and the matchmaker's ids, which also name records. */
 const FIRST_ID = 900_000
 /** The second of the playing residents is the ghost. */
@@ -17,8 +17,9 @@ const RESIDENTS_STREAKS = [7, 5, 3]
 
 const residentsMatches = new WeakMap<Game, Match>()
 
+/** The second of the servers' clock from which the match can be watched. */
 export function watchTimeOf(match: Match): number {
-  return Math.floor(match.startTime / 1000) + DELAY
+  return Math.floor(match.startTime / 1000) + WATCH_DELAY
 }
 
 export function streakOf(player: Player, game: Game): number {
@@ -48,7 +49,7 @@ function residentsMatch(game: Game): Match {
   const id = (last?.plan.battleID ?? FIRST_ID) + 1
   const playing = playingResidents(game)
   const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, id)
-  const startTime = game.now() - DELAY * 1000
+  const startTime = game.now() - WATCH_DELAY * 1000
   game.records.promise(String(id), plan, startTime)
   const match = game.records.play(String(id), plan(), startTime)
   residentsMatches.set(game, match)

@@ -1,12 +1,13 @@
 /** Skills and items as bots use them. What an ability is good for follows from its effects. */
 
 import { EffectKind } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
 import { doesAny, effectRows } from '#server/battle/rules/effectRows'
-import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
+import { rangeOf } from '#server/battle/rules/Skills'
 import { BOTS } from '#server/battle/tuning'
 
 export interface Ability {
@@ -21,7 +22,7 @@ export interface Ability {
 /** The skills and items that are ready. Bots of the lowest level use no skills. */
 export function abilitiesOf(bot: Bot): Ability[] {
   const { match, hero, seat } = bot
-  const skills = hero.skills.filter((skill) => bot.level > 1 && skill.row.skillType === SkillKind.Active && match.skills.isReady(hero, skill))
+  const skills = hero.skills.filter((skill) => bot.level > 1 && skill.row.skillType === TypeDefine.SKILL_TYPE_ACTIVE && match.skills.isReady(hero, skill))
   const items = match.bags.itemsOf(seat, 'item').filter((item) => match.items.isReady(item))
   return [
     ...skills.map(({ row }): Ability => {

@@ -1,16 +1,17 @@
 /** The behaviors of bots that hunt. A ghost leaves downed heroes whom it may not kill, and gives up long chases, so that others can rescue them. */
 
+import { TypeDefine } from '#common/define/TypeDefine'
 import { abilitiesOf, finds, seals, useAt } from '#server/battle/bots/abilities'
 import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { distance } from '#server/battle/points'
 import { isUnder } from '#server/battle/rules/conditions'
-import { rangeOf, SkillKind } from '#server/battle/rules/Skills'
+import { rangeOf } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
 export const kill: Behavior = (bot) => {
   const [victim] = bot.match.mode.killable()
-  const skill = bot.hero.skills.find(({ row }) => row.skillType === SkillKind.Kill)
+  const skill = bot.hero.skills.find(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_KILL)
   if (!victim || !skill || bot.avoids(victim.pos) || isUnder(bot.hero, 'STATUS_TYPE_NO_USE_KILL')) return false
   setChase(bot, null)
   // Waits until the hero has recovered from his last blow.
@@ -47,7 +48,7 @@ function setChase(bot: Bot, target: Hero | null): void {
 }
 
 function strike(bot: Bot, enemy: Sighting): boolean {
-  const attack = bot.hero.skills.find(({ row }) => row.skillType === SkillKind.Attack)
+  const attack = bot.hero.skills.find(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_ATTACK)
   if (!attack || distance(bot.hero.pos, enemy.pos) > BOTS.strikeAt * rangeOf(attack.row)) return false
   const radian = bot.aimAt(enemy.pos)
   return bot.perform('cast', { skillId: attack.row.id, radian, clientData: { radian } })

@@ -1,10 +1,10 @@
+import { EntityType } from '#battle/define/EntityType'
 import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { Mode } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
-import { BoxKind } from '#server/battle/state'
 import { STANDARD, STATUS } from '#server/battle/tuning'
 import { rows } from '#server/tables'
 
@@ -101,13 +101,13 @@ export class Standard extends Mode {
 
   private deal(): void {
     const color = this.deck.pop()
-    if (color && this.keyRow) this.match.boxes.addBox(BoxKind.Key, this.match.bags.newItem(this.keyRow, color))
+    if (color && this.keyRow) this.match.boxes.addBox(EntityType.KeyBox, this.match.bags.newItem(this.keyRow, color))
   }
 
   private addSuperKey(): void {
     const [coffer] = this.match.boxes.unfinishedCoffers
     const row = rows('item').find(({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === coffer?.color)
-    if (row) this.match.boxes.addBox(BoxKind.SuperKey, this.match.bags.newItem(row))
+    if (row) this.match.boxes.addBox(EntityType.SuperKeyBox, this.match.bags.newItem(row))
   }
 }
 

@@ -1,3 +1,4 @@
+import { EntityType } from '#battle/define/EntityType'
 import { BattleLikeType, INTERRUPT_TYPE, RoleType, StatusProp } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
 import { heading, hundredths } from '#server/battle/points'
@@ -7,9 +8,9 @@ import { bonusOf, factorOf, isFree, isHuman } from '#server/battle/rules/conditi
 import { Rule } from '#server/battle/rules/Rule'
 import { boxEntry, idOf, kindOf } from '#server/battle/snapshot'
 import type { Box, Cause, Hero, Item, Opening, Seat } from '#server/battle/state'
-import { BoxKind } from '#server/battle/state'
 import { BOXES, STATUS } from '#server/battle/tuning'
 import { rowOf, rows } from '#server/tables'
+import { pickByWeight } from '#server/weighted'
 
 /** Boxes hold one item each and go when they are opened. Coffers stay, and take a key for each stage. */
 export class Boxes extends Rule {
@@ -37,11 +38,11 @@ export class Boxes extends Rule {
   // --- appearing
 
   addCoffer(pos: Point, color: number): void {
-    this.add(BoxKind.Coffer, pos, color)
+    this.add(EntityType.CofferBox, pos, color)
   }
 
   /** Puts a new box on a free place. */
-  addBox(kind: BoxKind, content: Item): void {
+  addBox(kind: EntityType, content: Item): void {
     const { ground, random } = this.match
     const pos = random.pick(ground.places.box.filter((place) => !this.all.some((box) => box.pos === place)))
     if (pos) this.add(kind, pos, 0, content)
@@ -51,16 +52,19 @@ export class Boxes extends Rule {
   addItemBox(): void {
     const { plan, random, bags } = this.match
     const lots: [dropId: number, weight: number][] = rowOf('battleItemDropGroup', rowOf('map', plan.mapId)?.dropGroupId)?.mayDropGroups ?? []
-    const row = rowOf('item', rowOf('battleItemBoxDrop', random.pickWeighted(lots))?.itemId)
-    if (row) this.addBox(BoxKind.Item, bags.newItem(row))
+    const [dropId] = pickByWeight(lots, ([, weight]) => weight, random.next()) ?? []
+    const row = rowOf('item', rowOf('battleItemBoxDrop', dropId)?.itemId)
+    if (row) this.addBox(EntityType.ItemBox, bags.newItem(row))
   }
 
-  private add(kind: BoxKind, pos: Point, color: number, content?: Item): void {
+  private add(kind: EntityType, pos: Point, color: number, content?: Item): void {
     const row = rows('battleBox').find(({ type }) => type === kind)
     if (!row) return
     const box: Box = { uid: this.match.newUid(), row, pos, color, stages: 0, content, opening: null }
     this.all = [...this.all, box]
-    this.match.push('BATTLE_BRO_BOX_APPEAR', { boxList: [{ ...boxEntry(this.match, box), itemId: kind === BoxKind.SuperKey ? content?.row.id : undefined }] })
+    this.match.push('BATTLE_BRO_BOX_APPEAR', {
+      boxList: [{ ...boxEntry(this.match, box), itemId: kind === EntityType.SuperKeyBox ? content?.row.id : undefined }],
+    })
   }
 
   // --- opening
@@ -144,7 +148,7 @@ export class Boxes extends Rule {
 
   private timeFor(box: Box, { hero, key, isRemote }: Opening): number {
     if (isRemote) return key?.row.useTime || BOXES.stageTime
-    if (!isCoffer(box)) return (box.row.type === BoxKind.Item ? BOXES.itemBoxTime : BOXES.keyBoxTime) / factorOf(bonusOf(hero, StatusProp.BoxSpeed))
+    if (!isCoffer(box)) return (box.row.type === EntityType.ItemBox ? BOXES.itemBoxTime : BOXES.keyBoxTime) / factorOf(bonusOf(hero, StatusProp.BoxSpeed))
     const byElement = rowOf('fiveElem', hero.seat.element)?.openSafeBoxSpeedPercent?.[box.color] ?? 0
     const losses = this.match.campOf(hero.seat.camp).filter(({ overTime }) => overTime !== null).length
     return BOXES.stageTime / factorOf(byElement + bonusOf(hero, StatusProp.CofferSpeed) + losses * BOXES.bonusPerLoss)
@@ -174,7 +178,7 @@ export class Boxes extends Rule {
     this.all = this.all.filter((other) => other !== box)
     this.match.push('BATTLE_BRO_BOX_DISAPPEAR', { boxId: box.uid })
     if (box.content) this.match.bags.putDown(box.content, box.pos)
-    if (box.row.type === BoxKind.Item) this.match.after(BOXES.itemBoxReturn, () => this.addItemBox())
+    if (box.row.type === EntityType.ItemBox) this.match.after(BOXES.itemBoxReturn, () => this.addItemBox())
   }
 
   // --- knowing where a coffer stands
@@ -191,7 +195,7 @@ export class Boxes extends Rule {
 }
 
 function isCoffer({ row }: Box): boolean {
-  return row.type === BoxKind.Coffer
+  return row.type === EntityType.CofferBox
 }
 
 /** false when the player knew the coffer already. */

@@ -1,9 +1,9 @@
 import { EffectKind, EffectTargets, INTERRUPT_TYPE } from '#common/define/Enums'
-import { StatusDefine } from '#common/define/StatusDefine'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { nearest } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import { isStanding, isUnder } from '#server/battle/rules/conditions'
+import { hasRule, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed } from '#server/battle/rules/effectRows'
 import { looksForEnemies } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
@@ -12,23 +12,16 @@ import type { Cast, Hero, Skill, Use } from '#server/battle/state'
 import { LIFE, STATUS } from '#server/battle/tuning'
 import type { Row } from '#server/tables'
 
-export enum SkillKind {
-  Active = 1,
-  Passive,
-  Attack,
-  Kill,
-}
-
 /** A cast has three phases: wind-up, action and backswing. The first and the last exist only if the skill's row has a time for them. */
 export class Skills extends Rule {
   isReady(hero: Hero, { row, readyTime, usesLeft }: Skill): boolean {
-    if (row.skillType === SkillKind.Passive || usesLeft === 0 || readyTime > this.match.time || !isStanding(hero)) return false
-    return row.skillType === SkillKind.Kill ? !isUnder(hero, 'STATUS_TYPE_NO_USE_KILL') : !isForbidden(hero, row.id)
+    if (row.skillType === TypeDefine.SKILL_TYPE_DEACTIVE || usesLeft === 0 || readyTime > this.match.time || !isStanding(hero)) return false
+    return row.skillType === TypeDefine.SKILL_TYPE_KILL ? !isUnder(hero, 'STATUS_TYPE_NO_USE_KILL') : !isForbidden(hero, row.id)
   }
 
   applyPassives(hero: Hero): void {
     const { effects } = this.match
-    for (const { row } of hero.skills.filter((skill) => skill.row.skillType === SkillKind.Passive)) {
+    for (const { row } of hero.skills.filter((skill) => skill.row.skillType === TypeDefine.SKILL_TYPE_DEACTIVE)) {
       const use = effects.aim(hero, { skillId: row.id }, {})
       effects.run(effects.select(row.effects, use), use)
     }
@@ -36,7 +29,7 @@ export class Skills extends Rule {
 
   /** Lets all that the hero can cast cool down. */
   startCoolDowns(hero: Hero, time: number): void {
-    for (const skill of hero.skills.filter(({ row }) => row.skillType !== SkillKind.Passive)) {
+    for (const skill of hero.skills.filter(({ row }) => row.skillType !== TypeDefine.SKILL_TYPE_DEACTIVE)) {
       this.coolDown(skill, time)
       this.match.push('BATTLE_UPDATE_SKILL', { heroUid: hero.uid, ...skillState(this.match, skill) })
     }
@@ -46,7 +39,7 @@ export class Skills extends Rule {
     const skill = hero.skills.find(({ row }) => row.id === request.skillId)
     if (!skill) return NO_SUCH
     if (!this.isReady(hero, skill) || (hero.cast && !this.breaks(hero.cast, INTERRUPT_TYPE.CAST_SKILL))) return NOT_NOW
-    if (skill.row.skillType === SkillKind.Kill) return this.kill(hero, skill, request)
+    if (skill.row.skillType === TypeDefine.SKILL_TYPE_KILL) return this.kill(hero, skill, request)
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.CAST_SKILL)
     if (skill.row.singingTime) this.windUp(hero, skill, skill.row.singingTime, request)
     else this.act(hero, skill, request)
@@ -102,7 +95,7 @@ export class Skills extends Rule {
   private act(hero: Hero, skill: Skill, request: Request): void {
     const { effects, statuses } = this.match
     const { row } = skill
-    const isAttack = row.skillType === SkillKind.Attack
+    const isAttack = row.skillType === TypeDefine.SKILL_TYPE_ATTACK
     const use = effects.aim(hero, { skillId: row.id }, request, rangeOf(row))
     const aimed = isAttack && !row.effects?.length ? [effects.selectFor(plainBlow(hero, row), use)] : effects.select(row.effects, use)
     this.sendCast(hero, skill, request)
@@ -176,9 +169,7 @@ function named(hero: Hero, { row }: Skill) {
 
 /** A status without a list forbids all skills. */
 function isForbidden(hero: Hero, skillId: number): boolean {
-  return [...hero.statuses.values()].some(
-    ({ row }) => row.clientRule?.includes(StatusDefine.STATUS_TYPE_NO_USE_SKILL) && (row.misc?.forBidSkillList?.includes(skillId) ?? true),
-  )
+  return [...hero.statuses.values()].some(({ row }) => hasRule(row, 'STATUS_TYPE_NO_USE_SKILL') && (row.misc?.forBidSkillList?.includes(skillId) ?? true))
 }
 
 /** What a normal attack does whose row lists no effects. */

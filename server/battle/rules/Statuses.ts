@@ -1,8 +1,7 @@
 import { StatusProp } from '#common/define/Enums'
-import { StatusDefine } from '#common/define/StatusDefine'
 import { distance } from '#server/battle/points'
 import type { ClientRule } from '#server/battle/rules/conditions'
-import { isUnder } from '#server/battle/rules/conditions'
+import { hasRule, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { statusParams } from '#server/battle/snapshot'
 import type { Cause, Dash, Hero, Status, Task } from '#server/battle/state'
@@ -104,10 +103,6 @@ export class Statuses extends Rule {
     hero.skinId = skinId
     this.match.push('BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid: hero.uid, skinId })
   }
-}
-
-function hasRule(row: Row<'status'>, rule: ClientRule): boolean {
-  return !!row.clientRule?.includes(StatusDefine[rule])
 }
 
 function disguisesOf(row: Row<'status'>): number[] | undefined {

@@ -1,25 +1,25 @@
 import { DamageType } from '#common/define/Enums'
-import { StatusDefine } from '#common/define/StatusDefine'
 import { areaAt } from '#server/battle/Ground'
 import { hundredths } from '#server/battle/points'
 import type { Refusal } from '#server/battle/requests'
 import { NOT_NOW } from '#server/battle/requests'
-import { isHuman, isStanding } from '#server/battle/rules/conditions'
+import type { ClientRule } from '#server/battle/rules/conditions'
+import { hasRule, isHuman, isStanding } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { BAR_FRAMES, BAR_SECONDS } from '#server/battle/rules/Stamina'
 import type { Hero } from '#server/battle/state'
 import { FRAME_MS, HERO, WATER } from '#server/battle/tuning'
 import { rows } from '#server/tables'
 
-const statusWith = (rule: string) => rows('status').find((row) => row.clientRule?.includes(rule))?.id ?? 0
+const statusWith = (rule: ClientRule) => rows('status').find((row) => hasRule(row, rule))?.id ?? 0
 
 /** Drowning hurts once a second. */
 const DROWNING_FRAMES = BAR_FRAMES * Math.round(1000 / FRAME_MS / BAR_FRAMES)
 
 /** Humans wade in water, and may dive there while their air lasts. */
 export class Water extends Rule {
-  private readonly wading = statusWith(StatusDefine.STATUS_TYPE_WADE)
-  private readonly diving = statusWith(StatusDefine.STATUS_TYPE_DIVE)
+  private readonly wading = statusWith('STATUS_TYPE_WADE')
+  private readonly diving = statusWith('STATUS_TYPE_DIVE')
 
   dive(hero: Hero): Refusal {
     return isStanding(hero) ? this.replaceStatus(hero, this.wading, this.diving) : NOT_NOW

@@ -20,8 +20,13 @@ export function isDowned(hero: Hero): boolean {
   return !isStanding(hero) && hero.seat.overTime === null
 }
 
+export function hasRule(status: Row<'status'>, rule: ClientRule): boolean {
+  return !!status.clientRule?.includes(StatusDefine[rule])
+}
+
+/** Whether one of the hero's statuses has the rule. */
 export function isUnder(hero: Hero, rule: ClientRule): boolean {
-  for (const { row } of hero.statuses.values()) if (row.clientRule?.includes(StatusDefine[rule])) return true
+  for (const { row } of hero.statuses.values()) if (hasRule(row, rule)) return true
   return false
 }
 

@@ -6,9 +6,8 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { addItem, updateUser } from '#server/belongings'
+import { addItem, amountHeld, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
-import { amountHeld } from '#server/items/portions'
 
 it('selects the free match at first, counts a time card down, and opens the free match from a mode that still needs stars', async () => {
   const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })

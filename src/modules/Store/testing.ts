@@ -4,8 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
-import { updateUser } from '#server/belongings'
-import { amountHeld, takeItems } from '#server/items/portions'
+import { amountHeld, takeItems, updateUser } from '#server/belongings'
 
 /** Popups of other features that a login or a purchase can open. */
 const OTHER_POPUPS: readonly string[] = [

@@ -5,7 +5,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EntitySubType } from '#battle/define/EntityType'
+import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
@@ -14,7 +14,6 @@ import { BattleTime } from '#common/BattleTime'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { isUnder } from '#server/battle/rules/conditions'
-import { BoxKind } from '#server/battle/state'
 import { rowOf } from '#server/tables'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -360,7 +359,7 @@ it('opens the box that was tapped on the way, although another one is nearer', a
   const places = [0, 50].map((dx) => ({ x: 960 + dx, y: 1470 }))
   for (const place of places) {
     Object.assign(ground.places, { box: [place] })
-    boxes.addBox(BoxKind.Item, bags.newItem(rowOf('item', POTION)!))
+    boxes.addBox(EntityType.ItemBox, bags.newItem(rowOf('item', POTION)!))
   }
   const [near, tapped] = places.map((place) => boxes.all.find(({ pos }) => pos === place)!)
   await battle.place({ x: 985, y: 1440 })

@@ -4,10 +4,10 @@ import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { finger, give, skillButton, slotOf } from '#battle/hud/controls/testing'
 import { ItemSubType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import type { Point } from '#server/battle/points'
 import { angleBetween, heading } from '#server/battle/points'
-import { SkillKind } from '#server/battle/rules/Skills'
 import { rows } from '#server/tables'
 
 const OPEN_GROUND = { x: 900, y: 960 }
@@ -17,9 +17,7 @@ const CHILLED = 20_111
 const [HIDER, HIDERS_TOWN] = [119, 4]
 
 /** Of roles with the same skills only the first is tested. */
-const roles = rows('role')
-  .filter(() => true)
-  .filter((role, i, all) => all.findIndex((other) => other.skills?.[0] === role.skills?.[0]) === i)
+const roles = rows('role').filter((role, i, all) => all.findIndex((other) => other.skills?.[0] === role.skills?.[0]) === i)
 const items = rows('item').filter(({ useCnt, effects, misc }) => useCnt && (effects?.length || (misc?.isSuperKey && Number(misc.keyColor) === 1)))
 
 /** What has to be so before it can be used, by skill or item. */
@@ -71,7 +69,7 @@ describe('skills', () => {
     const battle = await enterBattle({ as: norAttack ? 'ghost' : 'human', roleId, mapId: roleId === HIDER ? HIDERS_TOWN : undefined, quiet: true })
     const { skills } = battle.seat.hero
     battle.match.skills.startCoolDowns(battle.seat.hero, 0)
-    for (const skill of skills.filter(({ row }) => row.skillType === SkillKind.Active)) {
+    for (const skill of skills.filter(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_ACTIVE)) {
       const { id } = skill.row
       const isAimed = !!battle.hero.skillComp.getSkillInfo(id)?.skillTypeData.needJoystick
       const body = await use(battle, id, skillButton(battle, id), isAimed)

@@ -3,6 +3,7 @@ import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { EntityType } from '#battle/define/EntityType'
 import { getBattleRankTitleStr } from '#battle/hud/watch/rankTitles'
 import type { UiAliveInfo } from '#battle/hud/watch/UiAliveInfo'
 import { DamageType } from '#common/define/Enums'
@@ -10,7 +11,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { Seat } from '#server/battle/state'
-import { BoxKind } from '#server/battle/state'
 import { rowOf } from '#server/tables'
 
 let battle: TestBattle
@@ -123,7 +123,7 @@ describe('a human', () => {
 
   it('who is out and reconnects goes on watching; asking for a hero without a portrait ends after one more try', async () => {
     const { match } = battle
-    const box = match.boxes.all.find(({ row }) => row.type === BoxKind.Item)!
+    const box = match.boxes.all.find(({ row }) => row.type === EntityType.ItemBox)!
     await eliminate(battle.seat)
     await battle.wait(3200)
     await tap(mates[2])

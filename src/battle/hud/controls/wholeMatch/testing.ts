@@ -1,14 +1,15 @@
 /** A player who thinks like a bot, but has only his fingers and the HUD to act with. */
+
 import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, skillButton, slotOf, tap } from '#battle/hud/controls/testing'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
 import type { Request } from '#server/battle/requests'
-import { SkillKind } from '#server/battle/rules/Skills'
 import { Phase } from '#server/battle/state'
 import { rowOf } from '#server/tables'
 
@@ -62,8 +63,8 @@ export class ScriptedPlayer extends Bot {
 
   private cast({ skillId = 0, radian }: Request): void {
     const { skillType, misc } = rowOf('skill', skillId)!
-    if (skillType === SkillKind.Kill) this.stopAndTap('killBtn')
-    else if (skillType === SkillKind.Attack) this.tap('attackComp')
+    if (skillType === TypeDefine.SKILL_TYPE_KILL) this.stopAndTap('killBtn')
+    else if (skillType === TypeDefine.SKILL_TYPE_ATTACK) this.tap('attackComp')
     else this.aim(skillButton(this.battle, skillId), misc?.needJoystick ? radian : undefined)
     this.tap('MapSelectPosUI/mapComp')
   }
