@@ -12,12 +12,15 @@ import {
   holder,
   icon,
   list,
+  moneyPlace,
   named,
+  page,
   panel,
   part,
   progress,
   rewardPlace,
   screen,
+  screenHead,
   steps,
   tabs,
   text,
@@ -26,7 +29,6 @@ import {
   uiPackage,
   use,
 } from './kit/index'
-import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
 import { rowFace, rowFaceWithGift } from './kit/surfaces'
 
@@ -146,7 +148,9 @@ const byCamp = group(
 
 const MainUI = screen(
   { cut: { x: 738, y: 420 }, controllers: { tab: named('1', '2'), testTab: 2, finishNew: 2, finishHuman: 2, finishGhost: 2, finishTest: 2 } },
+  page(),
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
+  moneyPlace(),
   tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
   button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
   stage(graded, byCamp),

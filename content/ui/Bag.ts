@@ -8,12 +8,15 @@ import {
   holder,
   icon,
   list,
+  moneyPlace,
+  page,
   panel,
   paper,
   part,
   rich,
   rule,
   screen,
+  screenHead,
   stain,
   steps,
   tabs,
@@ -23,7 +26,6 @@ import {
   uiPackage,
   use,
 } from './kit/index'
-import { screenHead } from './kit/itemScreens'
 import { MIDDLE, stage } from './kit/results'
 import { cloud, roofPath } from './kit/scenery'
 import { emptyNote } from './kit/social'
@@ -117,7 +119,9 @@ const on = (...op: number[]) => ({ show: { info: 1, op } })
 
 const BagUI = screen(
   { cut: { x: 600, y: 590 }, controllers: { tab: 5, info: 2, op: 6, isIOS: 2 } },
+  page(),
   ...screenHead('backBtn', 'bag', '背包'),
+  moneyPlace(),
   stage(
     tabs(
       'tab',
@@ -174,7 +178,9 @@ const composeCom = part(
 
 const ComposeUI = screen(
   { cut: { x: 620, y: 596 }, controllers: { tab: 3, state: 2, isIOS: 2 } },
+  page(),
   ...screenHead('backBtn', 'swap', '合成'),
+  moneyPlace(),
   stage(
     tabs('tab', { tabGhostBtn: '诡具', tabHumanBtn: '道具' }, { x: 24, y: 112, firstPage: 1, icons: { tabGhostBtn: 'ghost', tabHumanBtn: 'human' } }),
     ...grid('commui/ItemBox'),

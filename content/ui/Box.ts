@@ -17,11 +17,14 @@ import {
   list,
   loader,
   markButton,
+  moneyPlace,
   named,
+  page,
   panel,
   part,
   row,
   screen,
+  screenHead,
   stain,
   steps,
   text,
@@ -30,7 +33,6 @@ import {
   uiPackage,
   well,
 } from './kit/index'
-import { screenHead } from './kit/itemScreens'
 import { appear, MIDDLE, stage } from './kit/results'
 import { box, disc, path, softDisc } from './kit/svg'
 
@@ -128,7 +130,9 @@ const boxItemNew = tile(
 
 const slots = screen(
   { controllers: { c1: 2, ticket: 2, isIOS: 2 } },
+  page(),
   ...screenHead('btnBack', 'box', '宝箱'),
+  moneyPlace(),
   stage(
     list('lstBox', 'boxItemNew', { x: 32, y: 104, w: 4 * SLOT.w + 48, h: SLOT.h, axis: 'x', gap: 16, select: 'none', scroll: false }),
     text('', '对战获胜可以得到宝箱，同一时间只能解锁一个。', { color: 'dim', x: 32, y: 654, w: 620 }),

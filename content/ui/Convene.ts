@@ -1,6 +1,6 @@
 import { tickBox } from './kit/controls'
 import type { Box } from './kit/index'
-import { area, bare, button, check, dialog, icon, list, markButton, part, slip, text, uiPackage, use, veil } from './kit/index'
+import { area, bare, button, check, closeMark, dialog, icon, list, part, slip, text, uiPackage, use, veil } from './kit/index'
 import { theme } from './kit/theme'
 
 const SHEET = { w: 760, h: 560 }
@@ -46,7 +46,7 @@ function dropDown(name: string, listName: string, item: string, y: number): Box 
 const MainUI = dialog(
   '召集队友',
   { ...SHEET, icon: 'call', close: false, controllers: { contentDrop: 2, starDrop: 2, typeC: 2, addC: 3 } },
-  markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
+  closeMark(),
   text('labCamp', '', { style: 'heading', x: 56, y: 122, w: 500 }),
   text('labCurCount', '', { style: 'number', color: 'accent', x: 610, y: 122, w: 40, align: 'right' }),
   text('', '/', { style: 'number', x: 654, y: 122 }),

@@ -1,4 +1,4 @@
-import { button, glow, holder, icon, panel, paper, part, pop, rule, screen, seal, steps, text, theme, tile, uiPackage, use } from './kit/index'
+import { button, glow, holder, icon, panel, paper, part, pop, screen, sheetHead, steps, text, theme, tile, uiPackage, use } from './kit/index'
 import { levelFont, levelText } from './kit/roles'
 
 const roleCom = tile(
@@ -17,9 +17,7 @@ const uiCom = part(
   'uiCom',
   { at: 'center', w: 720, h: 500, on: 'paper', pivot: [0.5, 0.5] },
   paper({ at: 'fill' }),
-  seal('double', 48, { x: 36, y: 30 }),
-  text('', '等级复制', { style: 'dialog', x: 100, y: 32 }),
-  rule(648, { x: 36, y: 94 }),
+  ...sheetHead('double', '等级复制', 720),
   text('', '复制等级', { x: 286, y: 112 }),
   text('txtLevel', '', { style: 'number', size: 28, color: 'accent', x: 384, y: 110, w: 60 }),
   use('srcCom', roleCom, { x: 100, y: 168 }),

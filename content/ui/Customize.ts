@@ -2,8 +2,8 @@ import { listItems } from './Customize/list'
 import { PANEL, panelItems } from './Customize/panels'
 import { sideTabFace } from './kit/controls'
 import { drawIcon } from './kit/iconArt'
-import { bare, drawing, fade, holder, list, loader, screen, steps, theme, uiPackage, use } from './kit/index'
-import { header, sideTabDot } from './kit/profile'
+import { bare, drawing, fade, list, loader, moneyPlace, page, screen, screenHead, steps, theme, uiPackage, use } from './kit/index'
+import { sideTabDot } from './kit/profile'
 import { appear, stage, vanish } from './kit/results'
 
 /** By the name of the kind's table. Knockout effects have no tab. */
@@ -29,8 +29,9 @@ const both = (motion: ReturnType<typeof appear>) => steps({ contentLoader: motio
 
 const CustomizeWindow = screen(
   { cut: { x: 1000, y: 400 }, transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: both(appear(0, 0.16)), hideContent: both(vanish(0, 0.1)) } },
-  ...header('btnBack', 'customize', '装扮'),
-  holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
+  page(),
+  ...screenHead('btnBack', 'customize', '装扮'),
+  moneyPlace(),
   stage(
     list('lstPage', '', { x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false }),
     loader('contentLoader', { x: 220, y: 104, ...PANEL, align: 'top-left', follow: { $paddingLeft: 'left-right', '': 'height' } }),

@@ -3,6 +3,7 @@ import {
   bare,
   brush,
   button,
+  closeMark,
   dialog,
   font,
   glow,
@@ -10,7 +11,6 @@ import {
   icon,
   iconButton,
   list,
-  markButton,
   page,
   panel,
   paper,
@@ -257,7 +257,7 @@ const EvaluateTempBoxWindow = dialog(
     ),
     text('', '宝箱栏位已满，这只宝箱暂存在这里。\n再赢得宝箱时，它会被替换。', { x: 40, y: 258, w: 540, align: 'center' }),
     use('btnUnlock', unlock, { x: 180, y: 354 }),
-    markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
+    closeMark(),
   ),
 )
 

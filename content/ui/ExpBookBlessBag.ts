@@ -1,6 +1,6 @@
 import type { Box, Part } from './kit/index'
-import { bare, button, fade, holder, list, page, part, row, screen, tag, text, uiPackage, well } from './kit/index'
-import { campTabs, levelFont, levelText, roleCardGround, screenHead } from './kit/roles'
+import { bare, button, fade, holder, list, page, part, row, screen, screenHead, tag, text, uiPackage, well } from './kit/index'
+import { campTabs, levelFont, levelText, roleCardGround } from './kit/roles'
 
 const CARD = { w: 232, h: 440 }
 const ROLE = { empty: 0 }
@@ -31,7 +31,7 @@ function sharing(title: string, card: string, controllers: Part['controllers'], 
   return screen(
     { controllers, transitions: { t0: fade(0, 1), t1: fade(1, 0, 0.4) } },
     page(),
-    ...screenHead('luck', title),
+    ...screenHead('btnClose', 'luck', title),
     ...more,
     list('roleList', card, { axis: 'x', x: 24, y: 118, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': ['width', 'height'] } }),
     part(

@@ -20,13 +20,14 @@ import {
   pop,
   row,
   screen,
+  screenHead,
   slide,
   tag,
   text,
   theme,
   uiPackage,
 } from './kit/index'
-import { campTabs, daysLabel, levelFont, levelText, roleCardGround, screenHead } from './kit/roles'
+import { campTabs, daysLabel, levelFont, levelText, roleCardGround } from './kit/roles'
 import { box } from './kit/svg'
 
 const CARD = { w: 232, h: 420 }
@@ -81,7 +82,7 @@ const books = ['', '2', '3'].map((suffix, i) => {
 const MainUI = screen(
   { transitions: { t1: fade(1, 0), show: fade(0, 1) } },
   page(),
-  ...screenHead('levelUp', '角色升级'),
+  ...screenHead('btnClose', 'levelUp', '角色升级'),
   part('comPage', { at: 'top-right', x: -24, y: 16, controllers: { c1: 3 } }, campTabs('c1', {})),
   list('lstRole', '卡', { axis: 'x', x: 24, y: 108, w: 1232, h: CARD.h + 16, gap: 16, select: 'none', follow: { '': ['width', 'height'] } }),
   row({ at: 'bottom', y: -24, gap: 16 }, ...books),

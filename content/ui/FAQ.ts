@@ -4,6 +4,7 @@ import type { Box } from './kit/index'
 import {
   bare,
   button,
+  closeMark,
   column,
   dialog,
   drawing,
@@ -13,12 +14,13 @@ import {
   icon,
   list,
   loader,
-  markButton,
+  page,
   panel,
   part,
   pop,
   redDot,
   screen,
+  screenHead,
   seal,
   slip,
   stain,
@@ -30,7 +32,6 @@ import {
   well,
 } from './kit/index'
 import { ELEMENTS } from './kit/notices'
-import { header } from './kit/profile'
 import { stage } from './kit/results'
 import { lettering } from './kit/signs'
 import { disc, mark, marks } from './kit/svg'
@@ -139,7 +140,7 @@ const TestOption = bare(
 const TestUI = dialog(
   '小镇问答',
   { icon: 'survey', close: false, ...QUIZ, transitions: { t1: pop('out') } },
-  markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
+  closeMark(),
   list('lstQuestion', 'TestQuestion', { x: 44, y: 112, w: 812, h: 412, gap: 16, select: 'none' }),
   text('', '全部答对可得', { x: 44, y: 559 }),
   // The boxes are made at half their size, so the list is scaled up.
@@ -165,7 +166,8 @@ const door = (name: string, sign: string, title: string, x: number) =>
 
 const FAQUI = screen(
   { cut: { x: 800, y: 560 }, controllers: { page: ['questions', 'strategies'] } },
-  ...header('btnBack', 'story', '小镇攻略'),
+  page(),
+  ...screenHead('btnBack', 'story', '小镇攻略'),
   door('btnStra', 'story', '秘籍', -24),
   door('btnQA', 'survey', '有奖问答', -240),
   stage(

@@ -1,4 +1,4 @@
-import { button, check, group, input, list, markButton, page, paper, rule, screen, seal, text, uiPackage } from './kit/index'
+import { button, check, group, input, list, page, paper, rule, screen, screenHead, text, uiPackage } from './kit/index'
 
 const heading = (words: string, x: number, y: number) => text('', words, { style: 'heading', x, y })
 
@@ -10,9 +10,7 @@ const COLUMN = SHEET.w - RIGHT - 48
 const MainUI = screen(
   { controllers: { recordC: ['no', 'yes'] } },
   page(),
-  markButton('btnBack', 'back', { x: 20, y: 12 }),
-  seal('service', 48, { x: 104, y: 24 }),
-  text('', '意见反馈', { style: 'title', x: 168, y: 23 }),
+  ...screenHead('btnBack', 'service', '意见反馈'),
   button('btnThank', '鸣谢榜', { at: 'top-right', x: -24, y: 16, w: 180, icon: 'charm' }),
   paper(
     { at: 'top', y: 104, w: SHEET.w, h: SHEET.h },

@@ -18,6 +18,7 @@ import {
   part,
   redDot,
   screen,
+  screenHead,
   stain,
   steps,
   tag,
@@ -29,7 +30,6 @@ import {
   veil,
   well,
 } from './kit/index'
-import { screenHead } from './kit/roles'
 
 const gift = () =>
   bare(
@@ -127,7 +127,7 @@ const comPage = part(
 const FirstWinUI = screen(
   { cut: { x: 640, y: 400 } },
   page(),
-  ...screenHead('gift', '每日首胜'),
+  ...screenHead('btnClose', 'gift', '每日首胜'),
   iconButton('btnHelp', 'help', '', { at: 'top-right', x: -24, y: 16 }),
   use('comBrocast', broadcast, { x: 190, y: 114 }),
   comPage,

@@ -11,11 +11,13 @@ import {
   list,
   listRow,
   markButton,
+  page,
   part,
   pill,
   redDot,
   row,
   screen,
+  screenHead,
   slip,
   steps,
   text,
@@ -23,7 +25,6 @@ import {
   uiPackage,
   use,
 } from './kit/index'
-import { header } from './kit/profile'
 import { stage } from './kit/results'
 import { emptyNote, gradeLine, nameLine, smallButton, statusLooks } from './kit/social'
 
@@ -139,7 +140,8 @@ const comRecomTip = part(
 
 const FriendUI = screen(
   { cut: { x: 900, y: 600 }, controllers: { c1: 6, isIOS: 2 } },
-  ...header('btnBack', 'friends', '好友'),
+  page(),
+  ...screenHead('btnBack', 'friends', '好友'),
   button('inviteBtn', '组队邀请', { at: 'top-right', x: -244, y: 16, w: 204, icon: 'invite' }),
   button('btnSecret', '隐私设置', { at: 'top-right', x: -24, y: 16, w: 204, icon: 'lock' }),
   stage(

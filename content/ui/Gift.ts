@@ -1,6 +1,26 @@
-import { bare, button, chosen, font, holder, list, loader, paper, part, pop, rich, row, rule, text, theme, uiPackage, use } from './kit/index'
+import {
+  bare,
+  button,
+  chosen,
+  font,
+  holder,
+  list,
+  loader,
+  markButton,
+  paper,
+  part,
+  pop,
+  rich,
+  row,
+  rule,
+  sheetHead,
+  text,
+  theme,
+  uiPackage,
+  use,
+} from './kit/index'
 import { face } from './kit/pictures'
-import { countBoxItems, darkScreen, sheetHead } from './kit/social'
+import { countBoxItems, darkScreen } from './kit/social'
 import { rowFace } from './kit/surfaces'
 
 const W = 1040
@@ -46,7 +66,8 @@ const uiCom = part(
   'uiCom',
   { at: 'center', w: W, h: 556, on: 'paper', controllers: { showCost: 2, hasEnoughMoney: 2 } },
   paper({ at: 'fill' }),
-  ...sheetHead('赠送礼物', 'gift', W, 'btnClose'),
+  ...sheetHead('gift', '赠送礼物', W),
+  markButton('btnClose', 'close', { x: W - 90, y: 18 }),
   holder('moneyBox', 528, 64, { x: W - 640, y: 22 }),
   list('lstGift', 'GiftListItem', { axis: 'x', x: 40, y: 116, w: W - 80, h: CELL.h + 24, gap: 0 }),
   rule(W - 80, { x: 40, y: 404 }),

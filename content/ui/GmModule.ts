@@ -1,12 +1,10 @@
-import { bare, button, combo, dialog, holder, input, list, markButton, part, rich, stain, tabs, text, tile, uiPackage } from './kit/index'
+import { bare, button, closeMark, combo, dialog, holder, input, list, part, rich, stain, tabs, text, tile, uiPackage } from './kit/index'
 import { gender } from './kit/social'
 
 const W = 760
 const label = (words: string, y: number) => text('', words, { style: 'label', x: 48, y: y + 16, w: 130 })
 const field = { x: 190, w: W - 238 }
 const mainButton = (y: number) => ({ style: 'primary', x: W / 2 - 110, y, w: 220 }) as const
-
-const closeMark = (name = 'btnClose') => markButton(name, 'close', { at: 'top-right', x: -18, y: 18 })
 
 const penalty = (word: string) =>
   dialog(

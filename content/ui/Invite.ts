@@ -1,6 +1,27 @@
 import type { Box } from './kit/index'
-import { bare, button, check, dialog, icon, list, listRow, paper, part, progress, redDot, rich, row, stain, tabs, tag, text, uiPackage } from './kit/index'
-import { darkScreen, emptyNote, gradeBadge, nameLine, sheetHead } from './kit/social'
+import {
+  bare,
+  button,
+  check,
+  dialog,
+  icon,
+  list,
+  listRow,
+  markButton,
+  paper,
+  part,
+  progress,
+  redDot,
+  rich,
+  row,
+  sheetHead,
+  stain,
+  tabs,
+  tag,
+  text,
+  uiPackage,
+} from './kit/index'
+import { darkScreen, emptyNote, gradeBadge, nameLine } from './kit/social'
 
 const WINDOW = { w: 960, h: 620 }
 const ROW = { w: 880, h: 92 }
@@ -33,7 +54,8 @@ const UserItem = listRow(
 
 const invitees = paper(
   { at: 'center', ...WINDOW },
-  ...sheetHead('邀请队友', 'invite', WINDOW.w, 'btnBack'),
+  ...sheetHead('invite', '邀请队友', WINDOW.w),
+  markButton('btnBack', 'close', { x: WINDOW.w - 90, y: 18 }),
   tag('', '自定义比赛', 'time', { x: 250, y: 40, show: { modeC: 1 } }),
   tabs('page', { tabRecomm: '推荐', tabFollow: '关注', tabNearby: '附近' }, { x: 420, y: 22, w: 432, show: { vicinity: 0 } }),
   tabs('page', { tabRecommOnly: '推荐', tabFollowOnly: '关注' }, { x: 560, y: 22, w: 292, show: { vicinity: 1 } }),

@@ -6,6 +6,8 @@ import {
   holder,
   icon,
   list,
+  moneyPlace,
+  page,
   panel,
   part,
   picture,
@@ -13,6 +15,7 @@ import {
   rich,
   rule,
   screen,
+  screenHead,
   steps,
   tabs,
   text,
@@ -21,7 +24,7 @@ import {
   use,
   well,
 } from './kit/index'
-import { giftButton, screenHead } from './kit/itemScreens'
+import { giftButton } from './kit/itemScreens'
 import { appear, MIDDLE, stage, vanish } from './kit/results'
 import { barFace, pillFace, trackFace } from './kit/surfaces'
 
@@ -109,7 +112,9 @@ const finishDegree = bare(
 
 const uiCom = screen(
   { cut: { x: 658, y: 540 }, controllers: { tab: 6, state: ['raising', 'top'], btnSelectC: 5, isIOS: 2 } },
+  page(),
   ...screenHead('backBtn', 'levelUp', '装备升级'),
+  moneyPlace(),
   stage(
     panel({ x: 24, y: 104, w: 650, h: 592 }),
     tabs('btnSelectC', { btn0: '全部', btn1: '1级', btn2: '2级', btn3: '3级', btn4: '4级' }, { x: 40, y: 116, w: 618 }),

@@ -1,6 +1,6 @@
 import { skinLooks } from '#content/skinLooks'
 import type { Box } from './kit/index'
-import { bare, button, figure, panel, paper, pop, rule, seal, text, uiPackage } from './kit/index'
+import { bare, button, figure, panel, paper, pop, sheetHead, text, uiPackage } from './kit/index'
 
 function story(name: string, skinId: number, words: string, x: number): Box[] {
   return [
@@ -15,9 +15,7 @@ const uiSkin = bare(
   600,
   { on: 'paper', pivot: [0.5, 0.5], transitions: { show: pop('in'), hide: pop('out') } },
   paper({ at: 'fill' }),
-  seal('signIn', 48, { x: 36, y: 30 }),
-  text('', '明天也来点灯吧', { style: 'dialog', x: 100, y: 32 }),
-  rule(648, { x: 36, y: 94 }),
+  ...sheetHead('signIn', '明天也来点灯吧', 720),
   text('', '明天登录，可以从这两位里选一位永久同行', { y: 114, w: 720, align: 'center' }),
   ...story('btnHuman', 10_201, '青禾的故事', 44),
   ...story('btnGhost', 30_101, '残灯的故事', 376),

@@ -1,8 +1,8 @@
 import { PersonalTabType } from '#common/define/Enums'
 import { sideTabFace, topTabFace } from './kit/controls'
 import type { Box, Part } from './kit/index'
-import { bare, fade, loader, part, screen, text, theme, uiPackage, use, veil, well } from './kit/index'
-import { header, sideTabDot, topTabDot } from './kit/profile'
+import { bare, fade, loader, page, part, screen, screenHead, text, theme, uiPackage, use, veil, well } from './kit/index'
+import { sideTabDot, topTabDot } from './kit/profile'
 import { stage } from './kit/results'
 import { achievementItems } from './PersonalSet/achievements'
 import { decorationItems } from './PersonalSet/decorations'
@@ -69,7 +69,8 @@ const maskCom = part(
 
 const PersonalSetUI = screen(
   { cut: { x: 700, y: 400 }, controllers, transitions: { show: fade(0, 1) } },
-  ...header('backBtn', 'profile', '个人'),
+  page(),
+  ...screenHead('backBtn', 'profile', '个人'),
   stage(use('leftCom', 'LeftCom'), loader('uiLoader', { x: 220, y: 104, ...PAGE, align: 'top-left', follow: { '': ['width', 'height'] } })),
   maskCom,
 )

@@ -1,5 +1,4 @@
-import { bare, button, face, glow, holder, list, page, progress, screen, text, uiPackage } from './kit/index'
-import { screenHead } from './kit/roles'
+import { bare, button, face, glow, holder, list, page, progress, screen, screenHead, text, uiPackage } from './kit/index'
 import { rowFace, rowFaceWithGift } from './kit/surfaces'
 
 /** Five cards on a usual screen, six on a wide phone, none of them cut. */
@@ -32,7 +31,7 @@ const step = (5 * (CARD.w + GAP)) / 13.3
 const MainUI = screen(
   { cut: { x: 640, y: 400 }, controllers: { page: 3 } },
   page(),
-  ...screenHead('achieve', '奖励一览'),
+  ...screenHead('btnClose', 'achieve', '奖励一览'),
   list('lstItem', 'item', {
     axis: 'x',
     x: 106,

@@ -1,6 +1,6 @@
 import { gather } from './kit/gather'
-import { button, glow, holder, named, page, screen, theme, uiPackage, use, veil, well } from './kit/index'
-import { figureSpot, screenHead, skinBonus } from './kit/roles'
+import { button, glow, holder, moneyPlace, named, page, screen, screenHead, theme, uiPackage, use, veil, well } from './kit/index'
+import { figureSpot, skinBonus } from './kit/roles'
 
 const CAMPS = named('none', 'human', 'ghost')
 const TAB = { attributes: 0, skins: 1, story: 2, talents: 3 }
@@ -14,8 +14,8 @@ const MainWindow = screen(
   veil(theme.veil[0], 0.3),
   glow(420, { at: 'bottom', x: -80, y: -118, h: 96 }),
   figureSpot('roleSkinCom', 1.4, { at: 'bottom', x: -90, y: -166 }),
-  ...screenHead('role', '角色'),
-  holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
+  ...screenHead('btnClose', 'role', '角色'),
+  moneyPlace(),
   well(
     { x: 24, y: 104, w: 264, h: 64 },
     use('btnHumanPage', 'BtnPage', { x: 6, y: 6, title: '五行者' }),

@@ -15,6 +15,7 @@ import {
   listRow,
   loader,
   markButton,
+  moneyPlace,
   page,
   panel,
   part,
@@ -22,6 +23,7 @@ import {
   rich,
   rule,
   screen,
+  screenHead,
   slide,
   slip,
   steps,
@@ -32,7 +34,7 @@ import {
   use,
   well,
 } from './kit/index'
-import { giftButton, screenHead } from './kit/itemScreens'
+import { giftButton } from './kit/itemScreens'
 import { appear, MIDDLE, vanish } from './kit/results'
 import { equipItem, equipSlot, slotBoard, slotLines } from './kit/slotBoard'
 import { box } from './kit/svg'
@@ -180,7 +182,8 @@ const corner = (x: number, y: number) => ({ at: 'center', x: x - 66, y }) as con
 const MainWindow = screen(
   { cut: { x: 640, y: 500 }, controllers: { ctrlPage: ['none', 'human', 'ghost'], ctrlRoleType: 3, isIOS: 2 } },
   loader('bgLoader', { at: 'fill', align: 'top-left', url: 'Ground' }),
-  ...screenHead('btnClose', 'equip', '装备').slice(1),
+  ...screenHead('btnClose', 'equip', '装备'),
+  moneyPlace(),
   well(
     { x: 24, y: 112, w: 240, h: 64 },
     use('btnHumanPage', CampTab, { x: 6, y: 6, title: '五行者', link: ['ctrlPage', 'human'] }),

@@ -1,4 +1,4 @@
-import { bare, glow, group, holder, icon, list, markButton, page, part, rich, ring, roundSlot, screen, seal, text, uiPackage, well } from './kit/index'
+import { bare, glow, group, holder, icon, list, page, part, rich, ring, roundSlot, screen, screenHead, uiPackage, well } from './kit/index'
 
 const FILM = { x: 160, w: 832, h: 468 }
 
@@ -14,9 +14,7 @@ const skillBtn = bare(
 const VideoWindow = screen(
   {},
   page(),
-  markButton('closeBtn', 'back', { x: 20, y: 12 }),
-  seal('play', 48, { x: 104, y: 24 }),
-  text('', '技能演示', { style: 'title', x: 168, y: 23 }),
+  ...screenHead('closeBtn', 'play', '技能演示'),
   group(
     '',
     { at: 'center', y: 40, w: 1040, h: 592 },

@@ -1,6 +1,7 @@
 import type { Box, Part, Place } from './kit/index'
 import {
   bare,
+  closeMark,
   face,
   group,
   holder,
@@ -16,7 +17,8 @@ import {
   row,
   rule,
   screen,
-  seal,
+  screenHead,
+  sheetHead,
   stain,
   stone,
   text,
@@ -25,7 +27,6 @@ import {
   uiPackage,
 } from './kit/index'
 import { stage } from './kit/results'
-import { screenHead } from './kit/roles'
 import { buttonFace, buttonFaces, plainFace, rowFace, rowFaceWithGift } from './kit/surfaces'
 
 const finger = (x: number, y: number) => holder('fingerBox', 1, 1, { x, y, scale: 0.8, touch: false, hidden: true })
@@ -67,7 +68,7 @@ const label = (words: string, show?: Place['show']) => text('', words, { style: 
 const MainUI = screen(
   { cut: { y: 400 } },
   page(),
-  ...screenHead('story', '角色故事'),
+  ...screenHead('btnClose', 'story', '角色故事'),
   stage(
     group(
       '',
@@ -121,10 +122,8 @@ const RecruitAuthorWin = screen(
     'uiCom',
     { at: 'center', w: 680, h: 400, on: 'paper', pivot: [0.5, 0.5] },
     paper({ at: 'fill' }),
-    seal('edit', 48, { x: 36, y: 30 }),
-    text('', '共创剧情', { style: 'dialog', x: 100, y: 32 }),
-    rule(608, { x: 36, y: 94 }),
-    markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
+    ...sheetHead('edit', '共创剧情', 680),
+    closeMark(),
     text('', '故事接下来怎么写，由你来定。把你的续写连同账号一起发到“意见反馈”，被采用的会写进下一章。', { x: 40, y: 118, w: 600, h: 102 }),
     stain({ x: 40, y: 228, w: 600, h: 132 }),
     ...fact('本期主题', 'txtTopic', 250),

@@ -10,7 +10,6 @@ import {
   list,
   listRow,
   loop,
-  markButton,
   page,
   panel,
   part,
@@ -18,7 +17,7 @@ import {
   pill,
   pulse,
   screen,
-  seal,
+  screenHead,
   slide,
   steps,
   tag,
@@ -119,9 +118,7 @@ function camp(key: 'human' | 'ghost', name: string, title: string, x: number): B
 const uiSkin = screen(
   { cut: { x: 980, y: 280 }, controllers: { btnC: 3, openC: 3, showCurDan: 2, showExpC: 2 } },
   page(),
-  markButton('btnClose', 'back', { x: 20, y: 12 }),
-  seal('mode', 48, { x: 104, y: 24 }),
-  text('', '选择模式', { style: 'title', x: 168, y: 23 }),
+  ...screenHead('btnClose', 'mode', '选择模式'),
   button('btnRule', '玩法', { at: 'top-right', x: -24, y: 16, w: 148, icon: 'story' }),
   tile(
     'btnAdvanced',

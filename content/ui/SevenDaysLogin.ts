@@ -1,27 +1,7 @@
 import { skinLooks } from '#content/skinLooks'
 import { loginRewards } from '#content/tables/loginRewards'
 import type { Box, Part } from './kit/index'
-import {
-  button,
-  face,
-  figure,
-  glow,
-  holder,
-  markButton,
-  panel,
-  paper,
-  part,
-  pop,
-  rule,
-  screen,
-  seal,
-  tag,
-  text,
-  theme,
-  tile,
-  uiPackage,
-  use,
-} from './kit/index'
+import { button, closeMark, face, figure, glow, holder, panel, paper, part, pop, screen, sheetHead, tag, text, theme, tile, uiPackage, use } from './kit/index'
 import { rowFace, rowFaceWithGift } from './kit/surfaces'
 
 const TILE = { w: 248, h: 212 }
@@ -50,9 +30,14 @@ const SevenDaysRewardRoleItem = dayTile(cell('box0', 14), cell('box1', 130))
 const placeOf = (i: number) => ({ x: 40 + (i % 4) * (TILE.w + 16), y: 118 + Math.floor(i / 4) * (TILE.h + 16) })
 
 function sheetOf(title: string, details: Part & Box, ...boxes: Box[]): Box {
-  const head = [seal('signIn', 48, { x: 36, y: 30 }), text('', title, { style: 'dialog', x: 100, y: 32 }), rule(details.w - 72, { x: 36, y: 94 })]
-  const close = markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 })
-  const uiCom = part('uiCom', { ...details, at: 'center', on: 'paper', pivot: [0.5, 0.5] }, paper({ at: 'fill' }), ...head, close, ...boxes)
+  const uiCom = part(
+    'uiCom',
+    { ...details, at: 'center', on: 'paper', pivot: [0.5, 0.5] },
+    paper({ at: 'fill' }),
+    ...sheetHead('signIn', title, details.w),
+    closeMark(),
+    ...boxes,
+  )
   return screen({ transitions: { show: pop('in', 'uiCom'), hide: pop('out', 'uiCom') } }, uiCom)
 }
 

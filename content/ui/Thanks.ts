@@ -1,4 +1,4 @@
-import { area, bare, button, face, holder, icon, list, markButton, page, pageFont, pop, screen, seal, text, theme, tile, uiPackage } from './kit/index'
+import { area, bare, button, face, holder, icon, list, page, pageFont, pop, screen, screenHead, text, theme, tile, uiPackage } from './kit/index'
 import { buttonFace, rowFace, slipFace } from './kit/surfaces'
 
 const ROW = 1036
@@ -38,9 +38,7 @@ const phase = bare(
 const MainUI = screen(
   { cut: { x: 800, y: 400 } },
   page(),
-  markButton('btnBack', 'back', { x: 20, y: 12 }),
-  seal('charm', 48, { x: 104, y: 24 }),
-  text('', '鸣谢榜', { style: 'title', x: 168, y: 23 }),
+  ...screenHead('btnBack', 'charm', '鸣谢榜'),
   text('', '这些改动，都来自灯客们的建议', { color: 'dim', x: 300, y: 34 }),
   button('btnRefresh', '刷新', { at: 'top-right', x: -220, y: 16, w: 128 }),
   button('btnFeedback', '我有建议', { style: 'primary', at: 'top-right', x: -24, y: 16, w: 180 }),

@@ -13,11 +13,13 @@ import {
   iconButton,
   input,
   list,
+  page,
   panel,
   part,
   pictureHolder,
   progress,
   screen,
+  screenHead,
   sealWord,
   steps,
   text,
@@ -27,7 +29,7 @@ import {
   use,
   well,
 } from './kit/index'
-import { header, levelMarks, titlePlate } from './kit/profile'
+import { levelMarks, titlePlate } from './kit/profile'
 import { appear, vanish } from './kit/results'
 
 const yesOrNo = (...names: string[]) => Object.fromEntries(names.map((name) => [name, 2]))
@@ -124,7 +126,8 @@ const TitleSettingWindow = screen(
     controllers: yesOrNo('isEmpty', 'allowUpgrade', 'debug'),
     transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: steps({ content: appear(0, 0.16) }), hideContent: steps({ content: vanish(0, 0.12) }) },
   },
-  ...header('btnBack', 'title', '称号'),
+  page(),
+  ...screenHead('btnBack', 'title', '称号'),
   well({ x: 924, y: 18, w: 332, h: 64 }),
   list('lstPage', 'PageTab', { x: 930, y: 24, w: 320, h: 52, axis: 'x', gap: 0, scroll: false, rows: { tabCurrent: '全部称号', tabHistory: '历史称号' } }),
   use('content', 'TitleContent', { x: 24, y: 104, show: { isEmpty: 0 } }),

@@ -1,7 +1,7 @@
 import { skinLooks } from '#content/skinLooks'
 import { sentence } from './kit/activity'
 import type { Box, Place } from './kit/index'
-import { bare, button, check, figure, markButton, panel, paper, part, pop, rule, seal, text, uiPackage } from './kit/index'
+import { bare, button, check, closeMark, figure, panel, paper, part, pop, sheetHead, text, uiPackage } from './kit/index'
 
 function date(name: string, place: Place, ...tail: string[]): Box {
   return part(name, { ...place, w: 400, h: 36 }, sentence({}, { size: 22 }, ['txtMonth'], '月', ['txtDate'], '日', ...tail))
@@ -23,10 +23,8 @@ const ui = part(
   'ui',
   { as: 'button', options: { sound: '', changeStateOnClick: false }, w: 820, h: 520, on: 'paper' },
   paper({ at: 'fill' }),
-  seal('role', 48, { x: 36, y: 30 }),
-  text('', '新角色预告', { style: 'dialog', x: 100, y: 32 }),
-  rule(748, { x: 36, y: 94 }),
-  markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }),
+  ...sheetHead('role', '新角色预告', 820),
+  closeMark(),
   panel({ x: 40, y: 118, w: 300, h: 362 }),
   figure(skinLooks[11_501], 1, { x: 166, y: 446 }),
   text('', '五行者·云汐', { style: 'dialog', x: 376, y: 122 }),

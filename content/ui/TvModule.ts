@@ -1,7 +1,6 @@
 /** The spectator TV, and its icon in the lobby. */
-import { check, dialog, face, holder, iconButton, part, pill, screen, steps, tabs, text, tile, uiPackage } from './kit/index'
+import { check, dialog, face, holder, iconButton, page, part, pill, screen, screenHead, steps, tabs, text, tile, uiPackage } from './kit/index'
 import { LOBBY_ICON, lobbyDot, lobbyIcon } from './kit/lobbyIcon'
-import { header } from './kit/profile'
 import { appear, cover, vanish } from './kit/results'
 import { live, PAGE } from './TvModule/live'
 import { videos } from './TvModule/videos'
@@ -17,7 +16,8 @@ const onGround = (change: ReturnType<typeof appear>) => steps({ leftPartCom: cha
 const MainUI = screen(
   { cut: { x: 640, y: 600 }, controllers, transitions: { t0: onGround(appear(0, 0.18)), t1: onGround(vanish(0.25, 0.2)) } },
   cover(),
-  ...header('btnClose', 'tv', '观战'),
+  page(),
+  ...screenHead('btnClose', 'tv', '观战'),
   part('leftPartCom', { x: 24, y: 104, w: 180, h: 420, controllers }, tabs('btnC', TABS, { icons: ICONS, firstPage: 1, badged: ['btnVideo'] })),
   part(
     'upPartCom',

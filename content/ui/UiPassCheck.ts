@@ -1,7 +1,6 @@
 import { topTabFace } from './kit/controls'
-import { bare, face, holder, iconButton, loader, page, part, redDot, screen, text, theme, uiPackage, use, well } from './kit/index'
+import { bare, face, holder, iconButton, loader, page, part, redDot, screen, screenHead, text, theme, uiPackage, use, well } from './kit/index'
 import { stage } from './kit/results'
-import { screenHead } from './kit/roles'
 import { slipFace } from './kit/surfaces'
 import { items as dialogs } from './UiPassCheck/dialogs'
 import { items as growUp } from './UiPassCheck/growUp'
@@ -24,7 +23,7 @@ const MainUI = screen(
   page(),
   holder('bgBox', 1280, 720, { at: 'fill', touch: false }),
   stage(loader('uiLoader', { w: 1280, h: 720, fit: 'stretch' })),
-  ...screenHead('pass', '通行证'),
+  ...screenHead('btnClose', 'pass', '通行证'),
   well({ at: 'top', y: 18, w: TABS.length * TAB + 12, h: 64 }),
   ...TABS.map(([name, title, to], i) => use(name, 'TabButton', { at: 'top', x: (i - 1.5) * TAB, y: 24, title, link: ['btnC', to] })),
   // The challenges are part of the tasks and have no tab of their own, so the tasks' tab is marked for them.

@@ -17,13 +17,16 @@ import {
   list,
   listRow,
   markButton,
+  moneyPlace,
   named,
+  page,
   panel,
   part,
   pop,
   progress,
   rule,
   screen,
+  screenHead,
   slip,
   stain,
   steps,
@@ -35,7 +38,6 @@ import {
   veil,
   well,
 } from './kit/index'
-import { screenHead } from './kit/itemScreens'
 import { namedReward, namedRewards } from './kit/offers'
 import { face, loader } from './kit/pictures'
 import { appear, MIDDLE, stage, stamp } from './kit/results'
@@ -171,7 +173,9 @@ const preview = loader('ldrPreview', {
 const line = { x: 230, y: 122 }
 const MainUI = screen(
   { cut: { x: 620, y: 500 }, controllers: { full: ['rising', 'top', 'dropped'], priv: 12, isIOS: 2 } },
+  page(),
   ...screenHead('btnBack', 'vip', '贵族'),
+  moneyPlace(),
   stage(
     panel({ x: 24, y: 104, w: 1232, h: 120 }),
     text('', '当前', { color: 'dim', x: 52, y: 147 }),

@@ -1,6 +1,6 @@
 /** What stands around the pages of the shop. */
 import type { Box, Part } from '../kit/index'
-import { drawing, holder, icon, markButton, page, part, picture, screen, seal, steps, text, theme } from '../kit/index'
+import { drawing, icon, markButton, moneyPlace, page, part, picture, screen, seal, steps, text, theme } from '../kit/index'
 import { face } from '../kit/pictures'
 import { plainFace, slipFace, wellFace } from '../kit/surfaces'
 import { mark, marks } from '../kit/svg'
@@ -48,7 +48,7 @@ export const shopScreen = (details: Part, ...boxes: Box[]) =>
     markButton('btnClose', 'back', { x: 20, y: 12 }),
     seal('shop', 48, { x: 104, y: 24 }),
     text('', '商店', { style: 'title', x: 168, y: 24 }),
-    holder('moneyBox', 700, 64, { at: 'top-right', x: -24, y: 16 }),
+    moneyPlace(700),
     scrollHint('comUp', 84, -1),
     scrollHint('comDown', 694, 1),
   )

@@ -6,6 +6,7 @@ import {
   bare,
   brush,
   button,
+  closeMark,
   column,
   dialog,
   glow,
@@ -15,6 +16,7 @@ import {
   list,
   loader,
   markButton,
+  moneyPlace,
   page,
   panel,
   part,
@@ -36,8 +38,7 @@ import { coin, edge } from './common'
 import { drawButton, MID_STAGE, POOL_CELL, PREVIEW, stage } from './treasure'
 
 /** Its close button is its own, not the frame's. */
-const sheet = (title: string, details: Part & { icon: string }, ...boxes: Box[]) =>
-  dialog(title, { ...details, close: false }, ...boxes, markButton('btnClose', 'close', { at: 'top-right', x: -18, y: 18 }))
+const sheet = (title: string, details: Part & { icon: string }, ...boxes: Box[]) => dialog(title, { ...details, close: false }, ...boxes, closeMark())
 
 // The boxes of the week
 
@@ -157,7 +158,7 @@ const exchange = (withName: boolean) =>
     markButton('btnClose', 'back', { x: 20, y: 12 }),
     seal('stone', 48, { x: 104, y: 24 }),
     text('', '灵石兑换', { style: 'title', x: 168, y: 24 }),
-    holder('moneyBox', 200, 64, { at: 'top-right', x: -24, y: 16 }),
+    moneyPlace(200),
     panel({ x: 24, y: 104, w: LIST_WIDTH + 48, h: 592 }),
     list('lstPool', 'PoolItem', { x: 48, y: 128, w: LIST_WIDTH, h: 544, columns: 2, gap: 12 }),
     stage({ ...STAGE, y: 104 }),

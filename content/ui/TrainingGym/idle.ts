@@ -4,6 +4,7 @@ import type { Box } from '../kit/index'
 import {
   bare,
   button,
+  closeMark,
   dialog,
   face,
   glow,
@@ -11,7 +12,6 @@ import {
   icon,
   list,
   loader,
-  markButton,
   panel,
   paper,
   part,
@@ -142,7 +142,7 @@ const RulePanel = screen(
     { at: 'center', w: 760, h: 300 },
     text('', '训练馆规则', { style: 'dialog', y: 36, w: 760, align: 'center' }),
     text('', '每名角色训练一次需要一张入场券。比赛由角色自己完成，结束后可以领取经验和铜钱。', { x: 56, y: 120, w: 648, h: 102 }),
-    markButton('btnExit', 'close', { at: 'top-right', x: -18, y: 18 }),
+    closeMark('btnExit'),
   ),
 )
 

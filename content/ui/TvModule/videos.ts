@@ -11,12 +11,14 @@ import {
   iconButton,
   input,
   list,
+  page,
   panel,
   part,
   pill,
   rich,
   rule,
   screen,
+  screenHead,
   stain,
   steps,
   tag,
@@ -27,7 +29,6 @@ import {
   veil,
   well,
 } from '../kit/index'
-import { header } from '../kit/profile'
 import { appear, cover, stage, vanish } from '../kit/results'
 import { nothing, PAGE } from './live'
 
@@ -117,7 +118,8 @@ const uploader = group(
 const TvVideoPlayUI = screen(
   { controllers: { sex: 3 }, transitions: { t0: steps({ txtQuiet: appear(0) }), t1: steps({ txtQuiet: vanish() }) } },
   cover(),
-  ...header('btnClose', 'play', '小镇影院'),
+  page(),
+  ...screenHead('btnClose', 'play', '小镇影院'),
   stage(
     use('comVideo', VideoCom, { x: 24, y: 96 }),
     part(

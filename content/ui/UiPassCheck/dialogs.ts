@@ -1,5 +1,5 @@
 import { priceButton } from '../kit/activity'
-import { bare, button, dialog, group, holder, icon, list, markButton, paper, part, pop, rich, rule, screen, seal, slider, stain, tag, text } from '../kit/index'
+import { bare, button, dialog, group, holder, icon, list, markButton, paper, part, pop, rich, screen, sheetHead, slider, stain, tag, text } from '../kit/index'
 import { fading, MIDDLE } from '../kit/results'
 
 const CELL = 88
@@ -84,13 +84,7 @@ const BuyUpCheckWin = screen(
   part(
     'uiCom',
     { at: 'center', w: 880, h: 580, controllers: { fullLevelC: 2 }, transitions: { t0: fading.show } },
-    paper(
-      { at: 'fill', w: 880, h: 580 },
-      seal('pass', 48, { x: 36, y: 30 }),
-      text('', '进阶通行证', { style: 'dialog', x: 100, y: 32 }),
-      rule(808, { x: 36, y: 94 }),
-      offers,
-    ),
+    paper({ at: 'fill', w: 880, h: 580 }, ...sheetHead('pass', '进阶通行证', 880), offers),
     markButton('btnClose', 'close', { x: 790, y: 18 }),
   ),
 )

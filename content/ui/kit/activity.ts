@@ -1,4 +1,5 @@
 /** Pages of the activity centers. The classes that fill them stand in `src/widgets/features/activity/`. */
+
 import type { Banner } from './banner'
 import { banner } from './banner'
 import type { ButtonStyle } from './buttons'
@@ -6,10 +7,11 @@ import { button, iconButton, markButton } from './buttons'
 import { cellFloor, cellFrame } from './cells'
 import { list } from './controls'
 import { row } from './flow'
+import { sheetHead } from './heads'
 import { pop, steps } from './motion'
-import { glow, panel, paper, seal, tag } from './panels'
+import { glow, panel, paper, tag } from './panels'
 import { bare, holder, part, screen } from './parts'
-import { face, font, rule } from './pictures'
+import { face, font } from './pictures'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
 import type { Box, Flow, Part, Place, WordStyle } from './types'
@@ -100,9 +102,7 @@ export function popup(title: string, details: Popup, ...boxes: Box[]): Box {
   const { icon, close, hasContent, sheetName, controllers, w, h, ...rest } = details
   const drawn = paper(
     sheetName ? { w, h } : { at: 'center', w, h },
-    seal(icon, 48, { x: 36, y: 30 }),
-    text('', title, { style: 'dialog', x: 100, y: 32 }),
-    rule(w - 72, { x: 36, y: 94 }),
+    ...sheetHead(icon, title, w),
     markButton('btnClose', 'close', { x: w - 90, y: 18, ...close }),
     ...boxes,
   )

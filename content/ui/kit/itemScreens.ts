@@ -1,24 +1,12 @@
 /** What the screens about items and equipment have in common. */
-import { button, markButton, tile } from './buttons'
+import { button, tile } from './buttons'
 import { roundSlot } from './cells'
-import { dialog, seal, stain, stone } from './panels'
+import { dialog, stain, stone } from './panels'
 import { holder, part } from './parts'
-import { page } from './scenery'
 import { trackAndBar } from './standard'
 import { theme } from './theme'
 import type { Box, Place } from './types'
 import { rich, text } from './words'
-
-/** Ground, way back, sign, title and the place of the currencies. */
-export function screenHead(back: string, sign: string, title: string): Box[] {
-  return [
-    page(),
-    markButton(back, 'back', { x: 20, y: 12 }),
-    seal(sign, 48, { x: 104, y: 24 }),
-    text('', title, { style: 'title', x: 168, y: 23 }),
-    holder('moneyBox', 528, 64, { at: 'top-right', x: -24, y: 16 }),
-  ]
-}
 
 /** As long as what fills it, so that the thumb lies where the finger asks for its amount. The channel is a little longer. */
 const BAR = { w: 374, h: 16 }

@@ -1,18 +1,10 @@
 /** What the player's card, the profile and the title screens have in common. */
 
-import { markButton } from './buttons'
-import { seal } from './panels'
 import { holder } from './parts'
 import { drawing, face } from './pictures'
-import { page } from './scenery'
 import { disc, path } from './svg'
 import type { Box, Place, WordStyle } from './types'
 import { text } from './words'
-
-/** The ground of a full screen with its way back, sign and name. */
-export function header(back: string, sign: string, title: string): Box[] {
-  return [page(), markButton(back, 'back', { x: 20, y: 12 }), seal(sign, 48, { x: 104, y: 24 }), text('', title, { style: 'title', x: 168, y: 23 })]
-}
 
 const stroke = { line: '#FFFFFF', width: 2.2 }
 const SEXES = [

@@ -1,6 +1,6 @@
 /** What the screens about roles share. */
 import type { Box, Place } from './index'
-import { face, font, glow, holder, icon, markButton, part, pill, seal, tabs, text, theme, well } from './index'
+import { face, font, glow, holder, icon, part, pill, tabs, text, theme, well } from './index'
 import { panelFace, tagFace } from './surfaces'
 
 const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
@@ -11,11 +11,6 @@ export const levelFont = () => font({ l: 'Lv.', ...DIGITS }, 22, theme.words.mai
 /** In the "LevelFnt" of the package `pkg`. */
 export function levelText(pkg: string, name: string, style: Parameters<typeof text>[2]): Box {
   return text(name, '', { font: `ui://${pkg}/LevelFnt`, size: 22, color: '#FFFFFF', h: 30, ...style })
-}
-
-/** The head of a full screen; its back button is called "btnClose". */
-export function screenHead(sign: string, title: string): Box[] {
-  return [markButton('btnClose', 'back', { x: 20, y: 12 }), seal(sign, 48, { x: 104, y: 24 }), text('', title, { style: 'title', x: 168, y: 23 })]
 }
 
 /** For `RoleFigure`: the feet stand on `x`, `y` from the anchor. */

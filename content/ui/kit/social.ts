@@ -1,11 +1,11 @@
 /** What the screens of friends, invitations, gifts and the chat have in common. */
-import { button, markButton } from './buttons'
+import { button } from './buttons'
 import { list } from './controls'
 import { column, row } from './flow'
 import { fade } from './motion'
-import { seal, veil } from './panels'
+import { veil } from './panels'
 import { bare, holder, part, screen } from './parts'
-import { drawing, face, icon, rule } from './pictures'
+import { drawing, face, icon } from './pictures'
 import { sexSigns } from './profile'
 import { buttonFace, slipFace } from './surfaces'
 import { mark, marks } from './svg'
@@ -50,16 +50,6 @@ export function emptyNote(sign: string, words: string, place: Flow): Box {
 export const statusLooks = Object.fromEntries(
   [theme.state.out, theme.state.online, theme.lamp[1], theme.lamp[2], theme.lamp[1]].map((color, status) => [status, { color }]),
 )
-
-/** The head of a sheet that has no frame of the client's. `close` names its button. */
-export function sheetHead(title: string, sign: string, w: number, close: string): Box[] {
-  return [
-    seal(sign, 48, { x: 36, y: 30 }),
-    text('', title, { style: 'dialog', x: 100, y: 32 }),
-    rule(w - 72, { x: 36, y: 94 }),
-    markButton(close, 'close', { x: w - 90, y: 18 }),
-  ]
-}
 
 /** A screen that darkens what lies below, for windows to which the client gives no backdrop. */
 export function darkScreen(controllers: Part['controllers'], ...boxes: Box[]): Box {
