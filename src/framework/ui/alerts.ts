@@ -8,7 +8,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import type { SceneNode } from '#platform/engine/SceneNode'
 import { filmHooks } from '#platform/engine/widgets/place'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TextValue } from '#platform/ui/text/Tagged'
@@ -64,19 +63,20 @@ export function askWithTick(text: TextValue, tickText: string, onSure: (isTicked
   return question.setBottomTipText(tickText).setShowSelectBox(true)
 }
 
-/** Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it, stays. */
+/**
+ * Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it,
+ * stays. A film above all windows is on a screen that would hide an alert among them, so the alert is lifted over it.
+ */
 filmHooks.isCovered = (film) => {
   const { windowLayer, loaderLayer, gameMessageLayer } = MyLayerMgr.instance
+  const holdsFilm = ({ node }: FuiObject) => film.isWithin(node)
+  if (!holdsFilm(windowLayer)) for (const one of windowLayer.children.filter(isAlert)) gameMessageLayer.addChild(one)
   const fromTop = [windowLayer, loaderLayer, gameMessageLayer].flatMap(({ children }) => children).reverse()
-  const holdsFilm = ({ node }: FuiObject) => isWithin(film, node)
-  const top = fromTop.find((one) => one instanceof MyAlertWindow || holdsFilm(one))
+  const top = fromTop.find((one) => isAlert(one) || holdsFilm(one))
   return !!top && !holdsFilm(top)
 }
 
-function isWithin(node: SceneNode, outer: SceneNode): boolean {
-  for (let one: SceneNode | null = node; one; one = one.parent) if (one === outer) return true
-  return false
-}
+const isAlert = (object: FuiObject) => object instanceof MyAlertWindow
 
 /** For the end of a run, whose last message must stay on top: later alerts are made, but never shown. */
 export function showNoMoreAlerts(): void {

@@ -9,6 +9,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { tagged } from '#platform/ui/text/Tagged'
@@ -75,6 +76,22 @@ it('clearing closes tracked alerts without calling their callbacks', () => {
   tips.clearAllAlert()
   expect([tracked, onTop, kept].map((alert) => alert.isShowing)).toEqual([false, false, true])
   kept.dispose()
+})
+
+it.each([windowLayer, gameMessageLayer])('an alert among the windows is seen over a film on the layer %#, which goes on afterwards', (layer) => {
+  const screen = layer.addChild(new FuiComponent())
+  screen.node.addComponent(VideoPlayer)
+  const isFilmSeen = () => {
+    ports.clock.frame()
+    return [...ports.overlay.videos].some(({ box }) => box.visible)
+  }
+  expect(isFilmSeen()).toBe(true)
+  const alert = tips.createAlert('你的帐号在异地登录，请重新登录', SURE)
+  expect([isFilmSeen(), alert.parent, layer.children.at(-1)]).toEqual([false, layer, alert])
+  press(alert, 'sureBtn')
+  ports.clock.advance(600)
+  expect([alert.isShowing, isFilmSeen()]).toEqual([false, true])
+  screen.dispose()
 })
 
 it('an alert can be dragged in a battle, and stays within reach', () => {
