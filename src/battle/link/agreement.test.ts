@@ -123,12 +123,15 @@ function watchAgreement({ match }: TestBattle) {
   return seen
 }
 
+/** The number: at least so many frames that the client has played, and as many that it has predicted, are compared. */
 it.for([
-  ['a standard match', { as: 'human', seed: 2 }],
-  ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }],
-  ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }],
-  ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }],
-] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', { timeout: 240_000 }, async ([, options]) => {
+  ['a standard match', { as: 'human', seed: 2 }, 8],
+  ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }, 8],
+  // The player's team is out early.
+  ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }, 3],
+  ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }, 10],
+] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', { timeout: 240_000 }, async (one) => {
+  const [, options, minimum] = one
   const battle = await enterBattle(options)
   const { match, host, seat, client } = battle
   seat.isBot = true
@@ -163,8 +166,7 @@ it.for([
   await battle.frames(2)
   expect(seen.found).toEqual([])
   expect([...seen.waiting.keys()].filter((frameId) => frameId <= seen.received)).toEqual([])
-  // Both kinds of frames have been compared. The team of the battleground is out early.
-  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThan(2)
+  expect(Math.min(seen.played, seen.predicted)).toBeGreaterThanOrEqual(minimum)
   // `quit` leaves out the check for leaks: a finished match may add icons to the lobby.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
