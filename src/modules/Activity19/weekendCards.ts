@@ -1,9 +1,10 @@
 /** The calendar of the weekend gifts, on the servers' clock. */
-import { claimState } from '#widgets/features/ClaimButton'
+
 import { hasBit } from '#common/CBitOperation'
 import { dayNumber } from '#common/serverDays'
 import { firstGiftDay, getStartDate, nextWeekendDay } from '#models/activity/activityStates'
 import type { ClaimState } from '#widgets/features/ClaimButton'
+import { claimState } from '#widgets/features/ClaimButton'
 
 /** An entry for each period that was bought, the oldest first. */
 export interface Weekends {

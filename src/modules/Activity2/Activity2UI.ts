@@ -6,8 +6,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { claimState } from '#widgets/features/activity/TaskPage'
-import { ClaimButton } from '#widgets/features/ClaimButton'
+import { ClaimButton, claimState } from '#widgets/features/ClaimButton'
 import { selectPage } from '#widgets/selectPage'
 
 interface QuestArgs {

@@ -17,8 +17,8 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
+import { showReward } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
-import { showReward } from '#widgets/features/showItemCell'
 
 const DOLLS_ACTIVITY = 23
 /** `moneyType` of the request. */

@@ -28,10 +28,10 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { flash } from '#widgets/effects'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
+import { showReward } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { RewardRow } from '#widgets/features/RewardRow'
-import { showReward } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
 interface Dolls {

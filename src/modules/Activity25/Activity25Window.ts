@@ -14,7 +14,8 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { listOf } from '#tables/listOf'
 import type { Pack } from '#widgets/features/activity/packs'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
-import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { TaskPage } from '#widgets/features/activity/TaskPage'
+import { claimState } from '#widgets/features/ClaimButton'
 import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
 
 interface LevelGifts {

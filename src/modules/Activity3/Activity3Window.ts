@@ -13,7 +13,8 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity3Config } from '#tables/readers/Activity3Config'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { claimStates, progressText, TaskPage } from '#widgets/features/activity/TaskPage'
+import { progressText, TaskPage } from '#widgets/features/activity/TaskPage'
+import { claimStates } from '#widgets/features/ClaimButton'
 
 const TUTORIAL_PRIORITY = 3
 

@@ -25,7 +25,8 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { hideUntilPlayed } from '#widgets/effects'
 import { openSkillVideo } from '#widgets/features/activity/pageLinks'
-import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { TaskPage } from '#widgets/features/activity/TaskPage'
+import { claimState } from '#widgets/features/ClaimButton'
 import { selectPage } from '#widgets/selectPage'
 
 interface RoleLevels {

@@ -3,7 +3,8 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { Activity20Config } from '#tables/readers/Activity20Config'
-import { claimStates, TaskPage } from '#widgets/features/activity/TaskPage'
+import { TaskPage } from '#widgets/features/activity/TaskPage'
+import { claimStates } from '#widgets/features/ClaimButton'
 import type { Task } from '#widgets/features/TaskRow'
 
 /** Tasks of wearing and upgrading equipment. */

@@ -8,9 +8,10 @@ import { fillRows } from '#modules/Evaluate/EvaluateItem'
 import { app } from '#platform/engine/App'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { removeAvatar, showAvatar, showRolePicture } from '#widgets/features/results/looks'
+import { showRolePicture } from '#widgets/features/results/looks'
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { hintHooks } from '#widgets/hints/hintHooks'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
@@ -33,7 +34,7 @@ export class EvaluateShareCom extends MyComponent(FuiComponent) {
 
   private async showSender(): Promise<void> {
     const { userInfo } = GlobalValue
-    showAvatar(this.avatarBox, userInfo, false)
+    showAvatar(this.avatarBox, { ...userInfo, noble: null })
     this.txtInviteCode.text = userInfo.inviteCode
     this.txtUserInfo.setVar('username', '加载中...').setVar('id', userInfo.userID).flushVars()
     const name = await SensitiveWordMgr.instance.replaceSensitiveWord(userInfo.userName, true)

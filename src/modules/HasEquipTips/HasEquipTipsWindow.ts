@@ -10,9 +10,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { showPortrait } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
 import { campOfEquip } from '#widgets/features/items/equipment'
+import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
 export interface HasEquipTipsOpenParams {

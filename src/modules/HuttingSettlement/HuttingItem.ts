@@ -7,9 +7,10 @@ import type { UiTextField } from '#framework/ui/UiTextField'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { removeAvatar, showAvatar, showMasked, showVip } from '#widgets/features/results/looks'
+import { showMasked, showVip } from '#widgets/features/results/looks'
 import { roundsTotalOf, usersOf } from '#widgets/features/results/record'
 import { openProfile } from '#widgets/features/results/resultActions'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPage } from '#widgets/selectPage'
 
 export interface Team {
@@ -48,7 +49,7 @@ export class HuttingRoleItem extends MyComponent(FuiComponent) {
     showVip(this.vipBox, user)
     showMasked(this.nameTxt, user.userName)
     this.scoreTxt.text = `得分：${roundsTotalOf(user)}`
-    showAvatar(this.box, user, false)
+    showAvatar(this.box, { ...user, noble: null })
   }
 
   private clear(): void {

@@ -14,7 +14,8 @@ import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { NewPlayerTaskTypeData } from '#tables/readers/NewPlayerTaskConfig'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
-import { claimState, TaskPage } from '#widgets/features/activity/TaskPage'
+import { TaskPage } from '#widgets/features/activity/TaskPage'
+import { claimState } from '#widgets/features/ClaimButton'
 import { selectPage } from '#widgets/selectPage'
 
 const tasksTable = () => NewPlayerTaskConfig.inst

@@ -26,7 +26,7 @@ import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
 import { showPlayerName } from '#widgets/features/profile/playerName'
 import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
-import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPage } from '#widgets/selectPage'
 
 const MIN_MEDALS = 4

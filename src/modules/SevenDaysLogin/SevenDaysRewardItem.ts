@@ -9,7 +9,7 @@ import { SevenDaysLoginHandler } from '#session/handlers/SevenDaysLoginHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { showItemCell } from '#widgets/features/showItemCell'
+import { showItemCell } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of a tile's "state". */

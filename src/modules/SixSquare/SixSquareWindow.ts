@@ -11,8 +11,8 @@ import type { FuiSlider } from '#platform/ui/FuiSlider'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { showPortrait } from '#widgets/features/items/cells'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
+import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
 export interface SixSquareParams {

@@ -26,3 +26,6 @@ export const PLAY_VIDEO = 2
 export function streakText(streak: number): string {
   return streak > 999 ? '999+' : String(streak)
 }
+
+/** Said at a second tap within a second. */
+export const TOO_FAST = '点击太快啦，缓一缓再试哦'

@@ -11,8 +11,7 @@ import { TvItem } from '#modules/TvModule/live/TvItem'
 import { TvItemCom } from '#modules/TvModule/live/TvItemCom'
 import { TvItemMaskAni } from '#modules/TvModule/live/TvItemMaskAni'
 import { TvWinCom } from '#modules/TvModule/live/TvWinCom'
-import { TapPause, TOO_FAST } from '#modules/TvModule/TapPause'
-import { audienceTV, TvType } from '#modules/TvModule/TvEnum'
+import { audienceTV, TOO_FAST, TvType } from '#modules/TvModule/TvEnum'
 import { TvRuleWin } from '#modules/TvModule/TvRuleWin'
 import { TvVideoCom } from '#modules/TvModule/video/TvVideoCom'
 import { TvVideoItem } from '#modules/TvModule/video/TvVideoItem'
@@ -25,6 +24,7 @@ import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { playedByCode } from '#widgets/effects'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
 const LIVE_TABS: Record<number, { channel: TvChannel; log?: LogId } | undefined> = {
@@ -52,7 +52,7 @@ export class TvWindow extends MyModuleWindow {
 
   /** Each page is built when it is first shown. */
   private readonly pages: Partial<Pages> = {}
-  private readonly refreshPause = new TapPause(TOO_FAST)
+  private readonly refreshes = new Cooldown(1, TOO_FAST)
   private hasOpenedVideos = false
   private ruleWin: TvRuleWin | null = null
 
@@ -129,7 +129,7 @@ export class TvWindow extends MyModuleWindow {
 
   @Click('btnRefurbish')
   sendRefresh(): void {
-    if (!this.refreshPause.acceptTap() || !this.tab) return
+    if (!this.refreshes.accepts() || !this.tab) return
     this.livePage?.setRefrashFlag(true)
     AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper2, this.tab.channel)
   }

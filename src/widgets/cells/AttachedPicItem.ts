@@ -1,12 +1,11 @@
 import type { ItemSubType } from '#common/define/Enums'
-import { AlignType, BundleDefine } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { RoleConfig } from '#tables/readers/RoleConfig'
-import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
-import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { isHumanEquip } from '#widgets/cells/cellItem'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { firstSkinOf } from '#widgets/features/roles/roleFacts'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
+import { BOTTOM } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 enum State {
@@ -22,7 +21,7 @@ export class AttachedPicItem extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.touchable = false
-    this.portrait = new PictureSlot(this.getChild('iconCom'), AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this.portrait = new PictureSlot(this.getChild('iconCom'), BOTTOM)
     this.portrait.container?.setScale(1.1, 1.1)
   }
 
@@ -33,11 +32,6 @@ export class AttachedPicItem extends FuiComponent {
     if (skin) this.portrait.load(BundleDefine.SKIN_LARGE_IMG, skin.tipBigIcon)
     else this.portrait.clear()
   }
-}
-
-export function firstSkinOf(roleId: number): RoleSkinTypeData | null {
-  const role = RoleConfig.inst.getTypeData(roleId)
-  return role && RoleSkinConfig.inst.getTypeData(role.defaultSkin)
 }
 
 bindToCommUi(AttachedPicItem, 'AttachedPicItem')

@@ -7,9 +7,9 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { AttachedPicItem } from '#widgets/cells/AttachedPicItem'
-import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
 import { isHumanEquip } from '#widgets/cells/cellItem'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { firstSkinOf } from '#widgets/features/roles/roleFacts'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
 /** In the order of the list. */

@@ -16,8 +16,8 @@ import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { CellData } from '#widgets/cells/cellItem'
 import { equipGround, itemIn, rowIn, shapeOf } from '#widgets/cells/cellItem'
 import { calculateDay, calculateExpired } from '#widgets/cells/itemDays'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { TipsPress } from '#widgets/cells/TipsPress'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const ICONS = BundleDefine.ITEM_ICON

@@ -5,7 +5,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The badge of each sub-type of equipment, by the common sub-type that it belongs to; others have none. */

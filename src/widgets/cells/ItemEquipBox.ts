@@ -5,7 +5,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { CellData } from '#widgets/cells/cellItem'
 import { equipGround, itemIn, rowIn } from '#widgets/cells/cellItem'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
 /** Shows only the shape and the picture of a piece of equipment. */

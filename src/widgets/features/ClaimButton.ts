@@ -1,3 +1,4 @@
+import { TaskState } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { TextValue } from '#platform/ui/text/Tagged'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -6,6 +7,17 @@ export type ClaimState = 'unreached' | 'claimable' | 'claimed'
 
 /** The pages that packages have for the states of a task. */
 export const claimPages: Readonly<Record<ClaimState, number>> = { unreached: 0, claimable: 1, claimed: 2 }
+
+export const claimStates: Readonly<Record<TaskState, ClaimState>> = {
+  [TaskState.IN_PROGRESS]: 'unreached',
+  [TaskState.COMPLETED]: 'claimable',
+  [TaskState.RECEIVED_REWARD]: 'claimed',
+}
+
+export function claimState(isClaimed: unknown, isReached: unknown): ClaimState {
+  if (isClaimed) return 'claimed'
+  return isReached ? 'claimable' : 'unreached'
+}
 
 export interface Claim {
   state: ClaimState

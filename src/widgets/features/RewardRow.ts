@@ -5,8 +5,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
-import { itemCellIn } from '#widgets/features/items/cells'
-import { fillReward } from '#widgets/features/showItemCell'
+import { fillReward, itemCellIn } from '#widgets/features/items/cells'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Item cells in a list. Its rows are common item cells, places for them, or `rewardCell` of the content kit, which is drawn for small ones. */

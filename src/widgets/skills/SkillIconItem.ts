@@ -4,7 +4,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { SkillConfig } from '#tables/readers/SkillConfig'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 
 /** The icon of a skill on the screens of the lobby. While it is pressed, it shows tips about the skill. */
 export class SkillIconItem extends FuiButton {

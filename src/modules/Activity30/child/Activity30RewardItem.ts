@@ -7,10 +7,9 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { Activity30TypeData } from '#tables/readers/activity30Config'
 import { flash, hideUntilPlayed } from '#widgets/effects'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { claimState } from '#widgets/features/activity/TaskPage'
 import type { ClaimState } from '#widgets/features/ClaimButton'
-import { claimPages } from '#widgets/features/ClaimButton'
-import { showReward } from '#widgets/features/showItemCell'
+import { claimPages, claimState } from '#widgets/features/ClaimButton'
+import { showReward } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 /** The reward of one level. */

@@ -1,5 +1,5 @@
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { showPortrait } from '#widgets/features/items/cells'
+import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
 /** A role that the piece may gain an entry for. */

@@ -2,8 +2,8 @@ import { StringUtil } from '#common/StringUtil'
 import type { ItemEntry } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { showPortrait } from '#widgets/features/items/cells'
 import { describeEntry } from '#widgets/features/items/equipment'
+import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
 export interface ActiveEntry {

@@ -3,7 +3,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-import { showItemCell } from '#widgets/features/showItemCell'
+import { showItemCell } from '#widgets/features/items/cells'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class GiftItem extends MyComponent(FuiButton) {

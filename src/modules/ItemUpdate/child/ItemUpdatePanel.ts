@@ -10,9 +10,10 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { cellWithoutTips, showPortrait } from '#widgets/features/items/cells'
+import { cellWithoutTips } from '#widgets/features/items/cells'
 import { isSkillEquip, listEntries } from '#widgets/features/items/equipment'
 import { PricePage } from '#widgets/features/items/PricePage'
+import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
 /** The bar of a level that has no end. */

@@ -6,8 +6,8 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
+import { showItemCell } from '#widgets/features/items/cells'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
-import { showItemCell } from '#widgets/features/showItemCell'
 import { selectPage } from '#widgets/selectPage'
 
 /** The role that the tasks of the first day give, and the item with which it is shown. */

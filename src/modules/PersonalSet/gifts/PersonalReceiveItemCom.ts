@@ -10,7 +10,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showPlayerName } from '#widgets/features/profile/playerName'
-import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 

@@ -16,7 +16,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 
 /** The room of a player who plays alone: it has no ready button and no chat. */
 export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {

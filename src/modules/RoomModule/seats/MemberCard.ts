@@ -11,7 +11,7 @@ import { campOf, ownsRoom } from '#modules/RoomModule/roomActions'
 import type { Grade } from '#modules/RoomModule/seats/NamePlate'
 import { gradeOf, NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "offLineC". */

@@ -11,7 +11,7 @@ import type { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { holdersOnSeat, SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
 
 const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的玄关位置'

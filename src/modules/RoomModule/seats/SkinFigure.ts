@@ -6,9 +6,9 @@ import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { PictureSlot } from '#widgets/cells/PictureSlot'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { FlowView } from '#widgets/frames/FlowView'
+import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { scaleHolder } from '#widgets/scaleHolder'
 
 /** Where a figure stands. */

@@ -6,10 +6,10 @@ import { BannerPlace } from '#modules/TrainingGym/gameLogic/BannerPlace'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
-import { defaultSkinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
+import { firstSkinOf } from '#widgets/features/roles/roleFacts'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -95,7 +95,7 @@ export class BrocastMgr {
       textBox.getChild('txtBuff').text = StatusConfig.inst.getTypeData(FIRST_OPENER_STATUS, false)?.statusProps?.[0]?.[1]
       selectPage(avatar, 'c1', 1)
       avatar.getChild('numTxt').text = opener.index
-      showPicture(child(avatar, 'box'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(opener.roleId)?.smallIcon ?? '').setFixed(FixType.NO_BORDER)
+      showPicture(child(avatar, 'box'), BundleDefine.SKIN_LARGE_IMG, firstSkinOf(opener.roleId)?.smallIcon ?? '').setFixed(FixType.NO_BORDER)
     })
   }
 

@@ -24,11 +24,12 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 import { TableFormula } from '#tables/TableFormula'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A second tap on a single training is ignored within this time. */
-const TAP_PAUSE_MS = 250
+const TAP_PAUSE_SECONDS = 0.25
 /** The time between two requests for the free renewal, until new options arrive. */
 const RENEWAL_PAUSE_MS = 1000
 
@@ -43,7 +44,7 @@ export class UiIdlePanel extends GymView {
   /** Until then the server refuses paid renewals. */
   private refreshCoolTime = 0
   private renewalDueAt = 0
-  private clickTime = Number.NEGATIVE_INFINITY
+  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
   private costConfirmWin: MyAlertWindow | null = null
 
   override onConstruct(): void {
@@ -112,8 +113,7 @@ export class UiIdlePanel extends GymView {
   }
 
   private trainSingle(camp: RoleType, log: LogId): void {
-    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || now() - this.clickTime < TAP_PAUSE_MS) return
-    this.clickTime = now()
+    if (ModuleMgr.moduleIsOpen(UIDefine.ChangeRole) || !this.taps.accepts()) return
     if (!checkTickets(1) || chooseRole(camp)) CMD.instance.operlog(log)
     else Toasts.show(UNDER_MAINTENANCE)
   }

@@ -7,7 +7,6 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { TrainingOption } from '#models/vo/trainingCamp'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
-import { defaultSkinOf } from '#modules/TrainingGym/portraits'
 import { checkTickets, UNDER_MAINTENANCE } from '#modules/TrainingGym/supplies'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -15,6 +14,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
+import { firstSkinOf } from '#widgets/features/roles/roleFacts'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -79,7 +79,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
 }
 
 function showRole(icon: FuiComponent, roleId: number): void {
-  showPicture(icon.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(roleId)?.smallIcon ?? '')
+  showPicture(icon.getChild('iconBox'), BundleDefine.SKIN_LARGE_IMG, firstSkinOf(roleId)?.smallIcon ?? '')
   icon.text = nameOf(roleId)
 }
 

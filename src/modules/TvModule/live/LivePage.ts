@@ -1,10 +1,10 @@
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { TvItem } from '#modules/TvModule/live/TvItem'
-import { TapPause } from '#modules/TvModule/TapPause'
 import { audienceTV } from '#modules/TvModule/TvEnum'
 import type { TvChannel } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { Cooldown } from '#widgets/features/Cooldown'
 
 export const CARDS_PER_PAGE = 3
 /** The cards appear and disappear one after another, with this delay. */
@@ -15,7 +15,7 @@ export abstract class LivePage extends MyFuiComponent {
   protected channel: TvChannel = audienceTV.channel1
   /** true: when the next players arrive, the cards flicker. */
   protected isRefreshed = false
-  private readonly retryPause = new TapPause('请不要点击太快哦~')
+  private readonly retries = new Cooldown(1, '请不要点击太快哦~')
 
   protected abstract get cards(): readonly TvItem[]
 
@@ -29,6 +29,6 @@ export abstract class LivePage extends MyFuiComponent {
 
   @Click('btnRefresh')
   onRetry(): void {
-    if (this.retryPause.acceptTap()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
+    if (this.retries.accepts()) AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper1, this.channel)
   }
 }

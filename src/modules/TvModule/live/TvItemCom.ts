@@ -15,8 +15,9 @@ import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { removeAvatar, shortName, showAvatar } from '#widgets/features/results/looks'
+import { shortName } from '#widgets/features/profile/playerName'
 import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeInfoCom } from '#widgets/ranks/GradeInfoCom'
@@ -55,7 +56,7 @@ export class TvItemCom extends MyFuiComponent {
     this.labelWin.visible = this.side === undefined
     this.labelWin.text = streakText(entry.winningStreakCnt)
     this.txtName.text = shortName(entry.userName)
-    showAvatar(this.headItem, entry, false)
+    showAvatar(this.headItem, { ...entry, noble: null })
 
     const skin = RoleSkinConfig.inst.getTypeData(entry.skinID, false)
     const display = entry.displayType || DISPLAY_TYPE.free

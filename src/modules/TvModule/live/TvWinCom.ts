@@ -1,11 +1,11 @@
 import { Click } from '#framework/module/bindings'
 import { CARDS_PER_PAGE, LivePage, STAGGER_MS } from '#modules/TvModule/live/LivePage'
 import type { TvItem } from '#modules/TvModule/live/TvItem'
-import { TapPause, TOO_FAST } from '#modules/TvModule/TapPause'
-import { audienceTV } from '#modules/TvModule/TvEnum'
+import { audienceTV, TOO_FAST } from '#modules/TvModule/TvEnum'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
 /** The page of the channels for streaks, humans and ghosts. It shows three players at a time. */
@@ -13,7 +13,7 @@ export class TvWinCom extends LivePage {
   private winList!: FuiList
   /** true: when the next players arrive, their cards appear one after another. */
   private isFirstOpen = true
-  private readonly changePause = new TapPause(TOO_FAST)
+  private readonly changes = new Cooldown(1, TOO_FAST)
 
   protected get cards(): readonly TvItem[] {
     return this.winList.children as TvItem[]
@@ -51,7 +51,7 @@ export class TvWinCom extends LivePage {
 
   @Click('btnChange')
   onChangeBatch(): void {
-    if (!this.changePause.acceptTap()) return
+    if (!this.changes.accepts()) return
     this.isFirstOpen = true
     AudienceTvHandler.instance.cmdAudienceTV(audienceTV.oper3, this.channel)
   }

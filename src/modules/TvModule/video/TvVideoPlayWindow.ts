@@ -29,7 +29,7 @@ import { userFoundIn } from '#session/handlers/playerReplies'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { BarrageMgr } from '#widgets/barrage/BarrageMgr'
 import type { BarrageMessage } from '#widgets/barrage/BarrageTxt'
-import { removeAvatar, showAvatar } from '#widgets/features/results/looks'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const BARRAGES = { rowHeight: 40, limit: 100 }

@@ -1,4 +1,3 @@
-import { TaskState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FingerState } from '#framework/module/FingerTips'
@@ -9,20 +8,8 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Vec2 } from '#platform/util/geometry'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import type { ClaimState } from '#widgets/features/ClaimButton'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-
-export const claimStates: Readonly<Record<TaskState, ClaimState>> = {
-  [TaskState.IN_PROGRESS]: 'unreached',
-  [TaskState.COMPLETED]: 'claimable',
-  [TaskState.RECEIVED_REWARD]: 'claimed',
-}
-
-export function claimState(isClaimed: unknown, isReached: unknown): ClaimState {
-  if (isClaimed) return 'claimed'
-  return isReached ? 'claimable' : 'unreached'
-}
 
 /** "3/5"; before the first step only the goal. */
 export function progressText(count: number | undefined, goal: number): string {

@@ -1,4 +1,4 @@
-import { BundleDefine } from '#common/define/Enums'
+/** Puts item cells into holders, and fills them. */
 import { UIDefine } from '#common/define/UIDefine'
 import { CommUI } from '#framework/ui/CommUI'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -6,10 +6,9 @@ import { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-import { firstSkinOf } from '#widgets/cells/AttachedPicItem'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { ItemBox } from '#widgets/cells/ItemBox'
-import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** Width and height of an `ItemBox`. */
 const CELL_SIZE = 126
@@ -46,15 +45,26 @@ export function itemInfoOf(row: ItemTypeData, amount = 0): ItemInfo {
   return Object.assign(new ItemInfo(), { id: row.id, amount, itemTypeData: row })
 }
 
-/** The role's face in the middle of the holder, in its own size; nothing for a role that the tables lack. */
-export function showPortrait(
-  holder: FuiComponent,
-  roleID: number | undefined,
-  picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon',
-): ImageLoaderCom {
-  const loader = ImageLoaderCom.inside(holder)
-  const skin = roleID ? firstSkinOf(roleID) : null
-  loader.visible = !!skin
-  if (skin) loader.loadBundle(BundleDefine.SKIN_LARGE_IMG, skin[picture])
-  return loader
+/** Shows an item of the table in the holder's only cell. `changes`: columns with other values than in the table. */
+export function showItemCell(holder: FuiComponent, itemId: number, changes?: Partial<ItemTypeData>): ItemBaseBox {
+  const cell = itemCellIn(holder)
+  const row = ItemConfig.inst.getTypeData(itemId)
+  cell.initView(row && changes ? Object.assign(Object.create(row), changes) : row)
+  return cell
+}
+
+/** Shows a reward in the cell at the row's child `place`. */
+export function showReward(row: FuiComponent, place: string, item: ItemInfo): ItemBaseBox {
+  const cell = itemCellIn(row.getChild(place))
+  fillReward(row, cell, item)
+  return cell
+}
+
+/** The amount is written into the row's "amount", if it has that, because a small cell's own number can't be read. */
+export function fillReward(row: FuiComponent, cell: ItemBaseBox, item: ItemInfo, showsAmount = true): void {
+  const amount = row.findChild('amount')
+  cell.initView(item)
+  cell.setDay()
+  if (amount) amount.text = item.amount > 1 && showsAmount ? item.amount : ''
+  else cell.setNum(item.amount)
 }

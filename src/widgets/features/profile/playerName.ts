@@ -25,7 +25,12 @@ export function fittingName(name: string, maxWidth = MAX_WIDTH): string {
   return end < 0 ? name : `${letters.slice(0, end - 1).join('')}…`
 }
 
-/** Cut to six characters, in the colour of the player's VIP level. */
+/** Cut to six characters. */
+export function shortName(name: string): string {
+  return fittingName(StringUtil.subChineseStr(name, NAME_UNITS))
+}
+
+/** The same, in one line and in the colour of the player's VIP level. */
 export function showPlayerName(field: FuiTextField, userName: string | undefined, noble: NobleInfo | undefined): void {
   field.text = fittingName(StringUtil.cutOutStr(oneLine(userName), NAME_UNITS))
   field.color = NoblePrivilegeConfig.inst.getNameColor(noble)

@@ -12,10 +12,12 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
+import { shortName } from '#widgets/features/profile/playerName'
 import { RequestGuard } from '#widgets/features/RequestGuard'
-import { removeAvatar, shortName, showAvatar, showVip } from '#widgets/features/results/looks'
+import { showVip } from '#widgets/features/results/looks'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPage } from '#widgets/selectPage'
 
 /** The best player of a battle, to be liked and followed. */
@@ -41,7 +43,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     this.txtUsername.text = shortName(mvp.userName)
     this.figure.show(mvp.skinId)
     this.vipCom.visible = showVip(this.iconBox, mvp)
-    showAvatar(this.avatarBox, mvp, false)
+    showAvatar(this.avatarBox, { ...mvp, noble: null })
     selectPage(this, 'showLike', !isMe(mvp.userID) && !GlobalValue.isAudience)
     this.updateFollow()
   }

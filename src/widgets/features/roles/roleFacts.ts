@@ -9,6 +9,7 @@ import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { UsedRole } from '#models/vo/userRecords'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { RoleSkinConfig, RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
@@ -32,7 +33,13 @@ export function ownedRoles(camp: RoleType): RoleInfo[] {
   return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL ? role.type : role.type === camp))
 }
 
-/** When the tables lack the skin, one without pictures, so that the role can still be listed and used. */
+/** The skin that comes with a role. null when the tables lack either. */
+export function firstSkinOf(roleId: number): RoleSkinTypeData | null {
+  const role = RoleConfig.inst.getTypeData(roleId)
+  return role && RoleSkinConfig.inst.getTypeData(role.defaultSkin)
+}
+
+/** The same for screens that have to list the role also when the tables lack the skin: then it is one without pictures. */
 export function defaultSkinOf(role: RoleTypeData): RoleSkinTypeData {
   return RoleSkinConfig.inst.getTypeData(role.defaultSkin) ?? Object.assign(new RoleSkinTypeData(), { imgRes: '' })
 }

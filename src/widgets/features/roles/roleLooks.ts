@@ -5,8 +5,23 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
+import { firstSkinOf } from '#widgets/features/roles/roleFacts'
 import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture } from '#widgets/pictures/showPicture'
+
+/** The role's face in the middle of the holder, in its own size; nothing for a role that the tables lack. */
+export function showPortrait(
+  holder: FuiComponent,
+  roleID: number | undefined,
+  picture: 'smallIcon' | 'tipBigIcon' | 'tipSmallIcon' = 'smallIcon',
+): ImageLoaderCom {
+  const loader = ImageLoaderCom.inside(holder)
+  const skin = roleID ? firstSkinOf(roleID) : null
+  loader.visible = !!skin
+  if (skin) loader.loadBundle(BundleDefine.SKIN_LARGE_IMG, skin[picture])
+  return loader
+}
 
 export function showSkillIcon(holder: FuiComponent, skillId: number): void {
   const skill = SkillConfig.inst.getTypeData(skillId)

@@ -2,9 +2,9 @@ import { ChannelFun } from '#common/ChannelFun'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
-import { now } from '#platform/engine/time'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { Cooldown } from '#widgets/features/Cooldown'
 
 const PAY_MARK = 'pay'
 /** The `sellType` that is paid with real money. */
@@ -18,7 +18,7 @@ export enum BuyType {
 
 /** The real-money orders of one screen. A purchase is done only when `PAY_SUCC` arrives. */
 export class RmbPurchase {
-  private lastTap = Number.NEGATIVE_INFINITY
+  private readonly taps = new Cooldown(CommConfig.inst.buyCD, '')
 
   /** `screen` takes no touches while an order is under way. */
   constructor(private readonly screen: FuiObject) {}
@@ -30,9 +30,7 @@ export class RmbPurchase {
 
   /** Whether a tap counts: the cool-down must be over, and then begins again. */
   acceptTap(): boolean {
-    if (now() - this.lastTap < CommConfig.inst.buyCD * 1000) return false
-    this.lastTap = now()
-    return true
+    return this.taps.accepts()
   }
 
   /** Has the server open an order, and hands that to the platform's payment. */

@@ -44,6 +44,7 @@ export const NOT_DONE = '操作没有成功，请稍后再试'
 
 const NAME_UNITS = 12
 
+/** For sentences, and for rows with room for the widest name; other places take `shortName`. */
 export function shortNameOf({ userName }: Named): string {
   return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
 }

@@ -3,7 +3,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Size } from '#platform/util/geometry'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** A child of a cell that shows a picture from a bundle. The loader is created when it is first needed. Some designs don't have the child. */
+/** Shows pictures in a child that some packages don't have, in a size of their own if need be. For a child that is always there, `showPicture` is enough. */
 export class PictureSlot {
   loader: ImageLoaderCom | null = null
 
