@@ -29,3 +29,10 @@ export const ArrayUtil = {
     return shuffled
   },
 }
+
+/** One element at random; undefined for an empty list. */
+export function anyOf<T>(list: readonly [T, ...T[]]): T
+export function anyOf<T>(list: readonly T[]): T | undefined
+export function anyOf<T>(list: readonly T[]): T | undefined {
+  return list[Math.floor(Math.random() * list.length)]
+}

@@ -42,3 +42,8 @@ export class BattleTime {
 export function battleTimeOf(stamp: number | undefined): number {
   return stamp && stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : 0
 }
+
+/** How long the running battle has lasted, in ms. */
+export function passedTime(): number {
+  return BattleTime.inst.passedTime
+}

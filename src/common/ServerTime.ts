@@ -43,6 +43,11 @@ export class ServerTime {
     return this.m_pServerTime + wallNow() - this.m_pServerTimeRecTime
   }
 
+  /** The same in whole seconds, as server records have it. */
+  getTimeStampSeconds(): number {
+    return Math.floor(this.getTimeStamp() / 1000)
+  }
+
   getServerDateValue(): number {
     return toServerZone(this.getTimeStamp())
   }

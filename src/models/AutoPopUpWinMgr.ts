@@ -1,4 +1,4 @@
-import { ActivityModuleType, GameModeID, GuideSeqType, SelectModeID } from '#common/define/Enums'
+import { ActivityId, ActivityModuleType, GameModeID, GuideSeqType, SelectModeID } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -45,8 +45,8 @@ const unlockPopups = {
   },
   customMode: newMode(FrontIndexDefine.customActivationOpen, SelectModeID.custom, GameModeID.customRoom),
   Match5v1Mode: newMode(FrontIndexDefine.match5v1ActivationOpen, SelectModeID.match5v1, GameModeID.match5v1),
-  newMap35: newMap(FrontIndexDefine.newMapOpen35, 35, UIDefine.Activity35),
-  newMap: newMap(FrontIndexDefine.newMapOpen, 11, UIDefine.Activity11),
+  newMap35: newMap(FrontIndexDefine.newMapOpen35, ActivityId.PalaceMap, UIDefine.Activity35),
+  newMap: newMap(FrontIndexDefine.newMapOpen, ActivityId.FactoryMap, UIDefine.Activity11),
 } satisfies Record<string, UnlockPopup>
 
 type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
@@ -54,14 +54,8 @@ type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
 /** Stands in the queue before the popups that are shown once in a run. */
 const GREETINGS = 'greetings'
 
-// Ids of activities.
-const SEASON_COUNTDOWN = 14
-const REBATE = 24
-const TRAILER = 26
-const SKIN_OFFER = 38
-const REBATE_TEASER = 39
 /** Activities in which a tutorial may have earned a reward: daily tasks, then those of new players. */
-const TUTORIAL_REWARDS = [7, 3]
+const TUTORIAL_REWARDS = [ActivityId.DailyTasks, ActivityId.RoleGoals]
 
 /** The trailer is shown on its first day and the two days after it. */
 const TRAILER_DAYS = 3
@@ -132,27 +126,27 @@ export class AutoPopUpWinMgr {
     this.trailerOpen(STATE_LOGIN)
     this.activity38Open(STATE_LOGIN)
     this.activity39Open(STATE_LOGIN)
-    if (isSeasonEnding()) queueActivity(SEASON_COUNTDOWN, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
+    if (isSeasonEnding()) queueActivity(ActivityId.SeasonSprint, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
   }
 
   trailerOpen(queue: DelayState): void {
-    if (!notDismissedToday(TRAILER, FrontIndexDefine.trailerIndex)) return
-    const record = activityRecord(TRAILER)
+    if (!notDismissedToday(ActivityId.Trailer, FrontIndexDefine.trailerIndex)) return
+    const record = activityRecord(ActivityId.Trailer)
     if (!record || record.flag) return
-    if (daysSince(record.startTime) < TRAILER_DAYS) queueActivity(TRAILER, queue)
+    if (daysSince(record.startTime) < TRAILER_DAYS) queueActivity(ActivityId.Trailer, queue)
   }
 
   activity38Open(queue: DelayState): void {
-    if (!notDismissedToday(SKIN_OFFER, FrontIndexDefine.activity38index) || GlobalValue.userInfo.isFirstLoginDay) return
-    if (!OFFERED_SKINS.every((id) => MVCMgr.roleProxy.getSkinInfo(id)?.forever)) queueActivity(SKIN_OFFER, queue)
+    if (!notDismissedToday(ActivityId.SkinOffer, FrontIndexDefine.activity38index) || GlobalValue.userInfo.isFirstLoginDay) return
+    if (!OFFERED_SKINS.every((id) => MVCMgr.roleProxy.getSkinInfo(id)?.forever)) queueActivity(ActivityId.SkinOffer, queue)
   }
 
   activity39Open(queue: DelayState): void {
-    const teaser = notDismissedToday(REBATE_TEASER, FrontIndexDefine.activity39index)
+    const teaser = notDismissedToday(ActivityId.RebateTeaser, FrontIndexDefine.activity39index)
     if (!teaser) return
     // The teaser's display rule is checked for the rebate.
-    const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
-    if (!teaser.displayRule || (rebate && ActivityCenterDisplayRule.passes(teaser.displayRule, rebate))) queueActivity(REBATE_TEASER, queue)
+    const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
+    if (!teaser.displayRule || (rebate && ActivityCenterDisplayRule.passes(teaser.displayRule, rebate))) queueActivity(ActivityId.RebateTeaser, queue)
   }
 
   // --- what the player can use now, one popup at a time
@@ -288,8 +282,8 @@ function notDismissedToday(activity: number, dayFlag: number): ActivityTypeData 
 }
 
 function isSeasonEnding(): boolean {
-  const row = ActivityConfig.inst.getTypeData(SEASON_COUNTDOWN, false)
-  if (row?.IsOpen !== ACTIVITY_OPEN || ActivityMgr.getActivityFlagBit(SEASON_COUNTDOWN, 'flag', COUNTDOWN_HIDDEN)) return false
+  const row = ActivityConfig.inst.getTypeData(ActivityId.SeasonSprint, false)
+  if (row?.IsOpen !== ACTIVITY_OPEN || ActivityMgr.getActivityFlagBit(ActivityId.SeasonSprint, 'flag', COUNTDOWN_HIDDEN)) return false
   return ActivityCenterDisplayRule.act_14(row)
 }
 

@@ -212,6 +212,11 @@ export class RoleProxy extends BaseProxy {
     return Object.values(this.m_pDic).filter((info) => info.type === roleType && matchesUse(info, use))
   }
 
+  /** Whether the player has a role of that camp, for ever or for a time. */
+  ownsRoleOf(camp: RoleType): boolean {
+    return this.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length > 0
+  }
+
   getHumanRoleList(use?: number): RoleInfo[] {
     return this.getRoleListByType(RoleType.HUMAN, use)
   }

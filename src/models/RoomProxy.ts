@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { above } from '#common/above'
 import { RoomSubId } from '#common/define/ClientLogEnum'
 import type { ONLINE_STATUS } from '#common/define/Enums'
@@ -318,7 +319,7 @@ export class RoomProxy extends BaseProxy {
   getUserIDByBattleUserDic(): string | undefined {
     if (!this.audienceDic.get(GlobalValue.userInfo.userID)) return undefined
     const people = this.m_pDic.list.filter((member) => !isAI(member.userID))
-    return people[Math.floor(Math.random() * people.length)]?.userID
+    return anyOf(people)?.userID
   }
 
   // --- state

@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { Toasts } from '#framework/ui/Toasts'
 import type { UserInfo } from '#models/vo/UserInfo'
 import type { TaskDaily } from '#models/vo/userRecords'
 import type { PomeloScoket } from '#net/PomeloScoket'
@@ -57,7 +58,7 @@ export class GlobalPushes {
   clientTipConfirm({ type, content = '', fontType, contentType }: ServerTip): void {
     const tips = GameTextTipsMgr.getInstance()
     const text = Tagged.of(StringUtil.replaceWrapLine(content))
-    if (type === TypeDefine.TIP_CONFIRM_TYPE_BLACK) tips.createBlack(text, fontType)
+    if (type === TypeDefine.TIP_CONFIRM_TYPE_BLACK) Toasts.show(text, fontType)
     else if (type === TypeDefine.TIP_CONFIRM_TYPE_SURE) tips.createAlert(text, AlertBtnType.SURE, null, { asWindow: !contentType })
   }
 

@@ -1,7 +1,7 @@
 import { CallBackVo } from '#common/CallBackVo'
 import { ChannelFun } from '#common/ChannelFun'
 import { DateUtil } from '#common/DateUtil'
-import { GmTap } from '#common/define/Enums'
+import { GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -70,7 +70,7 @@ export class SessionEndAlerts {
 
   gmSealWin(userInfo: Penalty | undefined): void {
     this.preparePenalty()
-    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: 1, callVo: new CallBackVo(restart) })
+    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: PenaltyNotice.Sealed, callVo: new CallBackVo(restart) })
   }
 
   gmKickWin(penalty: Penalty | undefined): void {

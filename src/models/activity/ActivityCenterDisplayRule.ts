@@ -3,7 +3,7 @@ import { CharBitOperation } from '#common/CharBitOperation'
 import { Config } from '#common/Config'
 import { DateUtil } from '#common/DateUtil'
 import type { ActivityModuleType } from '#common/define/Enums'
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { dayNumber, isDayWithin } from '#common/serverDays'
@@ -54,7 +54,7 @@ const rules = {
     if (isDayWithin(today, neiCeTime?.[4])) return !isDayWithin(dayNumber(DateUtil.stampToDate(GlobalValue.userInfo.firstLoginTime)), firstLoginTime?.[4])
     return today >= gongCeTime?.startTime && hasTestPhaseGift(row.id)
   },
-  act_11: () => !activityRecord(11)?.reward && !!activityRecord(35)?.reward,
+  act_11: () => !activityRecord(ActivityId.FactoryMap)?.reward && !!activityRecord(ActivityId.PalaceMap)?.reward,
   act_12: (_row, info) => info?.activityData.index === 1,
   act_13: () => ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_GOODS),
   act_14() {
@@ -85,7 +85,7 @@ const rules = {
     const taken = new CharBitOperation(info?.activityData.rbit)
     return serverDate() <= row.playerTime.end.getTime() && !activity30Config.inst.dicList.every(({ bonus, level }) => bonus && taken.GetBit(level - 1))
   },
-  act_35: () => !activityRecord(35)?.reward,
+  act_35: () => !activityRecord(ActivityId.PalaceMap)?.reward,
   act_36: isNotExpired,
   act_39: (row, info) => !row.isExpired && !!row.activityRuleArg && (info?.activityData.moneys?.[row.activityRuleArg.phase] ?? 0) <= MAX_PHASE_MONEY,
   act_40: hasOpenStar,

@@ -31,7 +31,7 @@ import { activityRecord } from '#tables/activityRecord'
 import { listOf } from '#tables/listOf'
 import { Activity3Config } from '#tables/readers/Activity3Config'
 import { Activity20Config } from '#tables/readers/Activity20Config'
-import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
+import { MonthCardConfig, RewardCard } from '#tables/readers/MonthCardConfig'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
 import { TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
@@ -264,11 +264,9 @@ enum CardDot {
   SEEN,
 }
 
-const SEASON_CARD = 13
-
 /** For each card, the names of the player's fields: its end, the number of rewards left, and whether today's was taken. */
 function cardFields(): Record<string, (string | undefined)[]> {
-  const season = MonthCardConfig.inst.getTypeData(SEASON_CARD)
+  const season = MonthCardConfig.inst.getTypeData(RewardCard.Season)
   return {
     weekCardDot: ['weeklyCard', 'weeklyCardRewardCnt', 'weeklyCardFlag'],
     monthCardDot: ['monthCard', 'monthCardRewardCnt', 'monthCardFlag'],

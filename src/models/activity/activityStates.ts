@@ -2,7 +2,7 @@
 import { hasBit } from '#common/CBitOperation'
 import { CharBitOperation } from '#common/CharBitOperation'
 import { DateUtil } from '#common/DateUtil'
-import { GameModeID, ItemId, TaskState } from '#common/define/Enums'
+import { ActivityId, GameModeID, ItemId, TaskState } from '#common/define/Enums'
 import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -57,19 +57,19 @@ export function reachedTasks(id: number): number[] {
 
 /** One of the two rewards can be taken at once, the other from the next day on. */
 export function getFirstChargeState(): FirstChargeState {
-  const { value = 0, flag = 0, time = 0 } = activityRecord(1) ?? {}
+  const { value = 0, flag = 0, time = 0 } = activityRecord(ActivityId.FirstCharge) ?? {}
   const taken = [hasBit(flag, 0), hasBit(flag, 1)]
   const finish = taken.every(Boolean)
-  const isPaid = finish || value >= activityArgs(1).maxValue
+  const isPaid = finish || value >= activityArgs(ActivityId.FirstCharge).maxValue
   const isDue = !taken.includes(true) || ServerTime.instance.getServerDateValue() > DateUtil.stampToDate(time).setHours(24, 0, 0, 0)
   const [state1, state2] = taken.map((isTaken) => stateOfTask(isPaid && isTaken, isPaid && isDue))
   return { finish, state1, state2 }
 }
 
 export function getOnlineGiftState(): OnlineGiftState {
-  const waits: number[] = activityArgs(17).cd ?? [0]
+  const waits: number[] = activityArgs(ActivityId.OnlineGifts).cd ?? [0]
   const stamp = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
-  const { index = 0, nextTime = 0 } = activityRecord(17) ?? { nextTime: stamp + waits[0] }
+  const { index = 0, nextTime = 0 } = activityRecord(ActivityId.OnlineGifts) ?? { nextTime: stamp + waits[0] }
   if (index >= waits.length) {
     const sinceMidnight = (stamp + UTC8_SECONDS) % DAY_SECONDS
     return { canGet: false, time: StringUtil.formatTimeStrFromSec(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
@@ -100,11 +100,11 @@ export function firstGiftDay(start: number, period: number): Date {
 
 /** The gifts of every period that was bought. Before the first purchase: the gifts that it would bring. */
 export function getWeekEndGiftState(): WeekEndGift[] {
-  const record = activityRecord(19)
+  const record = activityRecord(ActivityId.WeekendGifts)
   const serverDate = ServerTime.instance.getServerDate()
   const periods: number[][] | undefined = record?.time == null ? undefined : Object.values(record.time)
   const starts = periods?.map(([start], period) => firstGiftDay(start, period)) ?? [getStartDate(serverDate)]
-  const bonuses = Object.keys(activityArgs(19).weekBonus ?? {})
+  const bonuses = Object.keys(activityArgs(ActivityId.WeekendGifts).weekBonus ?? {})
   return starts.flatMap((start, period) => {
     let date = start
     return bonuses.map((_, bonus) => {
@@ -116,21 +116,21 @@ export function getWeekEndGiftState(): WeekEndGift[] {
 }
 
 export function getWeekEndGiftCount(): number {
-  const record = activityRecord(19)
+  const record = activityRecord(ActivityId.WeekendGifts)
   if (!record || !Array.isArray(record.time ?? [])) return 0
   const forPaying = Object.values(record.flag ?? {}).filter(Boolean)
   return forPaying.length + getWeekEndGiftState().filter(({ state }) => state === TaskState.COMPLETED).length
 }
 
 export function getActivity18RecvCount(): number {
-  const tasks: { num?: number; finish?: number }[] = Object.values(activityRecord(18)?.tasks ?? {})
+  const tasks: { num?: number; finish?: number }[] = Object.values(activityRecord(ActivityId.Upgrades)?.tasks ?? {})
   return tasks.filter(({ num, finish }) => num && !finish).length
 }
 
 /** Keys that can still be used until the activity stops refreshing, beyond those in the bag. */
 export function getActivity23CanBuyCount(): number {
-  const record = activityRecord(23)
-  const row = record && ActivityConfig.inst.getTypeData(23)
+  const record = activityRecord(ActivityId.NestingDolls)
+  const row = record && ActivityConfig.inst.getTypeData(ActivityId.NestingDolls)
   if (!row) return 0
   const { stopRefreshDate, dayCnt } = row.activityRuleArg
   const days = DateUtil.getDaysDiff(ServerTime.instance.getServerDate(), row.getDateObj(stopRefreshDate, '-'))
@@ -139,27 +139,29 @@ export function getActivity23CanBuyCount(): number {
 
 /** The free gifts that the player's level has reached and that aren't taken, by index. */
 export function getActivity25RecvCount(): Record<number, true> {
-  const gifts: [string, { freeLevel: number }][] = Object.entries(activityArgs(25).freeInfo ?? {})
-  const waiting = gifts.filter(([index, { freeLevel }]) => GlobalValue.userInfo.maxRoleLevel >= freeLevel && !activityRecord(25)?.reward?.[index])
+  const gifts: [string, { freeLevel: number }][] = Object.entries(activityArgs(ActivityId.LevelGifts).freeInfo ?? {})
+  const waiting = gifts.filter(
+    ([index, { freeLevel }]) => GlobalValue.userInfo.maxRoleLevel >= freeLevel && !activityRecord(ActivityId.LevelGifts)?.reward?.[index],
+  )
   return Object.fromEntries(waiting.map(([index]) => [index, true]))
 }
 
 export function getActivity30Time(): { start: Date; end: Date } {
-  return ActivityConfig.inst.getTypeData(30)!.playerTime
+  return ActivityConfig.inst.getTypeData(ActivityId.RoleLevels)!.playerTime
 }
 
 /** Empty until the player owns the activity's role for ever. */
 export function getActivity30CanGetRewardInfo(): Activity30RewardInfo {
-  const record = activityRecord(30)
-  if (!record || !MVCMgr.roleProxy.getRoleInfo(activityArgs(30).roleID)?.forever) return { tasks: [], levels: [] }
+  const record = activityRecord(ActivityId.RoleLevels)
+  if (!record || !MVCMgr.roleProxy.getRoleInfo(activityArgs(ActivityId.RoleLevels).roleID)?.forever) return { tasks: [], levels: [] }
   const taken = new CharBitOperation(record.rbit)
   const reached = Array.from({ length: activity30Config.inst.getLevel(record.cnt ?? 0) }, (_, i) => i + 1)
-  return { tasks: reachedTasks(30), levels: reached.filter((level) => !taken.GetBit(level - 1)) }
+  return { tasks: reachedTasks(ActivityId.RoleLevels), levels: reached.filter((level) => !taken.GetBit(level - 1)) }
 }
 
 /** Today's amount, by the player's best grade in the free mode. */
 export function getActivity34Emoney(): number {
   const grade = Star2Config.inst.getInfoByStar(GlobalValue.userInfo.getModeData(GameModeID.free).maxStar)?.typeData
-  const { startID, emoney } = activityArgs(34)
+  const { startID, emoney } = activityArgs(ActivityId.GradePay)
   return (grade && emoney?.[grade.id - startID]) ?? 0
 }

@@ -1,5 +1,5 @@
 /** When an activity is over, and when a center lists it last. */
-import { GameModeID, ItemId } from '#common/define/Enums'
+import { ActivityId, GameModeID, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -12,19 +12,19 @@ import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCalling
 import { TaskDailyConfig } from '#tables/readers/TaskDailyConfig'
 import { tableHooks } from '#tables/tableHooks'
 
-/** Activity 26 ends for a player who has used an item of this kind. */
-const ITEM_OF_26 = 78
+/** The trailer ends for a player who has used an item of this kind. */
+const ITEM_OF_TRAILER = 78
 
 /** Whether an activity has ended, for those that don't just end at their date. */
 const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
-  23: (row) => !ActivityCenterDisplayRule.passes('act_23', row),
-  26: (row) => !!LocalStorageMgr.instance.getUseItemLog(ITEM_OF_26) || row.hasEnded,
-  29(row) {
+  [ActivityId.NestingDolls]: (row) => !ActivityCenterDisplayRule.passes('act_23', row),
+  [ActivityId.Trailer]: (row) => !!LocalStorageMgr.instance.getUseItemLog(ITEM_OF_TRAILER) || row.hasEnded,
+  [ActivityId.RoleTasks](row) {
     if (row.hasEnded || ServerTime.instance.getServerDateValue() > row.playerTime.end.getTime()) return true
-    const last = activityRecord(29)?.tasks?.[3]
+    const last = activityRecord(ActivityId.RoleTasks)?.tasks?.[3]
     return (last?.num ?? 0) >= row.activityRuleArg.maxNum && !!last?.isFinish
   },
-  36(row) {
+  [ActivityId.Companions](row) {
     const { humanStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const [least, most] = row.activityRuleArg.openStar
     return humanStar < least || humanStar > most || row.hasEnded
@@ -36,19 +36,20 @@ const NEW_PLAYER_DAYS = 6
 
 /** Activities that are listed last once they have nothing left to give. */
 const finished: Record<number, () => boolean> = {
-  5() {
+  [ActivityId.NewPlayerTasks]() {
     const { loginDay } = GlobalValue.userInfo
     if (loginDay > NEW_PLAYER_DAYS) return false
     return Array.from({ length: loginDay }, (_, i) => i + 1).every((day) => NewPlayerTaskConfig.inst.finishTaskDay(day))
   },
-  6: () => Object.keys(GlobalValue.userInfo.taskCalling ?? {}).every((id) => TaskCallingConfig.inst.getState(id) === CallingTaskState.CLAIMED),
-  7: () => TaskDailyConfig.inst.dicList.every(({ taskID }) => TaskDailyConfig.inst.isClaimed(taskID)),
-  8() {
-    const stages = activityRecord(8)
+  [ActivityId.CallingTasks]: () =>
+    Object.keys(GlobalValue.userInfo.taskCalling ?? {}).every((id) => TaskCallingConfig.inst.getState(id) === CallingTaskState.CLAIMED),
+  [ActivityId.DailyTasks]: () => TaskDailyConfig.inst.dicList.every(({ taskID }) => TaskDailyConfig.inst.isClaimed(taskID)),
+  [ActivityId.TestPhases]() {
+    const stages = activityRecord(ActivityId.TestPhases)
     return !stages?.[1]?.reach && !stages?.[2]?.reach && !!stages?.[3]?.selectID
   },
-  23() {
-    const record = activityRecord(23)
+  [ActivityId.NestingDolls]() {
+    const record = activityRecord(ActivityId.NestingDolls)
     if (record?.canOpen !== 0) return false
     return record.dayCnt === 0 || (MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TAOWA_KEY) === 0 && (record.buyGiftCnt ?? 0) >= 1)
   },

@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { AlertBtnType, GameModeID, ItemId, ItemSubType, PassCheckTabType, RoleType, StorePage, shopItem } from '#common/define/Enums'
+import { ActivityId, AlertBtnType, BoxScreen, GameModeID, ItemId, ItemSubType, PassCheckTabType, RoleType, StorePage, shopItem } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -18,8 +18,6 @@ import { Star2Config } from '#tables/readers/Star2Config'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 
-/** The activity whose nested boxes the key opens. */
-const NESTED_BOXES = 23
 const TOP_PASS_LEVEL = 100
 /** Goods in the shop that the tickets for equipment open. */
 const HUMAN_EQUIP_GOODS = 30001
@@ -27,7 +25,6 @@ const GHOST_EQUIP_GOODS = 31001
 
 // `type` of the start parameters: which window of its module opens.
 const SKILL_BOOKS = 1
-const BOX_SLOTS = 2
 const PROP_BAGS = 5
 
 const open =
@@ -50,7 +47,7 @@ const uses: readonly [ids: ItemId[], use: Use][] = [
   [[ItemId.GUI_SHU_2, ItemId.GUI_SHU_3, ItemId.GUI_SHU_4], openWithItem(UIDefine.ExpBookBlessBag, { roleType: RoleType.GHOST, type: SKILL_BOOKS })],
   [[ItemId.TAOWA_KEY], goToNestedBoxes],
   [[ItemId.SIX_SQUARE, ItemId.FIVE_SQUARE, ItemId.FOUR_SQUARE, ItemId.THREE_SQUARE], openWithItem(UIDefine.SixSquare)],
-  [[ItemId.BOX_TICKET], open(UIDefine.Box, () => ({ type: BOX_SLOTS }))],
+  [[ItemId.BOX_TICKET], open(UIDefine.Box, () => ({ type: BoxScreen.SLOTS }))],
   [[ItemId.DJ_TICKET1, ItemId.DJ_TICKET5], openPropBags(shopItem.daoItemId)],
   [[ItemId.GJ_TICKET1, ItemId.GJ_TICKET5], openPropBags(shopItem.guiItemId)],
   [[ItemId.DS_TICKET1, ItemId.DS_TICKET5], openStore({ gotoPage: StorePage.Item, gotoShopId: HUMAN_EQUIP_GOODS })],
@@ -86,7 +83,7 @@ function goToGym(): void {
 }
 
 function goToNestedBoxes(): void {
-  if (ActivityConfig.inst.getTypeData(NESTED_BOXES)?.isExpired === false) above.ActivityMgr?.openActivity(NESTED_BOXES)
+  if (ActivityConfig.inst.getTypeData(ActivityId.NestingDolls)?.isExpired === false) above.ActivityMgr?.openActivity(ActivityId.NestingDolls)
 }
 
 function goToPassExchange(): void {

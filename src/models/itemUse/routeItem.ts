@@ -1,4 +1,4 @@
-import { AlertBtnType, ItemSubType, PersonalTabType, RoleType } from '#common/define/Enums'
+import { AlertBtnType, EquipTipsScreen, ItemSubType, PersonalTabType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -16,12 +16,10 @@ import { GiftHandler } from '#session/handlers/GiftHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
-/** The window of module "EquipTips" that raises equipment with a card. */
-const UPGRADE_WINDOW = 3
 /** With fewer recommended players, the list isn't opened. */
 const LEAST_RECOMMENDED = 10
 
-const useUpgradeCard: Use = (itemInfo) => ModuleMgr.openModule(UIDefine.EquipTips, true, { itemInfo, type: UPGRADE_WINDOW })
+const useUpgradeCard: Use = (itemInfo) => ModuleMgr.openModule(UIDefine.EquipTips, true, { itemInfo, type: EquipTipsScreen.UPGRADE_CARD })
 
 /** Other sub-types have no use in the bag. */
 const uses: Partial<Record<number, Use>> = {

@@ -5,7 +5,6 @@ import { MicroStatus } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { RoomInfo } from '#models/vo/rooms'
 import { PingMgr } from '#net/PingMgr'
 import type { Reply } from '#net/reply'
@@ -44,10 +43,8 @@ describe('into a room', () => {
     ['sureBtn', 1],
   ])('on a bad network the player is asked first: %s sends %i', async (button, sent) => {
     PingMgr.instance.setPingCacheList([{ ip: 'far', ping: 900 }])
-    const alerts = vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
     match.createTeamRoom(1, 2)
-    await stage.client.tester.reads('参赛')
-    expect(alerts.mock.calls[0][0]).toMatch(/^当前网络状况不佳/)
+    await stage.client.tester.reads('当前网络状况不佳')
     await stage.client.tester.tap(button)
     expect(stage.asked).toHaveLength(sent)
   })

@@ -5,6 +5,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { ServerTime } from '#common/ServerTime'
 import { daysSince } from '#common/serverDays'
 import { copyInto } from '#models/copyInto'
+import { isPunished } from '#models/isPunished'
 import { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { PassCheckInfo } from '#models/vo/PassCheckInfo'
@@ -34,8 +35,6 @@ import { CreditConfig } from '#tables/readers/CreditConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { SevenDaysLoginConfig } from '#tables/readers/SevenDaysLoginConfig'
 
-/** `gagEndTime` and `sealEndTime` of a penalty without end. */
-const FOR_EVER = -1
 /** The row of the credit table that says what leaving early costs. */
 const LEAVE_COSTS = 100
 
@@ -389,6 +388,6 @@ export class UserInfo {
 
   /** Gagged: may not write to others. */
   checkGagSpeak(): boolean {
-    return this.gagEndTime === FOR_EVER || DateUtil.secondsLeft(this.gagEndTime) > 0
+    return isPunished(this.gagEndTime)
   }
 }

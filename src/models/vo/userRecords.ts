@@ -23,10 +23,12 @@ export interface GuideRecord {
   roerID?: number | string
 }
 
-/** A box in one of the four slots. */
+/** Places for boxes, counted from 1. */
+export const BOX_SLOTS = 4
+
+/** A box in one of the slots. */
 export interface BoxInfo {
   id: number
-  /** The slot, 1 to 4. */
   pos?: number
   /** 0: can be opened. */
   cd: number

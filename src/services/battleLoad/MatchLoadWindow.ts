@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { DateUtil } from '#common/DateUtil'
 import { LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -166,7 +167,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
 
   private showTip(): void {
     const { rows, fallback } = this.chooseTips()
-    this.txtTips.text = Tagged.of(rows[Math.floor(Math.random() * rows.length)]?.tipsDesc ?? fallback)
+    this.txtTips.text = Tagged.of(anyOf(rows)?.tipsDesc ?? fallback)
   }
 
   // --- matched

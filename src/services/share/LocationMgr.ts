@@ -3,7 +3,7 @@ import { Config } from '#common/Config'
 import { Log } from '#common/Log'
 import { hostHooks } from '#framework/host/hostHooks'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import type { ReplyFn } from '#net/reply'
 
@@ -39,7 +39,7 @@ export class LocationMgr {
   async checkAndRequestPermission(): Promise<boolean> {
     if (!Config.isAndroid || OpenTarnApi.checkPermission(PERMISSION)) return true
     if (this.hasPermission) {
-      GameTextTipsMgr.getInstance().createBlack('请前往手机设置中打开位置权限')
+      Toasts.show('请前往手机设置中打开位置权限')
       return false
     }
     const granted = await new Promise<boolean>((answer) => OpenTarnApi.requestPermission(PERMISSION, answer))

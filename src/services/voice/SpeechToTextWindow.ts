@@ -5,7 +5,7 @@ import { hostHooks } from '#framework/host/hostHooks'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -121,7 +121,7 @@ export class SpeechToTextWindow extends OwnedWindow {
   }
 
   private closeWith(reason: string): void {
-    GameTextTipsMgr.getInstance().createBlack(reason)
+    Toasts.show(reason)
     this.dispose()
   }
 

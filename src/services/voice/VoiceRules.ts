@@ -7,7 +7,7 @@ import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MICROPHONE } from '#framework/host/Permissions'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isSwitchedOff } from '#framework/ui/featureSwitches'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { VoiceRoom } from '#services/voice/RoomSwitcher'
@@ -210,7 +210,7 @@ export abstract class VoiceRules<Camps> {
     if (OpenTarnApi.checkPermission(MICROPHONE)) return true
     const inputCache = MVCMgr.inputCacheProxy
     if (inputCache.hasRequestedMicPermission) {
-      GameTextTipsMgr.getInstance().createBlack('请前往手机设置中打开麦克风权限')
+      Toasts.show('请前往手机设置中打开麦克风权限')
       return false
     }
     const granted = await new Promise<boolean>((resolve) => OpenTarnApi.requestPermission(MICROPHONE, resolve))

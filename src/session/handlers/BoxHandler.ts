@@ -5,6 +5,7 @@ import { BaseHandler } from '#net/BaseHandler'
 import type { Code } from '#session/handlers/replies'
 import { codeShowingRefusal } from '#session/handlers/replies'
 import type { Bonus } from '#session/rules/RewardUtil'
+import { Advertisement } from '#tables/readers/ShareADConfig'
 
 /** Body of `BOX_BONUS`. */
 export interface BoxBonus {
@@ -12,13 +13,6 @@ export interface BoxBonus {
   showBonus: Bonus
   /** Only for a box that found no free slot after a battle. */
   storeBoxID?: number
-}
-
-/** Rewards for watching an advertisement, by row of the table "shareAD". */
-enum Advertisement {
-  NEW_BOX = 1,
-  OPEN,
-  SPEED_UP,
 }
 
 /** The server's number for the currency that boxes are paid with. */
@@ -43,15 +37,15 @@ export class BoxHandler extends BaseHandler {
 
   /** Brings a new box for an empty slot. */
   watchShare(): Promise<Code> {
-    return this.watchAdvertisement(Advertisement.NEW_BOX)
+    return this.watchAdvertisement(Advertisement.NewBox)
   }
 
   watchUpOpen(pos: number): Promise<Code> {
-    return this.watchAdvertisement(Advertisement.OPEN, pos)
+    return this.watchAdvertisement(Advertisement.UpgradeBox, pos)
   }
 
   watchSpeed(pos: number): Promise<Code> {
-    return this.watchAdvertisement(Advertisement.SPEED_UP, pos)
+    return this.watchAdvertisement(Advertisement.SpeedUpBox, pos)
   }
 
   /** Ends the box's waiting time. */

@@ -3,6 +3,7 @@ import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
 import type { Code } from '#session/handlers/replies'
 import { codeShowingRefusal, replyShowingRefusal } from '#session/handlers/replies'
+import { Advertisement } from '#tables/readers/ShareADConfig'
 
 interface FirstWinPage extends Reply {
   /** Lines about who gave what to whom. */
@@ -10,8 +11,6 @@ interface FirstWinPage extends Reply {
 }
 
 const PAGE_SAMPLE: FirstWinPage = { code: 0, broList: [''], errMsg: '' }
-/** The row of the table "shareAD" for choosing another receiver. */
-const CHANGE_RECEIVER = 4
 
 /** The first win of a day brings a reward, and a gift for a stranger. */
 export class FirstWinHandler extends BaseHandler {
@@ -33,7 +32,7 @@ export class FirstWinHandler extends BaseHandler {
   }
 
   watchADChange(): Promise<Code> {
-    return codeShowingRefusal(this.sendClientRequest('shareADHandler.watchShare', { id: CHANGE_RECEIVER }))
+    return codeShowingRefusal(this.sendClientRequest('shareADHandler.watchShare', { id: Advertisement.OtherReceiver }))
   }
 
   private sendShowingRefusal<R extends Reply>(operation: string, body?: object): Promise<R> {

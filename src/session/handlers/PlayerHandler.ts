@@ -13,6 +13,9 @@ import { playerPushes } from '#session/handlers/playerPushes'
 import type { Code } from '#session/handlers/replies'
 import { codeShowingRefusal } from '#session/handlers/replies'
 
+/** The server's number for it, as a currency to pay with. */
+const EMONEY = 2
+
 /** All requests about the player and his roles, and the pushes that answer them. */
 export class PlayerHandler extends BaseMyHandler {
   static readonly instance = new PlayerHandler()
@@ -80,9 +83,9 @@ export class PlayerHandler extends BaseMyHandler {
     askPlayer(operation, body, callback)
   }
 
-  /** Pays for a row of the multiple-pay table. */
-  multiplePay(body: { id: number; moneyType: number; amount?: number; pos?: number; store?: number }): Promise<Code> {
-    return codeShowingRefusal(this.request('multiplePay', body))
+  /** Pays for a row of the multiple-pay table, in emoney. */
+  multiplePay(body: { id: number; moneyType?: number; amount?: number; pos?: number; store?: number }): Promise<Code> {
+    return codeShowingRefusal(this.request('multiplePay', { moneyType: EMONEY, ...body }))
   }
 
   /** 1 returns to the battle that is still running, 2 gives it up. */

@@ -1,4 +1,4 @@
-import { AlertBtnType, FUNCTION_SWITCH, GmTap } from '#common/define/Enums'
+import { AlertBtnType, FUNCTION_SWITCH, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -6,6 +6,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { SocketListener } from '#net/PomeloBase'
 import { tagged } from '#platform/ui/text/Tagged'
 
@@ -53,7 +54,7 @@ export const gmPushes: Record<string, SocketListener> = {
 
   msgGag({ gagEndTime }: { gagEndTime: number }) {
     if (Number(gagEndTime) === 0) return showGagEnd()
-    ModuleMgr.openModule(UIDefine.GmModule, false, { userInfo: GlobalValue.userInfo, type: GmTap.sealOrBanUserTap, subIdx: 2 })
+    ModuleMgr.openModule(UIDefine.GmModule, false, { userInfo: GlobalValue.userInfo, type: GmTap.sealOrBanUserTap, subIdx: PenaltyNotice.Gagged })
     MVCMgr.facade.sendNotification(MainNotes.USER_GAG)
   },
 
@@ -80,7 +81,7 @@ export const gmPushes: Record<string, SocketListener> = {
 function showGagEnd(): void {
   const tips = GameTextTipsMgr.getInstance()
   if (GlobalValue.isInBattle) {
-    tips.createBlack('您的账号已解除禁言')
+    Toasts.show('您的账号已解除禁言')
     return
   }
   ModuleMgr.closeModule(UIDefine.GmModule)

@@ -2,7 +2,7 @@ import type { Above } from '#common/above'
 import { above } from '#common/above'
 import { ChannelFun } from '#common/ChannelFun'
 import { DebugValue } from '#common/DebugValue'
-import { DanUpdateType } from '#common/define/Enums'
+import { ActivityId, DanUpdateType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -35,9 +35,6 @@ interface Payment {
   price: number
   buyID?: string | number
 }
-
-/** The activity that refunds a part of each payment. */
-const REBATE_ACTIVITY = 24
 
 /** Listeners for changes of the player and the roles, by the name of the push. */
 export function playerPushes(handler: PlayerHandler): Record<string, SocketListener> {
@@ -114,7 +111,7 @@ function showNobleLevel(): void {
 function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
-  const rebate = ActivityConfig.inst.getTypeData(REBATE_ACTIVITY, false)
+  const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
   if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
 }
 

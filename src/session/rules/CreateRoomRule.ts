@@ -1,4 +1,4 @@
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -18,8 +18,6 @@ import { ModeConfig } from '#tables/readers/ModeConfig'
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_ATGUIDE, BATTLE_TYPE_TRY_TO_PLAY, BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING } = TypeDefine
 
 const DOUBLE_TAP_MS = 1000
-/** For this activity a new room is always created, also if the player's present room has the same mode. */
-const OWN_ROOM_ACTIVITY = 12
 const LEAVE_AND_GO = '是否离开并前往？'
 
 /** Creates a room for the player. Whatever leads into a match uses it, so that the same is asked everywhere. */
@@ -61,7 +59,8 @@ export class CreateRoomRule {
     const sameType = room.battleType === battleType
     if (battleType === BATTLE_TYPE_TRY_TO_PLAY) return '是否退出并进入试玩？'
     if (battleType === BATTLE_TYPE_BATTLE_GROUND || battleType === BATTLE_TYPE_BATTLE_HUNTING) return sameType ? null : `是否退出并进入${name}？`
-    if (battleType !== BATTLE_TYPE_NORMAL || clientData?.activityID === OWN_ROOM_ACTIVITY) return LEAVE_AND_GO
+    // For that activity a new room is always created, also if the player's present one has the same mode.
+    if (battleType !== BATTLE_TYPE_NORMAL || clientData?.activityID === ActivityId.SeasonSkin) return LEAVE_AND_GO
     // A custom room holds both camps.
     const isSame = sameType && room.mode === mode && (mode === GameModeID.customRoom || room.camp === camp)
     return isSame ? null : `是否退出并进入${name}房间？`
@@ -89,7 +88,7 @@ export class CreateRoomRule {
   /** Whether the player has a role of that camp and has done its lesson. If not, the screen opens that leads there. */
   checkCanPlay(camp: RoleType): boolean {
     const { userInfo } = GlobalValue
-    const isOwned = countOwnedRoles(camp) > 0
+    const isOwned = MVCMgr.roleProxy.ownsRoleOf(camp)
     if (camp === RoleType.HUMAN) {
       if (isOwned && (userInfo.isHumanFirstGuide || !userInfo.isGhostGuide())) return true
       ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
@@ -127,9 +126,6 @@ function unlockedMode(mode: GameModeID, options: RoomOptions | null | undefined)
 
 function hasOnlyFirstGhost(): boolean {
   const { ghostGameCnt } = GlobalValue.userInfo.getModeData(GameModeID.free)
-  return countOwnedRoles(RoleType.GHOST) === 1 && ghostGameCnt < GlobalDefine.ghostPlayerMatchCnt
-}
-
-function countOwnedRoles(camp: RoleType): number {
-  return MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length
+  const ghosts = MVCMgr.roleProxy.getGhostRoleList(TypeDefine.USE_TYPE_HAS_ROLE)
+  return ghosts.length === 1 && ghostGameCnt < GlobalDefine.ghostPlayerMatchCnt
 }

@@ -52,4 +52,10 @@ export function secondsToWait({ id, time }: Box): number {
   return time ? Math.floor(DateUtil.secondsLeft(time)) : (BoxConfig.inst.getTypeData(id)?.cd ?? 0)
 }
 
+/** "30分钟" or "2小时". */
+export function waitText(seconds: number): string {
+  const minutes = Math.ceil(seconds / 60)
+  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时`
+}
+
 registerTable('box', BoxConfig)

@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { Config } from '#common/Config'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -262,8 +263,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
   }
 
   get goGrassSound(): number {
-    const list = listOf<number>(this.list('goGrassSound'))
-    return list[Math.floor(Math.random() * list.length)]
+    return anyOf(listOf<number>(this.list('goGrassSound')))!
   }
 
   isUdpHost(host: string): boolean {

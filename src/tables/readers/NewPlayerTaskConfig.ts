@@ -1,4 +1,4 @@
-import { CBitOperation, hasBit } from '#common/CBitOperation'
+import { hasBit } from '#common/CBitOperation'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
@@ -10,6 +10,7 @@ import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import { tableHooks } from '#tables/tableHooks'
 import { stateOfTask, taskSortPriority } from '#tables/taskStates'
+import { hasWikiFlag, WikiFlag } from '#tables/wikiFlags'
 
 const ACTIVITY = 5
 const condition = settingsOf('condition')
@@ -45,7 +46,7 @@ function ofCamp(count: (camp: RoleType) => number): Progress {
 
 /** What the client can count by itself, by the task's type. */
 const counted: Record<string, Progress | undefined> = {
-  townWiki: () => new CBitOperation(GlobalValue.userInfo.townWiki?.index).GetBit(1),
+  townWiki: () => Number(hasWikiFlag(WikiFlag.QuizPaid)),
   humanStar: () => statistic('humanStar'),
   ghostStar: () => statistic('ghostStar'),
   followNum: () => GlobalValue.userInfo.followNum,

@@ -15,7 +15,7 @@ type Currency = keyof typeof MoneyName
 /** The `type` of skins; roles have their `RoleType`. */
 const SKIN = 11
 /** The `onlyShow` of goods that are sold while an activity runs. */
-const WITH_ACTIVITY = 3
+export const WITH_ACTIVITY = 3
 const NO_COUPON_LIMIT = 9999
 
 const misc = settingsOf('misc')

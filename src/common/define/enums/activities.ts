@@ -6,6 +6,43 @@ export enum ActivityModuleType {
   NEWYEAR_CENTER,
 }
 
+/** Rows of the activity table that code asks for by their number. */
+export enum ActivityId {
+  FirstCharge = 1,
+  RoleGoals = 3,
+  NewPlayerTasks = 5,
+  CallingTasks = 6,
+  DailyTasks = 7,
+  TestPhases = 8,
+  NewMapEvent = 10,
+  FactoryMap = 11,
+  SeasonSkin = 12,
+  SeasonSprint = 14,
+  /** Week, month and season card. */
+  Cards = 16,
+  OnlineGifts = 17,
+  Upgrades = 18,
+  WeekendGifts = 19,
+  BeStronger = 20,
+  AdvancedGifts = 22,
+  NestingDolls = 23,
+  Rebate = 24,
+  LevelGifts = 25,
+  Trailer = 26,
+  TestFeedback = 28,
+  RoleTasks = 29,
+  RoleLevels = 30,
+  Story = 32,
+  StarContest = 33,
+  GradePay = 34,
+  PalaceMap = 35,
+  Companions = 36,
+  SkinOffer = 38,
+  RebateTeaser = 39,
+  Blockade = 40,
+  NewYear = 43,
+}
+
 /** Pages of the badge on a center's tab. */
 export enum ActivityListBadgeType {
   NONE,

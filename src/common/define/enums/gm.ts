@@ -21,3 +21,11 @@ export enum GmType {
   /** Closes an account. */
   GM_SEAL,
 }
+
+/** The notice that the page `sealOrBanUserTap` shows, its `subIdx`. */
+export enum PenaltyNotice {
+  LiftGag,
+  Sealed,
+  Gagged,
+  LiftSeal,
+}

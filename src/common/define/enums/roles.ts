@@ -35,3 +35,5 @@ export enum FiveElement {
   HUO,
   TU,
 }
+
+export const ELEMENTS: readonly FiveElement[] = [FiveElement.JIN, FiveElement.MU, FiveElement.SHUI, FiveElement.HUO, FiveElement.TU]

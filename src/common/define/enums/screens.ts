@@ -96,3 +96,24 @@ export enum SELECT_ITEM_ENTRY_TYPE {
 export enum INSTANCE_EXIT_TYPE {
   OPEN_MODULE = 1,
 }
+
+// --- `type` of a module's start record: which of its windows opens; without one its main window
+
+export enum BoxScreen {
+  /** All slots are taken. */
+  LIMIT = 1,
+  SLOTS,
+  REWARDS,
+}
+
+export enum EquipTipsScreen {
+  RULES = 1,
+  SHARE,
+  UPGRADE_CARD,
+}
+
+export enum FAQPage {
+  Quiz = 1,
+  StrategyTip,
+  Strategies,
+}
