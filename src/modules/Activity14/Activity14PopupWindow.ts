@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -7,7 +8,6 @@ import { SeasonCountdown } from '#modules/Activity14/SeasonCountdown'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 
-const SEASON_END_ACTIVITY = 14
 /** Bit of the record's `flag`, counted from 1. */
 const NO_MORE_POPUPS = 2
 
@@ -27,8 +27,8 @@ export class Activity14PopupWindow extends MyModuleWindow {
 
   @Click('btnClose')
   onClose(): void {
-    if (this.cboxDontShow.selected && !ActivityMgr.getActivityFlagBit(SEASON_END_ACTIVITY, 'flag', NO_MORE_POPUPS)) {
-      ActivityHandler.instance.doActivity(SEASON_END_ACTIVITY, 'setFlag', { flag: NO_MORE_POPUPS })
+    if (this.cboxDontShow.selected && !ActivityMgr.getActivityFlagBit(ActivityId.SeasonSprint, 'flag', NO_MORE_POPUPS)) {
+      ActivityHandler.instance.doActivity(ActivityId.SeasonSprint, 'setFlag', { flag: NO_MORE_POPUPS })
     }
     this.closeWindow()
   }
@@ -40,7 +40,7 @@ export class Activity14PopupWindow extends MyModuleWindow {
       return
     }
     // Opened first, so that the next popups wait for the center.
-    ActivityMgr.openActivity(SEASON_END_ACTIVITY)
+    ActivityMgr.openActivity(ActivityId.SeasonSprint)
     this.onClose()
   }
 }

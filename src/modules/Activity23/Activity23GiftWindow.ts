@@ -1,4 +1,4 @@
-import { MoneyName, MultiplePayId } from '#common/define/Enums'
+import { ActivityId, MoneyName, MultiplePayId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -20,7 +20,6 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { showReward } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
 
-const DOLLS_ACTIVITY = 23
 /** `moneyType` of the request. */
 const EMONEY = 2
 
@@ -65,7 +64,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
   /** One pack is always offered, even when the player can't pay for it. */
   private updateData(): void {
     const count = Math.min(Math.max(1, Math.min(this.count, this.maxCount)), this.buyable)
-    const contents = RewardUtil.analysisBonus(activityArgs(DOLLS_ACTIVITY).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
+    const contents = RewardUtil.analysisBonus(activityArgs(ActivityId.NestingDolls).gift).map((item) => Object.assign(item, { amount: item.amount * count }))
     this.count = count
     // A slider needs two different ends.
     this.slCount.min = 1

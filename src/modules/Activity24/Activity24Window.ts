@@ -1,4 +1,4 @@
-import { StorePage } from '#common/define/Enums'
+import { ActivityId, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -6,13 +6,11 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { TableFormula } from '#tables/TableFormula'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-
-const FIRST_CHARGE = 1
+import { rebateOf } from '#widgets/features/offers/rebate'
 
 /** Shows what the player has paid in the present phase, and how much emoney he gets back for it. */
-export class Activity24Window extends ActivityPage<{ moneys: Record<number, number> }, { phase: number; script: unknown }> {
+export class Activity24Window extends ActivityPage<{ moneys: Record<number, number> }, { phase: number }> {
   private txtMonth!: FuiObject
   private txtDate!: FuiObject
   private txtRmb!: FuiObject
@@ -25,7 +23,7 @@ export class Activity24Window extends ActivityPage<{ moneys: Record<number, numb
     this.txtDate.text = end.getDate()
     // The font draws the letters as the words around the sum.
     this.txtRmb.text = `C${paid}Y`
-    this.txtEmoney.text = TableFormula.compile(this.args.script)?.call(paid) ?? 0
+    this.txtEmoney.text = rebateOf(paid)
   }
 
   @Click('btnPay')
@@ -36,6 +34,6 @@ export class Activity24Window extends ActivityPage<{ moneys: Record<number, numb
   @Click('btnFirst')
   onFirst(): void {
     if (MVCMgr.activityProxy.getFirstChargeState().finish) Toasts.show('首充奖励已领取')
-    else ActivityMgr.openActivity(FIRST_CHARGE)
+    else ActivityMgr.openActivity(ActivityId.FirstCharge)
   }
 }

@@ -68,8 +68,7 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   protected override refresh(): void {
     super.refresh()
     const { endTime } = this.record
-    const lastDay = endTime ? DateUtil.stampToDate(endTime) : new Date(this.typeData.endTimeMs)
-    lastDay.setDate(lastDay.getDate() - 1)
+    const lastDay = DateUtil.dayBefore(endTime ? DateUtil.stampToDate(endTime) : new Date(this.typeData.endTimeMs))
     this.txtYear.text = lastDay.getFullYear()
     this.txtMonth.text = lastDay.getMonth() + 1
     this.txtDay.text = lastDay.getDate()

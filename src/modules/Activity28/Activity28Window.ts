@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { LogId, LogType } from '#common/define/Enums'
+import { ActivityId, LogId, LogType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -15,8 +15,6 @@ import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RewardRow } from '#widgets/features/RewardRow'
 
-const TEST_FEEDBACK = 28
-
 /** A reward for everybody who has taken part in the test. */
 export class Activity28Window extends MyModuleWindow {
   private btnGet!: FuiObject
@@ -25,8 +23,8 @@ export class Activity28Window extends MyModuleWindow {
   private com!: FuiComponent
 
   override onStartUp(): void {
-    const { time, flag } = activityRecord(TEST_FEEDBACK) ?? {}
-    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(TEST_FEEDBACK).bonus) ?? [])
+    const { time, flag } = activityRecord(ActivityId.TestFeedback) ?? {}
+    new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(ActivityId.TestFeedback).bonus) ?? [])
     if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY_SECONDS))
     this.btnGet.visible = !flag
     this.com.getTransition('t0').play()
@@ -34,10 +32,10 @@ export class Activity28Window extends MyModuleWindow {
 
   @Click('btnGet')
   onGet(): void {
-    CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [ActivityConfig.inst.getTypeData(TEST_FEEDBACK)?.activityName])
+    CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [ActivityConfig.inst.getTypeData(ActivityId.TestFeedback)?.activityName])
     void this.guarded('reward', async () => {
       const isSameOpening = this.rememberOpening()
-      if ((await isAccepted(ActivityHandler.instance.getReward(TEST_FEEDBACK))) && isSameOpening()) this.closeWindow()
+      if ((await isAccepted(ActivityHandler.instance.getReward(ActivityId.TestFeedback))) && isSameOpening()) this.closeWindow()
     })
   }
 

@@ -7,7 +7,7 @@ import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediato
 /** The icon of the growth tasks. It has no dot of its own; the center's icon shows theirs. */
 export class Activity3Icon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [3]
+    return [this.activityId]
   }
 
   /** The activity stays new until its page is read. */

@@ -7,7 +7,6 @@ import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { GrowthTask } from '#modules/Activity3/child/Activity3TaskListItem'
 import { Activity3TaskListItem } from '#modules/Activity3/child/Activity3TaskListItem'
-import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -15,12 +14,12 @@ import { Activity3Config } from '#tables/readers/Activity3Config'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 import { claimStates } from '#widgets/features/ClaimButton'
+import { Cooldown } from '#widgets/features/Cooldown'
 
 const TUTORIAL_PRIORITY = 3
 
-/** Between two claims. */
-const CLAIM_PAUSE_MS = 1000
-let lastClaim = Number.NEGATIVE_INFINITY
+/** A second claim within a second is ignored. */
+const claims = new Cooldown(1, '')
 
 /** Goals of role levels and of games played, each with a reward to take once. */
 export class Activity3Window extends TaskPage<object, object, GrowthTask> {
@@ -55,17 +54,11 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
 
   private async claimOne(flag: number): Promise<void> {
     this.logClaim()
-    if (this.showIfExpired() || !this.mayClaim()) return
+    if (this.showIfExpired() || !claims.accepts()) return
     const reply = ActivityHandler.instance.getReward(this.activityId, { flag })
     // Otherwise a record that begins with this claim would count as new until the page is opened again.
     if (ActivityMgr.getActivityData(this.activityId)?.isNew ?? true) ActivityHandler.instance.clearNewActivityFlag(this.activityId)
     await reply
-  }
-
-  private mayClaim(): boolean {
-    if (now() - lastClaim < CLAIM_PAUSE_MS) return false
-    lastClaim = now()
-    return true
   }
 
   /** The button for all rewards isn't offered while the tutorial waits for a tap on its own row. */
@@ -74,7 +67,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
   }
 
   protected override claimAll(): void {
-    if (!this.typeData.isExpired && this.mayClaim()) ActivityHandler.instance.oneKeyGetReward(this.activityId)
+    if (!this.typeData.isExpired && claims.accepts()) ActivityHandler.instance.oneKeyGetReward(this.activityId)
   }
 
   override onOpenTransComplete(): void {

@@ -107,8 +107,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask>
     const { cnt = 0, rbit } = this.record
     const { start, end } = this.typeData.playerTime
     this.txtRemainDate.text = Math.max(0, DateUtil.getDaysLeftByMilisecond(end.getTime()))
-    end.setDate(end.getDate() - 1)
-    this.txtActTime.text = `${dateText(start)}-${dateText(end)}`
+    this.txtActTime.text = `${dateText(start)}-${dateText(DateUtil.dayBefore(end))}`
     selectPage(this.contentPane, 'state', this.isOwned)
     this.btnBuy.enabled = !this.isOwned
     this.bar.show(this.isOwned ? cnt : 0, this.isDrawn)

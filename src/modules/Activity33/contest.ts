@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 /** The rewards of the contest, by bands of places. Camp 0 are the humans; ranks count from 1. */
 import { activityArgs } from '#models/activity/activityStates'
 import { listOf } from '#tables/listOf'
@@ -5,7 +6,6 @@ import { activity33Config } from '#tables/readers/activity33Config'
 import { RankingConfig } from '#tables/readers/RankingConfig'
 import { TableFormula } from '#tables/TableFormula'
 
-const CONTEST = 33
 /** Ids of the rank lists by camp. The row of the first one also says when the contest ends. */
 export const LISTS = ['16', '17']
 
@@ -19,7 +19,7 @@ export function bandsOf(camp: number): { first: number; last: number; base: numb
 /** 0 outside all bands. */
 export function getBonusValue(camp: number, rank: number): number {
   const band = bandsOf(camp)[activity33Config.inst.getRankIndex(camp, rank)]
-  return (band && TableFormula.compile(activityArgs(CONTEST).bonusScript)?.call(band.first, band.last, band.base, band.coef, rank)) ?? 0
+  return (band && TableFormula.compile(activityArgs(ActivityId.StarContest).bonusScript)?.call(band.first, band.last, band.base, band.coef, rank)) ?? 0
 }
 
 /** The next better rank with another reward. */

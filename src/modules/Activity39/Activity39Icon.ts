@@ -1,7 +1,6 @@
-import { RedDotId, RedDotType } from '#common/define/Enums'
+import { ActivityId, RedDotId, RedDotType } from '#common/define/Enums'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
-import { REBATE } from '#modules/Activity39/Activity39Window'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
@@ -10,7 +9,7 @@ import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediato
 export class Activity39Icon extends BaseActivityIconMediator {
   override checkCreateSkin(): boolean {
     const { displayRule, isExpired } = this.typeData
-    const rebate = ActivityConfig.inst.getTypeData(REBATE, false)
+    const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
     const isWanted = !displayRule || (!isExpired && !!rebate && ActivityCenterDisplayRule.passes(displayRule, rebate))
     if (!isWanted) this.removeIcon()
     return isWanted
@@ -22,8 +21,8 @@ export class Activity39Icon extends BaseActivityIconMediator {
   }
 
   override onIconClick(): void {
-    ActivityHandler.instance.clearNewActivityFlag(REBATE)
-    ActivityMgr.openActivity(REBATE)
+    ActivityHandler.instance.clearNewActivityFlag(ActivityId.Rebate)
+    ActivityMgr.openActivity(ActivityId.Rebate)
     this.redDotType(RedDotType.NONE)
   }
 }

@@ -1,9 +1,8 @@
+import { ActivityId } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { Click } from '#framework/module/bindings'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { LoginNotice } from '#widgets/features/activity/families/LoginNotice'
-
-export const REBATE = 24
 
 /** Announces the rebate for recharges. */
 export class Activity39Window extends LoginNotice {
@@ -11,6 +10,6 @@ export class Activity39Window extends LoginNotice {
 
   @Click('btnSee')
   onSee(): void {
-    this.openAndSkipPopups(() => ActivityMgr.openActivity(REBATE))
+    this.openAndSkipPopups(() => ActivityMgr.openActivity(ActivityId.Rebate))
   }
 }

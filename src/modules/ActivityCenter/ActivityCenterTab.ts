@@ -1,4 +1,5 @@
 import type { ActivityListBadgeType } from '#common/define/Enums'
+import { ActivityId } from '#common/define/Enums'
 import type { ButtonState } from '#platform/ui/FuiButton'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
@@ -6,7 +7,6 @@ import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The rebate's tab has golden words. */
-const REBATE = 24
 const GOLD = '#E3BC67'
 const CHOSEN_GOLD = '#FFFFC0'
 
@@ -31,7 +31,7 @@ export class ActivityCenterTab extends FuiButton {
   }
 
   get isGolden(): boolean {
-    return this.row?.id === REBATE
+    return this.row?.id === ActivityId.Rebate
   }
 
   /** The package has a colour for each state, so the own ones are written after each change. */

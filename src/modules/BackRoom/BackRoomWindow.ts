@@ -6,13 +6,13 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { now } from '#platform/engine/time'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
-const TAP_PAUSE_MS = 2000
+const TAP_PAUSE_SECONDS = 2
 
 enum Status {
   NotReady,
@@ -25,12 +25,12 @@ export class BackRoomWindow extends MyModuleWindow {
   override _autoSize = false
   override centerDisplay = false
   override showModal = false
-  private tapTime = 0
+  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
 
   override onStartUp(): void {
     const { userID } = GlobalValue.userInfo
     const own = MVCMgr.roomProxy.getRoomInfoByUserID(userID)
-    this.tapTime = 0
+    this.taps.reset()
     if (!own) this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.BackRoom))
     else if (String(MVCMgr.roomProxy.ownerID) === userID) selectPage(this, 'statusC', Status.Owner)
     else selectPage(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
@@ -49,8 +49,6 @@ export class BackRoomWindow extends MyModuleWindow {
 
   @Click('btnMC')
   onBack(): void {
-    if (now() - this.tapTime < TAP_PAUSE_MS) return
-    this.tapTime = now()
-    MatchHandler.instance.backRoom(() => closeIfOpen(UIDefine.ActivityCenter, UIDefine.TrainingGym))
+    if (this.taps.accepts()) MatchHandler.instance.backRoom(() => closeIfOpen(UIDefine.ActivityCenter, UIDefine.TrainingGym))
   }
 }

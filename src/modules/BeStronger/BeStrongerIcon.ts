@@ -1,4 +1,4 @@
-import { ActivityModuleType, GameModeID } from '#common/define/Enums'
+import { ActivityId, ActivityModuleType, GameModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -10,13 +10,12 @@ import { Activity20Config } from '#tables/readers/Activity20Config'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 import { FingerTip } from '#widgets/marks/FingerTip'
 
-const FACTORY_ACTIVITY = 11
 const MIN_STARS = 7
 
 /** For players who have taken the reward of the factory's opening. In place of a dot it has a finger. */
 export class BeStrongerIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [FACTORY_ACTIVITY, this.activityId]
+    return [ActivityId.FactoryMap, this.activityId]
   }
 
   override listNotificationInterests(): string[] {
@@ -33,7 +32,7 @@ export class BeStrongerIcon extends BaseActivityIconMediator {
 
   private updateActivityData(): void {
     const hasStars = GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= MIN_STARS
-    this.visible = this.checkCreateSkin() && hasStars && activityRecord(FACTORY_ACTIVITY)?.reward === 1
+    this.visible = this.checkCreateSkin() && hasStars && activityRecord(ActivityId.FactoryMap)?.reward === 1
     const fingerBox = this.icon?.findChild<FuiComponent>('fingerBox')
     if (!fingerBox) return
     fingerBox.visible = Activity20Config.inst.canReward()

@@ -1,4 +1,4 @@
-import { AlertBtnType } from '#common/define/Enums'
+import { AlertBtnType, BoxScreen } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
@@ -13,12 +13,6 @@ import { boxAt } from '#modules/Box/boxRules'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
 import { SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { BoxBonus } from '#session/handlers/BoxHandler'
-
-enum BoxScreen {
-  LIMIT = 1,
-  SLOTS,
-  REWARDS,
-}
 
 export interface BoxOpenParams {
   /** Without it, the window of one box is opened. */

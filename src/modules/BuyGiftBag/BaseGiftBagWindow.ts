@@ -10,7 +10,6 @@ import { UiCommItem } from '#modules/BuyGiftBag/UiCommItem'
 import { UiEquipsListItem } from '#modules/BuyGiftBag/UiEquipsListItem'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -19,6 +18,7 @@ import { DropConfig } from '#tables/readers/DropConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { PriceCom } from '#widgets/money/PriceCom'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -33,7 +33,7 @@ export interface GiftBagOpenParams {
 }
 
 /** A second tap on either button within this time buys nothing. */
-const TAP_PAUSE_MS = 1000
+const TAP_PAUSE_SECONDS = 1
 
 /** A bag of random drops and its two prices. A tap buys at once. */
 export abstract class BaseGiftBagWindow extends MyModuleWindow {
@@ -46,7 +46,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   /** Empty when the bag isn't sold. */
   private options: readonly ShopTypeData[] = []
   private drops: readonly ItemTypeData[] = []
-  private lastTap = Number.NEGATIVE_INFINITY
+  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
 
   /** The field of the main row that tells whom the bag is for. */
   protected readonly ownerKey: 'roleID' | 'roleType' = 'roleType'
@@ -134,11 +134,10 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   }
 
   private buy({ shopID, showCurrencyType }: ShopTypeData, logId: LogId): void {
-    if (now() - this.lastTap < TAP_PAUSE_MS) {
+    if (!this.taps.accepts()) {
       Log.d(UIDefine.BuyGiftBag, '点击过快')
       return
     }
-    this.lastTap = now()
     void this.guarded(`buy ${shopID}`, async () => {
       CMD.instance.operlog(logId, LogType.OutBattle, [shopID])
       const reply = await new Promise<Reply>((answered) => CMD.instance.shopBuy(shopID, 1, showCurrencyType, answered))

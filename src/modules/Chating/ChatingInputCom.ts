@@ -1,4 +1,4 @@
-import { ChatingType, FUNCTION_SWITCH, GameModeID } from '#common/define/Enums'
+import { ActivityId, ChatingType, FUNCTION_SWITCH, GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -18,7 +18,7 @@ import { askToCreate } from '#widgets/features/social/circles'
 /** Pause between two lines. */
 const LINE_PAUSE_MS = 3000
 const MIN_STARS_FOR_WORLD = 7
-const NEW_YEAR = { activityID: 43, greeting: '新年快乐' }
+const NEW_YEAR_GREETING = '新年快乐'
 
 const chat = () => MVCMgr.chatingProxy
 
@@ -123,7 +123,7 @@ export class ChatingInputCom extends MyFuiComponent {
 /** A greeting counts for the New Year's activity. */
 function showPrivateShareContent(text: string): void {
   const { selectedChatUserId: userID } = chat()
-  const row = userID && text.includes(NEW_YEAR.greeting) ? ActivityConfig.inst.getTypeData(NEW_YEAR.activityID, false) : null
+  const row = userID && text.includes(NEW_YEAR_GREETING) ? ActivityConfig.inst.getTypeData(ActivityId.NewYear, false) : null
   if (row && !row.isExpired && ActivityCenterDisplayRule.passes(row.displayRule, row))
-    void ActivityHandler.instance.doActivity(NEW_YEAR.activityID, 'share', { userID })
+    void ActivityHandler.instance.doActivity(ActivityId.NewYear, 'share', { userID })
 }

@@ -1,3 +1,4 @@
+import { EquipTipsScreen } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
@@ -10,8 +11,8 @@ import { EquipUpgradeCardWindow } from '#modules/EquipTips/EquipUpgradeCardWindo
 import type { EquipCard } from '#widgets/features/items/EquipCard'
 
 export interface EquipTipsOpenParams {
-  /** See `WINDOWS`; any other is the introduction. */
-  type?: number
+  /** Without one: the introduction. */
+  type?: EquipTipsScreen
   msgWorldItem?: EquipCard
   /** The card comes from the chat. */
   chatOpen?: boolean
@@ -25,16 +26,16 @@ declare module '#framework/module/startRecords' {
   }
 }
 
-const WINDOWS: Record<number, [WindowClass, string] | undefined> = {
-  1: [EquipRuleWindow, 'RuleUI'],
-  2: [EquipShareWindow, 'ShareUI'],
-  3: [EquipUpgradeCardWindow, 'EquipUpgradeCard'],
+const WINDOWS: Record<EquipTipsScreen, [WindowClass, string]> = {
+  [EquipTipsScreen.RULES]: [EquipRuleWindow, 'RuleUI'],
+  [EquipTipsScreen.SHARE]: [EquipShareWindow, 'ShareUI'],
+  [EquipTipsScreen.UPGRADE_CARD]: [EquipUpgradeCardWindow, 'EquipUpgradeCard'],
 }
 
 class EquipTipsMediator extends MyModuleMediator<EquipTipsOpenParams> {
   override startModule(params?: EquipTipsOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    const [type, component] = WINDOWS[params?.type ?? 0] ?? [EquipTipsWindow, 'MainUI']
+    const [type, component] = params?.type ? WINDOWS[params.type] : [EquipTipsWindow, 'MainUI']
     this.openModuleWindow(type, component, { showLoading: true, startArgs: [params], ready: () => this.dispatchModuleOpenComplete() })
   }
 }

@@ -1,4 +1,4 @@
-import { ItemId, MoneyName } from '#common/define/Enums'
+import { BoxScreen, ItemId, MoneyName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -17,9 +17,6 @@ import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
-
-/** The page of the module Box that shows rewards. */
-const BOX_REWARDS = 3
 
 /** What it costs to open the waiting box. `price` has to be paid in addition to the tickets that the player owns. */
 function openingCosts(): { owned: number; needed: number; price: number } {
@@ -83,7 +80,7 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
 
   $BOX_BONUS(bonus: BoxBonus): void {
     if (bonus.storeBoxID === undefined || bonus.storeBoxID === null) return
-    ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_REWARDS, boxBonusInfo: bonus })
+    ModuleMgr.openModule(UIDefine.Box, true, { type: BoxScreen.REWARDS, boxBonusInfo: bonus })
     this.hide()
   }
 }

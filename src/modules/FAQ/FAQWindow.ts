@@ -1,4 +1,4 @@
-import { LogId } from '#common/define/Enums'
+import { FAQPage, LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -9,7 +9,7 @@ import { FAQTestWindow } from '#modules/FAQ/quiz/FAQTestWindow'
 import { Strategy } from '#modules/FAQ/strategies/Strategy'
 import { StrateItem } from '#modules/FAQ/strategies/StrateItem'
 import type { FAQParams } from '#modules/FAQ/wiki'
-import { FAQPage, hasFlag, setFlag, WikiFlag } from '#modules/FAQ/wiki'
+import { setWikiFlag } from '#modules/FAQ/wiki'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -18,6 +18,7 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { hasWikiFlag, WikiFlag } from '#tables/wikiFlags'
 import { selectPage } from '#widgets/selectPage'
 
 const [QUESTIONS, STRATEGIES] = [0, 1]
@@ -53,7 +54,7 @@ export class FAQWindow extends MyModuleWindow {
     this.refreshButtons()
     if (params?.type === FAQPage.Strategies) this.showStrategies()
     else this.tree.selectFirst()
-    setFlag(WikiFlag.BookOpened)
+    setWikiFlag(WikiFlag.BookOpened)
     this.btnStra.visible = TownWikiConfig.inst.getStrategyUnlockList().length > 0
   }
 
@@ -112,8 +113,8 @@ export class FAQWindow extends MyModuleWindow {
 
   private refreshButtons(): void {
     const seen = MVCMgr.inputCacheProxy.strategyCanGetList ?? []
-    this.btnQA.visible = !hasFlag(WikiFlag.QuizPaid)
-    selectPage(this.btnQA, 'new', !hasFlag(WikiFlag.QuizOpened))
+    this.btnQA.visible = !hasWikiFlag(WikiFlag.QuizPaid)
+    selectPage(this.btnQA, 'new', !hasWikiFlag(WikiFlag.QuizOpened))
     selectPage(
       this.btnStra,
       'new',

@@ -1,3 +1,4 @@
+import { FAQPage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
@@ -5,7 +6,6 @@ import { FAQWindow } from '#modules/FAQ/FAQWindow'
 import { FAQTestWindow } from '#modules/FAQ/quiz/FAQTestWindow'
 import { StrategyTipWindow } from '#modules/FAQ/strategies/StrategyTipWindow'
 import type { FAQParams } from '#modules/FAQ/wiki'
-import { FAQPage } from '#modules/FAQ/wiki'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {

@@ -10,7 +10,7 @@ const CLICKED_KEY = 'FirstChargeIcon_click'
 /** The offer for a first purchase. It shows one of the two rewards, and is removed when both are taken. */
 export class FirstChargeIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [1]
+    return [this.activityId]
   }
 
   override initView(): void {

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
@@ -5,8 +6,6 @@ import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { ChatMessage } from '#models/vo/chat'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-
-const NESTING_DOLLS = 23
 
 export class ShareActivityCom extends MyFuiComponent {
   private txtCount!: FuiTextField
@@ -17,8 +16,8 @@ export class ShareActivityCom extends MyFuiComponent {
 
   @Click()
   onOpen(): void {
-    const row = ActivityConfig.inst.getTypeData(NESTING_DOLLS, false)
+    const row = ActivityConfig.inst.getTypeData(ActivityId.NestingDolls, false)
     if (!row || row.isExpired || !row.isDisplay) Toasts.show('活动已结束，请关注官方最新消息')
-    else ActivityMgr.openActivity(NESTING_DOLLS)
+    else ActivityMgr.openActivity(ActivityId.NestingDolls)
   }
 }

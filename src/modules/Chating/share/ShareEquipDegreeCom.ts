@@ -1,3 +1,4 @@
+import { EquipTipsScreen } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -9,9 +10,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { EquipCard } from '#widgets/features/items/EquipCard'
 import { selectPageIfThere } from '#widgets/selectPage'
-
-/** `type` of the module EquipTips: somebody's equipment. */
-const SHARED_EQUIPMENT = 2
 
 export class ShareEquipDegreeCom extends MyFuiComponent {
   private box!: FuiComponent
@@ -32,6 +30,6 @@ export class ShareEquipDegreeCom extends MyFuiComponent {
 
   @Click()
   onOpen(): void {
-    ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARED_EQUIPMENT, chatOpen: true, msgWorldItem: this.message as EquipCard })
+    ModuleMgr.openModule(UIDefine.EquipTips, false, { type: EquipTipsScreen.SHARE, chatOpen: true, msgWorldItem: this.message as EquipCard })
   }
 }

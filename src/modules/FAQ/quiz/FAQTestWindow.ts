@@ -2,7 +2,7 @@ import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
 import { TestQuestion, Verdict } from '#modules/FAQ/quiz/TestQuestion'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
-import { setFlag, WikiFlag } from '#modules/FAQ/wiki'
+import { setWikiFlag } from '#modules/FAQ/wiki'
 import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -10,6 +10,7 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { FAQTestConfig } from '#tables/readers/FAQTestConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { WikiFlag } from '#tables/wikiFlags'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 const VERDICT_TEXTS = { [Verdict.Unanswered]: '还没作答哦', [Verdict.Wrong]: '回答错误，再想想', [Verdict.Incomplete]: '答案还不够完整哦' }
@@ -32,7 +33,7 @@ export class FAQTestWindow extends SocialDialog {
   }
 
   override onStartUp(): void {
-    setFlag(WikiFlag.QuizOpened)
+    setWikiFlag(WikiFlag.QuizOpened)
     this.lstQuestion.removeChildren(0, -1, true)
     this.questions = FAQTestConfig.inst.dicList.flatMap((row) => {
       const question = this.createObject<TestQuestion>('TestQuestion')

@@ -1,8 +1,8 @@
+import { FAQPage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { FAQPage } from '#modules/FAQ/wiki'
 
 /** Tells that a strategy has been unlocked. */
 export class StrategyTipWindow extends MyModuleWindow {
