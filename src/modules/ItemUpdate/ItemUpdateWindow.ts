@@ -7,6 +7,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { askWithTick } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { EquipModel } from '#models/EquipModel'
 import type { OldRoleInfo } from '#models/RoleProxy'
@@ -27,7 +28,6 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { isHumanEquip } from '#widgets/cells/cellItem'
 import type { ItemBox } from '#widgets/cells/ItemBox'
-import { askWithTick } from '#widgets/features/items/askWithTick'
 import { cellsInView } from '#widgets/features/items/cells'
 import { campOfEquip } from '#widgets/features/items/equipment'
 import { RoleGiftButton } from '#widgets/features/items/giftBags'
@@ -58,8 +58,8 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   declare private gift: RoleGiftButton
   private degree: ItemUpdateFinishDegree | undefined = undefined
-  /** The last piece that was fed. Its push may come when another one is shown. */
-  private fedRid = ''
+  /** By piece: the row that it had when it was fed. A report tells only this row, and can come when another piece is shown. */
+  private readonly fedAs = new Map<string, number>()
   private params: Partial<ItemUpdateOpenParams> = {}
   private levelFilter = 0
   private materials = new Materials(undefined)
@@ -206,10 +206,11 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   private feed(): void {
     const { portions } = this.materials
-    const { rid = '' } = this.params
-    if (portions.length === 0) return
+    const target = this.item
+    if (!target || portions.length === 0) return
+    const { rid, id } = target
     void this.guarded(`feed ${rid}`, () => {
-      this.fedRid = rid
+      this.fedAs.set(rid, id)
       return ItemHandler.instance.feedEquip(portions, rid)
     })
   }
@@ -217,7 +218,8 @@ export class ItemUpdateWindow extends ScreenWindow {
   // --- the result
 
   async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
-    if (this.fedRid && this.fedRid !== this.params.rid) return
+    const isAboutAnother = this.fedAs.size > 0 && this.fedAs.get(this.params.rid ?? '') !== data.oldItemID
+    if (isAboutAnother) return
     const itemInfo = this.item
     const segments = segmentsOf(data)
     SoundMgr.instance.playEffect(SoundEnum.Item_Up)

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, expect, it, onTestFinished } from 'vitest'
+import { afterAll, afterEach, expect, it, onTestFinished, vi } from 'vitest'
 import { storyOf } from '#app/story/testing'
 import { readWords } from '#app/tour/readScreen'
 import { ItemId, ItemSubType, ShareType } from '#common/define/Enums'
@@ -13,8 +13,7 @@ import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPane
 import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { addItem, updateRole } from '#server/belongings'
-import { takeItems } from '#server/items/portions'
+import { addItem, takeItems, updateRole } from '#server/belongings'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { itemInfoOf } from '#widgets/features/items/cells'
 import { cardOfRole } from '#widgets/features/items/EquipCard'
@@ -234,6 +233,28 @@ it('a new level is told of the piece that was fed, also if the player looks at a
   const praised = ModuleMgr.getOpenedModule('EquipUp')?.startUpParams?.itemInfo as ItemInfo | undefined
   for (const id of ['EquipUp', 'ItemUpdate']) ModuleMgr.disposeModule(id)
   expect([undefined, 4014]).toContain(praised?.id)
+})
+
+it('each of two pieces that are fed at once is told of only while it is shown', async () => {
+  const pieceOf = (id: number) => MVCMgr.itemProxy.getFirstItemByItemId(id)
+  for (const id of [4013, 4023]) addItem(player, id, 1, server.game)
+  addItem(player, 4902, 4, server.game)
+  await tester.until(() => !!pieceOf(4013) && !!pieceOf(4023))
+  const [slow, shown] = [pieceOf(4013)!.rid, pieceOf(4023)!.rid]
+  const open = vi.spyOn(ModuleMgr, 'openModule')
+  onTestFinished(() => open.mockRestore())
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 1500 })
+  for (const rid of [slow, shown]) {
+    ModuleMgr.openModule('ItemUpdate', false, { rid })
+    await tester.until(() => tester.sees('updateBtn'))
+    for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
+    await tester.tap('updateBtn')
+  }
+  await tester.until(() => MVCMgr.itemProxy.getItemInfoByRid(slow)?.id === 4014)
+  await tester.wait(1000)
+  for (const id of ['EquipUp', 'ItemUpdate']) ModuleMgr.disposeModule(id)
+  const told = open.mock.calls.flatMap(([id, , record]) => (id === 'EquipUp' ? (record as { itemInfo: ItemInfo }).itemInfo.rid : []))
+  expect(told).toEqual([shown])
 })
 
 it('the materials of another piece are shown from the first one', async () => {
