@@ -5,12 +5,12 @@ import {
   button,
   closeMark,
   dialog,
-  font,
   glow,
   holder,
   icon,
   iconButton,
   list,
+  numberFont,
   page,
   panel,
   paper,
@@ -77,8 +77,7 @@ const HuntingEvaluateItem = bare(
   ),
 )
 
-const digits = Object.fromEntries([...'0123456789-'].map((char) => [char, char]))
-const ScoreFnt = font({ ...digits, s: '总分 ', 个: '总分 ' }, 44, theme.seal[1])
+const ScoreFnt = numberFont({ '-': '-', s: '总分 ', 个: '总分 ' }, 44, theme.seal[1])
 
 const RESULTS = ['胜利', '任务完成', '出局', '失败']
 const FIRST_DEFEAT = 2

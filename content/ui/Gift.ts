@@ -2,11 +2,11 @@ import {
   bare,
   button,
   chosen,
-  font,
   holder,
   list,
   loader,
   markButton,
+  numberFont,
   paper,
   part,
   pop,
@@ -93,6 +93,6 @@ const GiftSentWindow = bare(
   button('btnOK', '好的', { style: 'primary', at: 'bottom', y: -24, w: 220 }),
 )
 
-const HeldFnt = font({ ...Object.fromEntries([...'0123456789'].map((digit) => [digit, digit])), B: '拥有 ' }, 22, theme.words.good)
+const HeldFnt = numberFont({ B: '拥有 ' }, 22, theme.words.good)
 
 uiPackage('Gift', { ...counts, GiftListItem, GiftListWindow, GiftSentWindow, HeldFnt })

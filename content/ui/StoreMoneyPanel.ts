@@ -1,6 +1,6 @@
 import { MoneyName } from '#common/define/Enums'
-import { bare, loader, text, tile, uiPackage, use } from './kit/index'
-import { CARD, heap, numberFont } from './Store/common'
+import { bare, loader, numberFont, text, tile, uiPackage, use } from './kit/index'
+import { CARD, heap } from './Store/common'
 import { cardPrice, gridPage, LEVELS, PRICE_AT, packFace } from './Store/goods'
 
 const MoneyItem = tile(

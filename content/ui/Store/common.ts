@@ -1,7 +1,7 @@
 /** What all pages of the shop are made of. Each tab's package and the single-window store take their items from this folder. */
 import { mix } from '../kit/banner'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, drawing, font, holder, icon, named, part, row, text, theme } from '../kit/index'
+import { bare, drawing, holder, icon, named, part, row, text, theme } from '../kit/index'
 import { face, picture } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
 import { box, path } from '../kit/svg'
@@ -10,7 +10,6 @@ export const PAGE = { w: 1036, h: 592 }
 export const CARD = { w: 246, h: 288 }
 /** Four cards in a row, or more where there is room. */
 export const CARDS = { ...PAGE, columns: 4, gap: 16, follow: { '': ['width', 'height'] } } as const
-const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
 /** Grows with the page. */
 export const WIDENS = { follow: { '': 'width' } } as const
 /** Reaches down to the lower edge, too. */
@@ -77,9 +76,6 @@ export function priceTag(w: number, h = 64): Box {
     text('', '今日已售罄', { style: 'heading', size: 24, color: disabledLabel, at: 'center', w: w - 16, align: 'center', show: { button: 'soldOut' } }),
   )
 }
-
-/** Digits, and letters that stand for words. */
-export const numberFont = (words: Record<string, string>, size: number, color: string = theme.words.main) => font({ ...DIGITS, ...words }, size, color)
 
 /** For each size of heap: x and y of its signs from the middle of its foot, and their size. */
 const HEAPS: [x: number, y: number, size: number][][] = [

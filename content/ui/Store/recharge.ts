@@ -1,10 +1,10 @@
 /** Packs for real money, the season card and the VIP level. */
 import { MoneyName } from '#common/define/Enums'
 import type { Box, Place } from '../kit/index'
-import { bare, button, holder, icon, list, part, progress, row, rule, tag, text, theme, use } from '../kit/index'
+import { bare, button, holder, icon, list, numberFont, part, progress, row, rule, tag, text, theme, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFaces, panelFace, tagFace } from '../kit/surfaces'
-import { cardFace, heap, numberFont, PAGE, shopPage, WIDENS } from './common'
+import { cardFace, heap, PAGE, shopPage, WIDENS } from './common'
 
 export const PACK = { w: 216, h: 232 }
 export const PACKS_AT = { y: 112, w: 680, h: 480 }

@@ -14,6 +14,7 @@ import {
   iconButton,
   list,
   loader,
+  numberFont,
   panel,
   part,
   rich,
@@ -29,7 +30,7 @@ import { face } from '../kit/pictures'
 import { sign } from '../kit/signs'
 import { buttonFaces, tagFace } from '../kit/surfaces'
 import { box } from '../kit/svg'
-import { cardFace, coin, edge, numberFont, PAGE, SELECTED, shopPage } from './common'
+import { cardFace, coin, edge, PAGE, SELECTED, shopPage } from './common'
 
 export const POOL_CELL = { w: 134, h: 148 }
 /** The box of a prize; figures stand on its lower edge. */

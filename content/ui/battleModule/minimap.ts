@@ -2,7 +2,7 @@
 import { topRight } from '../HudMain/edges'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, drawing, face, font, group, holder, icon, markButton, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
+import { bare, drawing, face, group, holder, icon, markButton, numberFont, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, words } = theme
@@ -35,7 +35,7 @@ const BattleSmallMapComp = bare(
 // --- ping and battery
 
 const SIGNAL_COLORS = { red: '#FF7A63', yellow: lamp[1], green: words.good }
-const pingFont = (color: string) => font({ ...Object.fromEntries([...'0123456789'].map((digit) => [digit, digit])), s: 'ms' }, 18, color, night[0])
+const pingFont = (color: string) => numberFont({ s: 'ms' }, 18, color, night[0])
 const bySignal = { signal: Object.fromEntries(Object.entries(SIGNAL_COLORS).map(([page, color]) => [page, { color }])) }
 const arc = (r: number) =>
   path(`M${10 - r} ${16 - r}A${1.4 * r} ${1.4 * r} 0 0 1 ${10 + r} ${16 - r}`, 'none', { line: '#FFFFFF', width: 2.4, more: 'stroke-linecap="round"' })

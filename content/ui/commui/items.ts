@@ -5,12 +5,12 @@ import {
   bare,
   button,
   chosen,
-  font,
   glow,
   holder,
   icon,
   list,
   loop,
+  numberFont,
   panel,
   part,
   redDot,
@@ -182,7 +182,7 @@ const SkillInfoPanel = bare(
 )
 
 export const items = {
-  DiscountFnt: font({ ...Object.fromEntries([...'0123456789.'].map((char) => [char, char])), z: '折' }, 18, '#FFF4E4'),
+  DiscountFnt: numberFont({ '.': '.', z: '折' }, 18, '#FFF4E4'),
   ItemBaseBox,
   ItemBaseBoxIconOnly,
   ItemBox,

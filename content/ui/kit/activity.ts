@@ -11,7 +11,7 @@ import { sheetHead } from './heads'
 import { pop, steps } from './motion'
 import { glow, panel, paper, tag } from './panels'
 import { bare, holder, part, screen } from './parts'
-import { face, font } from './pictures'
+import { face, numberFont } from './pictures'
 import { rewardCell, taskRow } from './tasks'
 import { theme } from './theme'
 import type { Box, Flow, Part, Place, WordStyle } from './types'
@@ -87,7 +87,7 @@ export const feetHolder = (name: string) => holder(name, 1, 1, { x: 185, y: 536,
 
 /** The item "Digits" of a package whose code writes letters for words: `{ y: '月', r: '日' }`. Size and colour are the font's own. */
 export function digitsFont(letters: Record<string, string>, size = 20, color: string = theme.lamp[1]) {
-  return font({ ...Object.fromEntries([...'0123456789:-'].map((char) => [char, char])), ...letters }, size, color)
+  return numberFont({ ':': ':', '-': '-', ...letters }, size, color)
 }
 
 /** A text in the "Digits" of that package. */

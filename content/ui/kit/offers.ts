@@ -2,7 +2,7 @@
 
 import { list } from './controls'
 import { bare, holder } from './parts'
-import { font } from './pictures'
+import { numberFont } from './pictures'
 import { theme } from './theme'
 import type { Box, Controllers, Ground, Place } from './types'
 import { text } from './words'
@@ -46,4 +46,4 @@ export function namedRewards(name: string, cell: string, size: number, place: Pl
 }
 
 /** The item "Digits" of a package that writes sums on paper, with "Y" for yuan. */
-export const yuanFont = () => font({ ...Object.fromEntries([...'0123456789.'].map((char) => [char, char])), Y: '元' }, 32, theme.seal[1])
+export const yuanFont = () => numberFont({ '.': '.', Y: '元' }, 32, theme.seal[1])

@@ -55,8 +55,15 @@ export function movie(fps: number, ...frames: Asset[]): Asset & Movie {
 
 /** "0123", or character → what it shows. */
 export function font(glyphs: string | Record<string, string>, size: number, color: string, outline = ''): Asset & FontDraft {
-  const shown = typeof glyphs === 'string' ? Object.fromEntries([...glyphs].map((char) => [char, char])) : glyphs
+  const shown = typeof glyphs === 'string' ? themselves(glyphs) : glyphs
   return { asset: true, kind: 'letters', family: 'Noto Sans SC', glyphs: { size, color, outline, glyphs: shown } }
+}
+
+const themselves = (characters: string) => Object.fromEntries([...characters].map((char) => [char, char]))
+
+/** Digits, and what other characters stand for: `{ l: 'Lv.' }`. */
+export function numberFont(others: Record<string, string>, size: number, color: string = theme.words.main, outline?: string): Asset & FontDraft {
+  return font({ ...themselves('0123456789'), ...others }, size, color, outline)
 }
 
 /** A font of the page under a name of this package: for texts whose characters nobody knows beforehand. */

@@ -1,12 +1,10 @@
 /** What the screens about roles share. */
 import type { Box, Place } from './index'
-import { face, font, glow, holder, icon, part, pill, tabs, text, theme, well } from './index'
+import { face, glow, holder, icon, numberFont, part, pill, tabs, text, theme, well } from './index'
 import { panelFace, tagFace } from './surfaces'
 
-const DIGITS = Object.fromEntries([...'0123456789'].map((digit) => [digit, digit]))
-
 /** The item "LevelFnt" of a package. Code writes a level as "l12", and this font shows the "l" as "Lv.". */
-export const levelFont = () => font({ l: 'Lv.', ...DIGITS }, 22, theme.words.main, theme.night[0])
+export const levelFont = () => numberFont({ l: 'Lv.' }, 22, theme.words.main, theme.night[0])
 
 /** In the "LevelFnt" of the package `pkg`. */
 export function levelText(pkg: string, name: string, style: Parameters<typeof text>[2]): Box {
