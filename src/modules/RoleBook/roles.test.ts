@@ -25,9 +25,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { bindGears } from '#platform/ui/FuiGears'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { changeAmount, give } from '#server/belongings'
-import { takeItems } from '#server/items/portions'
+import { changeAmount, give, takeItems } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
+import { gag } from '#server/speech'
 import { topAlert, windowAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -227,18 +227,21 @@ describe('the role book', () => {
     expect(tester.sees('btnHumanPage')).toBe(true)
   })
 
-  it('a skill’s film, which covers everything, is hidden under an alert above all windows, and closes for one among them', async () => {
-    const { tester, ports } = client
+  it('a skill’s film, which covers everything, is hidden under alerts, and closes for the notice of a gag', async () => {
+    const { tester, ports, player, server } = client
     ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 101 })
     await tester.until(() => tester.sees('closeBtn'))
     const isFilmSeen = () => [...ports.overlay.videos].some(({ box }) => box.visible)
     await tester.until(isFilmSeen)
-    const above = topAlert('服务器维护中')
-    await tester.until(() => !isFilmSeen())
-    above.dispose()
-    await tester.until(isFilmSeen)
-    const among = windowAlert('你的帐号在异地登录，请重新登录', () => {})
-    onTestFinished(() => among.dispose())
+    for (const alert of [() => topAlert('服务器维护中'), () => windowAlert('你的帐号在异地登录，请重新登录', () => {})]) {
+      const shown = alert()
+      await tester.until(() => !isFilmSeen())
+      shown.dispose()
+      await tester.until(isFilmSeen)
+    }
+    gag(player, -1, '刷屏@123', server.game)
+    onTestFinished(() => gag(player, 0, '', server.game))
+    await tester.reads('刷屏')
     await closed('RoleSkillVideo')
   })
 })

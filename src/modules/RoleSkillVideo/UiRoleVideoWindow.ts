@@ -6,8 +6,6 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { SkillFilm } from '#modules/RoleSkillVideo/SkillFilm'
 import { app } from '#platform/engine/App'
@@ -132,9 +130,9 @@ export class UiRoleVideoWindow extends MyModuleWindow {
     this.onExit()
   }
 
-  /** This window lies above all others, so it would cover an alert among them, such as that the player was sent out of the game. */
-  override onFrame(): void {
-    if (MyLayerMgr.instance.windowLayer.children.some((child) => child instanceof MyAlertWindow)) this.onExit()
+  /** Also for the notice of a gag or a seal. */
+  $MODULE_OPEN_COMPLETE(id: string): void {
+    if (id === UIDefine.GmModule) this.onExit()
   }
 
   @Click('closeBtn')
