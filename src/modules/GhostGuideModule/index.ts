@@ -5,6 +5,7 @@ import { GhostGuideTrapWindow } from '#modules/GhostGuideModule/GhostGuideTrapWi
 import { GhostGuideWindow } from '#modules/GhostGuideModule/GhostGuideWindow'
 
 interface GhostGuideParams {
+  /** 1: a hint for a ghost who has eliminated nobody. Anything else: the invitation to the first real game. */
   type: number
 }
 

@@ -1,4 +1,5 @@
 import { ChannelFun } from '#common/ChannelFun'
+import { DateUtil } from '#common/DateUtil'
 import { Click } from '#framework/module/bindings'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { GmParams } from '#modules/GmModule/GmWindow'
@@ -25,8 +26,7 @@ function splitReason(stored: string): [reason: string, contact: string] {
 }
 
 function dateOf(seconds: number): string {
-  const date = new Date(seconds * 1000)
-  return `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日${date.getHours()}时${date.getMinutes()}分${date.getSeconds()}秒`
+  return DateUtil.millisecondsToDate(seconds * 1000, 'yyyy年M月d日h时m分s秒')
 }
 
 /** Why somebody is gagged or sealed, and for how long. */

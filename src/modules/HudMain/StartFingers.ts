@@ -10,6 +10,7 @@ const EARLY_GAMES = 5
 
 /** The fingers that point at the start button. They are its children, so that they move with it when the screen's size changes. */
 export class StartFingers {
+  /** Shown to beginners, until the tutorial hides it. */
   private fiveElementFingerTip: FingerTip | null = null
   /** Shown after the player has declined a battle of the tutorial. */
   private fingerTipFiveElememt: FingerTip | null = null

@@ -1,6 +1,7 @@
 import { RedDotType } from '#common/define/Enums'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { ONE_YUAN_PRODUCT } from '#modules/OneRmb/OneRmbWindow'
+import { ACTIVITY_OPEN } from '#tables/readers/ActivityConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
@@ -28,7 +29,7 @@ export class OneRmbIcon extends BaseActivityIconMediator {
 
   updateAct(): void {
     const { IsOpen, isExpired } = this.typeData
-    this.visible = Number(IsOpen) === 1 && !isExpired && ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_PRODUCT)
+    this.visible = Number(IsOpen) === ACTIVITY_OPEN && !isExpired && ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_PRODUCT)
   }
 
   override onIconClick(): void {

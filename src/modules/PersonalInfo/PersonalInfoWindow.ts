@@ -2,7 +2,7 @@ import { above } from '#common/above'
 import { ComplainBeType, GmTap } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { isMe } from '#common/users'
+import { isMe, isSameUser } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -216,7 +216,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   private followChanged(userID: string, fans: 1 | -1): void {
     const { user } = this.card
-    if (String(userID) !== String(user.userID)) return
+    if (!isSameUser(userID, user.userID)) return
     user.fansNum = Math.max(0, (user.fansNum ?? 0) + fans)
     this.showFollow(fans > 0)
   }

@@ -22,7 +22,7 @@ class RankRoleCard extends FuiButton {
     const { bigIcon, bgRes } = defaultSkinOf(role)
     showPicture(FuiUtil.getChildRecursive(this, 'roleBgImg'), BundleDefine.SKIN_BG_IMG, bgRes, TOP)
     showPicture(FuiUtil.getChildRecursive(this, 'roleImg'), BundleDefine.SKIN_LARGE_IMG, bigIcon, TOP)
-    showPicture(FuiUtil.getChildRecursive(this, 'comName'), 'roleName', role.nameRes).y = -NAME_ABOVE
+    showPicture(FuiUtil.getChildRecursive(this, 'comName'), BundleDefine.ROLE_NAME, role.nameRes).y = -NAME_ABOVE
   }
 }
 

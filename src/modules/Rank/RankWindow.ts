@@ -4,13 +4,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { Click, Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { RankBoard } from '#modules/Rank/RankBoard'
 import { RankBonusRuleWindow } from '#modules/Rank/RankBonusRuleWindow'
 import { RankRolePage } from '#modules/Rank/RankRolePage'
 import { RankItem1, RankItem2, RankItemMy, RankStarCom } from '#modules/Rank/rankItems'
 import { FIRST_VALUE_PAGE, isGradeList, PAGES, periodLabel, ROLE_PAGE, rankNameOf } from '#modules/Rank/rankPages'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -19,11 +18,8 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
-
-const REFRESH_PAUSE_MS = 1000
-
-const toast = (words: string) => GameTextTipsMgr.getInstance().createBlack(words)
 
 /** A window with the help; a tap anywhere closes it. */
 class RankHelpWindow extends MyModuleWindow {
@@ -50,7 +46,7 @@ export class RankWindow extends MyModuleWindow {
 
   declare private mainBoard: RankBoard
   private display = DISPLAY_TYPE.dan
-  private refreshedAt = Number.NEGATIVE_INFINITY
+  private readonly refreshes = new Cooldown(1, '点击太频繁啦，请稍后再试哦')
 
   private get board(): RankBoard {
     return this.menu.selectedIndex === ROLE_PAGE ? this.comRole.board : this.mainBoard
@@ -105,12 +101,7 @@ export class RankWindow extends MyModuleWindow {
 
   @Click('btnRefresh')
   async onRefresh(): Promise<void> {
-    if (now() - this.refreshedAt < REFRESH_PAUSE_MS) {
-      toast('点击太频繁啦，请稍后再试哦')
-      return
-    }
-    this.refreshedAt = now()
-    if (await this.load(true)) toast('成功刷新排行榜')
+    if (this.refreshes.accepts() && (await this.load(true))) Toasts.show('成功刷新排行榜')
   }
 
   @Click('typeBtn')
@@ -125,7 +116,7 @@ export class RankWindow extends MyModuleWindow {
     const row = RankingConfig.inst.getTypeData(this.board.rankName)
     const title = row?.bonusArg?.reward[0]?.titleList?.[0]
     if (title) this.moduleMediator.openModuleWindow(RankBonusRuleWindow, 'RankBonusRule', { showLoading: true, startArgs: [row, title.id] })
-    else toast('奖励未配置')
+    else Toasts.show('奖励未配置')
   }
 
   @Click('btnHelp')

@@ -1,6 +1,6 @@
+import { DateUtil } from '#common/DateUtil'
 import { DISPLAY_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
 
 export const ROLE_CHOOSER = 1
 export const GHOST_GRADE_PAGE = 1
@@ -64,6 +64,6 @@ export function periodLabel(dates: string, now: Date): string {
   )
   const end = new Date(starts[next])
   end.setDate(end.getDate() - 1)
-  const write = (date: Date) => `${StringUtil.PrefixInteger(date.getMonth() + 1, 2)}月${StringUtil.PrefixInteger(date.getDate(), 2)}日`
+  const write = (date: Date) => DateUtil.millisecondsToDate(date.getTime(), 'MM月dd日')
   return `${write(starts.at(next - 1)!)}到${write(end)}`
 }

@@ -35,7 +35,7 @@ export class RoleBookDefine {
     RoleBookDefine.bus.dispatchEvent(RoleBookEvent.OPEN_ROLE_PROP_EVENT, { type })
   }
 
-  /** true: the click came too soon and is ignored. Clicks on the experience button are never ignored. */
+  /** true: the click came too soon and is ignored. After a click on the experience button the next one always counts, so the button can be pressed quickly. */
   static checkGapTime(kind: RoleSkinBtnType, time = now()): boolean {
     if (RoleBookDefine.lastKind !== RoleSkinBtnType.typeBtnUp) {
       if (time - RoleBookDefine.curClickBtnTime < RoleBookDefine.gapTime) return true

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, LogId } from '#common/define/Enums'
+import { BundleDefine, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -22,7 +22,7 @@ import type { RoleStoryTypeData } from '#tables/readers/RoleStoryConfig'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
 import { showChapterLocked } from '#widgets/features/roles/showChapterLocked'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM, showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RoleStoryOpenParams {
@@ -94,7 +94,7 @@ export class RoleStoryWindow extends MyModuleWindow {
     this.txtChapter.text = `第${chapter.storyId}章 ${chapter.chapterName}`
     this.chapterList.getChildAt<RoleStoryContent>(0)?.setContent(chapter)
     this.chapterList.scrollPane?.scrollToTop()
-    showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, AlignType.H_CENTER | AlignType.V_BOTTOM)
+    showPicture(this.imgBox, BundleDefine.ROLE_STORY, chapter.chart, BOTTOM)
     this.votes?.showChapter(chapter)
     this.showRewards()
     this.showPaging()

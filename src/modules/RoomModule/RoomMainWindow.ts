@@ -58,7 +58,8 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { activityRecord } from '#tables/activityRecord'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CreditConfig } from '#tables/readers/CreditConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
@@ -101,17 +102,17 @@ const CHILD_CLASSES: Record<string, FuiClass> = {
 
 /** Modules that close together with the room's screen. */
 const OPENED_FROM_HERE = [
-  'ItemSelect',
-  'Convene',
-  'Complain',
-  'Chating',
-  'Store',
-  'PersonalInfo',
-  'BuyGiftBag',
-  'Commentator',
-  'GameRuleModule',
-  'ModeBgStory',
-  'Invite',
+  UIDefine.ItemSelect,
+  UIDefine.Convene,
+  UIDefine.Complain,
+  UIDefine.Chating,
+  UIDefine.Store,
+  UIDefine.PersonalInfo,
+  UIDefine.BuyGiftBag,
+  UIDefine.Commentator,
+  UIDefine.GameRuleModule,
+  UIDefine.ModeBgStory,
+  UIDefine.Invite,
 ]
 const SEASON_REWARD = 12
 const OWNER_COLOR = '#DBA527'
@@ -208,8 +209,8 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   private updateActivityTip(): void {
-    const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.dicList.some(({ id, IsOpen }) => id === SEASON_REWARD && IsOpen === 1)
-    const record = isRunning ? ActivityMgr.getActivityData(SEASON_REWARD)?.activityData : undefined
+    const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.getTypeData(SEASON_REWARD, false)?.IsOpen === ACTIVITY_OPEN
+    const record = isRunning ? activityRecord(SEASON_REWARD) : undefined
     selectPage(this, 'showSeasonRewardAct', !!(record && record.flag !== 1))
     selectPage(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked !== StarSeasonConfig.inst.curSeason?.id)
   }

@@ -1,8 +1,8 @@
 import { Log } from '#common/Log'
 import { ServerTime } from '#common/ServerTime'
 import { daysSince } from '#common/serverDays'
-import { ActivityMgr } from '#models/activity/ActivityMgr'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { activityRecord } from '#tables/activityRecord'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 
 export enum FirstChargeDot {
   NONE,
@@ -19,8 +19,8 @@ export class HudActData {
   static showtFirstChrageRedPoint(): FirstChargeDot {
     const row = ActivityConfig.inst.getTypeData(FIRST_CHARGE)
     Log.d('HudActData', row?.endTime, ServerTime.instance.getServerDateValue())
-    if (row?.IsOpen !== 1) return FirstChargeDot.NONE
-    const { value = 0, flag = 0, time = 0 } = ActivityMgr.getActivityData(FIRST_CHARGE)?.activityData ?? {}
+    if (row?.IsOpen !== ACTIVITY_OPEN) return FirstChargeDot.NONE
+    const { value = 0, flag = 0, time = 0 } = activityRecord(FIRST_CHARGE) ?? {}
     const taken = flag & BOTH_REWARDS
     if (row.isExpired || taken === BOTH_REWARDS) return FirstChargeDot.FINISHED
     const isDue = value >= row.activityRuleArg.maxValue && (taken === 0 || daysSince(time) > 0)

@@ -1,8 +1,8 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { FeatureButton } from '#modules/HudMain/features/FeatureButton'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { activityRecord } from '#tables/activityRecord'
+import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 
 const THANKS_ACTIVITY = 28
 
@@ -13,8 +13,8 @@ export class InternalTestFeedbackBtn extends FeatureButton {
   }
 
   protected update(): void {
-    const record = ActivityMgr.getActivityData(THANKS_ACTIVITY)?.activityData
-    this.visible = ActivityConfig.inst.getTypeData(THANKS_ACTIVITY, false)?.IsOpen === 1 && !!record?.time && !record.flag
+    const record = activityRecord(THANKS_ACTIVITY)
+    this.visible = ActivityConfig.inst.getTypeData(THANKS_ACTIVITY, false)?.IsOpen === ACTIVITY_OPEN && !!record?.time && !record.flag
   }
 
   protected onFeature(): void {

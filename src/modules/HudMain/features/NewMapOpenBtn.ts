@@ -3,12 +3,13 @@ import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
 import { CMD } from '#net/CMD'
+import { activityRecord } from '#tables/activityRecord'
 
 const FACTORY_ACTIVITY = 11
 
 /** `flag`: the map is open. `reward`: its reward is taken. */
 export function factoryRecord() {
-  return ActivityMgr.getActivityData(FACTORY_ACTIVITY)?.activityData
+  return activityRecord(FACTORY_ACTIVITY)
 }
 
 /** Tells which grade unlocks the factory map. After that it opens the window with the reward. */

@@ -1,7 +1,6 @@
 /** Which decorations the player has, and what he can do about the others. */
 import { DateUtil } from '#common/DateUtil'
 import { FrameType } from '#common/define/Enums'
-import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
@@ -23,7 +22,7 @@ export const DECORATION_KINDS = {
 export enum FrameLock {
   Owned,
   Locked,
-  /** true: the player has the item that unlocks the decoration. */
+  /** Locked, but the player has the item that unlocks it. */
   Unlockable,
 }
 
@@ -47,7 +46,7 @@ export interface FrameInfo {
 export function getFrameInfo(data: FrameTypeData): FrameInfo {
   const record = GlobalValue.userInfo.frames[data.id]
   const isTimed = record && !record.forever
-  const leftDays = isTimed ? Math.ceil(Math.max(0, DateUtil.secondsLeft(record.endTime ?? 0)) / DAY_SECONDS) + (record.day ?? 0) : 0
+  const leftDays = isTimed ? DateUtil.daysLeft(record.endTime ?? 0) + (record.day ?? 0) : 0
   const days = leftDays || data.time
   const isOwned = data.isDefault || record?.forever || leftDays > 0
   const lock = data.itemID && MVCMgr.itemProxy.getItemTotalAmount(data.itemID) > 0 ? FrameLock.Unlockable : FrameLock.Locked

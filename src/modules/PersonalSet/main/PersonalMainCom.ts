@@ -1,4 +1,4 @@
-import { CreditLevel, DISPLAY_TYPE, FUNCTION_SWITCH, GameModeID, GradeType, ItemId, LogId } from '#common/define/Enums'
+import { CreditLevel, DISPLAY_TYPE, FriendPage, FUNCTION_SWITCH, GameModeID, GradeType, ItemId, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -8,6 +8,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { askSure } from '#framework/ui/alerts'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
@@ -26,7 +27,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { switchFrameRate } from '#services/settings/frameRate'
-import { askSure } from '#session/askSure'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { showPlayerName } from '#widgets/features/profile/playerName'
@@ -43,9 +43,9 @@ const CREDIT_CLASSES = [CreditLevel.excellent, CreditLevel.good, CreditLevel.ave
 
 /** The three numbers, and the page of the friends' screen that each one opens. */
 const COUNTS = [
-  { name: 'follow', total: 'followNum', added: 'newFollowNum', friendPage: 0 },
-  { name: 'fans', total: 'fansNum', added: 'newFansNum', friendPage: 1 },
-  { name: 'like', total: 'likeNum', added: 'newLikeNum', friendPage: 4 },
+  { name: 'follow', total: 'followNum', added: 'newFollowNum', friendPage: FriendPage.follows },
+  { name: 'fans', total: 'fansNum', added: 'newFansNum', friendPage: FriendPage.fans },
+  { name: 'like', total: 'likeNum', added: 'newLikeNum', friendPage: FriendPage.likes },
 ] as const
 
 /** Also for texts and groups, which usually take no touches. */

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { hasRoleNews } from '#modules/RoleBook/seenMarks'
@@ -9,7 +9,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
 import { defaultSkinOf, expToNextLevel } from '#widgets/features/roles/roleFacts'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { showPicture, TOP_RIGHT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** A role's trial cards have the ids from 900000 + 100 x its own on. */
@@ -36,7 +36,7 @@ export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
     selectPage(this, 'isGray', !record?.hasRole || level <= 0)
     selectPage(this, 'freeLabelC', record ? record.day > 0 : hasTrialCard(role.id))
     this.showLevel(level, record?.exp ?? 0)
-    showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, defaultSkinOf(role).roleBtnIcon, AlignType.H_RIGHT | AlignType.V_TOP)
+    showPicture(this.roleImg, BundleDefine.ROLE_BTN_IMG, defaultSkinOf(role).roleBtnIcon, TOP_RIGHT)
     this.redDot = hasRoleNews(role)
   }
 

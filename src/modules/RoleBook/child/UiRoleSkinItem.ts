@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, RoleType } from '#common/define/Enums'
+import { BundleDefine, RoleType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -13,7 +13,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
-import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
+import { showPicture, TOP, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "dressC". */
@@ -27,7 +27,6 @@ enum DressPage {
 
 /** This `restrict` has no page of its own and is shown with that of a quality. */
 const BORROWED_LOOK = { restrict: 6, quality: 3 }
-const TOP_MIDDLE = AlignType.H_CENTER | AlignType.V_TOP
 
 /** A card in the strip of skins. A short strip is filled up with cards without a skin. */
 export class UiRoleSkinItem extends MyComponent(FuiButton) {
@@ -53,8 +52,8 @@ export class UiRoleSkinItem extends MyComponent(FuiButton) {
     this.onSelected(false)
     this.showQuality(skin?.itemId ? skin : null)
     showDaysLeft(this.dayLabel, skin ? daysLeftOfSkin(role, skin.id) : 0, '天')
-    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin?.bgRes, TOP_MIDDLE)
-    showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon, TOP_MIDDLE).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
+    showPicture(this.bgBox, BundleDefine.SKIN_BG_IMG, skin?.bgRes, TOP)
+    showPicture(this.skinBox, BundleDefine.SKIN_LARGE_IMG, skin?.bigIcon, TOP).setImageScale(role.type === RoleType.HUMAN ? 0.7 : 0.6)
     if (!skin) return
     if (!skin.itemId) Log.w('RoleBook', `角色${role.id}的皮肤${skin.id}没有itemId`)
     showPicture(this.nameBox, BundleDefine.ROLE_NAME, skin.id === role.defaultSkin ? 'role_name_default' : `${skin.id}_skin`)

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, LogId, RoleType } from '#common/define/Enums'
+import { BundleDefine, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -23,7 +23,7 @@ import { roleInUse } from '#widgets/features/roles/roleFacts'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import { SpotLightList } from '#widgets/lists/SpotLightList'
 import type { RedPointButton } from '#widgets/marks/RedPointButton'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM_RIGHT, showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** A strip with the role's skins, a large view of the middle one, and buttons that open the other tabs. */
@@ -64,7 +64,7 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
     selectPage(btnStory, 'c1', chapters > 0)
     if (chapters === 0) return
     btnStory.getChild('txtChapter').text = chapters
-    showPicture(btnStory.getChild('roleBox'), BundleDefine.ROLE_STORY, `${id}_t`, AlignType.H_RIGHT | AlignType.V_BOTTOM)
+    showPicture(btnStory.getChild('roleBox'), BundleDefine.ROLE_STORY, `${id}_t`, BOTTOM_RIGHT)
   }
 
   resetUI(): void {

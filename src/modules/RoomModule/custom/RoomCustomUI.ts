@@ -6,6 +6,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { CustomMapItem } from '#modules/RoomModule/custom/CustomMapItem'
 import type { CustomRobotLevelCom, RobotRequest } from '#modules/RoomModule/custom/CustomRobotLevelCom'
@@ -14,11 +15,10 @@ import { secondsUntilWatching, watchRoomBattle } from '#modules/RoomModule/custo
 import { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
 import { RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { openRules, ownsRoom } from '#modules/RoomModule/roomActions'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { askSure } from '#session/askSure'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ModeConfig } from '#tables/readers/ModeConfig'
+import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "showC". */
@@ -35,8 +35,6 @@ enum WatchPage {
   Waiting,
 }
 
-const APPLY_PAUSE_MS = 3000
-
 const room = () => MVCMgr.roomProxy
 const limits = () => ModeConfig.inst.getTypeData(GameModeID.customRoom)
 
@@ -48,7 +46,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
   private btnAudience!: FuiButton
   private robotLevelCom!: CustomRobotLevelCom
   private mapCom!: CustomMapItem
-  private applyTime = 0
+  private readonly applications = new Cooldown(3, '你的申请过于频繁，请稍后再试')
 
   override onConstruct(): void {
     super.onConstruct()
@@ -179,11 +177,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     if (room().getCommentatorByuserID(GlobalValue.userInfo.userID)) Toasts.show('你已在解说席位')
     else if (ownsRoom() && room().commentator) askSure('房间已有解说员\n是否撤掉原解说员，变更新解说员？', () => match.applyCommentator())
     else if (ownsRoom()) match.applyCommentator()
-    else if (now() - this.applyTime < APPLY_PAUSE_MS) Toasts.show('你的申请过于频繁，请稍后再试')
-    else {
-      this.applyTime = now()
-      match.applyCommentator(() => Toasts.show('已成功发出解说申请，等待房主回应'))
-    }
+    else if (this.applications.accepts()) match.applyCommentator(() => Toasts.show('已成功发出解说申请，等待房主回应'))
   }
 
   override dispose(): void {

@@ -1,6 +1,7 @@
 import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { LogId, RoleType, RoomState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSameUser } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -59,7 +60,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   getItem(userID: string): RoomItemBox | undefined {
-    return this.seats.find(({ memberInfo }) => memberInfo && String(memberInfo.userID) === String(userID))
+    return this.seats.find(({ memberInfo }) => isSameUser(memberInfo?.userID, userID))
   }
 
   protected fillSeat(pos: number, member: RoomMemberVo | undefined): void {

@@ -1,5 +1,5 @@
 import type { FlowViewInMode } from '#common/define/Enums'
-import { AlignType, BundleDefine, LogId, RoleType } from '#common/define/Enums'
+import { BundleDefine, LogId, RoleType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -17,6 +17,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PictureSlot } from '#widgets/pictures/PictureSlot'
+import { TOP_LEFT } from '#widgets/pictures/showPicture'
 
 /** The room of a player who plays alone: it has no ready button and no chat. */
 export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
@@ -36,7 +37,7 @@ export abstract class RoomSoloUI extends MyFuiComponent implements RoomPanel {
     super.onConstruct()
     this.figure = new SkinFigure({ still: this.imgBox, moving: this.dbBox, flow: this.flowBox })
     this.plate = new NamePlate(this)
-    this.roleName = new PictureSlot(this.nameBox.getChild('box'), AlignType.H_LEFT | AlignType.V_TOP)
+    this.roleName = new PictureSlot(this.nameBox.getChild('box'), TOP_LEFT)
     FuiUtil.adaptScreenSafeArea(this)
   }
 

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, ONLINE_STATUS, RoomState } from '#common/define/Enums'
+import { BundleDefine, ONLINE_STATUS, RoomState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
@@ -12,6 +12,7 @@ import type { Grade } from '#modules/RoomModule/seats/NamePlate'
 import { gradeOf, NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/pictures/PictureSlot'
+import { TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "offLineC". */
@@ -31,7 +32,7 @@ export class MemberCard extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.plate = new NamePlate(this)
-    this.roleName = new PictureSlot(this.namePos, AlignType.V_TOP | AlignType.H_CENTER)
+    this.roleName = new PictureSlot(this.namePos, TOP)
   }
 
   setData(member: RoomMemberVo): void {

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine, FlowViewInMode, RoleType } from '#common/define/Enums'
+import { BundleDefine, FlowViewInMode, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { Toasts } from '#framework/ui/Toasts'
@@ -12,6 +12,7 @@ import { holdersOnSeat, SkinFigure } from '#modules/RoomModule/seats/SkinFigure'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { PictureSlot } from '#widgets/pictures/PictureSlot'
+import { TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const MU_YAN = '作为五行者参加5v1比赛时，可以获取队友发现的玄关位置'
@@ -27,7 +28,7 @@ export class RoomItem extends MemberCard {
   override onConstruct(): void {
     super.onConstruct()
     this.figure = new SkinFigure(holdersOnSeat(this))
-    this.backdrop = new PictureSlot(this.findChild('roleBgBox'), AlignType.V_TOP | AlignType.H_CENTER)
+    this.backdrop = new PictureSlot(this.findChild('roleBgBox'), TOP)
   }
 
   override setData(member: RoomMemberVo): void {

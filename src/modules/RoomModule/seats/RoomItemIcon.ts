@@ -1,5 +1,5 @@
 import type { RoleType } from '#common/define/Enums'
-import { GameModeID } from '#common/define/Enums'
+import { BundleDefine, GameModeID } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { hasItemsToCarry } from '#modules/RoomModule/roomActions'
@@ -29,7 +29,7 @@ export class RoomItemIcon extends MyComponent(FuiButton) {
     selectPage(this, 'empty', !!item)
     selectPage(this, 'isRedC', !item && hasItemsToCarry(camp))
     if (!item) return
-    showPicture(this.box, 'itemIcon', item.iconUrl)
-    showPicture(this.bgBox, 'itemIcon', `quality_${item.quality}`)
+    showPicture(this.box, BundleDefine.ITEM_ICON, item.iconUrl)
+    showPicture(this.bgBox, BundleDefine.ITEM_ICON, `quality_${item.quality}`)
   }
 }
