@@ -4,7 +4,7 @@ import { registerHandler } from '#net/handlers'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 
-/** A request handler whose operations take callbacks, and which registers the listeners of its pushes itself. */
+/** A request handler whose operations take callbacks, and which registers the listeners of its pushes itself. New ones extend `BaseHandler`. */
 export abstract class BaseMyHandler {
   m_pClientPomelo: PomeloScoket | undefined
   /** Put before each operation; empty when the handler writes whole routes. */

@@ -7,7 +7,7 @@ import type { HandshakeReply, Received } from '#net/PomeloBase'
 import { PomeloBase } from '#net/PomeloBase'
 import { PomeloScoket } from '#net/PomeloScoket'
 import type { ConnectionListener } from '#net/PomeloScoketEx'
-import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { EVENT_CLOSE, EVENT_KICK, PomeloScoketEx } from '#net/PomeloScoketEx'
 import { PomeloUdpSocketEx } from '#net/PomeloUdpSocketEx'
 import { app } from '#platform/engine/App'
 import { now, wallNow } from '#platform/engine/time'
@@ -136,7 +136,7 @@ export class BattlePomeloScoket extends PomeloBase {
     const listener: ConnectionListener = {
       emit: (name, body) => {
         // A kick or a close must not overtake earlier messages: the settlement, for instance, is followed by a kick.
-        if (name === 'onKick' || name === 'close') this.packages.finish()
+        if (name === EVENT_KICK || name === EVENT_CLOSE) this.packages.finish()
         this.emit(name, body)
       },
       initData: (reply) => this.initData(reply),

@@ -14,7 +14,7 @@ export interface QuestOptions {
 // biome-ignore lint/suspicious/noExplicitAny: a reply comes from outside, each caller knows its fields
 export type QuestCallback = (error: string | undefined, result?: any) => void
 
-/** Small web requests. */
+/** Small web requests with callbacks. New code uses `web` of the platform, which this one calls. */
 export class http {
   static get(options: string | QuestOptions, callback: QuestCallback): void {
     http.quest({ ...toOptions(options), method: 'get' }, callback)

@@ -7,6 +7,7 @@ import { Message } from '#net/Message'
 import { Package } from '#net/Package'
 import type { ParsedProtos } from '#net/Parser'
 import { Parser } from '#net/Parser'
+import { EVENT_CLOSE } from '#net/PomeloScoketEx'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
@@ -252,7 +253,7 @@ export abstract class PomeloBase {
 
   emit(name: string, body?: unknown): void {
     // What was lost with the connection isn't overdue. It is answered after a reconnect, by `clearCallbacks` or the battle.
-    if (name === 'close') this.stopLooking()
+    if (name === EVENT_CLOSE) this.stopLooking()
     this.emmiterCallbacks.get(name)?.(body)
   }
 

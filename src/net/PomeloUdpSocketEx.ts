@@ -1,6 +1,6 @@
 import { ScoketType } from '#common/define/Enums'
 import type { ConnectionListener } from '#net/PomeloScoketEx'
-import { PomeloScoketEx } from '#net/PomeloScoketEx'
+import { EVENT_CLOSE, PomeloScoketEx } from '#net/PomeloScoketEx'
 import { app } from '#platform/engine/App'
 import { life } from '#platform/engine/life'
 import type { TimerId } from '#platform/engine/time'
@@ -62,7 +62,7 @@ export class PomeloUdpSocketEx extends PomeloScoketEx {
     timers.clear(this.m_pTimeOutCookie)
     this.stopHeartbeat()
     this.release()
-    if (wasOpen) this.listener.emit('close', {})
+    if (wasOpen) this.listener.emit(EVENT_CLOSE, {})
   }
 
   private poll(): void {

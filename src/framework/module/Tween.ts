@@ -18,7 +18,10 @@ interface CallTask {
   thisObj: object | undefined
 }
 
-/** Animates numbers of an object at constant speed: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. */
+/**
+ * Animates numbers of an object at constant speed: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. Usually `tween` of the engine is
+ * the right one: it has easings, takes seconds, and ends with its target.
+ */
 export class Tween<T extends object> {
   private readonly tasks: (ToTask | CallTask)[] = []
   /** ms into the first task. */

@@ -26,7 +26,7 @@ export class FuiUtil {
   /** Names of the packages that came from each bundle. */
   static readonly pkgsOfBundle = new Map<string, string[]>()
 
-  // --- objects that are used again
+  // --- objects that are used again: only a battle's HUD caches some, everywhere else `FuiPackage.create` does the same
 
   /** Returns the object that was cached last, in its last state, or a new one; null for an unknown item. */
   static createObject<T extends FuiObject = FuiObject>(pkgName: string, resName: string, userClass?: FuiClass<T>): T | null {

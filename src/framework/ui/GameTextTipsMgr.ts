@@ -31,6 +31,7 @@ export class GameTextTipsMgr {
   readonly createExchWindow = purchases.createExchWindow
   readonly createCostTrainingTicketWindow = purchases.createCostTrainingTicketWindow
 
+  /** Another name of `Toasts.show`. */
   readonly createBlack = Toasts.show
 
   private notice: GameNoticeUI | null = null

@@ -2,7 +2,7 @@ import { current, guard } from '#platform/engine/current'
 import { usePatches } from '#platform/engine/files'
 import { startInput } from '#platform/engine/input'
 import { life } from '#platform/engine/life'
-import { frameListeners, frames, lateListeners, runFrame } from '#platform/engine/loop'
+import { frameListeners, frames, runFrame } from '#platform/engine/loop'
 import type { Scene } from '#platform/engine/scenes'
 import { buildScene, hasScene } from '#platform/engine/scenes'
 import { now, startTime, stopAllTimers, timers } from '#platform/engine/time'
@@ -193,15 +193,6 @@ export class App {
     frameListeners.remove(fn, owner)
   }
 
-  /** The listener runs after all updates and before drawing. */
-  onLate(fn: FrameFn, owner?: object): void {
-    lateListeners.add(fn, owner)
-  }
-
-  offLate(fn: FrameFn | null, owner?: object): void {
-    lateListeners.remove(fn, owner)
-  }
-
   // --- events
 
   on(type: 'hide' | 'show', fn: () => void, owner?: object): void {
@@ -236,7 +227,6 @@ export class App {
 
   private resize(): void {
     view.update()
-    life.emit('resize')
     if (this.onResize) guard(this.onResize)
   }
 

@@ -59,7 +59,6 @@ export class AssetsManager {
   /** Paths whose download couldn't be stored because the phone was full. */
   private readonly notWritten = new Set<string>()
   private eventListener: ((event: PatchEventRecord) => void) | null = null
-  private verifier: ((path: string, asset: ManifestAsset) => boolean) | null = null
 
   constructor(
     manifestUrl: string,
@@ -74,11 +73,6 @@ export class AssetsManager {
 
   onEvent(fn: ((event: PatchEventRecord) => void) | null): void {
     this.eventListener = fn
-  }
-
-  /** A further check beside size and digest, which are always compared. */
-  onVerify(fn: ((path: string, asset: ManifestAsset) => boolean) | null): void {
-    this.verifier = fn
   }
 
   // --- manifests
@@ -218,7 +212,7 @@ export class AssetsManager {
       }
       downloader.download(url, file, () => done(), fail, arrived)
     })
-    if (this.isRight(this.temp, path) && (this.verifier?.(file, this.asset(path)) ?? true)) return
+    if (this.isRight(this.temp, path)) return
     this.files.remove(file)
     throw new Error('the file is not the one that the manifest describes')
   }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { app } from '#platform/engine/App'
+import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
@@ -141,7 +142,7 @@ test('one broken frame listener is reported once and stops nobody; a place writt
   }, owner)
   app.onFrame(() => log.push('next'), owner)
   app.onFrame(() => log.push('other'))
-  app.onLate(() => log.push(`x ${mover.node.x}`))
+  lateListeners.add(() => log.push(`x ${mover.node.x}`))
   clock.frame()
   expect(errors).toEqual(['broken'])
   expect(log).toEqual(['other', 'x 42'])

@@ -60,6 +60,7 @@ export class FrameList {
 }
 
 export const frameListeners = new FrameList()
+/** They run after all updates and before drawing. Layouts and whatever follows a node's place belong here. */
 export const lateListeners = new FrameList()
 
 const steps: Partial<Record<FrameStep, FrameFn>> = {

@@ -40,10 +40,6 @@ export class Texture extends Asset {
     if (this.engGpu) current.draw?.setWrap(this)
   }
 
-  get hasGpuTexture(): boolean {
-    return this.engGpu !== null
-  }
-
   protected override engFree(): void {
     textureCount--
     if (this.engGpu) current.draw?.free(this)
