@@ -145,10 +145,14 @@ export class GlobalValue {
     return app.isBrowser
   }
 
+  /** Phones and tablets, also those whose browser passes for that of a desktop. */
+  static get isOnPhone(): boolean {
+    return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
+  }
+
   /** The partner's web platform on a phone. */
   static get isPhoneWeb(): boolean {
-    if (app.isNative || ChannelFun.getPid?.() !== '3') return false
-    return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
+    return !app.isNative && ChannelFun.getPid?.() === '3' && GlobalValue.isOnPhone
   }
 
   /** Begins a new run: phones start the scripts afresh, browsers load the page again. */

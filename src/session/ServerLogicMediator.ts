@@ -160,8 +160,8 @@ export class ServerLogicMediator extends Mediator {
     this.battle.resReadyOk()
   }
 
-  cmdSelectReconnect(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
-    this.rejoin.sendAnswer(isReconnect, callback)
+  cmdSelectReconnect(answer: RejoinAnswer, callback?: ReplyFn): void {
+    this.rejoin.sendAnswer(answer, callback)
   }
 
   clearLoadData(): void {

@@ -1,4 +1,4 @@
-/** The session's alerts. They have a button if there is an `onSure`. */
+/** What the session's alerts share. */
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -12,12 +12,7 @@ export function restart(): void {
   app.restart()
 }
 
-/** An ordinary modal window. */
-export function windowAlert(text: string | undefined, onSure: () => void): MyAlertWindow {
-  return GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE, new CallBackVo(onSure))
-}
-
-/** An alert above all windows and loading views. It stays when a battle that begins removes other alerts. */
+/** An alert above all windows and loading views, without a button if there is no `onSure`. It stays when a battle that begins removes other alerts. */
 export function topAlert(text: string | undefined, onSure?: () => void): MyAlertWindow {
   const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
   return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })

@@ -7,6 +7,7 @@ import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
 import type { Received } from '#net/PomeloBase'
@@ -299,6 +300,11 @@ export class RecordPlayer {
     this.subFileCache.shift()
     this.fetchAhead()
   }
+}
+
+/** For whoever starts a replay, with the status of each download. */
+export function tellIfDamaged(status: number): void {
+  if (status === STATUS_ERROR) Toasts.show('本场比赛回放文件异常，已自动提交检查')
 }
 
 /** Files on the phone itself have status 0. */

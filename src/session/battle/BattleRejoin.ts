@@ -55,8 +55,8 @@ export class BattleRejoin {
     })
   }
 
-  sendAnswer(isReconnect: RejoinAnswer, callback?: ReplyFn): void {
-    this.session.m_pClientPomelo.Request('WispwoldArea.playerHandler.selectReconnect', { isReconnect }, callback)
+  sendAnswer(answer: RejoinAnswer, callback?: ReplyFn): void {
+    this.session.m_pClientPomelo.Request('WispwoldArea.playerHandler.selectReconnect', { isReconnect: answer }, callback)
     this.session.debugDisconnect(DebugDisconnectType.midwaySelectReconnect)
   }
 

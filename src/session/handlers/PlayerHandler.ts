@@ -2,6 +2,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Reply, ReplyFn } from '#net/reply'
 import type { Mediator } from '#platform/notify/Mediator'
+import type { RejoinAnswer } from '#session/battle/battleRecords'
 import { askPlayer } from '#session/handlers/player/ask'
 import * as mail from '#session/handlers/player/mail'
 import * as marks from '#session/handlers/player/marks'
@@ -88,13 +89,13 @@ export class PlayerHandler extends BaseMyHandler {
     return codeShowingRefusal(this.request('multiplePay', { moneyType: EMONEY, ...body }))
   }
 
-  /** 1 returns to the battle that is still running, 2 gives it up. */
-  selectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void {
-    MVCMgr.facade.retrieveMediator<Mediator & RejoinSession>('GameLoginMediator')?.cmdSelectReconnect(isReconnect, callback)
+  /** Whether the player returns to the battle that is still running. */
+  selectReconnect(answer: RejoinAnswer, callback?: ReplyFn): void {
+    MVCMgr.facade.retrieveMediator<Mediator & RejoinSession>('GameLoginMediator')?.cmdSelectReconnect(answer, callback)
   }
 }
 
 /** The session's mediator, which can't be imported here because it imports this file. */
 interface RejoinSession {
-  cmdSelectReconnect(isReconnect: 1 | 2, callback?: ReplyFn): void
+  cmdSelectReconnect(answer: RejoinAnswer, callback?: ReplyFn): void
 }

@@ -5,11 +5,12 @@ import { MainNotes } from '#common/define/MainNotes'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { showAlert } from '#framework/ui/alerts'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { app } from '#platform/engine/App'
-import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert, windowAlert } from '#session/alerts'
+import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert } from '#session/alerts'
 import { LoginQueue } from '#session/login/LoginQueue'
 import type { Assignment, GateReply } from '#session/login/loginRecords'
 import { CONNECTING_FLAG, gateEntryBody, STEP_TIMEOUT_MS } from '#session/login/loginRecords'
@@ -131,7 +132,7 @@ export class GateLogin {
   private showStopNotice(stopNotice: string | undefined): void {
     this.endLogin()
     FullViewLoading.closeLoading(CONNECTING_FLAG)
-    windowAlert(stopNotice, restart)
+    showAlert(stopNotice, restart)
   }
 
   /** The connection to the gate is lost. The login screen gets `SOCK_CLOSE` and tells the player. */
@@ -165,7 +166,7 @@ export class GateLogin {
     const { code, host, stopNotice } = assignment
     this.stopWaiting()
     FullViewLoading.closeLoading(CONNECTING_FLAG)
-    if (code === AssignmentCode.STOPPED) windowAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
+    if (code === AssignmentCode.STOPPED) showAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
     else if (code === AssignmentCode.FULL) this.joinQueue()
     else if (code === AssignmentCode.REFUSED || !host) this.showLoginFailed()
     else this.onAssigned(assignment)

@@ -4,8 +4,8 @@ import { bindToCommUi } from '#framework/load/uiClasses'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
+import { Debounce } from '#framework/ui/Debounce'
 import { isAccepted } from '#net/reply'
-import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RejoinAnswer } from '#session/battle/battleRecords'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -18,7 +18,7 @@ const CLICK_PAUSE_MS = 1500
 export class ReconnectWindow extends BaseWindow {
   override fullScreen = true
   override adaptScreen = true
-  private lastClick = Number.NEGATIVE_INFINITY
+  private readonly debounce = new Debounce(CLICK_PAUSE_MS)
 
   constructor() {
     super(UIDefine.commui, 'ReconnectWindow')
@@ -33,7 +33,7 @@ export class ReconnectWindow extends BaseWindow {
   }
 
   onSure(): void {
-    if (this.isRepeatedClick()) return
+    if (!this.debounce.accepts()) return
     const session = ServerLogicMediator.instance
     session.selectReconnectFlag = true
     session.beReconnect = false
@@ -49,19 +49,13 @@ export class ReconnectWindow extends BaseWindow {
   }
 
   onDecline(): void {
-    if (this.isRepeatedClick()) return
+    if (!this.debounce.accepts()) return
     // Otherwise the lobby would ask again each time it opens.
     ServerLogicMediator.instance.beReconnect = false
     PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
     this.close()
     // What waits for the lobby, such as a tutorial and the popups after a login, has waited for this answer too.
     MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)
-  }
-
-  private isRepeatedClick(): boolean {
-    const isRepeated = now() - this.lastClick < CLICK_PAUSE_MS
-    if (!isRepeated) this.lastClick = now()
-    return isRepeated
   }
 
   private close(): void {

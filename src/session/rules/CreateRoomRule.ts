@@ -7,9 +7,9 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { askSure } from '#framework/ui/alerts'
+import { Debounce } from '#framework/ui/Debounce'
 import { PingMgr } from '#net/PingMgr'
 import type { Reply } from '#net/reply'
-import { now } from '#platform/engine/time'
 import { isGhostLessonOver } from '#session/guide/tutorials'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -23,7 +23,7 @@ const LEAVE_AND_GO = '是否离开并前往？'
 /** Creates a room for the player. Whatever leads into a match uses it, so that the same is asked everywhere. */
 export class CreateRoomRule {
   private static _inst: CreateRoomRule | undefined
-  private lastOpenTime = 0
+  private readonly debounce = new Debounce(DOUBLE_TAP_MS)
 
   static get inst(): CreateRoomRule {
     CreateRoomRule._inst ??= new CreateRoomRule()
@@ -32,9 +32,7 @@ export class CreateRoomRule {
 
   /** `goToRoom` for buttons that can be tapped again. */
   openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
-    if (now() - this.lastOpenTime < DOUBLE_TAP_MS) return
-    this.lastOpenTime = now()
-    this.goToRoom(camp, mode, roleID, skinID, params)
+    if (this.debounce.accepts()) this.goToRoom(camp, mode, roleID, skinID, params)
   }
 
   /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */

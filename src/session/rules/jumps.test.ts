@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { RoomInfo } from '#models/vo/rooms'
 import { PingMgr } from '#net/PingMgr'
 import { newRole } from '#server/newPlayer'
@@ -21,12 +22,12 @@ const stage = new Stage()
 const rule = CreateRoomRule.inst
 const operations = () => stage.asked.map(([route]) => route.split('.')[2])
 const sentOptions = () => stage.asked.map(([, body]) => (body as { extra: RoomOptions }).extra)
-const alerts = () => vi.mocked(GameTextTipsMgr.getInstance().createAlert).mock.calls.map(([text]) => text)
+const alerts = () => vi.mocked(MyAlertWindow.prototype.setData).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
   stage.client.ports.clock.advance(1000)
   vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
-  vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert')
+  vi.spyOn(MyAlertWindow.prototype, 'setData')
 })
 
 test('an answer comes too late if the player has joined a match or its battle since, and not if his room was in one before', () => {

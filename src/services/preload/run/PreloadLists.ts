@@ -1,5 +1,6 @@
 import { BundleDefine } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import type { DirItem } from '#framework/load/LoadMgr'
 import { app } from '#platform/engine/App'
 import type { AssetType } from '#platform/engine/assets/Asset'
@@ -114,7 +115,7 @@ export function getResObj(path: string, bundle: string, type: AssetType, suffix 
   return { path, bundle, type, suffix, tempPath }
 }
 
-/** Browsers of phones, also those that pass for desktops, load a sound when it is played. */
+/** Browsers of phones load a sound when it is played. */
 function canLoadSoundRes(): boolean {
-  return app.isNative || !(app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? ''))
+  return app.isNative || !GlobalValue.isOnPhone
 }
