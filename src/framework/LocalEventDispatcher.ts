@@ -11,7 +11,7 @@ interface ListenerRecord {
 
 const buses = new Map<string, LocalEventDispatcher>()
 
-/** Event buses by name: "Global" for screen, focus and keyboard, and one for each module. */
+/** Event buses by name: one for each module, and `globalBus`. */
 export class LocalEventDispatcher {
   /** Sets, because a loop over a set includes entries that are added meanwhile and skips removed ones. */
   private readonly listeners = new Map<string, Set<ListenerRecord>>()
@@ -79,3 +79,6 @@ export class LocalEventDispatcher {
     else this.listeners.set(event, new Set([record]))
   }
 }
+
+/** The bus for screen, focus and keyboard. */
+export const globalBus = () => LocalEventDispatcher.getInst('Global')

@@ -2,7 +2,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { hearsClicksOn } from '#framework/module/bindings'
 import type { FrameData } from '#framework/module/frameData'
 import { readFrameData } from '#framework/module/frameData'
@@ -21,8 +21,6 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { FuiWindow } from '#platform/ui/FuiWindow'
 import { reportMissing } from '#platform/ui/missingNames'
-
-const screenBus = LocalEventDispatcher.getInst('Global')
 
 /** Does nothing. A node with a touch listener blocks the touches of what is below it, also in battles. */
 function blockTouches(): void {}
@@ -69,7 +67,7 @@ export class BaseWindow extends FuiWindow {
     super()
     const [pkgName, resName] = args
     if (typeof pkgName === 'string' && typeof resName === 'string') this.setContentPkgInfo(pkgName, resName)
-    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
   }
 
   setContentPkgInfo(pkgName: string, resName: string): void {
@@ -378,7 +376,7 @@ export class BaseWindow extends FuiWindow {
     this.creating?.cancel()
     this.creating = null
     this.creationComplete = null
-    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
+    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
     // Lets the module forget the window.
     this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()

@@ -2,14 +2,12 @@ import { BLACK_TIPS_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { TextValue } from '#platform/ui/text/Tagged'
-
-const screenBus = LocalEventDispatcher.getInst('Global')
 
 /** A toast: a short text in the middle of the screen's width. */
 export class GameBlackUI extends FuiComponent {
@@ -32,11 +30,11 @@ export class GameBlackUI extends FuiComponent {
     this.visible = true
     if (this.listensToResize) return
     this.listensToResize = true
-    screenBus.addEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
   }
 
   override dispose(): void {
-    screenBus.removeEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
+    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.centre, this)
     super.dispose()
   }
 

@@ -1,5 +1,5 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import { GmTap } from '#common/define/Enums'
+import { GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -85,7 +85,7 @@ export class GameTextTipsMgr {
   checkGagSpeak(): boolean {
     const { userInfo } = GlobalValue
     if (!userInfo.checkGagSpeak()) return false
-    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, subIdx: 2, userInfo })
+    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, subIdx: PenaltyNotice.Gagged, userInfo })
     return true
   }
 }

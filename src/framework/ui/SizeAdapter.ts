@@ -1,7 +1,7 @@
 import { Config } from '#common/Config'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
@@ -14,7 +14,7 @@ export class SizeAdapter extends NodeComponent {
   override start(): void {
     this.shadowMapScale = Config.shadowMapScale
     this.fit()
-    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
+    if (app.isBrowser) globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
   }
 
   override update(): void {
@@ -24,7 +24,7 @@ export class SizeAdapter extends NodeComponent {
   }
 
   override onDestroy(): void {
-    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
+    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
   }
 
   private fit(): void {

@@ -51,6 +51,11 @@ export function createAlert(text: TextValue, buttons?: AlertBtnType | null, call
   return alert
 }
 
+/** A message with the button sure. */
+export function showAlert(text: TextValue, onSure?: () => unknown): MyAlertWindow {
+  return createAlert(text, AlertBtnType.SURE, onSure ? new CallBackVo(onSure) : null)
+}
+
 /** Asks a question with the buttons sure and cancel. */
 export function askSure(text: TextValue, onSure: () => unknown, onCancel?: () => unknown): MyAlertWindow {
   const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure() : onCancel?.()))

@@ -3,7 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { Log } from '#common/Log'
 import { softenQualityColors } from '#common/qualityColors'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MaskCache } from '#framework/ui/MaskCache'
 import { Toasts } from '#framework/ui/Toasts'
@@ -35,7 +35,7 @@ export function joinUiRuntime(pkgsOfBundle: Map<string, string[]>): void {
       MVCMgr.facade?.sendNotification(MainNotes.ON_WINDOW_REMOVED)
     },
     onResize(listener) {
-      LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, listener)
+      globalBus().addEventListener(MainNotes.WINDOW_RESIZE, listener)
     },
     packageAdded(bundle, name) {
       const names = pkgsOfBundle.get(bundle) ?? []

@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Controller } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { AgeUI } from '#modules/Agreement/AgeUI'
 import { blocksPhoneBrowser, checkMinVer, checkShowPlatformUI, hasLittleMemory, warnAboutOldIos } from '#modules/Agreement/deviceRules'
@@ -18,7 +19,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { windowAlert } from '#session/alerts'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
@@ -171,7 +171,7 @@ export class AgreementWindow extends MyModuleWindow {
   $SOCK_CLOSE(socket: object): void {
     const { m_pGatePomelo, m_pClientPomelo } = ServerLogicMediator.instance
     if (socket !== m_pGatePomelo || m_pClientPomelo.isConnected()) return
-    windowAlert('服务器断开，请重新登录', () => {
+    showAlert('服务器断开，请重新登录', () => {
       this.setLoginState(false)
       ChannelFun.logout?.()
     })

@@ -9,6 +9,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { showAlert } from '#framework/ui/alerts'
 import type { ChangeRoleIcon } from '#modules/ChangeRole/child/ChangeRoleIcon'
 import type { CopyLevelRoleCom } from '#modules/CopyLevel/CopyLevelRoleCom'
 import type { ExpBookRoleCardItem } from '#modules/ExpBookBlessBag/child/ExpBookRoleCardItem'
@@ -28,7 +29,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { changeAmount, give, takeItems } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
 import { gag } from '#server/speech'
-import { topAlert, windowAlert } from '#session/alerts'
+import { topAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -233,7 +234,7 @@ describe('the role book', () => {
     await tester.until(() => tester.sees('closeBtn'))
     const isFilmSeen = () => [...ports.overlay.videos].some(({ box }) => box.visible)
     await tester.until(isFilmSeen)
-    for (const alert of [() => topAlert('服务器维护中'), () => windowAlert('你的帐号在异地登录，请重新登录', () => {})]) {
+    for (const alert of [() => topAlert('服务器维护中'), () => showAlert('你的帐号在异地登录，请重新登录', () => {})]) {
       const shown = alert()
       await tester.until(() => !isFilmSeen())
       shown.dispose()
