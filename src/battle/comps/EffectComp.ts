@@ -5,6 +5,7 @@ import type { SceneOffset } from '#battle/define/SceneOffset'
 import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { RoleType } from '#common/define/Enums'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { listOf } from '#tables/listOf'
@@ -76,17 +77,15 @@ export class EffectComp extends BaseComponent {
   age = 0
   /** Rounds left of the row's `loopData`. */
   loopsLeft = 0
-  private sourceEntity: CoreEntity | null = null
-  private sourceHash = ''
+  private readonly heldSource = new Held()
 
   /** null after the source was removed. */
   get source(): CoreEntity | null {
-    return this.sourceEntity?.isAlive && this.sourceEntity.hashCode === this.sourceHash ? this.sourceEntity : null
+    return this.heldSource.entity ?? null
   }
 
   set source(entity: CoreEntity | null) {
-    this.sourceEntity = entity
-    this.sourceHash = entity?.hashCode ?? ''
+    this.heldSource.hold(entity)
   }
 
   get isInLoop(): boolean {

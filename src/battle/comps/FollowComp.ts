@@ -2,6 +2,7 @@ import type { DisplayComp } from '#battle/comps/DisplayComp'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 
 /** Keeps an effect or a widget at another entity, and removes it together with that one. */
 export class FollowComp extends BaseComponent {
@@ -19,18 +20,17 @@ export class FollowComp extends BaseComponent {
   flowVisible = true
   flowAlpha = true
   flowAngle = true
-  private followHash = ''
+  private readonly followed = new Held()
 
   follow(target: CoreEntity): void {
     this.followKey = target.key
-    this.followHash = target.hashCode
+    this.followed.hold(target)
     this.followTarget = target.positionComp!
     this.followDis = target.displayComp
   }
 
   /** undefined after the target was removed. */
   get target(): CoreEntity | undefined {
-    const entity = this.followTarget?.entity
-    return entity?.isAlive && entity.hashCode === this.followHash ? entity : undefined
+    return this.followed.entity
   }
 }

@@ -1,6 +1,7 @@
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
+import { Held } from '#battle/ecs/Held'
 import type { BattleMapLayerInfo } from '#battle/scene/map/BattleMapLayerInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -16,17 +17,15 @@ export class SceneComp extends BaseComponent {
   combatScene!: FuiComponent
   /** Zooms with the scene but stays in place: aiming arrows lie on it. */
   uiScaleLayer!: FuiObject
-  private viewed: DisplayComp | undefined = undefined
-  private viewedHashCode = ''
+  private readonly viewed = new Held()
 
   /** undefined once the viewed role is gone, because its component may then belong to another entity. */
   get viewDisComp(): DisplayComp | undefined {
-    return this.viewed?.entity.isAlive && this.viewed.entity.hashCode === this.viewedHashCode ? this.viewed : undefined
+    return this.viewed.entity?.displayComp
   }
 
   set viewDisComp(display: DisplayComp | undefined) {
-    this.viewed = display
-    this.viewedHashCode = display?.entity.hashCode ?? ''
+    this.viewed.hold(display?.entity)
   }
 
   addLayer(name: string, box: FuiComponent): void {

@@ -1,7 +1,7 @@
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
-import { Held } from '#battle/scripts/Held'
+import { Held } from '#battle/ecs/Held'
 
 /** An effect that a script creates, shows and hides. It may end by itself at any time. */
 export class HeldEffect extends Held<EffectEntity> {

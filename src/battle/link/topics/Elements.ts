@@ -11,6 +11,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePush, GongStationPush } from '#battle/define/pushes'
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { addPrompt, battleTimeOfFrame, face, moveThing, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
@@ -169,9 +170,9 @@ export class Elements extends Topic {
     const element = this.element(uid)
     const skin = element?.displayComp?.content
     if (!element || !(skin instanceof AniDbSkin) || !skin.armature) return
-    const { hashCode } = element
+    const held = new Held(element)
     const onLoaded = this.link.scope.guard(({ duration }: { duration: number }) => {
-      if (!element.isAlive || element.hashCode !== hashCode) return
+      if (!held.entity) return
       const seconds = skin.play('play', 1)?.totalTime || 1
       skin.play('play', Math.max(1, Math.round(duration / seconds)))
     })

@@ -8,6 +8,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CastPush, PrepareCastPush, SkillPush } from '#battle/define/pushes'
 import type { CastRequest } from '#battle/define/requests'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { checkStatusBreak, checkSwingBreakOtherSkill, isBrokenBy } from '#battle/link/castRules'
 import { addPrompt, addScript, BY_SERVER, battleTimeOfFrame, face, isViewedUser, notify, REFUSED } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
@@ -94,7 +95,8 @@ export class Skills extends Topic {
 
   /** Shows the cast, and returns the callback for the server's reply. A refusal ends the wind-up, but doesn't undo what start scripts have shown. */
   private castLocally(hero: RoleEntity, skill: BattleSkillInfo, row: SkillTypeData, { skillId, clientData }: CastRequest): ReplyFn {
-    const { skillComp: skills, hashCode } = hero
+    const { skillComp: skills } = hero
+    const caster = new Held(hero)
     const cast = { skill, before: skills.curSkillInfo }
     this.unanswered.add(cast)
     const record = { skillId, clientData, userID: hero.ownerBattleUserId, heroUid: hero.key }
@@ -106,7 +108,7 @@ export class Skills extends Topic {
     return ({ code }) => {
       this.link.scope.cancel(waiting)
       this.unanswered.delete(cast)
-      if (code !== REFUSED || !isSameHero(hero, hashCode)) return
+      if (code !== REFUSED || !caster.entity) return
       // A later cast may be the current one by now.
       if (skills.curSkillInfo === skill) skills.curSkillInfo = cast.before
       for (const later of this.unanswered) if (later.before === skill) later.before = cast.before
@@ -294,15 +296,10 @@ export class Skills extends Topic {
 
 /** The callback for a cast that isn't shown before the server's answer. */
 function onCastAnswered(hero: RoleEntity): ReplyFn {
-  const { hashCode } = hero
-  return (reply) => {
-    if (!reply.code && isSameHero(hero, hashCode)) hero.skillComp.curSkillInfo = null
+  const caster = new Held(hero)
+  return ({ code }) => {
+    if (!code && caster.entity) caster.entity.skillComp.curSkillInfo = null
   }
-}
-
-/** Whether the entity is still the same hero. Entities are pooled, so at the time of a reply it may be another role. */
-function isSameHero(hero: RoleEntity, hashCode: string): boolean {
-  return hero.isAlive && hero.hashCode === hashCode
 }
 
 function doOverArgFun({ actionOverArgs }: SkillTypeData, hero: RoleEntity): void {

@@ -59,7 +59,7 @@ export class BattleMapLayerInfo extends FuiComponent {
 
   updateShadowShader(materialName: string, done?: () => void): void {
     this.load(BundleDefine.SHADER, ShaderDefine.getShaderName(materialName), Material, (material, sprite) => {
-      sprite.setMaterial(0, material.variant(sprite))
+      sprite.setMaterial(material.variant(sprite))
       done?.()
     })
   }
@@ -74,7 +74,7 @@ export class BattleMapLayerInfo extends FuiComponent {
   addInteractiveGrass(weight: number): void {
     this.load(BundleDefine.SHADER, ShaderDefine.InteractiveGrass, Material, (material, sprite) => {
       const { left, top, right, bottom } = this.bounds
-      sprite.setMaterial(0, material)
+      sprite.setMaterial(material)
       this.grass = this.node.addComponent(InteractiveGrass)
       this.grass.swayWeight = weight
       this.grass.setTriggerBox(left, top, right - left, bottom - top)

@@ -1,7 +1,7 @@
 /** Makes a role's shadow smaller and paler for some time, as during a jump. */
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import { Held } from '#battle/scripts/Held'
+import { Held } from '#battle/ecs/Held'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
 /** Speeds are per ms. */

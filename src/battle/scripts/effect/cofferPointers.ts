@@ -1,7 +1,7 @@
 /** Arrows around the ghost that point at a coffer which is being opened. */
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { Held } from '#battle/ecs/Held'
 import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
-import { Held } from '#battle/scripts/Held'
 import { skeletonOf } from '#battle/scripts/pointing'
 import { Log } from '#common/Log'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'

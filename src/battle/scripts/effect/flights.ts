@@ -6,12 +6,12 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { ClientData } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { snapToAxis } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
-import { Held } from '#battle/scripts/Held'
 import { turnDisplay } from '#battle/scripts/pointing'
 
 /** Within this distance on each axis, the effect has arrived. */

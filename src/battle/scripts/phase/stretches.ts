@@ -2,7 +2,7 @@
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { EffectEntity, RoleEntity } from '#battle/ecs/CoreEntity'
-import { Held } from '#battle/scripts/Held'
+import { Held } from '#battle/ecs/Held'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import type { PhaseRecord } from '#battle/scripts/skillEffects'
 import { showSkillEffect } from '#battle/scripts/skillEffects'

@@ -10,7 +10,7 @@ import type { HandPlace } from '#battle/extras/trial/scripts/HandHint'
 import { HandHint } from '#battle/extras/trial/scripts/HandHint'
 import { TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { setTransparent } from '#battle/scripts/effect/EffectScript'
-import { Held } from '#battle/scripts/Held'
+import { Held } from '#battle/ecs/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
 

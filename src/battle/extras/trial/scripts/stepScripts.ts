@@ -10,7 +10,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { playerOf } from '#battle/extras/guide/actors'
 import { isLinkDown, teleport } from '#battle/extras/trial/commands'
 import { isDowned, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
-import { Held } from '#battle/scripts/Held'
+import { Held } from '#battle/ecs/Held'
 
 // --- conditions
 

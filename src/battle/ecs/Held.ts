@@ -20,6 +20,11 @@ export class Held<Entity extends CoreEntity = CoreEntity> {
     return this.kept
   }
 
+  /** For a `Held` of a pooled component. */
+  reset(): void {
+    this.hold(undefined)
+  }
+
   /** Removes the entity from the battle. */
   remove(): void {
     const { entity } = this

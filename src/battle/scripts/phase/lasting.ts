@@ -6,6 +6,7 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { BaseScript } from '#battle/scripts/BaseScript'
 import type { PhaseRecord } from '#battle/scripts/skillEffects'
 import { showSkillEffect } from '#battle/scripts/skillEffects'
@@ -66,8 +67,7 @@ class Skill_Other_1002 extends BaseScript<{ effect_id: number }, BattleSkillInfo
 
 /** Shows an effect, and hides the role `time` ms after its start. */
 class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, PhaseRecord | null> {
-  private effect: CoreEntity | undefined
-  private effectHash = ''
+  private readonly effect = new Held()
 
   override OnInitData(entity: CoreEntity, name: string, param: LookParam & { time: number }, cast: PhaseRecord | null, creator: Creator): boolean {
     super.OnInitData(entity, name, param, cast, creator)
@@ -76,15 +76,14 @@ class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, PhaseRec
       return true
     }
     entity.roleActionComp.setAction(param.action_id)
-    this.effect = showSkillEffect(param.effect_id, entity, cast)
-    this.effectHash = this.effect?.hashCode ?? ''
+    this.effect.hold(showSkillEffect(param.effect_id, entity, cast))
     if (entity === CombatApi.viewEntity) this.keepEffectSeen()
     return false
   }
 
   override update(): boolean {
     const role = this.m_pEntity
-    const skin = this.effect?.hashCode === this.effectHash ? this.effect.displayComp?.content : undefined
+    const skin = this.effect.entity?.displayComp?.content
     if (!skin) return true
     if (skin.currentTime() < this.m_pParam.time) return false
     role.visibleComp?.visibleBool.flag(CombatDefine.UNVISIBLE_TYPE_SCRIPT)
@@ -93,7 +92,8 @@ class Skill_Other_1003 extends BaseScript<LookParam & { time: number }, PhaseRec
   }
 
   private keepEffectSeen(): void {
-    if (this.effect?.followComp) this.effect.followComp.flowVisible = false
+    const follow = this.effect.entity?.followComp
+    if (follow) follow.flowVisible = false
   }
 }
 
