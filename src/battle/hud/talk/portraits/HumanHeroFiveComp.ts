@@ -76,8 +76,13 @@ export class HumanHeroFiveComp extends FuiComponent {
       return
     }
     this.knownTo = hasFallen ? '' : viewer
+    this.reveal(life, fiveElemId)
+  }
+
+  /** Apart from what runs in every tick, because the function for the animation's end would be allocated there each time. */
+  private reveal(life: AttributeComp, element: number): void {
     const isNews = life.hp <= 0 && life.beRescueCount === 0 && this.page.selectedIndex !== Page.Known
-    const badge = this.show(Page.Known, fiveElemId)
+    const badge = this.show(Page.Known, element)
     if (!badge) return
     for (const ground of GROUNDS) selectPage(badge.getChild<FuiComponent>(ground), 'c1', Math.max(0, life.remainRescueCount + 1))
     if (isNews) badge.getTransition('t0').play(() => showGround(badge, false))
