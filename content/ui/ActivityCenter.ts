@@ -1,11 +1,10 @@
 import { PAGE } from './kit/activity'
-import { bare, button, drawing, holder, list, markButton, page, part, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
+import { bare, button, drawing, holder, list, markButton, page, part, SELECTED, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
 import { face } from './kit/pictures'
 import { appear, vanish } from './kit/results'
 import { plainFace, slipFace, wellFace } from './kit/surfaces'
 import { box, mark, marks } from './kit/svg'
 
-const ON = { button: ['selected', 'selectedDisabled'] }
 const wordLooks = { button: { selected: { color: theme.ink[0] }, down: { color: theme.words.main } } }
 const dotAt = (x: number, y: number) => holder('redDotBox', 30, 30, { x, y, touch: false })
 
@@ -14,10 +13,10 @@ const ActivityTab = bare(
   72,
   { as: 'radio', controllers: { badgeType: ['none', 'timeLimit'], isLast: 2, gold: 2 } },
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
-  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 0 } }),
+  face(slipFace(72), { at: 'fill', show: { ...SELECTED, gold: 0 } }),
   // Dark, because the code makes the words on it bright
-  face(slipFace(72), { at: 'fill', show: { ...ON, gold: 1 } }, theme.brass[3]),
-  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, theme.seal[1]),
+  face(slipFace(72), { at: 'fill', show: { ...SELECTED, gold: 1 } }, theme.brass[3]),
+  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks }),
   tag('', '限时', 'time', { at: 'top-right', y: -4, show: { badgeType: 'timeLimit' } }),
   holder('redDotBox', 30, 30, { x: 134, y: 4, touch: false, looks: { badgeType: { timeLimit: { x: 144, y: 26 } } } }),
@@ -28,7 +27,7 @@ const TopTab = bare(
   112,
   52,
   { as: 'radio', controllers: { isFirst: 2 } },
-  face(slip, { at: 'fill', show: ON }),
+  face(slip, { at: 'fill', show: SELECTED }),
   text('title', '', { style: 'heading', size: 24, at: 'fill', w: 112, h: 52, align: 'center', color: 'dim', looks: wordLooks }),
   dotAt(80, -1),
 )

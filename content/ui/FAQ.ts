@@ -19,6 +19,7 @@ import {
   part,
   pop,
   redDot,
+  SELECTED,
   screen,
   screenHead,
   seal,
@@ -37,7 +38,6 @@ import { lettering } from './kit/signs'
 import { disc, mark, marks } from './kit/svg'
 
 const NEW = { controllers: { new: ['no', 'yes'] } }
-const CHOSEN = { button: ['selected', 'selectedDisabled'] }
 const TREE = 320
 const RIGHT = { x: 400, y: 120, w: 832, h: 560 }
 
@@ -45,7 +45,7 @@ const RIGHT = { x: 400, y: 120, w: 832, h: 560 }
 
 function entry(w: number, details: object, ...more: Box[]): Box {
   const looks = { button: { selected: { color: theme.ink[0] }, disabled: { color: theme.words.off } } }
-  return bare(w, 60, { as: 'radio', ...details }, slip({ at: 'fill', show: CHOSEN }), text('title', '', { at: 'left', x: 20, w: w - 40, looks }), ...more)
+  return bare(w, 60, { as: 'radio', ...details }, slip({ at: 'fill', show: SELECTED }), text('title', '', { at: 'left', x: 20, w: w - 40, looks }), ...more)
 }
 
 const camp = (name: string, sign: string, title: string) =>

@@ -1,7 +1,7 @@
-import { bare, button, check, holder, icon, list, panel, paper, part, pop, row, rule, screen, seal, text, uiPackage } from './kit/index'
+import { bare, button, check, holder, icon, list, panel, paper, part, pop, row, rule, SELECTED, screen, seal, text, uiPackage } from './kit/index'
 import { face } from './kit/pictures'
 import { ownRowFace, stainFace } from './kit/surfaces'
-import { coins, SELECTED } from './Store/common'
+import { coins } from './Store/common'
 
 const KINDS = ['money', 'smoney', 'emoney', 'stone'] as const
 const LINE = { w: 440, h: 96 }

@@ -1,6 +1,23 @@
 /** The training gym. */
 import { hudDisc } from './kit/hud'
-import { holder, icon, iconButton, loader, markButton, page, part, pill, progress, screen, seal, text, tile, uiPackage } from './kit/index'
+import {
+  holder,
+  icon,
+  iconButton,
+  loader,
+  markButton,
+  page,
+  part,
+  pill,
+  progress,
+  SELECTED,
+  screen,
+  seal,
+  text,
+  tile,
+  UNSELECTED,
+  uiPackage,
+} from './kit/index'
 import { cover, stage } from './kit/results'
 import { banners } from './TrainingGym/banners'
 import { ending } from './TrainingGym/ending'
@@ -31,8 +48,8 @@ const MainWindow = screen(
     'btnSound',
     { as: 'check', ...right(24), w: 64, h: 64 },
     hudDisc(64),
-    icon('sound', 36, undefined, { at: 'center', show: { button: ['selected', 'selectedDisabled'] } }),
-    icon('soundOff', 36, 'off', { at: 'center', show: { button: ['up', 'down', 'disabled'] } }),
+    icon('sound', 36, undefined, { at: 'center', show: SELECTED }),
+    icon('soundOff', 36, 'off', { at: 'center', show: UNSELECTED }),
   ),
   markButton('btnExit', 'back', { x: 20, y: 12 }),
 )

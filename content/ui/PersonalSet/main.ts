@@ -16,6 +16,7 @@ import {
   part,
   rich,
   roundSlot,
+  SELECTED,
   slip,
   tabs,
   tag,
@@ -24,6 +25,7 @@ import {
   tile,
   toggle,
   trackAndBar,
+  UNSELECTED,
   use,
   well,
 } from '../kit/index'
@@ -32,8 +34,6 @@ import { tabPage } from './page'
 
 const LEFT = 412
 const RIGHT = { x: LEFT + 16, w: 608, h: 592 }
-const ON = { button: ['selected', 'selectedDisabled'] }
-const OFF = { button: ['up', 'down', 'disabled'] }
 
 const count = (name: string, words: string, place: number): Box =>
   tile(
@@ -140,25 +140,26 @@ function levelBar(place: Place): Box {
   )
 }
 
-const ladderName = (words: string, x: number, lit: typeof ON) => [
+/** `lit`: the state of the switch in which this ladder is the chosen one. */
+const ladderName = (words: string, x: number, lit: typeof SELECTED) => [
   slip({ x: x + 6, y: 6, w: 124, h: 52, show: lit }),
   text('', words, { style: 'heading', size: 24, color: theme.ink[0], x: x + 6, y: 15, w: 124, align: 'center', show: lit }),
-  text('', words, { style: 'heading', size: 24, color: 'dim', x: x + 6, y: 15, w: 124, align: 'center', show: lit === ON ? OFF : ON }),
+  text('', words, { style: 'heading', size: 24, color: 'dim', x: x + 6, y: 15, w: 124, align: 'center', show: lit === SELECTED ? UNSELECTED : SELECTED }),
 ]
 
 const btnSelect = part(
   'btnSelect',
   { as: 'check', x: 24, y: 20, w: 260, h: 64, follow: { fiveGrade: 'left-left' } },
   well({ w: 260, h: 64 }),
-  ...ladderName('自由赛', 0, OFF),
-  ...ladderName('段位赛', 124, ON),
+  ...ladderName('自由赛', 0, UNSELECTED),
+  ...ladderName('段位赛', 124, SELECTED),
 )
 
 const btnShow = part(
   'btnShow',
   { as: 'check', x: 312, y: 20, w: 190, h: 64, controllers: { showC: 2 }, follow: { judgeGrade: 'left-left' } },
-  check('', '', { touch: false, show: OFF }),
-  part('', { y: 14, w: 36, h: 36, touch: false, show: ON }, icon('confirm', 36, 'accent')),
+  check('', '', { touch: false, show: UNSELECTED }),
+  part('', { y: 14, w: 36, h: 36, touch: false, show: SELECTED }, icon('confirm', 36, 'accent')),
   ...['对外展示等级', '对外展示段位'].map((words, showC) => text('', words, { size: 20, x: 46, y: 16, show: { showC } })),
 )
 

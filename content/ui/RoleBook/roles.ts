@@ -1,14 +1,12 @@
 /** The left side: camps, roles, skills, and the few words under the figure. */
-import { bare, face, glow, holder, icon, list, progress, roundSlot, slide, tag, text, theme, well } from '../kit/index'
+import { bare, face, glow, holder, icon, list, progress, roundSlot, SELECTED, slide, tag, text, theme, well } from '../kit/index'
 import { rowFace, rowFaceWithGift, slipFace } from '../kit/surfaces'
-
-const CHOSEN = { button: ['selected', 'selectedDisabled'] }
 
 const BtnPage = bare(
   126,
   52,
   { as: 'radio' },
-  face(slipFace(52), { at: 'fill', show: CHOSEN }),
+  face(slipFace(52), { at: 'fill', show: SELECTED }),
   text('title', '', {
     style: 'heading',
     size: 24,
@@ -27,8 +25,8 @@ const RoleListItem = bare(
   94,
   { as: 'radio', controllers: { roleType: 3, ctrlOwn: 2, isGray: 2, freeLabelC: 2 } },
   face(rowFace(94), { at: 'fill' }),
-  face(rowFaceWithGift(94), { at: 'fill', show: CHOSEN }),
-  glow(200, { x: -20, y: 2, h: 90, alpha: 0.35, show: CHOSEN }),
+  face(rowFaceWithGift(94), { at: 'fill', show: SELECTED }),
+  glow(200, { x: -20, y: 2, h: 90, alpha: 0.35, show: SELECTED }),
   holder('roleImg', 176, 72, { x: 12, y: 11, looks: { isGray: { 1: { gray: true, alpha: 0.55 } } } }),
   text('txtLevel', '', { style: 'label', size: 18, color: 'dim', x: 98, y: 53, w: 56 }),
   progress('levelBar', { x: 156, y: 59, w: 94 }),

@@ -1,7 +1,7 @@
 /** What all pages of the shop are made of. Each tab's package and the single-window store take their items from this folder. */
 import { mix } from '../kit/banner'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, drawing, holder, icon, named, part, row, text, theme } from '../kit/index'
+import { bare, drawing, holder, icon, named, part, row, SELECTED, text, theme } from '../kit/index'
 import { face, picture } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
 import { box, path } from '../kit/svg'
@@ -14,7 +14,6 @@ export const CARDS = { ...PAGE, columns: 4, gap: 16, follow: { '': ['width', 'he
 export const WIDENS = { follow: { '': 'width' } } as const
 /** Reaches down to the lower edge, too. */
 export const GROWS = { follow: { '': ['width', 'height'] } } as const
-export const SELECTED = { button: ['selected', 'selectedDisabled'] }
 
 export const shopPage = (details: Part, ...boxes: Box[]) => bare(PAGE.w, PAGE.h, { opaque: false, ...details }, ...boxes)
 

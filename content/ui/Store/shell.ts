@@ -1,10 +1,10 @@
 /** What stands around the pages of the shop. */
 import type { Box, Part } from '../kit/index'
-import { drawing, icon, markButton, moneyPlace, page, part, picture, screen, seal, steps, text, theme } from '../kit/index'
+import { drawing, icon, markButton, moneyPlace, page, part, picture, SELECTED, screen, seal, steps, text, theme } from '../kit/index'
 import { face } from '../kit/pictures'
 import { plainFace, slipFace, wellFace } from '../kit/surfaces'
 import { mark, marks } from '../kit/svg'
-import { PAGE, SELECTED } from './common'
+import { PAGE } from './common'
 
 /** Eight whole tabs are in sight. */
 export const TABS = { x: 24, y: 104, w: 180, h: 592 }

@@ -19,6 +19,7 @@ import {
   part,
   rich,
   row,
+  SELECTED,
   steps,
   tag,
   text,
@@ -30,7 +31,7 @@ import { face } from '../kit/pictures'
 import { sign } from '../kit/signs'
 import { buttonFaces, tagFace } from '../kit/surfaces'
 import { box } from '../kit/svg'
-import { cardFace, coin, edge, PAGE, SELECTED, shopPage } from './common'
+import { cardFace, coin, edge, PAGE, shopPage } from './common'
 
 export const POOL_CELL = { w: 134, h: 148 }
 /** The box of a prize; figures stand on its lower edge. */

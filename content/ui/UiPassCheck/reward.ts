@@ -13,6 +13,7 @@ import {
   loop,
   panel,
   part,
+  SELECTED,
   steps,
   stone,
   tag,
@@ -66,7 +67,7 @@ const levelStone = (fill: string, color: string) =>
 const RewardItem = tile(
   '',
   { as: 'radio', w: SLOT, h: 232, controllers: { hideBg: 2, reached: 2 } },
-  glow(220, { x: -30, y: 28, alpha: 0.35, touch: false, show: { hideBg: 0, button: ['selected', 'selectedDisabled'] } }),
+  glow(220, { x: -30, y: 28, alpha: 0.35, touch: false, show: { hideBg: 0, ...SELECTED } }),
   stepBar('expBar', { x: SLOT / 2 + 24, y: 29, w: SLOT - 48, touch: false, show: { hideBg: 0 } }, trackAndBar(SLOT - 48, 10)),
   face(drawing(2, 30, box(0, 0, 2, 30, 0, theme.brass[2]), { name: 'cord' }), { x: 79, y: 58 }),
   loader('levelLoader', { x: 54, y: 8, w: 52, h: 52, url: 'LevelStone', looks: { reached: { 1: { url: 'LevelStoneLit' } } } }),

@@ -16,18 +16,18 @@ import {
   picture,
   row,
   rule,
+  SELECTED,
   steps,
   text,
   theme,
   tile,
+  UNSELECTED,
   use,
 } from '../kit/index'
 import { rowFace, wellFace } from '../kit/surfaces'
 import { box, disc, path } from '../kit/svg'
 
 const INK = '#4A220A'
-const CHOSEN = { button: ['selected', 'selectedDisabled'] }
-const RESTING = { button: ['up', 'down', 'disabled'] }
 
 // --- the right edge
 
@@ -44,10 +44,10 @@ const roundSwitch = (name: string, place: Place, off: string, on: string) =>
   part(
     name,
     { ...place, w: 64, h: 64, as: 'check' },
-    hudDisc(56, 'night', { at: 'center', show: RESTING }),
-    hudDisc(56, 'amber', { at: 'center', show: CHOSEN }),
-    icon(off, 31, undefined, { at: 'center', show: RESTING }),
-    icon(on, 31, INK, { at: 'center', show: CHOSEN }),
+    hudDisc(56, 'night', { at: 'center', show: UNSELECTED }),
+    hudDisc(56, 'amber', { at: 'center', show: SELECTED }),
+    icon(off, 31, undefined, { at: 'center', show: UNSELECTED }),
+    icon(on, 31, INK, { at: 'center', show: SELECTED }),
   )
 
 const RightButtonsUI = bare(
@@ -71,7 +71,7 @@ const tab = (name: string, title: string, details: Part = {}, ...boxes: Box[]) =
   part(
     name,
     { w: 66, h: 56, as: 'radio', ...details },
-    face(drawing(62, 44, box(0, 0, 62, 44, 11, `${theme.paper[0]} > ${theme.paper[2]}`)), { at: 'center', show: CHOSEN }),
+    face(drawing(62, 44, box(0, 0, 62, 44, 11, `${theme.paper[0]} > ${theme.paper[2]}`)), { at: 'center', show: SELECTED }),
     text('words', title, {
       style: 'heading',
       size: 22,

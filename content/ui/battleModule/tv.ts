@@ -1,13 +1,11 @@
 /** A spectator's panel, with the controls of a replay. */
 import { hudDisc, hudText, plate, roundButton } from '../kit/hud'
-import { bare, button, drawing, face, icon, part, steps, text, theme, use } from '../kit/index'
+import { bare, button, drawing, face, icon, part, SELECTED, steps, text, theme, UNSELECTED, use } from '../kit/index'
 import { trackAndBar } from '../kit/standard'
 import { mark, marks } from '../kit/svg'
 
 const [W, H] = [640, 76]
 const SPEEDS = [1, 2, 4]
-const PLAYING = { button: ['up', 'down', 'disabled'] }
-const PAUSED = { button: ['selected', 'selectedDisabled'] }
 
 const sliding = (isIn: boolean) =>
   steps({
@@ -33,8 +31,9 @@ const RecordControlBar = bare(
       'btnPause',
       { as: 'check', x: 8, y: 6, w: 64, h: 64 },
       hudDisc(56, 'amber', { at: 'center' }),
-      icon('pause', 28, '#4A220A', { at: 'center', show: PLAYING }),
-      icon('play', 28, '#4A220A', { at: 'center', show: PAUSED }),
+      // It is on while the film is paused.
+      icon('pause', 28, '#4A220A', { at: 'center', show: UNSELECTED }),
+      icon('play', 28, '#4A220A', { at: 'center', show: SELECTED }),
     ),
     roundButton(
       'switchSpeed',

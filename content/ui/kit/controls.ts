@@ -6,7 +6,7 @@ import { linked } from './buttons'
 import { redDot } from './cells'
 import { column, row, surface } from './flow'
 import { textWidth } from './measure'
-import { buildComponent, componentPiece, scrolling } from './parts'
+import { buildComponent, componentPiece, SELECTED, scrolling, UNSELECTED } from './parts'
 import { face, icon as iconOf, picture } from './pictures'
 import type { Piece } from './Sheet'
 import { trackAndBar } from './standard'
@@ -16,9 +16,6 @@ import { box, mark, marks, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Flow, Ground, Place, WordStyle } from './types'
 import { text } from './words'
-
-const ON = { button: ['selected', 'selectedDisabled'] }
-const OFF = { button: ['up', 'down', 'disabled'] }
 
 /** A small drawing with a name of its own. */
 function small(name: string, w: number, h: number, inside: string): Picture {
@@ -38,7 +35,7 @@ const tickedBox = small(
 )
 
 /** The box alone, for parts that are a "check", or that tell by pages of their own when it is empty and when it is ticked. */
-export function tickBox(ground: Ground, empty: Place['show'] = OFF, ticked: Place['show'] = ON): Box[] {
+export function tickBox(ground: Ground, empty: Place['show'] = UNSELECTED, ticked: Place['show'] = SELECTED): Box[] {
   return [face(emptyBoxes[ground], { at: 'left', show: empty }), face(tickedBox, { at: 'left', show: ticked })]
 }
 
@@ -71,8 +68,8 @@ export function toggle(name: string, place: Place = {}): Box {
   const size = { w: 72, h: 64 }
   const looks = { button: { disabled: { alpha: 0.4, gray: true }, selectedDisabled: { alpha: 0.6, gray: true } } }
   const states = (ground: Ground) => [
-    face(knob('switch.off', 20, night[1], night[5], '#98A4C8'), { at: 'center', show: OFF, looks }),
-    face(knob('switch.on', 52, '#FFE29A > #F39A3C', ground === 'paper' ? '#C56A1E' : '#FFE9B8', theme.paper[0]), { at: 'center', show: ON, looks }),
+    face(knob('switch.off', 20, night[1], night[5], '#98A4C8'), { at: 'center', show: UNSELECTED, looks }),
+    face(knob('switch.on', 52, '#FFE29A > #F39A3C', ground === 'paper' ? '#C56A1E' : '#FFE9B8', theme.paper[0]), { at: 'center', show: SELECTED, looks }),
   ]
   return componentPiece(name, place, size, (book, path, ground) => buildComponent(book, path, { as: 'check' }, size, states(ground), ground))
 }
@@ -114,7 +111,7 @@ const tabLooks = (chosen: string) => ({
 export function topTabFace(w: number): Box[] {
   const slip = small('tab.top', 44, 52, box(0, 0, 44, 52, 11, `${theme.paper[0]} > ${theme.paper[2]}`))
   return [
-    face({ ...slip, slice: [16, 0, 16, 0] }, { at: 'fill', show: ON }),
+    face({ ...slip, slice: [16, 0, 16, 0] }, { at: 'fill', show: SELECTED }),
     text('title', '', { style: 'heading', size: 24, at: 'fill', w, h: 52, align: 'center', color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
 }
@@ -135,8 +132,8 @@ function topTab(name: string, title: string, w: number, link: Link): Box {
 export function sideTabFace(sign?: string, words: { name: string; optional?: boolean } = { name: 'title' }): Box[] {
   return [
     face(wellFace, { at: 'fill', show: { button: 'down' } }),
-    face(slipFace(72), { at: 'fill', show: ON }),
-    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: ON }, theme.seal[1]),
+    face(slipFace(72), { at: 'fill', show: SELECTED }),
+    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
     ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 22, looks: tabLooks(theme.seal[1]) })] : []),
     text(words.name, '', { optional: words.optional, style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
@@ -307,7 +304,7 @@ export function combo(name: string, place: Place & { prompt?: string } = {}): Bo
       { as: 'radio' },
       rowSize,
       [
-        face({ ...small('choice', 44, 56, box(0, 0, 44, 56, 10, lamp[1], { alpha: 0.55 })), slice: [14, 0, 14, 0] }, { at: 'fill', show: ON }),
+        face({ ...small('choice', 44, 56, box(0, 0, 44, 56, 10, lamp[1], { alpha: 0.55 })), slice: [14, 0, 14, 0] }, { at: 'fill', show: SELECTED }),
         text('title', '', { at: 'left', x: 12, w: rowSize.w - 24 }),
       ],
       'paper',

@@ -24,6 +24,9 @@ export interface Extras {
 }
 
 const BUTTON_PAGES = named('up', 'down', 'selected', 'disabled', 'selectedDisabled')
+/** For `show`: while a "check" or a "radio" is on, and while it is off. */
+export const SELECTED: { button: Page[] } = { button: ['selected', 'selectedDisabled'] }
+export const UNSELECTED: { button: Page[] } = { button: ['up', 'down', 'disabled'] }
 
 const KINDS: Record<NonNullable<Part['as']>, Pick<ComponentData, 'as' | 'options'> & Extras> = {
   button: { as: 'button', controllers: { button: named('up', 'down', 'disabled') } },

@@ -4,7 +4,7 @@ import { tile } from './buttons'
 import { chosen } from './cells'
 import { steps } from './motion'
 import { glow } from './panels'
-import { bare, holder, use } from './parts'
+import { bare, holder, SELECTED, use } from './parts'
 import { area, drawing, face, icon, loader, picture } from './pictures'
 import { box, disc, mark, marks, path } from './svg'
 import { theme } from './theme'
@@ -52,7 +52,7 @@ export function equipSlot(item: Box, as: Part['as'] = 'button'): Box {
     icon('lock', 30, 'off', { at: 'center', ...shown('locked') }),
     face(plus, { at: 'center', ...shown('empty') }),
     use('equipItem', item, { x: 2, y: 2, pivot: [0.5, 0.5], touch: false, ...shown('used') }),
-    ...(as === 'check' ? [chosen({ w: SIDE, h: SIDE, show: { button: ['selected', 'selectedDisabled'] } })] : []),
+    ...(as === 'check' ? [chosen({ w: SIDE, h: SIDE, show: SELECTED })] : []),
     area('textBg', { ...below, h: 24, touch: false }),
     text('txtName', '', { style: 'label', size: 18, outline: true, ...below, align: 'center', touch: false, ...shown('used') }),
     text('nextOpenLevel', '', { style: 'hint', outline: true, ...below, align: 'center', touch: false }),
