@@ -301,7 +301,7 @@ describe('a yard at night', () => {
       map.define('USE_LIGHT_IMG', false)
     })
     expect(await misses([LIT, '', 560, 470], [DARK, '', 650, 230], [GLOW, '', 280, 300])).toEqual([])
-    await page.evaluate(() => drawing.lighting.map.setMaterial(0, drawing.lighting.map.getMaterial()))
+    await page.evaluate(() => drawing.lighting.map.setMaterial(drawing.lighting.map.getMaterial()))
     expect(await misses([LIT, '', 520, 240], [LIT, '', 280, 300], [DARK, '', 640, 490])).toEqual([])
   })
 

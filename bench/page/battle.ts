@@ -136,7 +136,7 @@ function addLightingMap(picture: SpriteFrame): SceneNode {
   app.scene.find('Canvas')?.addChild(node)
   node.group = 'LightingMap'
   const sprite = Object.assign(node.addComponent(Sprite), { spriteFrame: picture, dstBlend: 'zero' })
-  sprite.setMaterial(0, assets.getBundle('shaders')?.get('2dShadowMap_sampler', Material) ?? null)
+  sprite.setMaterial(assets.getBundle('shaders')?.get('2dShadowMap_sampler', Material) ?? null)
   node.setSize(view.size.width * Config.shadowMapScale, view.size.height * Config.shadowMapScale)
   return node
 }

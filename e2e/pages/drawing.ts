@@ -180,7 +180,7 @@ function showBlurs(): void {
     const sprite = Snapshot.of(captureNode(source))
     const blur = material(name).variant(sprite)
     blur.setProperty('size', [80, 80])
-    sprite.setMaterial(0, blur)
+    sprite.setMaterial(blur)
     place(name).addChild(Snapshot.of(captureNode(sprite.node)).node)
   }
 }

@@ -82,14 +82,14 @@ export function showLighting(root: SceneNode): void {
     const sprite = addSprite(yard, { spriteFrame: white, ...change }, 60, 60, type)
     sprite.node.name = name
     sprite.node.setPosition(x - yard.x, y - yard.y)
-    sprite.setMaterial(0, material(shader).variant(sprite))
+    sprite.setMaterial(material(shader).variant(sprite))
     return sprite
   }
   addCamera(root).clearColor = new Color(0, 0, 0)
   Object.assign(addCamera(root), { groups: ['LightingMap'], targetTexture: lighting.target, clearColor: new Color(0, 0, 0, 0) })
   lighting.map = addSprite(addNode(root, 640 * SCALE, 360 * SCALE), { spriteFrame: white, dstBlend: 'zero' }, 1280 * SCALE, 720 * SCALE)
   lighting.map.node.group = 'LightingMap'
-  lighting.map.setMaterial(0, material('2dShadowMap_sampler'))
+  lighting.map.setMaterial(material('2dShadowMap_sampler'))
 
   const floor = put('floor', '2dShadow_sampler', 640, 360).node
   floor.setSize(1280, 720)

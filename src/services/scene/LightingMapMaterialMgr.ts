@@ -18,7 +18,7 @@ export class LightingMapMaterialMgr extends NodeComponent {
   /** The sprite reads the material's settings only when the material is set, so it is set again. */
   updateMaterial(): void {
     LoadMgr.getInstance().loadRes(BundleDefine.SHADER, `2dShadowMap${Config.shadowQuality}`, Material, (material) => {
-      this.node.getComponent(Sprite)?.setMaterial(0, material)
+      this.node.getComponent(Sprite)?.setMaterial(material)
     })
   }
 }

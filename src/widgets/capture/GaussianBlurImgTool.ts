@@ -35,7 +35,7 @@ function blur(picture: RenderTexture, materialName: string): RenderTexture {
   const sprite = Snapshot.of(picture)
   const material = assets.getBundle(BundleDefine.SHADER)?.get(materialName, Material)?.variant(sprite) ?? null
   material?.setProperty('size', [picture.width, picture.height])
-  sprite.setMaterial(0, material)
+  sprite.setMaterial(material)
   const blurred = captureNode(sprite.node)
   sprite.node.destroy()
   return blurred

@@ -17,13 +17,13 @@ export function applyMaterial(display: Renderable, name: string, normalMapName: 
   latestRequests.set(display, request)
   const isCurrent = () => display.isValid && latestRequests.get(display) === request
   if (name === BUILT_IN) {
-    display.setMaterial(0, Material.builtin(BUILT_IN))
+    display.setMaterial(Material.builtin(BUILT_IN))
     return
   }
   const apply = (material: Material) => {
     if (!isCurrent()) return
     const variant = material.variant(display)
-    display.setMaterial(0, variant)
+    display.setMaterial(variant)
     if (!normalMapName) return
     LoadMgr.getInstance().loadRes(BundleDefine.NORMALMAP, normalMapName, Texture, (texture) => {
       if (!isCurrent()) return

@@ -95,7 +95,7 @@ export class AirLayer extends FuiComponent {
   private useMaterial(fog: FuiComponent, sprite: Sprite, material: Material): void {
     this.m_pMaterial = material.variant(sprite)
     if (this.m_pColorStr) this.m_pMaterial.setProperty('mainColor', Color.fromHex(this.m_pColorStr))
-    sprite.setMaterial(0, this.m_pMaterial)
+    sprite.setMaterial(this.m_pMaterial)
     fog.visible = true
   }
 

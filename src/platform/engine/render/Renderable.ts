@@ -44,12 +44,12 @@ export abstract class Renderable extends NodeComponent {
     this.engLookChanged()
   }
 
-  getMaterial(_index: 0 = 0): Material {
+  getMaterial(): Material {
     return this.material ?? Material.builtin('2d-sprite')
   }
 
   /** null sets the default material. */
-  setMaterial(_index: 0, material: Material | null): void {
+  setMaterial(material: Material | null): void {
     this.material = material
     this.refreshMaterial()
   }
