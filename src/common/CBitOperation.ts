@@ -24,7 +24,7 @@ export class CBitOperation {
   }
 }
 
-/** Reads a single flag; bits count from 0. */
+/** Reads a single flag; bits count from 0. Some records have more than 32 of them. */
 export function hasBit(flags: number | undefined, bit: number): boolean {
-  return new CBitOperation(flags).GetBit(bit) === 1
+  return Math.floor((flags ?? 0) / 2 ** bit) % 2 === 1
 }

@@ -1,3 +1,4 @@
+import { hasBit } from '#common/CBitOperation'
 import { DateUtil } from '#common/DateUtil'
 import type { GameModeID } from '#common/define/Enums'
 import { CreditLevel, DISPLAY_TYPE, GuideSeqType, RoleType } from '#common/define/Enums'
@@ -287,7 +288,7 @@ export class UserInfo {
   // --- rewards of the first seven logins; days count from 1
 
   isReceivedSevenDaysReward(day: number): boolean {
-    return Math.floor(this.sevenDaysFlag / 2 ** (day - 1)) % 2 === 1
+    return hasBit(this.sevenDaysFlag, day - 1)
   }
 
   get hasNewSevenDaysReward(): boolean {

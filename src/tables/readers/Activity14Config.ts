@@ -1,4 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
+import { ActivityId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -50,7 +51,7 @@ export class Activity14TypeData extends rowOf<'activity14'>() {
   }
 
   get progress(): number {
-    return activityRecord(14)?.task?.[this.id]?.num ?? 0
+    return activityRecord(ActivityId.SeasonSprint)?.task?.[this.id]?.num ?? 0
   }
 
   get taskState(): Activity14TaskState {

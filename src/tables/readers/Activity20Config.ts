@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { TaskState } from '#common/define/Enums'
+import { ActivityId, TaskState } from '#common/define/Enums'
 import type { ActivityData } from '#models/vo/ActivityInfo'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -30,7 +30,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
   }
 
   get hasGetReward(): boolean {
-    return Object.values(activityRecord(20)?.finish ?? {}).includes(this.id)
+    return Object.values(activityRecord(ActivityId.BeStronger)?.finish ?? {}).includes(this.id)
   }
 
   get canGetReward(): boolean {
@@ -41,7 +41,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
   get taskCount(): number {
     if (this.type === conditionType.equip) return this.roleHasEquippedItemAmount()
     if (this.type !== conditionType.feedEquip) return 0
-    return this.hasGetReward ? this.num : Math.min(activityRecord(20)?.task?.[this.id]?.num ?? 0, this.num)
+    return this.hasGetReward ? this.num : Math.min(activityRecord(ActivityId.BeStronger)?.task?.[this.id]?.num ?? 0, this.num)
   }
 
   /** The number of counted items on the role that wears most of them. */
@@ -71,7 +71,7 @@ export class Activity20Config extends BaseConfig<Activity20TypeData> {
   readonly rank = compareTasks
 
   get actData(): ActivityData | null {
-    return activityRecord(20) ?? null
+    return activityRecord(ActivityId.BeStronger) ?? null
   }
 
   getTaskList(): Activity20TypeData[] {

@@ -1,4 +1,4 @@
-import { GameModeID, RoleType, TaskState } from '#common/define/Enums'
+import { ActivityId, GameModeID, RoleType, TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -27,7 +27,7 @@ export class Activity3TypeData extends rowOf<'activity3'>() {
   }
 
   get isReceivedReward(): boolean {
-    return activityRecord(3)?.data?.[this.id] === 1
+    return activityRecord(ActivityId.RoleGoals)?.data?.[this.id] === 1
   }
 
   get taskState(): TaskState {

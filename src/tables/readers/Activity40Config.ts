@@ -1,5 +1,6 @@
 import { DateUtil } from '#common/DateUtil'
 import type { TaskState } from '#common/define/Enums'
+import { ActivityId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -47,7 +48,7 @@ export class Activity40TypeData extends rowOf<'activity40'>() {
   }
 
   private get status(): number | undefined {
-    return activityRecord(40)?.task?.[this.id]?.status
+    return activityRecord(ActivityId.Blockade)?.task?.[this.id]?.status
   }
 }
 
@@ -65,7 +66,7 @@ export class Activity40Config extends BaseConfig<Activity40TypeData> {
 
   getUnLock(task: Activity40TypeData | null | undefined): TaskUnlockState | undefined {
     if (!task) return undefined
-    const joined: number = activityRecord(40)?.time ?? 0
+    const joined: number = activityRecord(ActivityId.Blockade)?.time ?? 0
     const actUnlock = joined > 0
     const btnTip = UNLOCK_TIPS[task.type]
     if (!btnTip) return { actUnlock, timeUnlockFlag: false }

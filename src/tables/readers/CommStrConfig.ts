@@ -1,6 +1,7 @@
 import { MoneyType } from '#common/define/Enums'
 import { BaseConfig } from '#tables/BaseConfig'
 import { getter } from '#tables/getters'
+import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -14,9 +15,9 @@ const currencies: string[] = [MoneyType.money, MoneyType.smoney, MoneyType.emone
 
 /** Rows with the name of a card and with what it gives. */
 const cards: Record<number, [name: string, reward: string]> = {
-  1: ['month_card', 'month_card_reward'],
-  2: ['week_card', 'week_card_reward'],
-  13: ['season_card', 'season_card_reward'],
+  [RewardCard.Month]: ['month_card', 'month_card_reward'],
+  [RewardCard.Week]: ['week_card', 'week_card_reward'],
+  [RewardCard.Season]: ['season_card', 'season_card_reward'],
 }
 
 export class CommStrConfig extends BaseConfig<CommStrTypeData> {

@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { INTERRUPT_TYPE, ItemId, ItemSubType, ItemType, MoneyName, MoneyType } from '#common/define/Enums'
+import { ActivityId, INTERRUPT_TYPE, ItemId, ItemSubType, ItemType, MoneyName, MoneyType } from '#common/define/Enums'
 import { getQualityColor, qualityLightColor } from '#common/qualityColors'
 import { ServerTime } from '#common/ServerTime'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -20,8 +20,6 @@ export interface DivDesc {
   descList: { id: number; value: number; value1?: number }[]
 }
 
-/** Players who buy the nested gift boxes of this activity need its key. */
-const NESTED_BOXES = 23
 /** The client shows a slightly smaller radius than the server accepts. */
 const RADIUS_MARGIN = 10
 
@@ -235,7 +233,7 @@ export class ItemTypeData extends rowOf<'item'>() {
   get expired(): boolean {
     const end = this.vanishDate ? DateUtil.configToMillisecond(this.vanishDate) : 0
     if (end > 0 && end <= ServerTime.instance.getServerDateValue()) return true
-    return this.id === ItemId.TAOWA_KEY && !!tableReader<ActivityConfig>('activity').getTypeData(NESTED_BOXES)?.isExpired
+    return this.id === ItemId.TAOWA_KEY && !!tableReader<ActivityConfig>('activity').getTypeData(ActivityId.NestingDolls)?.isExpired
   }
 
   get expiredTimeStr(): string {

@@ -1,5 +1,5 @@
 import { hasBit } from '#common/CBitOperation'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import { activityRecord } from '#tables/activityRecord'
@@ -12,7 +12,6 @@ import { tableHooks } from '#tables/tableHooks'
 import { stateOfTask, taskSortPriority } from '#tables/taskStates'
 import { hasWikiFlag, WikiFlag } from '#tables/wikiFlags'
 
-const ACTIVITY = 5
 const condition = settingsOf('condition')
 
 export class NewPlayerTaskTypeData extends rowOf<'activity5'>() {
@@ -81,11 +80,11 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
 
   progressOfTasks(task: Task): number {
     if (this.hasGetReward(task)) return task.num
-    return counted[task.type]?.(task) ?? activityRecord(ACTIVITY)?.task?.[task.id]?.num ?? 0
+    return counted[task.type]?.(task) ?? activityRecord(ActivityId.NewPlayerTasks)?.task?.[task.id]?.num ?? 0
   }
 
   hasGetReward(task: Task): boolean {
-    return activityRecord(ACTIVITY)?.finish?.[task.id] === 1
+    return activityRecord(ActivityId.NewPlayerTasks)?.finish?.[task.id] === 1
   }
 
   /** Also true for a task that was claimed already. */
@@ -125,7 +124,7 @@ export class NewPlayerTaskConfig extends BaseConfig<Task> {
 
   /** The reward for the whole first day is taken. */
   firstTaskHasGet(): boolean {
-    return hasBit(activityRecord(ACTIVITY)?.index, 0)
+    return hasBit(activityRecord(ActivityId.NewPlayerTasks)?.index, 0)
   }
 }
 

@@ -1,3 +1,4 @@
+import { hasBit } from '#common/CBitOperation'
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
@@ -49,8 +50,8 @@ export class TownWikiConfig extends BaseConfig<TownWikiTypeData> {
   }
 }
 
-function isMarked({ index }: TownWikiTypeData, bits = 0): boolean {
-  return Math.floor(bits / 2 ** (index - 1)) % 2 === 1
+function isMarked({ index }: TownWikiTypeData, bits: number | undefined): boolean {
+  return hasBit(bits, index - 1)
 }
 
 registerTable('townWiki', TownWikiConfig)
