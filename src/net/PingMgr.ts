@@ -44,7 +44,7 @@ export class PingMgr {
 
   readonly badNetValue = 150
   readonly maxTaskNum = 4
-  private nextPingTime = Number.NEGATIVE_INFINITY
+  private lastCollection = Number.NEGATIVE_INFINITY
   private pingInfoArr: PingHost[] = []
   private cacheList = new Map<string, number[]>()
   private m_pPingCacheList: PingResult[] = []
@@ -68,8 +68,8 @@ export class PingMgr {
   /** true, at most once in ten minutes: a new collection is due. */
   checkPing(): boolean {
     const time = now()
-    if (time - this.nextPingTime <= COLLECT_INTERVAL_MS) return false
-    this.nextPingTime = time
+    if (time - this.lastCollection <= COLLECT_INTERVAL_MS) return false
+    this.lastCollection = time
     return true
   }
 

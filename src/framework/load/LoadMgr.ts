@@ -32,7 +32,9 @@ const LIST_TIMEOUT_MS = 10_000
 const loadEngineBundle = assets.loadBundle
 
 /**
- * Replaces the engine's bundle loading, so that all requests pass through here. When a bundle has been loaded, the callbacks of its requests run
+ * Loads what lies in bundles: `loadRes` a single asset, `loadList` many. (A picture is shown by `showPicture`, which also loads it.)
+ *
+ * It replaces the engine's bundle loading, so that all requests pass through here. When a bundle has been loaded, the callbacks of its requests run
  * a few at a time, because many of them build modules and windows.
  */
 export class LoadMgr {
