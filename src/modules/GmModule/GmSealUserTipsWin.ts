@@ -1,7 +1,9 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { DateUtil } from '#common/DateUtil'
+import { PenaltyNotice } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { FOR_EVER } from '#models/isPunished'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -9,15 +11,7 @@ import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { selectPage } from '#widgets/selectPage'
 
-enum NoticePage {
-  LiftGag,
-  Sealed,
-  Gagged,
-  LiftSeal,
-}
-
-export const PLAYER_NOTICES: readonly number[] = [NoticePage.Sealed, NoticePage.Gagged]
-const FOR_EVER = -1
+export const PLAYER_NOTICES: readonly number[] = [PenaltyNotice.Sealed, PenaltyNotice.Gagged]
 
 /** The contact follows the last "@", because the reason itself may contain one. */
 function splitReason(stored: string): [reason: string, contact: string] {
@@ -37,8 +31,8 @@ export class GmSealUserTipsWin extends GmWindow {
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
-    const { userInfo = {}, subIdx = NoticePage.LiftGag } = params
-    const isSeal = subIdx === NoticePage.Sealed || subIdx === NoticePage.LiftSeal
+    const { userInfo = {}, subIdx = PenaltyNotice.LiftGag } = params
+    const isSeal = subIdx === PenaltyNotice.Sealed || subIdx === PenaltyNotice.LiftSeal
     const [reason, contact] = splitReason((isSeal ? userInfo.sealReason : userInfo.gagReason) ?? '')
     const end = Number(isSeal ? userInfo.sealEndTime : userInfo.gagEndTime) || 0
     selectPage(this, 'typeC', subIdx)

@@ -1,4 +1,4 @@
-import { GameModeID, SelectModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID, SelectModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -47,7 +47,7 @@ function mode(id: SelectModeID, resName: ModeOrMapResName): ModeOrMap {
 }
 
 /** A map stays `DOING` until the player has claimed the reward for its opening. */
-function map(activity: number, resName: ModeOrMapResName, rewardTip: string, module: string): ModeOrMap {
+function map(activity: ActivityId, resName: ModeOrMapResName, rewardTip: string, module: string): ModeOrMap {
   const args = ActivityConfig.inst.getTypeData(activity, false)?.activityRuleArg
   const progress = byStars(args, args?.tips, resName)
   if (progress.status !== openStatus.ENDING || !ActivityMgr.canGetReward(activity)) return progress
@@ -61,9 +61,9 @@ export class HudModeOrMapDefine {
 
   static training = () => mode(SelectModeID.placeGameHuman, ModeOrMapResName.Training)
   static battleground = () => mode(SelectModeID.battlegroundHuman, ModeOrMapResName.Battleground)
-  static palaceMap = () => map(35, ModeOrMapResName.PalaceMap, '地宫地图开启奖励未领取', UIDefine.Activity35)
+  static palaceMap = () => map(ActivityId.PalaceMap, ModeOrMapResName.PalaceMap, '地宫地图开启奖励未领取', UIDefine.Activity35)
   static customRoom = () => mode(SelectModeID.custom, ModeOrMapResName.Custom)
-  static factoryMap = () => map(11, ModeOrMapResName.FactoryMap, '未领取工厂地图开启奖励', UIDefine.Activity11)
+  static factoryMap = () => map(ActivityId.FactoryMap, ModeOrMapResName.FactoryMap, '未领取工厂地图开启奖励', UIDefine.Activity11)
   static match5v1Map = () => mode(SelectModeID.match5v1, ModeOrMapResName.Match5v1)
 
   static modeOrMapEnd(): boolean {

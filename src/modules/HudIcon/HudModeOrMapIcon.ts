@@ -2,11 +2,11 @@ import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { Log } from '#common/Log'
 import { GlobalDefine } from '#framework/GlobalDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ModeOrMap } from '#modules/HudIcon/HudModeOrMapDefine'
 import { HudModeOrMapDefine } from '#modules/HudIcon/HudModeOrMapDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
@@ -64,7 +64,7 @@ export class HudModeOrMapIcon extends BaseModuleIconMediator {
       return
     }
     place.removeChildren(0, -1, true)
-    const picture = FuiUtil.createObject(this.typeData.iconPkgName, name)
+    const picture = FuiPackage.create(this.typeData.iconPkgName, name)
     if (picture) place.addChild(picture)
   }
 

@@ -1,4 +1,14 @@
-import { ChatContentType, ChatingType, CreateRoomSourceType, GameModeID, LogId, RoleType, SelectModeID, TrainingStateInHud } from '#common/define/Enums'
+import {
+  ActivityId,
+  ChatContentType,
+  ChatingType,
+  CreateRoomSourceType,
+  GameModeID,
+  LogId,
+  RoleType,
+  SelectModeID,
+  TrainingStateInHud,
+} from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -23,7 +33,6 @@ import { HudLeftCom } from '#modules/HudMain/child/HudLeftCom'
 import { HudMsgItemCom } from '#modules/HudMain/child/HudMsgItemCom'
 import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
 import { PlayerInfoCom } from '#modules/HudMain/child/PlayerInfoCom'
-import { TEST_ACTIVITY } from '#modules/HudMain/entryChecks'
 import { HudBgManage } from '#modules/HudMain/HudBgManage'
 import { HudStage } from '#modules/HudMain/HudStage'
 import { canMeasurePing, checkOpenVideo, collectPings, loadTrainingCamp, preloadWindows, unlockTouches } from '#modules/HudMain/lobbyStart'
@@ -49,8 +58,6 @@ import type { GiftAnnounceHintCom } from '#widgets/hints/GiftAnnounceHintCom'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { HintType } from '#widgets/hints/HintType'
 import { MoneyCom } from '#widgets/money/MoneyCom'
-
-const TEAM_ACTIVITY = 36
 
 const components = {
   PlayerCom: PlayerInfoCom,
@@ -249,7 +256,7 @@ export class HudWindow extends MyModuleWindow {
     if (!hunting) return
     const isOpen = hunting.checkModeIsOpen() && hunting.checkOpenTime()
     this.btnHunting.visible = isOpen
-    this.btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(TEAM_ACTIVITY, false)?.isExpired === false
+    this.btnTeam.visible = !isOpen && ActivityConfig.inst.getTypeData(ActivityId.Companions, false)?.isExpired === false
   }
 
   /** The hint is added to the lobby's window, so that it doesn't cover other screens. */
@@ -298,13 +305,13 @@ export class HudWindow extends MyModuleWindow {
 
   @Click('btnTeam')
   onTeam(): void {
-    ActivityMgr.openActivity(TEAM_ACTIVITY)
+    ActivityMgr.openActivity(ActivityId.Companions)
   }
 
   @Click('neiceBtn')
   onTestGift(): void {
     CMD.instance.operlog(LogId.Log_2035)
-    ActivityMgr.openActivity(TEST_ACTIVITY)
+    ActivityMgr.openActivity(ActivityId.TestPhases)
   }
 
   @Click('shiLianBtn')

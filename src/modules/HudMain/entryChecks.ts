@@ -1,23 +1,21 @@
 /** Checks before a game is started from the lobby. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, BoxScreen, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { isMarkedToday, serverDigits } from '#common/serverDays'
+import { dayNumber, isDayWithin, isMarkedToday } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { BOX_SLOTS } from '#models/vo/userRecords'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-
-const BOX_SLOTS = 4
-export const TEST_ACTIVITY = 8
 
 /** Without a free slot the player would lose the box of the next game. He is warned, unless he has turned the warning off for today. */
 export function checkBoxFull(onGo: () => void): void {
   const { boxList, userID } = GlobalValue.userInfo
   if (Object.keys(boxList).length < BOX_SLOTS || isMarkedToday(`boxLimitNoPrompt${userID}`)) onGo()
-  else ModuleMgr.openModule(UIDefine.Box, true, { type: 1, cb: onGo })
+  else ModuleMgr.openModule(UIDefine.Box, true, { type: BoxScreen.LIMIT, cb: onGo })
 }
 
 /** Creates a room that starts matching by itself, if the player is a beginner with only one ghost. Returns whether it did. */
@@ -31,8 +29,8 @@ export function checkGhostEnter(): boolean {
 
 /** The current phase of the closed test; 0: none. */
 export function getCurNeicePhase(): number {
-  const today = serverDigits('yyyyMMdd')
-  const phases: Record<string, { startTime: number; endTime: number }> = ActivityConfig.inst.getTypeData(TEST_ACTIVITY)?.activityRuleArg?.neiCeTime ?? {}
-  const current = Object.entries(phases).find(([, { startTime, endTime }]) => startTime <= today && today <= endTime)
+  const phases: Record<string, { startTime: number; endTime: number }> =
+    ActivityConfig.inst.getTypeData(ActivityId.TestPhases)?.activityRuleArg?.neiCeTime ?? {}
+  const current = Object.entries(phases).find(([, phase]) => isDayWithin(dayNumber(), phase))
   return Number(current?.[0] ?? 0)
 }

@@ -2,7 +2,7 @@ import type { IBattleSettlement, SettlementUser } from '#common/define/settlemen
 import { UIDefine } from '#common/define/UIDefine'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -29,7 +29,7 @@ export function rankTeams(record: IBattleSettlement): Team[] {
   return teams.sort((a, b) => b.totalScore - a.totalScore)
 }
 
-export class HuttingRoleItem extends MyComponent(FuiComponent) {
+export class HuttingRoleItem extends MyFuiComponent {
   private box!: FuiComponent
   private vipBox!: FuiLoader
   private nameTxt!: UiTextField

@@ -1,13 +1,13 @@
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 
 /** One reward. It turns over after a delay. */
-export class ItemGainBox extends MyComponent(FuiComponent) {
+export class ItemGainBox extends MyFuiComponent {
   private itemContainer!: FuiComponent
   private nameTxt!: FuiObject
   declare private cell: ItemBaseBox

@@ -1,4 +1,4 @@
-import { ItemSubType, SELECT_ITEM_ENTRY_TYPE, shopItem } from '#common/define/Enums'
+import { ItemSubType, RoleType, SELECT_ITEM_ENTRY_TYPE, shopItem } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -123,7 +123,7 @@ export class ItemSelectWindow extends DialogWindow {
     if (!item) return
     const { name, quality, subType } = item.itemTypeData
     this.nameTxt.text = StringUtil.toUbbHEX(name, getQualityColor(quality), NAME_SIZE)
-    this.userTxt.text = `使用:${subType === ItemSubType.DaoJu ? '五行者' : '审判者'}`
+    this.userTxt.text = `使用:${GlobalValue.campName[subType === ItemSubType.DaoJu ? RoleType.HUMAN : RoleType.GHOST]}`
     this.descTxt.text = Tagged.of(item.desc)
     this.cell.initView(item)
     const inRoom = item.rid === this.takeItemInfo?.rid ? Offer.TAKE_OFF : Offer.CARRY

@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { ItemQuality, LogId } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -236,7 +237,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     const item = this.item
     const wearers = item ? EquipModel.inst.filterRolesByItemRid(item.rid).map(({ id }) => id) : []
     if (!item || wearers.length === 0) return
-    const roleID = this.params.roleID || wearers.find((id) => id === lastRoleFor(item)) || wearers[Math.floor(Math.random() * wearers.length)]
+    const roleID = this.params.roleID || wearers.find((id) => id === lastRoleFor(item)) || anyOf(wearers)!
     const { info, oldInfo } = changes?.[roleID] ?? {}
     if (!info || !oldInfo || info.equipsValue <= oldInfo.equipsValue) return
     this.degree ??= this.degreeBox.addChild(this.createObject<ItemUpdateFinishDegree>('finishDegree')!)

@@ -10,7 +10,6 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RewardRow } from '#widgets/features/RewardRow'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { selectPage } from '#widgets/selectPage'
@@ -33,7 +32,6 @@ export class MailDetailWindow extends SocialDialog {
   declare private rewards: RewardRow
   declare private mail: MailInfo
   private attachments: ItemInfo[] = []
-  private claiming = new RequestGuard()
 
   protected override initEvent(): void {
     // What a package has put there isn't a reward.
@@ -51,8 +49,6 @@ export class MailDetailWindow extends SocialDialog {
   }
 
   setData(mail: MailInfo): void {
-    // The next mail doesn't wait for the answer to the last one's claim.
-    if (mail !== this.mail) this.claiming = new RequestGuard()
     this.mail = mail
     this.attachments = attachmentsOf(mail)
     if (this.windowFrame) this.windowFrame.title = titleOf(mail)
@@ -77,7 +73,7 @@ export class MailDetailWindow extends SocialDialog {
   @Click('btnReceive')
   onClaim(): void {
     const { mail } = this
-    void this.claiming.run(async () => {
+    void this.guarded(`claim ${mail.rid}`, async () => {
       if ((await isAccepted(claim(mail))) && mail === this.mail && !this.isDisposed) selectPage(this, 'received', true)
     })
   }

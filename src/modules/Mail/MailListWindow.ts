@@ -11,7 +11,6 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { queuePopup } from '#widgets/features/queuePopup'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { selectPage } from '#widgets/selectPage'
 
@@ -32,7 +31,6 @@ export class MailListWindow extends SocialDialog {
   private btnDeleteReceived!: FuiButton
 
   private mails: MailInfo[] = []
-  private readonly claiming = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('MailListItem', MailListItem)
@@ -70,7 +68,7 @@ export class MailListWindow extends SocialDialog {
 
   @Click('btnReceiveAll')
   onClaimAll(): void {
-    void this.claiming.run(() => claimInTurn(this.mails.filter(isClaimable)))
+    void this.guarded('claim all', () => claimInTurn(this.mails.filter(isClaimable)))
   }
 
   @Click('btnDeleteReceived')

@@ -1,11 +1,11 @@
 import { FlowViewInMode, LogId, RoleType } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { Click, Controller } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { MonthRewardItem } from '#modules/MonthCard/MonthRewardItem'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -14,21 +14,20 @@ import { tagged } from '#platform/ui/text/Tagged'
 import { MonthAndWeekCardHandler } from '#session/handlers/MonthAndWeekCardHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
-import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
+import { MonthCardConfig, RewardCard } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { fillList } from '#widgets/features/offers/fillList'
 import type { CardState } from '#widgets/features/offers/monthCardState'
 import { monthCardState } from '#widgets/features/offers/monthCardState'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { BuyType, RmbPurchase } from '#widgets/features/shop/RmbPurchase'
 import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 import { FlowView } from '#widgets/frames/FlowView'
 
 /** By card: what is logged for buying and for renewing it. */
 const LOGS: Record<number, [buy: LogId, renew: LogId]> = {
-  2: [LogId.Log_3710, LogId.Log_3724],
-  1: [LogId.Log_3711, LogId.Log_3725],
-  13: [LogId.Log_3723, LogId.Log_3726],
+  [RewardCard.Week]: [LogId.Log_3710, LogId.Log_3724],
+  [RewardCard.Month]: [LogId.Log_3711, LogId.Log_3725],
+  [RewardCard.Season]: [LogId.Log_3723, LogId.Log_3726],
 }
 
 const highlight = (words: string | number) => StringUtil.toUbbHEX(words, '#FFFF00')
@@ -53,7 +52,7 @@ export function offerOf(
 }
 
 /** One card: what it gives, and buying, claiming or renewing it. */
-export class MonthCardUI extends MyComponent(FuiComponent) {
+export class MonthCardUI extends MyFuiComponent {
   private btnBuy!: FuiButton
   private btnGet!: FuiButton
   private txtBackEmoney!: FuiObject
@@ -64,7 +63,6 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
   @Controller('btnC') private btnC!: FuiController
 
   private readonly purchase = new RmbPurchase(this)
-  private readonly guard = new RequestGuard()
   declare private card: MonthCardTypeData
   private flow: FlowView | undefined = undefined
 
@@ -111,6 +109,7 @@ export class MonthCardUI extends MyComponent(FuiComponent) {
 
   @Click('btnGet')
   onGet(): void {
-    this.guard.run(() => new Promise((answered) => MonthAndWeekCardHandler.instance.cmdGetReward(this.card.channel, answered)))
+    const { channel } = this.card
+    void this.guarded(`claim ${channel}`, () => new Promise((answered) => MonthAndWeekCardHandler.instance.cmdGetReward(channel, answered)))
   }
 }

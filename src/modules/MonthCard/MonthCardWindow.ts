@@ -5,6 +5,7 @@ import { announceCard } from '#modules/MonthCard/announceCard'
 import { MonthCardUI } from '#modules/MonthCard/MonthCardUI'
 import { MonthRewardItem } from '#modules/MonthCard/MonthRewardItem'
 import { CMD } from '#net/CMD'
+import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMonthGiveItem'
 
@@ -32,9 +33,9 @@ export class MonthCardWindow extends ActivityPage {
   override onStartUp(): void {
     CMD.instance.operlog(LogId.Log_3703)
     CMD.instance.staticsIcon(ICON)
-    this.weekCom.setDayRewardData(2)
-    this.monthCom.setDayRewardData(1)
-    this.seasonCom.setDayRewardData(13)
+    this.weekCom.setDayRewardData(RewardCard.Week)
+    this.monthCom.setDayRewardData(RewardCard.Month)
+    this.seasonCom.setDayRewardData(RewardCard.Season)
     super.onStartUp()
   }
 

@@ -13,9 +13,9 @@ import { Tagged } from '#platform/ui/text/Tagged'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
+import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { queuePopup } from '#widgets/features/queuePopup'
 
-const SEASON_CARD = 13
 /** The items of the season card, and the decoration in one of them. */
 const FLOW_ITEM = 608_002
 const FLOW = 8002
@@ -68,6 +68,6 @@ function offerDecorating(channel: number): MyAlertWindow {
 
 /** Uses the items of a new card, and shows what each has done. Stops when the player leaves the page. */
 export async function announceCard(channel: number, isGone: () => boolean): Promise<void> {
-  const steps = channel === SEASON_CARD ? [startScreenEye, wearFlow] : []
+  const steps = channel === RewardCard.Season ? [startScreenEye, wearFlow] : []
   for (const step of [...steps, () => queuePopup(() => offerDecorating(channel))]) if (!isGone()) await step()
 }

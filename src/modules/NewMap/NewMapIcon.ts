@@ -1,11 +1,10 @@
-import { RedDotType } from '#common/define/Enums'
+import { ActivityId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { activityRecord } from '#tables/activityRecord'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-const NEW_MAP_EVENT = 10
 const ALL_TAKEN = 3
 
 /** Has a red dot if the event has unclaimed rewards, until the player opens its page. */
@@ -19,11 +18,11 @@ export class NewMapIcon extends BaseModuleIconMediator {
   }
 
   override initView(): void {
-    const hasNews = !MVCMgr.inputCacheProxy.newMapDot && activityRecord(NEW_MAP_EVENT)?.reward !== ALL_TAKEN
+    const hasNews = !MVCMgr.inputCacheProxy.newMapDot && activityRecord(ActivityId.NewMapEvent)?.reward !== ALL_TAKEN
     this.redDotType(hasNews ? RedDotType.EXCLAM : RedDotType.NONE)
   }
 
   override onIconClick(): void {
-    ActivityMgr.openActivity(NEW_MAP_EVENT)
+    ActivityMgr.openActivity(ActivityId.NewMapEvent)
   }
 }

@@ -1,4 +1,4 @@
-import { RedDotId, RedDotType } from '#common/define/Enums'
+import { ActivityId, RedDotId, RedDotType } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
@@ -9,7 +9,7 @@ const CLICKED = 'NewPlayerTaskIcon_click'
 /** Shown until the reward of the first day is claimed, with a red dot until the first tap. */
 export class NewPlayerTaskIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [5]
+    return [ActivityId.NewPlayerTasks]
   }
 
   override checkCreateSkin(): boolean {

@@ -1,8 +1,7 @@
 /** Which finished tasks the player has seen, by day. The activity's red dot and its tip at new rewards read the same record. */
+import { ActivityId } from '#common/define/Enums'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { NewPlayerTaskConfig } from '#tables/readers/NewPlayerTaskConfig'
-
-const ACTIVITY = 5
 
 type TasksByDay = Record<number, number[] | undefined>
 
@@ -11,7 +10,7 @@ interface NewPlayerTaskSeenState {
   newRewardDic?: TasksByDay
 }
 
-const seenState = (): NewPlayerTaskSeenState => ActivityMgr.getCustomData(ACTIVITY) ?? {}
+const seenState = (): NewPlayerTaskSeenState => ActivityMgr.getCustomData(ActivityId.NewPlayerTasks) ?? {}
 
 export function hasUnseenReward(day: number): boolean {
   const seen = seenState().lastState?.[day] ?? []
@@ -21,5 +20,5 @@ export function hasUnseenReward(day: number): boolean {
 export function markDaySeen(day: number): void {
   const { lastState, newRewardDic } = seenState()
   const reached = { [day]: NewPlayerTaskConfig.inst.canRewardByDay(day) }
-  ActivityMgr.setCustomDataValue(ACTIVITY, { lastState: { ...lastState, ...reached }, newRewardDic: { ...newRewardDic, ...reached } })
+  ActivityMgr.setCustomDataValue(ActivityId.NewPlayerTasks, { lastState: { ...lastState, ...reached }, newRewardDic: { ...newRewardDic, ...reached } })
 }

@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { ComplainBeType, GmTap } from '#common/define/Enums'
+import { ComplainBeType, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe, isSameUser } from '#common/users'
@@ -8,10 +8,11 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
+import { isPunished } from '#models/isPunished'
 import { CampPanel } from '#modules/PersonalInfo/CampPanel'
 import { CardActions } from '#modules/PersonalInfo/CardActions'
 import type { Card, CardUser, RedPacket } from '#modules/PersonalInfo/card'
-import { canInvite, giftTypeOf, isPunished, shownAchievements } from '#modules/PersonalInfo/card'
+import { canInvite, giftTypeOf, shownAchievements } from '#modules/PersonalInfo/card'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -137,7 +138,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   @Click('btnUnBan')
   onUnban(): void {
-    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: 0 })
+    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: PenaltyNotice.LiftGag })
   }
 
   @Click('btnWarn')
@@ -157,7 +158,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   @Click('btnUnSeal')
   onUnseal(): void {
-    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: 3 })
+    this.openTools({ type: GmTap.sealOrBanUserTap, subIdx: PenaltyNotice.LiftSeal })
   }
 
   /** Opens the game managers' tools on this page. */

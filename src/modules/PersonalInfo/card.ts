@@ -1,5 +1,4 @@
 /** The parameters of a player's card, and functions that read his data. */
-import { DateUtil } from '#common/DateUtil'
 import type { RoleType } from '#common/define/Enums'
 import { DISPLAY_TYPE, GameModeID, GradeSubType, SEND_GIFT_TYPE, USER_STATUS } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -61,9 +60,6 @@ const GIFT_TYPES: Record<string, SEND_GIFT_TYPE | undefined> = {
   [UIDefine.Friend]: SEND_GIFT_TYPE.Friend,
 }
 
-/** The end time of penalties without an end. */
-const FOR_EVER = -1
-
 export function giftTypeOf({ sendGiftType, from = '' }: Card): SEND_GIFT_TYPE | undefined {
   return sendGiftType ?? GIFT_TYPES[from]
 }
@@ -98,8 +94,4 @@ export function shownAchievements(record: AchievementInfo | undefined): number[]
     .map(Number)
     .filter((id) => shown.includes(id) && AchievementIDConfig.inst.getTypeData(id))
     .sort((a, b) => a - b)
-}
-
-export function isPunished(endTime: number | undefined): boolean {
-  return endTime === FOR_EVER || DateUtil.secondsLeft(endTime ?? 0) > 0
 }

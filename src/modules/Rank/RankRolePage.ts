@@ -1,14 +1,15 @@
+import { anyOf } from '#common/ArrayUtil'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { RankBoard } from '#modules/Rank/RankBoard'
 import type { RankItemMy } from '#modules/Rank/rankItems'
 import { lastRoleKey, ROLE_CHOOSER, ROLE_PAGE, rankNameOf } from '#modules/Rank/rankPages'
 import { storage } from '#platform/engine/storage'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
@@ -17,14 +18,13 @@ import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
 /** The role that was last chosen on this device, else the last played one, else any role of the player, else any. */
 function defaultRole(): RoleTypeData {
-  const own = MVCMgr.roleProxy.getAllRoleList()
-  const ids = [storage.getItem(lastRoleKey()), GlobalValue.userInfo.useRole.last?.roleID, own[Math.floor(Math.random() * own.length)]?.id]
+  const ids = [storage.getItem(lastRoleKey()), GlobalValue.userInfo.useRole.last?.roleID, anyOf(MVCMgr.roleProxy.getAllRoleList())?.id]
   const known = ids.map((id) => RoleConfig.inst.getTypeData(Number(id), false)).find((role) => role?.isShow)
   return known ?? RoleConfig.inst.getAllSortedList()[0]
 }
 
 /** The lists of one role. */
-export class RankRolePage extends MyComponent(FuiComponent) {
+export class RankRolePage extends MyFuiComponent {
   /** Event with the table's row of the list that is shown. */
   static readonly UPDATE_LIST = 'UPDATE_LIST'
 

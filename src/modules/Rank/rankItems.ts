@@ -5,7 +5,7 @@ import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { GHOST_GRADE_PAGE, isGradeList, PASS_LIST, pageOf, rankNameOf } from '#modules/Rank/rankPages'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -41,7 +41,7 @@ export class RankStarCom extends FuiComponent {
 }
 
 /** What all rows have: place, player and the button to follow him. */
-export abstract class RankItemBase extends MyComponent(FuiComponent) {
+export abstract class RankItemBase extends MyFuiComponent {
   private labRank!: FuiTextField
   private labName!: FuiTextField
   private imgHead!: FuiComponent

@@ -62,8 +62,6 @@ export function periodLabel(dates: string, now: Date): string {
     0,
     starts.findIndex((start) => start > now),
   )
-  const end = new Date(starts[next])
-  end.setDate(end.getDate() - 1)
   const write = (date: Date) => DateUtil.millisecondsToDate(date.getTime(), 'MM月dd日')
-  return `${write(starts.at(next - 1)!)}到${write(end)}`
+  return `${write(starts.at(next - 1)!)}到${write(DateUtil.dayBefore(starts[next]))}`
 }

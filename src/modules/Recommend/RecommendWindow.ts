@@ -9,7 +9,6 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { Cooldown } from '#widgets/features/Cooldown'
 import { LatestRequest } from '#widgets/features/LatestRequest'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { haveSamePlayers } from '#widgets/features/social/sorting'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -29,7 +28,6 @@ export class RecommendWindow extends SocialDialog {
   private itemId: number | undefined = undefined
   private readonly changes = Cooldown.of('recommendCD')
   private readonly batch = new LatestRequest()
-  private readonly followingAll = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('item', RecommendFollowItem)
@@ -82,7 +80,7 @@ export class RecommendWindow extends SocialDialog {
 
   @Click('btnFollowAll')
   onFollowAll(): void {
-    void this.followingAll.run(() => followAll(this.recommendList))
+    void this.guarded('follow all', () => followAll(this.recommendList))
   }
 }
 

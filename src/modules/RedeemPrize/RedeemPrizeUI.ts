@@ -5,7 +5,6 @@ import type { UIInputText } from '#framework/ui/UIInputText'
 import { isAccepted } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivatyPrizeHandler } from '#session/handlers/ActivatyPrizeHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Codes have letters and digits, but none that look like another one. */
 const NOT_IN_CODES = /[^a-zA-Z1-9]|[oOl]/g
@@ -16,7 +15,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
   override centerDisplay = false
   private bgImg!: FuiObject
   private inputCode!: UIInputText
-  private readonly redeeming = new RequestGuard()
 
   protected override AdaptAfter(): void {
     this.bgImg.fillScreen()
@@ -37,6 +35,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
       return
     }
     const redeem = () => isAccepted((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered))
-    if ((await this.redeeming.run(redeem)) && !this.isDisposed && this.inputCode.text === code) this.inputCode.text = ''
+    if ((await this.guarded('redeem', redeem)) && !this.isDisposed && this.inputCode.text === code) this.inputCode.text = ''
   }
 }

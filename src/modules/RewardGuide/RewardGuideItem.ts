@@ -14,7 +14,6 @@ import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RewardGuideTypeData } from '#tables/readers/RewardGuideConfig'
 import { RewardGuideConfig } from '#tables/readers/RewardGuideConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
@@ -29,7 +28,6 @@ export class RewardGuideItem extends MyFuiComponent {
   private txtContent!: FuiObject
   private progress!: FuiProgressBar
   private btnGet!: FuiButton
-  private readonly claiming = new RequestGuard()
   private finger: FingerTip | undefined = undefined
 
   get page(): RowPage {
@@ -78,7 +76,7 @@ export class RewardGuideItem extends MyFuiComponent {
     const { id } = this.typeData
     const entry = entries[id]
     if (!entry || entry.jump) return
-    void this.claiming.run(async () => {
+    void this.guarded(`claim ${id}`, async () => {
       CMD.instance.operlog(LogId.Log_3801, LogType.OutBattle, [entry.logWord])
       const isGiven = await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(id, answered))
       if (isGiven && !this.isDisposed) selectPage(this, 'state', RowPage.CLAIMED)

@@ -1,5 +1,6 @@
 /** The entries of the guide, by their ids in the table. */
 
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -29,7 +30,7 @@ interface Entry {
 
 const CLAIM_BUTTON = 2
 
-const toActivity = (id: number) => () => ActivityMgr.openActivity(id)
+const toActivity = (id: ActivityId) => () => ActivityMgr.openActivity(id)
 const toLoginRewards = () => ModuleMgr.openModule(UIDefine.SevenDaysLogin)
 
 function isRunning(id: number): boolean {
@@ -49,11 +50,11 @@ function toMapIfOpen(isOpen: (id: number) => boolean, otherwise: string): Entry[
 }
 
 export const entries: Record<number, Entry | undefined> = {
-  1: { logWord: '红月', jump: toActivity(3) },
+  1: { logWord: '红月', jump: toActivity(ActivityId.RoleGoals) },
   2: { logWord: '采苓' },
   3: { logWord: '司禇' },
   4: { logWord: '芷妍' },
-  5: { logWord: '祁翔', jump: toActivity(5) },
+  5: { logWord: '祁翔', jump: toActivity(ActivityId.NewPlayerTasks) },
   6: { logWord: '新地图-地宫', jump: toMapIfOpen(isRunning, '活动未开启') },
   7: { logWord: '新地图-工厂', jump: toMapIfOpen(isListed, '地宫地图开放后，解锁工厂地图开启') },
   8: { logWord: '第2日登陆', isPlain: true, jump: toLoginRewards },

@@ -1,9 +1,9 @@
+import { ActivityId } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { DialogWindow } from '#widgets/features/items/DialogWindow'
-import { paidByPhase, REBATE, rebateOf, rebateRecord } from '#widgets/features/offers/rebate'
-import { RequestGuard } from '#widgets/features/RequestGuard'
+import { paidByPhase, rebateOf, rebateRecord } from '#widgets/features/offers/rebate'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, one) => total + one, 0)
@@ -13,7 +13,6 @@ export class RmbTicketGetWindow extends DialogWindow {
   private chongzhi!: FuiObject
   private diyongjin!: FuiObject
   private btnGet!: FuiObject
-  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
@@ -25,7 +24,7 @@ export class RmbTicketGetWindow extends DialogWindow {
 
   @Click('btnGet')
   onGet(): void {
-    if (rebateRecord().flag !== 1) this.guard.run(() => ActivityHandler.instance.getReward(REBATE))
+    if (rebateRecord().flag !== 1) void this.guarded('claim', () => ActivityHandler.instance.getReward(ActivityId.Rebate))
   }
 
   @Click('btnClose')

@@ -1,15 +1,13 @@
-import { DateUtil } from '#common/DateUtil'
 import { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { ServerTime } from '#common/ServerTime'
+import { dayNumber } from '#common/serverDays'
 import { paidByPhase, rebateRecord, rebateRules } from '#widgets/features/offers/rebate'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 /** Shown if the player has unclaimed vouchers when he logs in, until he claims them. */
 export class RmbTicketIcon extends BaseModuleIconMediator {
   override checkCreateSkin(): boolean {
-    const today = Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), 'yyyyMMdd'))
-    const isDue = today >= Number(rebateRules().gongCeTime?.startTime)
+    const isDue = dayNumber() >= Number(rebateRules().gongCeTime?.startTime)
     return isDue && paidByPhase().some((yuan) => yuan > 0) && rebateRecord().flag !== 1
   }
 

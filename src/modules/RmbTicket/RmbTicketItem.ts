@@ -2,19 +2,17 @@ import { ItemId, MultiplePayId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { monthCardState } from '#widgets/features/offers/monthCardState'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { BuyType } from '#widgets/features/shop/RmbPurchase'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -49,11 +47,10 @@ export function vouchersHeld(): number {
 }
 
 /** A product that the player can buy with vouchers. */
-export class RmbTicketItem extends MyComponent(FuiComponent) {
+export class RmbTicketItem extends MyFuiComponent {
   private ticketLab!: FuiObject
   private txtName?: FuiObject
   private btnTicket!: FuiObject
-  private readonly guard = new RequestGuard()
   private goods = EXCHANGE
 
   setData(goods: VoucherGoods): void {
@@ -71,10 +68,11 @@ export class RmbTicketItem extends MyComponent(FuiComponent) {
   onTicket(): void {
     const goods = this.goods
     const buyType = buyTypeOf(goods.id)
-    if (this.guard.isBusy) return
+    const request = `buy ${goods.id}`
+    if (this.isUnderWay(request)) return
     if (buyType === undefined) Toasts.show('无法购买')
     else if (vouchersHeld() < goods.diYongJin) Toasts.show('抵用金不足，无法购买')
-    else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this.guard.run(() => this.pay(goods, buyType)))
+    else askSure(`确认花费${goods.diYongJin}抵用金兑换${goods.name}？`, () => this.guarded(request, () => this.pay(goods, buyType)))
   }
 
   private async pay(goods: VoucherGoods, buyType: BuyType): Promise<void> {

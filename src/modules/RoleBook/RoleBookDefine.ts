@@ -1,9 +1,9 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { RoleBookEvent } from '#modules/RoleBook/RoleBookEvent'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SharedFinger } from '#widgets/features/roles/roleLooks'
 import type { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 
@@ -47,7 +47,7 @@ export class RoleBookDefine {
 
   static playUnLockAni(parent: FuiComponent): void {
     const { allLockAnis } = RoleBookDefine
-    const ani = RoleBookDefine.freeLockAnis.pop() ?? FuiUtil.createObject<FuiComponent>(RoleBookDefine.moduleName, 'UnLockAni')
+    const ani = RoleBookDefine.freeLockAnis.pop() ?? FuiPackage.create<FuiComponent>(RoleBookDefine.moduleName, 'UnLockAni')
     if (!ani) return
     allLockAnis.add(ani)
     parent.addChild(ani)

@@ -4,6 +4,7 @@ import type { ItemInfo } from '#models/vo/ItemInfo'
 import { listOf } from '#tables/listOf'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
+import { WITH_ACTIVITY } from '#tables/readers/ShopConfig'
 
 /** Pages of the bar's "ctrlState". The others are 1 + the `onlyShow` of the goods. */
 export enum AcquisitionPage {
@@ -14,8 +15,6 @@ export enum AcquisitionPage {
   NOT_STARTED = 9,
   TRIAL_CARD = 10,
 }
-
-const WITH_ACTIVITY = 3
 
 type Goods = Pick<ShopTypeData, 'onlyShow' | 'actEndShow' | 'misc'>
 type Activity = Pick<ActivityTypeData, 'actNoOpen' | 'isExpired' | 'isDisplay'>

@@ -1,4 +1,4 @@
-import { LogId, RoleType } from '#common/define/Enums'
+import { EquipTipsScreen, LogId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -49,9 +49,6 @@ export interface RoleEquipOpenParams {
   openType?: number
   autoShowTips?: number
 }
-
-/** The `type` of module "EquipTips" that shows the rules. */
-const RULE_WINDOW = 1
 
 const CHILD_CLASSES = {
   btnHumanPage: RedPointButton,
@@ -241,7 +238,7 @@ export class RoleEquipWindow extends ScreenWindow {
 
   @Click('btnRule')
   onRule(): void {
-    ModuleMgr.openModule(UIDefine.EquipTips, true, { type: RULE_WINDOW })
+    ModuleMgr.openModule(UIDefine.EquipTips, true, { type: EquipTipsScreen.RULES })
   }
 
   @Click('btnSkill')

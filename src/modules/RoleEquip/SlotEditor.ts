@@ -78,9 +78,8 @@ export class SlotEditor {
 
   /** Called for taps that no control has stopped: they end the choice. */
   onUnhandledTap(object: FuiObject): void {
-    const isIn = (panel: FuiComponent) => panel === object || panel.isAncestorOf(object)
     this.showGiftTip(false)
-    if (isIn(this.bag) || isIn(this.buttons)) return
+    if (object.isWithin(this.bag) || object.isWithin(this.buttons)) return
     this.hideButtons()
     if (!this.board.holds(object)) this.closeBag()
   }

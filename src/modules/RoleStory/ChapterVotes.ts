@@ -1,5 +1,5 @@
 import { Config } from '#common/Config'
-import { LogId } from '#common/define/Enums'
+import { ActivityId, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BaseWindow } from '#framework/module/BaseWindow'
@@ -18,8 +18,6 @@ import type { RoleStoryVoteTypeData } from '#tables/readers/RoleStoryVoteConfig'
 import { RoleStoryVoteConfig } from '#tables/readers/RoleStoryVoteConfig'
 import type { SharedFinger } from '#widgets/features/roles/roleLooks'
 
-/** The activity that shows stories. If it is limited to the maker's own platforms, the call for authors is, too. */
-const STORY_ACTIVITY = 32
 /** The share of a chapter after which the player is asked to vote. */
 const VOTE_PROMPT_SHARE = 0.5
 
@@ -27,8 +25,9 @@ function votesFor({ roleId, storyId }: RoleStoryTypeData, option: number): numbe
   return MVCMgr.roleProxy.getRolePlotVoteInfo(roleId, storyId)?.[`option${option}Num`] ?? 0
 }
 
+/** If the activity that shows stories is limited to the maker's own platforms, the call for authors is, too. */
 function isRecruitingAllowed(): boolean {
-  return !ActivityConfig.inst.getTypeData(STORY_ACTIVITY, false)?.platOttarShow || Config.isShowPlatOttar
+  return !ActivityConfig.inst.getTypeData(ActivityId.Story, false)?.platOttarShow || Config.isShowPlatOttar
 }
 
 /** The story window's vote label, vote panel and call for authors. */

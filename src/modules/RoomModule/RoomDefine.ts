@@ -2,11 +2,11 @@ import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { RoomMaxEquipsValue } from '#modules/RoomModule/seats/RoomMaxEquipsValue'
 import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** A second tap within this time is ignored, on buttons that change the room. */
 export const TAP_PAUSE_MS = 2000
@@ -37,7 +37,7 @@ export class RoomDefine {
     RoomDefine.resetDataEquipValue()
     const roleType = seat.memberInfo?.typeData?.type ?? RoleType.HUMAN
     const item = badgeFor(MVCMgr.roomProxy.mode, roleType)
-    const badge = FuiUtil.createObject(UIDefine.RoomModule, item, RoomMaxEquipsValue)
+    const badge = FuiPackage.create(UIDefine.RoomModule, item, RoomMaxEquipsValue)
     if (!badge) return
     seat.addChild(badge)
     const isInCorner = item === 'MaxEquipsValue'

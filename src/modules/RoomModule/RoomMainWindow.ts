@@ -1,4 +1,4 @@
-import { ChatingType, FUNCTION_SWITCH, GameModeID, LogId, RoleType, RoomMatchMode } from '#common/define/Enums'
+import { ActivityId, ChatingType, FUNCTION_SWITCH, GameModeID, LogId, RoleType, RoomMatchMode } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -11,6 +11,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Debounce } from '#framework/ui/Debounce'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -45,7 +46,6 @@ import { RoomItemBox } from '#modules/RoomModule/seats/RoomItemBox'
 import { RoomItemEmpty } from '#modules/RoomModule/seats/RoomItemEmpty'
 import { RoomItemIcon } from '#modules/RoomModule/seats/RoomItemIcon'
 import { CMD } from '#net/CMD'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -114,7 +114,6 @@ const OPENED_FROM_HERE = [
   UIDefine.ModeBgStory,
   UIDefine.Invite,
 ]
-const SEASON_REWARD = 12
 const OWNER_COLOR = '#DBA527'
 /** The robots' chat stops when the player returns to a room that is older than this. */
 const SCRIPT_MAX_AGE_SECONDS = 240
@@ -137,7 +136,7 @@ export class RoomMainWindow extends MyModuleWindow {
   declare private voice: RoomVoice
   private panel: RoomPanel | null = null
   private exitWindow: MyAlertWindow | undefined = undefined
-  private pauseTime = 0
+  private readonly pauseTaps = new Debounce(TAP_PAUSE_MS)
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
@@ -209,8 +208,8 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   private updateActivityTip(): void {
-    const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.getTypeData(SEASON_REWARD, false)?.IsOpen === ACTIVITY_OPEN
-    const record = isRunning ? activityRecord(SEASON_REWARD) : undefined
+    const isRunning = room().mode === GameModeID.match5v1 && ActivityConfig.inst.getTypeData(ActivityId.SeasonSkin, false)?.IsOpen === ACTIVITY_OPEN
+    const record = isRunning ? activityRecord(ActivityId.SeasonSkin) : undefined
     selectPage(this, 'showSeasonRewardAct', !!(record && record.flag !== 1))
     selectPage(this.btnSeasonReward, 'anim', LocalStorageMgr.instance.roomSeasonRewardEntranceClicked !== StarSeasonConfig.inst.curSeason?.id)
   }
@@ -314,7 +313,7 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   $EVENT_BACK_GAME(): void {
-    if (Math.ceil(ServerTime.instance.getTimeStamp() / 1000) - room().createTime >= SCRIPT_MAX_AGE_SECONDS) RoomBarrageMgr.instance.removeBarrage()
+    if (ServerTime.instance.getTimeStampSeconds() - room().createTime >= SCRIPT_MAX_AGE_SECONDS) RoomBarrageMgr.instance.removeBarrage()
   }
 
   $TIP_OFF_RESULT(): void {
@@ -354,23 +353,17 @@ export class RoomMainWindow extends MyModuleWindow {
 
   @Click('btnLeave')
   onPause(): void {
-    if (this.acceptPause()) MatchHandler.instance.pauseRoom(() => this.closeWindow())
+    if (this.pauseTaps.accepts()) MatchHandler.instance.pauseRoom(() => this.closeWindow())
   }
 
   @Click('btnSeasonReward')
   onSeasonReward(): void {
-    if (!this.acceptPause()) return
+    if (!this.pauseTaps.accepts()) return
     LocalStorageMgr.instance.roomSeasonRewardEntranceClicked = StarSeasonConfig.inst.curSeason?.id ?? 0
     this.updateActivityTip()
     MatchHandler.instance.pauseRoom(() => {
-      ActivityMgr.openActivity(SEASON_REWARD, null, true)
+      ActivityMgr.openActivity(ActivityId.SeasonSkin, null, true)
       ModuleMgr.syncCloseModule(UIDefine.RoomModule)
     })
-  }
-
-  private acceptPause(): boolean {
-    if (now() - this.pauseTime < TAP_PAUSE_MS) return false
-    this.pauseTime = now()
-    return true
   }
 }

@@ -14,6 +14,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { openGiftBag } from '#widgets/features/items/giftBags'
 
 const CARRIED = {
   human: { type: ItemSubType.DaoJu, word: '道具', goods: shopItem.daoItemId },
@@ -58,7 +59,7 @@ export function chooseItem(camp: RoleType): void {
   }
   const buy = () => {
     const row = ShopConfig.inst.getTypeData(goods)
-    if (row) ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: row.goodsType, shopID: row.shopID, subID: row.subID })
+    if (row) openGiftBag(row)
     else Toasts.show(`商店未配置角色${word}礼包`)
   }
   askSure(`背包里没有当前角色可携带的${word}哦\n是否前往购买？`, buy).setBtnText(AlertBtnType.SURE, '前往购买')

@@ -1,6 +1,7 @@
 import { GmType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { UIInputText } from '#framework/ui/UIInputText'
+import { FOR_EVER } from '#models/isPunished'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { Target } from '#modules/GmModule/tools/measures'
@@ -11,7 +12,6 @@ import { tagged } from '#platform/ui/text/Tagged'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
-const FOR_EVER = -1
 /** By page of "btnC". */
 const DAYS = [1, 7, FOR_EVER]
 const MAX_CONTACT_LENGTH = 15

@@ -5,7 +5,7 @@ import { BoxState } from '#models/UserProxy'
 import { HudRedButton } from '#modules/HudMain/child/HudRedButton'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { CountdownText } from '#widgets/features/CountdownText'
 
 /** `boxDot` of the input cache, which outlives the lobby. */
@@ -14,9 +14,6 @@ enum BoxDot {
   SHOWN,
   CLEARED,
 }
-
-/** Id of the advertisement that is rewarded with a box. */
-const FREE_BOX = 1
 
 /** Shows the time left for the box that is being unlocked. If there is none, it has a dot when a box is new or can be opened. */
 export class HudBoxButton extends HudRedButton {
@@ -45,7 +42,8 @@ export class HudBoxButton extends HudRedButton {
 
     const cache = MVCMgr.inputCacheProxy
     if (unlockedAt) cache.boxDot = BoxDot.CLEARED
-    else if (isNew || (cache.boxDot === BoxDot.UNDECIDED && (waiting | ready || hasFreeBox()))) cache.boxDot = BoxDot.SHOWN
+    else if (isNew || (cache.boxDot === BoxDot.UNDECIDED && (waiting | ready || ShareADConfig.inst.isLeftToday(Advertisement.NewBox))))
+      cache.boxDot = BoxDot.SHOWN
     if (cache.boxDot !== BoxDot.UNDECIDED) this.redDot.num = cache.boxDot === BoxDot.SHOWN ? 1 : 0
     this.showCountdown(unlockedAt)
   }
@@ -62,9 +60,4 @@ export class HudBoxButton extends HudRedButton {
   onSeen(): void {
     MVCMgr.inputCacheProxy.boxDot = BoxDot.CLEARED
   }
-}
-
-function hasFreeBox(): boolean {
-  const fetched = GlobalValue.userInfo.dayShareAd?.[FREE_BOX]?.cnt ?? 0
-  return fetched < (ShareADConfig.inst.getTypeData(FREE_BOX, false)?.dayLimit ?? 0)
 }

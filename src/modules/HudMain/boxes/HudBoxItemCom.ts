@@ -3,14 +3,14 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Formula } from '#tables/Formula'
-import { BoxConfig } from '#tables/readers/BoxConfig'
+import { BoxConfig, waitText } from '#tables/readers/BoxConfig'
 import { CountdownText } from '#widgets/features/CountdownText'
 
 enum SlotStatus {
@@ -36,7 +36,7 @@ export class HudBoxItemCom extends MyFuiComponent {
   private countdown?: CountdownText = undefined
 
   static create(box: BoxInfo | null, slot: number, listIndex: number, isFree = false): HudBoxItemCom {
-    const item = FuiUtil.createObject(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!
+    const item = FuiPackage.create(UIDefine.HudMain, '主界面宝箱', HudBoxItemCom)!
     item.box = box
     item.slot = slot
     item.listIndex = listIndex
@@ -60,7 +60,7 @@ export class HudBoxItemCom extends MyFuiComponent {
     } else if (state === BoxState.READY) this.showState('', '点击开启', slotsIn(BoxState.READY)[0] === this.slot)
     else {
       const isBlocked = slotsIn(BoxState.UNLOCKING).length > 0
-      this.showState(unlockTimeText(box), isBlocked ? '未解锁' : '点击解锁', nextToUnlock() === this.slot)
+      this.showState(waitText(BoxConfig.inst.getTypeData(box.id)?.cd ?? 0), isBlocked ? '未解锁' : '点击解锁', nextToUnlock() === this.slot)
     }
   }
 
@@ -86,9 +86,4 @@ function nextToUnlock(): number | undefined {
   const { boxList } = GlobalValue.userInfo
   const waiting = slotsIn(BoxState.WAITING)
   return waiting.length === Object.keys(boxList).length ? waiting.sort((a, b) => boxList[b].id - boxList[a].id)[0] : undefined
-}
-
-function unlockTimeText({ id }: BoxInfo): string {
-  const minutes = Math.ceil((BoxConfig.inst.getTypeData(id)?.cd ?? 0) / 60)
-  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时`
 }

@@ -1,4 +1,4 @@
-import { CustomizeType, LogId, RedDotId, RedDotType, StorePage } from '#common/define/Enums'
+import { BoxScreen, CustomizeType, LogId, RedDotId, RedDotType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ObjUtil } from '#common/ObjUtil'
@@ -100,7 +100,7 @@ export class HudBottomCom extends MyFuiComponent {
 
   @Click('btnBox')
   onBox(): void {
-    logAndOpen(LogId.Log_2026, UIDefine.Box, { type: 2 })
+    logAndOpen(LogId.Log_2026, UIDefine.Box, { type: BoxScreen.SLOTS })
   }
 
   @Click('btnShop')

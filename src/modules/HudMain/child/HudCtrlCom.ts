@@ -1,4 +1,4 @@
-import { GameModeID, InvitePageType, LogId, PersonalTabType, RedDotId } from '#common/define/Enums'
+import { FAQPage, GameModeID, InvitePageType, LogId, PersonalTabType, RedDotId } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -15,11 +15,9 @@ import type { FuiGroup } from '#platform/ui/FuiGroup'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { TownWikiConfig } from '#tables/readers/TownWikiConfig'
+import { hasWikiFlag, WikiFlag } from '#tables/wikiFlags'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 
-/** Bit of `townWiki.index`: the player has seen the strategies. */
-const STRATEGIES_SEEN = 4
-const STRATEGY_PAGE = 3
 /** Free games as a human before strategies are announced. */
 const GAMES_BEFORE_STRATEGIES = 2
 
@@ -74,7 +72,7 @@ export class HudCtrlCom extends MyFuiComponent {
       logAndOpen(LogId.Log_2006, UIDefine.FAQ)
       return
     }
-    logAndOpen(LogId.Log_2006, UIDefine.FAQ, { type: STRATEGY_PAGE })
+    logAndOpen(LogId.Log_2006, UIDefine.FAQ, { type: FAQPage.Strategies })
     PlayerHandler.instance.setFrontIndex(FrontIndexDefine.newStrategyOpen, 1)
     LocalStorageMgr.instance.oldStrategyCount = TownWikiConfig.inst.getStrategyUnlockList().length
     this.faqType.selectedIndex = 0
@@ -115,7 +113,7 @@ export class HudCtrlCom extends MyFuiComponent {
 }
 
 function hasUnseenReward(): boolean {
-  if (!((GlobalValue.userInfo.townWiki?.index ?? 0) & STRATEGIES_SEEN)) return true
+  if (!hasWikiFlag(WikiFlag.BookOpened)) return true
   const seen = MVCMgr.inputCacheProxy.strategyCanGetList2 ?? []
   return TownWikiConfig.inst.getStrategyCanGetList().some(({ id }) => !seen.includes(String(id)))
 }

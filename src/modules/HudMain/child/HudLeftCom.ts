@@ -6,11 +6,11 @@ import { Log } from '#common/Log'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { UserInfo } from '#models/vo/UserInfo'
 import { HudHintCom } from '#modules/HudMain/child/HudHintCom'
 import { HudLocalEvent } from '#modules/HudMain/HudLocalEvent'
 import { HudHintType } from '#modules/HudMain/HudMainEnums'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { globals } from '#platform/util/globals'
 
 type Counts = Partial<Pick<UserInfo, 'newFansNum' | 'newLikeNum' | 'giftData'>>
@@ -89,7 +89,7 @@ export class HudLeftCom extends MyFuiComponent {
   private freeHint(): HudHintCom {
     const free = this.pool.find((hint) => !hint.visible)
     if (free) return free
-    const hint = FuiUtil.createObject(UIDefine.HudMain, 'HintCom', HudHintCom)!
+    const hint = FuiPackage.create(UIDefine.HudMain, 'HintCom', HudHintCom)!
     hint.beforeHide = () => {
       this.slots[hint.posIndex] = null
     }

@@ -8,13 +8,13 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { HudExpCom, hasDoubleExp, hasMuYan } from '#modules/HudMain/child/HudExpCom'
 import { logAndOpen } from '#modules/HudMain/openers'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiController } from '#platform/ui/FuiController'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Vec2 } from '#platform/util/geometry'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -93,7 +93,7 @@ export class PlayerInfoCom extends MyFuiComponent {
       this.removeExpCom()
       return
     }
-    this.expCom ??= FuiUtil.createObject(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
+    this.expCom ??= FuiPackage.create(UIDefine.HudMain, 'HudExpCom', HudExpCom)!
     this.addChild(this.expCom).setPosition(80, 36)
     this.expCom.initData()
   }

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { ServerTime } from '#common/ServerTime'
 import { daysSince } from '#common/serverDays'
@@ -10,17 +11,16 @@ export enum FirstChargeDot {
   FINISHED,
 }
 
-const FIRST_CHARGE = 1
 /** Both bits of `flag`, one for each reward that was taken. */
 const BOTH_REWARDS = 0b11
 
 export class HudActData {
   /** The first reward can be claimed as soon as enough is paid, the second from the next day on. */
   static showtFirstChrageRedPoint(): FirstChargeDot {
-    const row = ActivityConfig.inst.getTypeData(FIRST_CHARGE)
+    const row = ActivityConfig.inst.getTypeData(ActivityId.FirstCharge)
     Log.d('HudActData', row?.endTime, ServerTime.instance.getServerDateValue())
     if (row?.IsOpen !== ACTIVITY_OPEN) return FirstChargeDot.NONE
-    const { value = 0, flag = 0, time = 0 } = activityRecord(FIRST_CHARGE) ?? {}
+    const { value = 0, flag = 0, time = 0 } = activityRecord(ActivityId.FirstCharge) ?? {}
     const taken = flag & BOTH_REWARDS
     if (row.isExpired || taken === BOTH_REWARDS) return FirstChargeDot.FINISHED
     const isDue = value >= row.activityRuleArg.maxValue && (taken === 0 || daysSince(time) > 0)

@@ -1,4 +1,4 @@
-import { ActivityModuleType } from '#common/define/Enums'
+import { ActivityId, ActivityModuleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -6,7 +6,6 @@ import { FeatureButton, starCount } from '#modules/HudMain/features/FeatureButto
 import { factoryRecord } from '#modules/HudMain/features/NewMapOpenBtn'
 import { Activity20Config } from '#tables/readers/Activity20Config'
 
-const TASKS_ACTIVITY = 20
 const FIRST_STARS = 6
 
 /** Opens the tasks that help the player to improve. Shown after the reward of the factory map has been claimed. */
@@ -20,11 +19,11 @@ export class HudBeStrongerCom extends FeatureButton {
   }
 
   protected update(): void {
-    const isRunning = !MVCMgr.activityProxy.isActivityExpired(TASKS_ACTIVITY, false) && !Activity20Config.inst.finishAllTask()
+    const isRunning = !MVCMgr.activityProxy.isActivityExpired(ActivityId.BeStronger, false) && !Activity20Config.inst.finishAllTask()
     this.visible = isRunning && starCount() >= FIRST_STARS && factoryRecord()?.reward === 1
   }
 
   protected onFeature(): void {
-    ModuleMgr.openModule(UIDefine.ActivityCenter, false, { moduleType: ActivityModuleType.ACTIVITY_CENTER, gotoPage: TASKS_ACTIVITY })
+    ModuleMgr.openModule(UIDefine.ActivityCenter, false, { moduleType: ActivityModuleType.ACTIVITY_CENTER, gotoPage: ActivityId.BeStronger })
   }
 }

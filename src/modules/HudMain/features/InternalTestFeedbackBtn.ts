@@ -1,10 +1,9 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FeatureButton } from '#modules/HudMain/features/FeatureButton'
 import { activityRecord } from '#tables/activityRecord'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
-
-const THANKS_ACTIVITY = 28
 
 /** The reward for those who took part in the closed test, until it is taken. */
 export class InternalTestFeedbackBtn extends FeatureButton {
@@ -13,8 +12,8 @@ export class InternalTestFeedbackBtn extends FeatureButton {
   }
 
   protected update(): void {
-    const record = activityRecord(THANKS_ACTIVITY)
-    this.visible = ActivityConfig.inst.getTypeData(THANKS_ACTIVITY, false)?.IsOpen === ACTIVITY_OPEN && !!record?.time && !record.flag
+    const record = activityRecord(ActivityId.TestFeedback)
+    this.visible = ActivityConfig.inst.getTypeData(ActivityId.TestFeedback, false)?.IsOpen === ACTIVITY_OPEN && !!record?.time && !record.flag
   }
 
   protected onFeature(): void {

@@ -1,15 +1,13 @@
-import { LogId } from '#common/define/Enums'
+import { ActivityId, LogId } from '#common/define/Enums'
 import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { FeatureButton, hasStarsBetween } from '#modules/HudMain/features/FeatureButton'
 import { CMD } from '#net/CMD'
 import { activityRecord } from '#tables/activityRecord'
 
-const FACTORY_ACTIVITY = 11
-
 /** `flag`: the map is open. `reward`: its reward is taken. */
 export function factoryRecord() {
-  return activityRecord(FACTORY_ACTIVITY)
+  return activityRecord(ActivityId.FactoryMap)
 }
 
 /** Tells which grade unlocks the factory map. After that it opens the window with the reward. */
@@ -28,7 +26,7 @@ export class NewMapOpenBtn extends FeatureButton {
 
   protected onFeature(): void {
     CMD.instance.operlog(LogId.Log_2030)
-    if (factoryRecord()?.flag) ActivityMgr.openActivity(FACTORY_ACTIVITY)
+    if (factoryRecord()?.flag) ActivityMgr.openActivity(ActivityId.FactoryMap)
     else Toasts.show('任意阵营达到白银2才能开启工厂地图')
   }
 }

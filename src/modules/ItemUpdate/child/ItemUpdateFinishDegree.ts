@@ -1,9 +1,9 @@
 import { BundleDefine } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { OldRoleInfo } from '#models/RoleProxy'
 import type { RoleInfo } from '#models/vo/RoleInfo'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CountUp } from '#widgets/features/results/CountUp'
@@ -15,7 +15,7 @@ const COUNT_AFTER_MS = 1000
 const COUNT_MS = 1000
 
 /** Shows a role that wears the upgraded piece, and counts its score up. */
-export class ItemUpdateFinishDegree extends MyComponent(FuiComponent) {
+export class ItemUpdateFinishDegree extends MyFuiComponent {
   private txtDegree!: FuiObject
   private rolePos!: FuiComponent
   private readonly countUp = new CountUp()

@@ -1,10 +1,10 @@
 import { ItemQuality } from '#common/define/Enums'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { canAfford } from '#models/wallet'
 import type { Preview, Segment } from '#modules/ItemUpdate/levels'
 import { expToNextLevel, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -33,7 +33,7 @@ function tipsPageOf({ quality, subType }: ItemTypeData): number {
 }
 
 /** The piece that is upgraded: its level, its entries, and a preview with the chosen materials. */
-export class ItemUpdatePanel extends MyComponent(FuiComponent) {
+export class ItemUpdatePanel extends MyFuiComponent {
   private circleCom!: FuiComponent
   private itemContainer!: FuiComponent
   private barLight!: FuiComponent

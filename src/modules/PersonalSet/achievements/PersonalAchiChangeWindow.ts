@@ -13,7 +13,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import type { AchIdInfo } from '#tables/readers/AchievementIDConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 export class PersonalAchiChangeItemCom extends MyComponent(FuiButton) {
@@ -33,7 +32,6 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
   private lstItem!: FuiList
   private entries: AchIdInfo[] = []
   private chosen = new Set<AchIdInfo>()
-  private readonly guard = new RequestGuard()
 
   protected override initComponents(): void {
     this.registerComponent('AchiChangeItem', PersonalAchiChangeItemCom)
@@ -62,7 +60,7 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
   @Click('btnOK')
   onConfirm(): void {
     const isSameOpening = this.rememberOpening()
-    void this.guard.run(async () => {
+    void this.guarded('choose', async () => {
       const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
       if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
       Toasts.show('修改成功')

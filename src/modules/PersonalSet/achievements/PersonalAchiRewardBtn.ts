@@ -12,7 +12,6 @@ import { AchievementHandler } from '#session/handlers/AchievementHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { AchievementlevelUpExpConfig } from '#tables/readers/AchievementlevelUpExpConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -27,7 +26,6 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
   private amount?: FuiTextField
   declare private cell: ItemBaseBox
   private claim: { level: number; kind: RewardKind } | null = null
-  private readonly guard = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -54,7 +52,7 @@ export class PersonalAchiRewardBtn extends MyComponent(FuiButton) {
   onClaim(): void {
     const claim = this.claim
     if (!claim) return
-    void this.guard.run(() => {
+    void this.guarded(`claim ${claim.kind} ${claim.level}`, () => {
       CMD.instance.operlog(LogId.Log_2424)
       return AchievementHandler.instance.getBonus(claim.level, claim.kind)
     })

@@ -18,7 +18,6 @@ import { FrameHandler } from '#session/handlers/FrameHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
 /** Lists all decorations of one kind, with a large view of the selected one and its button. */
@@ -36,7 +35,6 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   /** The decoration whose item was used. Its cell is highlighted when the server has unlocked it. */
   private unlockingId = 0
   private readonly effects = new UnlockEffects()
-  private readonly guard = new RequestGuard()
 
   protected abstract showPreview(row: FrameTypeData): void
 
@@ -101,8 +99,8 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   onGet(): void {
     if (!this.selFrame) return
     const [action, row] = [actionFor(this.selFrame), this.selFrame.data]
-    if (action === FrameAction.Wear) void this.guard.run(() => this.wear(row))
-    if (action === FrameAction.Unlock) void this.guard.run(() => this.unlock(row))
+    if (action === FrameAction.Wear) void this.guarded(`use ${row.id}`, () => this.wear(row))
+    if (action === FrameAction.Unlock) void this.guarded(`use ${row.id}`, () => this.unlock(row))
     if (action === FrameAction.Get && row.gotoScript) {
       CMD.instance.operlog(LogId.Log_2432)
       RecommendRuleParser.parseRule(row.gotoScript)

@@ -1,8 +1,8 @@
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { DecorateBaseItem } from '#modules/PersonalSet/decorations/DecorateBaseItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
 
 /** Plays the light effect on a cell whose decoration was just unlocked. Finished effects are reused. */
@@ -28,7 +28,7 @@ export class UnlockEffects {
   private take(): FuiComponent {
     const free = this.unLockList.pop()
     if (free && !free.isDisposed) return free
-    const made = FuiUtil.createObject<FuiComponent>(UIDefine.PersonalSet, 'UnLockAni')!
+    const made = FuiPackage.create<FuiComponent>(UIDefine.PersonalSet, 'UnLockAni')!
     this.allUnLockList.push(made)
     return made
   }

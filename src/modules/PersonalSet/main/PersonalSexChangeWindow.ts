@@ -6,12 +6,10 @@ import { ProfileDialog } from '#modules/PersonalSet/ProfileDialog'
 import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 export class PersonalSexChangeWindow extends ProfileDialog {
   /** Page 0 is for a man, 1 for a woman. */
   @Controller('state') private state!: FuiController
-  private readonly guard = new RequestGuard()
 
   override onStartUp(): void {
     this.state.selectedIndex = GlobalValue.userInfo.sex === USER_SEX.WOMAN
@@ -30,7 +28,7 @@ export class PersonalSexChangeWindow extends ProfileDialog {
       return
     }
     const isSameOpening = this.rememberOpening()
-    if (!(await this.guard.run(() => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
+    if (!(await this.guarded('change', () => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
     Toasts.show('更换性别成功')
     if (isSameOpening()) this.closeWindow()
   }

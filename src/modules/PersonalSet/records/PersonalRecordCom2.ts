@@ -6,19 +6,16 @@ import type { PersonalSetParams } from '#modules/PersonalSet/params'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
 import { listedRecords } from '#modules/PersonalSet/records/combatRecords'
 import type { PersonalRecordItemCom } from '#modules/PersonalSet/records/PersonalRecordItemCom'
+import { startReplay } from '#modules/PersonalSet/records/replay'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
 /** The battles of the entertainment modes. */
 export class PersonalRecordCom2 extends MyFuiComponent {
   readonly label: COMBATLOG_LABEL_TYPE = COMBATLOG_LABEL_TYPE.cyuLe
-  /** Shared by all rows, because only one replay can be loaded at a time. */
-  readonly replayGuard = new RequestGuard()
-
   _recordList!: FuiList
   private records: CombatRecord[] = []
   /** The battle that the finger points at. */
@@ -46,6 +43,11 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     this.records = listedRecords(records)
     selectPage(this, 'state', this.records.length > 0)
     this.refreshRows()
+  }
+
+  /** For the rows, because only one replay can be loaded at a time. true: the download has begun. */
+  async loadReplay(record: CombatRecord): Promise<boolean> {
+    return !!(await this.guarded('replay', () => startReplay(record, () => this.onStage)))
   }
 
   showHand(videoID: PersonalSetParams['videoID']): void {

@@ -10,7 +10,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
 import { hasReplay, outcomeOf, ownEntry } from '#modules/PersonalSet/records/combatRecords'
 import type { PersonalRecordCom2 } from '#modules/PersonalSet/records/PersonalRecordCom2'
-import { hasExpired, startReplay } from '#modules/PersonalSet/records/replay'
+import { hasExpired } from '#modules/PersonalSet/records/replay'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -61,7 +61,7 @@ export class PersonalRecordItemCom extends MyFuiComponent {
     CMD.instance.operlog(LogId.Log_2429)
     if (MVCMgr.roomProxy.pauseRoom) Toasts.show('你当前在房间里，无法回放')
     else if (hasExpired(record)) page.refreshRows()
-    else if ((await page.replayGuard.run(() => startReplay(record, () => page.onStage))) && record === this.record) this.btnReplay.enabled = false
+    else if ((await page.loadReplay(record)) && record === this.record) this.btnReplay.enabled = false
   }
 
   @Click('btnFeedback')

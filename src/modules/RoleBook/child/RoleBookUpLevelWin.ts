@@ -1,4 +1,4 @@
-import { BagPage, ItemId } from '#common/define/Enums'
+import { BagPage, BoxScreen, ItemId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -7,8 +7,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
-
-const BOX_SLOTS = 2
 
 /** Shows a player without books where he can get experience. */
 export class RoleBookUpLevelWin extends OwnedWindow {
@@ -26,7 +24,7 @@ export class RoleBookUpLevelWin extends OwnedWindow {
 
   @Click('btnGo')
   onGo(): void {
-    ModuleMgr.openModule(UIDefine.Box, true, { type: BOX_SLOTS })
+    ModuleMgr.openModule(UIDefine.Box, true, { type: BoxScreen.SLOTS })
   }
 
   @Click('btnExp0')

@@ -1,3 +1,4 @@
+import { EquipTipsScreen } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -10,8 +11,6 @@ import { cardOfRole } from '#widgets/features/items/EquipCard'
 import { CountUp } from '#widgets/features/results/CountUp'
 
 const COUNT_SECONDS = 1
-/** The `type` of module "EquipTips" that shows a card. */
-const SHARE_WINDOW = 2
 
 /** Shows the score of the role's equipment, with a button for sharing it. */
 export class UiEquipFinishDegree {
@@ -48,7 +47,7 @@ export class UiEquipFinishDegree {
   }
 
   private onShare(): void {
-    if (this.role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: SHARE_WINDOW, msgWorldItem: cardOfRole(this.role) })
+    if (this.role) ModuleMgr.openModule(UIDefine.EquipTips, false, { type: EquipTipsScreen.SHARE, msgWorldItem: cardOfRole(this.role) })
   }
 
   stop(): void {

@@ -1,6 +1,7 @@
 import { LogId } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Debounce } from '#framework/ui/Debounce'
 import type { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
@@ -8,9 +9,7 @@ import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import type { UiEquipDescItem } from '#modules/RoleEquip/components/UiEquipDescItem'
 import { CMD } from '#net/CMD'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 
@@ -18,7 +17,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 const TAP_GAP_MS = 200
 
 /** Lists the pieces that fit into the chosen slot. */
-export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
+export class UiEquipsBagPanel extends MyFuiComponent {
   private equipList!: FuiList
   private btnSelectEquip!: FuiButton
 
@@ -26,7 +25,7 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
   private roleID = 0
   private candidates: readonly ItemInfo[] = []
   private groups: readonly ItemEquipsInfo[] = []
-  private lastTap = Number.NEGATIVE_INFINITY
+  private readonly taps = new Debounce(TAP_GAP_MS)
 
   override onConstruct(): void {
     super.onConstruct()
@@ -77,8 +76,7 @@ export class UiEquipsBagPanel extends MyComponent(FuiComponent) {
 
   private onEntryTap(row: UiEquipDescItem, event: FuiEvent): void {
     event.stopPropagation()
-    if (now() - this.lastTap < TAP_GAP_MS) return
-    this.lastTap = now()
+    if (!this.taps.accepts()) return
     CMD.instance.operlog(LogId.Log_1805)
     this.emit(RoleEquipEvent.ON_SELECT_EQUIP, row.itemInfo)
   }

@@ -1,9 +1,8 @@
 import { GlobalValue } from '#common/GlobalValue'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 
@@ -12,7 +11,7 @@ const ROW_PITCH = 100
 const RESERVED_HEIGHT = 220
 
 /** Lists the player's roles of one camp, the highest level first. */
-export class UiRoleListContainer extends MyComponent(FuiComponent) {
+export class UiRoleListContainer extends MyFuiComponent {
   dataList: readonly RoleInfo[] = []
 
   private roleList!: FuiList

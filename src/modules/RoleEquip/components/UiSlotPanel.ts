@@ -3,7 +3,6 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { slotCandidates, subTypeAt } from '#modules/RoleEquip/comm/candidates'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
@@ -11,6 +10,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { isSkillEquip } from '#widgets/features/items/equipment'
@@ -57,12 +57,12 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
   }
 
   holds(touched: FuiObject): boolean {
-    return this.slots.some((slot) => slot === touched || slot.isAncestorOf(touched))
+    return this.slots.some((slot) => touched.isWithin(slot))
   }
 
   playUnLockAni(pos: number): void {
     this.endUnLockAni()
-    this.unlockAni ??= FuiUtil.createObject<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
+    this.unlockAni ??= FuiPackage.create<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
     this.unlocking = this.slots[pos - 1]
     this.unlocking.setHide(true)
     this.unlocking.addChild(this.unlockAni).visible = true

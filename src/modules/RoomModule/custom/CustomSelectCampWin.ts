@@ -2,13 +2,13 @@ import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
+import { Debounce } from '#framework/ui/Debounce'
 import { TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
-import { now } from '#platform/engine/time'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 /** Asks a spectator which camp to watch. No screen opens it at present. */
 export class CustomSelectCampWin extends OwnedWindow {
-  private tapTime = 0
+  private readonly taps = new Debounce(TAP_PAUSE_MS)
 
   constructor() {
     super(UIDefine.RoomModule, 'CustomSelectCampWin')
@@ -25,8 +25,7 @@ export class CustomSelectCampWin extends OwnedWindow {
   }
 
   private watch(camp: RoleType): void {
-    if (now() - this.tapTime < TAP_PAUSE_MS) return
-    this.tapTime = now()
+    if (!this.taps.accepts()) return
     MatchHandler.instance.roomEnterAudienceSeats(camp)
     this.hide()
   }

@@ -2,10 +2,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { Debounce } from '#framework/ui/Debounce'
 import { askForRobotLevel, GHOST_SEAT } from '#modules/RoomModule/custom/CustomRobotLevelCom'
 import { TAP_PAUSE_MS } from '#modules/RoomModule/RoomDefine'
 import { ownsRoom } from '#modules/RoomModule/roomActions'
-import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -14,12 +14,12 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 export class RoomCustomItemEmpty extends MyFuiComponent {
   private btnRobot!: FuiButton
   private seatPos = 0
-  private tapTime = 0
+  private readonly seatTaps = new Debounce(TAP_PAUSE_MS)
 
   setData(seatPos: number): void {
     this.seatPos = seatPos
     selectPageIfThere(this, 'camp', seatPos === GHOST_SEAT)
-    this.tapTime = 0
+    this.seatTaps.reset()
     this.setOwner(ownsRoom())
   }
 
@@ -35,8 +35,7 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   @Click('btnBattle')
   onTakeSeat(): void {
-    if (now() - this.tapTime <= TAP_PAUSE_MS) return
-    this.tapTime = now()
+    if (!this.seatTaps.accepts()) return
     if (MVCMgr.roomProxy.getAudienceByuserID(GlobalValue.userInfo.userID)) MatchHandler.instance.audienceEnterGameSeat(this.seatPos)
     else MatchHandler.instance.roomEntereSeatsByPos(this.seatPos)
   }

@@ -1,12 +1,11 @@
 import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
-import { StringUtil } from '#common/StringUtil'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { fittingName } from '#widgets/features/profile/playerName'
+import { shortName } from '#widgets/features/profile/playerName'
 import type { BadgeOptions } from '#widgets/frames/FrameBox'
 import { BADGE } from '#widgets/frames/FrameBox'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -53,7 +52,7 @@ export class NamePlate {
   }
 
   showName(name: string): void {
-    this.name.text = fittingName(StringUtil.subChineseStr(name))
+    this.name.text = shortName(name)
     void this.name.replaceSensitiveWord()
   }
 
