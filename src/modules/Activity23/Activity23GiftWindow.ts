@@ -20,9 +20,6 @@ import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { showReward } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
 
-/** `moneyType` of the request. */
-const EMONEY = 2
-
 /** Buys packs of keys: no more than can still be used, and than the player can pay. */
 export class Activity23GiftWindow extends MyModuleWindow {
   override _autoSize = false
@@ -112,7 +109,7 @@ export class Activity23GiftWindow extends MyModuleWindow {
 
   private async buy(): Promise<void> {
     const isSameOpening = this.rememberOpening()
-    const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, moneyType: EMONEY, amount: this.count })
+    const request = PlayerHandler.instance.multiplePay({ id: MultiplePayId.dollKeys, amount: this.count })
     if ((await isAccepted(request)) && isSameOpening()) this.dispose()
   }
 

@@ -3,6 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { Debounce } from '#framework/ui/Debounce'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { GrowthTask } from '#modules/Activity3/child/Activity3TaskListItem'
@@ -14,12 +15,11 @@ import { Activity3Config } from '#tables/readers/Activity3Config'
 import { pointAt } from '#widgets/features/activity/pageContract'
 import { progressText, TaskPage } from '#widgets/features/activity/TaskPage'
 import { claimStates } from '#widgets/features/ClaimButton'
-import { Cooldown } from '#widgets/features/Cooldown'
 
 const TUTORIAL_PRIORITY = 3
 
 /** A second claim within a second is ignored. */
-const claims = new Cooldown(1, '')
+const claims = new Debounce(1000)
 
 /** Goals of role levels and of games played, each with a reward to take once. */
 export class Activity3Window extends TaskPage<object, object, GrowthTask> {

@@ -1,4 +1,5 @@
 /** How far the player has come with the trials. The server keeps the record; this only reads it. */
+import { hasBit } from '#common/CBitOperation'
 import { RoleType, TaskState } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { AdvancedTest } from '#models/vo/userRecords'
@@ -41,7 +42,7 @@ export function tasksFor(reward: PassReward): ATTaskTypeData[] {
 /** A set without tasks counts as finished. */
 export function stateOfPass(reward: PassReward): TaskState {
   if (!tasksFor(reward).every(isFinished)) return TaskState.IN_PROGRESS
-  return trialRecord().index & (1 << (reward - 1)) ? TaskState.RECEIVED_REWARD : TaskState.COMPLETED
+  return hasBit(trialRecord().index, reward - 1) ? TaskState.RECEIVED_REWARD : TaskState.COMPLETED
 }
 
 export function areClaimed(tasks: Tasks): boolean {

@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -7,8 +8,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { RoleStoryConfig } from '#tables/readers/RoleStoryConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
-
-const randomOf = (ids: readonly number[]): number | undefined => ids[Math.floor(Math.random() * ids.length)]
 
 /** Leads to the story of a role, if possible one that the player uses. */
 export class AuthorExposureWindow extends ActivityPage {
@@ -23,7 +22,7 @@ export class AuthorExposureWindow extends ActivityPage {
   onBtnGo(): void {
     const { lastHumanId: human, lastGhostId: ghost } = GlobalValue.userInfo
     const inUse = ghost ? this.withStories.filter((id) => id === ghost.roleID || id === human?.roleID) : []
-    const roleID = randomOf(inUse) ?? randomOf(this.withStories)
+    const roleID = anyOf(inUse) ?? anyOf(this.withStories)
     ModuleMgr.openModule(UIDefine.RoleBook, true, { roleID, selectType: SeletRoleType.ROLE_STORY, openStory: true, showFinger: true })
   }
 }

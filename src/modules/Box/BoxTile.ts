@@ -2,11 +2,11 @@ import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
-import { boxAt, countdownText, durationText, slotOf, stateOf } from '#modules/Box/boxRules'
+import { boxAt, countdownText, slotOf, stateOf } from '#modules/Box/boxRules'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { BoxHandler } from '#session/handlers/BoxHandler'
-import { BoxConfig, secondsToWait } from '#tables/readers/BoxConfig'
+import { BoxConfig, secondsToWait, waitText } from '#tables/readers/BoxConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
 
@@ -41,7 +41,7 @@ export class BoxTile extends MyComponent(FuiButton) {
     this.shownState = state
     this.shownSeconds = seconds
     if (state === BoxState.READY) this.labText.text = '立即打开'
-    else this.labText.text = state === BoxState.UNLOCKING ? countdownText(seconds) : durationText(seconds)
+    else this.labText.text = state === BoxState.UNLOCKING ? countdownText(seconds) : waitText(seconds)
   }
 
   /** Called every frame. */

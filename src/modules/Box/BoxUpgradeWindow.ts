@@ -2,12 +2,12 @@ import { MoneyName } from '#common/define/Enums'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { payOrOfferMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
-import { Ad, hasAdsLeft } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
+import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { selectPage } from '#widgets/selectPage'
 
 function moneyIn(row: BoxTypeData | null): string {
@@ -31,7 +31,7 @@ export class BoxUpgradeWindow extends SingleBoxWindow {
     this.labGoldNew.text = moneyIn(BoxConfig.inst.getTypeData(row.id + 1))
     this.labCardOld.text = this.labCardNew.text = BOOK_CHANCE_TEXT
     this.btnUnlock.title = `${Math.ceil(row.cd / 60)}分钟`
-    selectPage(this.pages, 'ad', !hasAdsLeft(Ad.UPGRADE))
+    selectPage(this.pages, 'ad', !ShareADConfig.inst.isLeftToday(Advertisement.UpgradeBox))
   }
 
   protected showPrice(box: BoxInfo): void {

@@ -4,13 +4,14 @@ import { askSure } from '#framework/ui/alerts'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
-import { Ad, boxAt, durationText, hasAdsLeft, ticketsHeld } from '#modules/Box/boxRules'
+import { boxAt, ticketsHeld } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
-import { BoxConfig } from '#tables/readers/BoxConfig'
+import { BoxConfig, waitText } from '#tables/readers/BoxConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
@@ -40,10 +41,10 @@ export class BoxWindow extends SingleBoxWindow {
   protected describe({ moneyNumRange, boxType, subType, cd }: BoxTypeData): void {
     this.labGold.text = moneyNumRange.join('~')
     this.labCard.text = BOOK_CHANCE_TEXT
-    this.btnUnlock.title = durationText(cd)
+    this.btnUnlock.title = waitText(cd)
     selectPage(this.pages, 'id', String(boxType))
     selectPage(this.pages, 'subType', subType)
-    selectPage(this.pages, 'ad', !hasAdsLeft(Ad.SPEED_UP))
+    selectPage(this.pages, 'ad', !ShareADConfig.inst.isLeftToday(Advertisement.SpeedUpBox))
     // Beginners can't close the window, and a finger points at the button that opens the box.
     const isBeginner = GlobalValue.userInfo.isNewPlayer()
     this.btnClose.touchable = !isBeginner

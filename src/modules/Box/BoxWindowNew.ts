@@ -7,13 +7,14 @@ import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxSlot } from '#modules/Box/BoxSlot'
 import { BoxTile } from '#modules/Box/BoxTile'
-import { Ad, hasAdsLeft, SLOTS, ticketsHeld } from '#modules/Box/boxRules'
+import { SLOTS, ticketsHeld } from '#modules/Box/boxRules'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
@@ -44,9 +45,9 @@ export class BoxWindowNew extends ScreenWindow {
     const boxes = MVCMgr.userProxy.getSortedBoxInfo()
     for (const [i, slot] of (this.lstBox.children as BoxSlot[]).entries()) {
       if (boxes[i]) slot.showBox(boxes[i])
-      else slot.showVacant(i === boxes.length && hasAdsLeft(Ad.FREE_BOX))
+      else slot.showVacant(i === boxes.length && ShareADConfig.inst.isLeftToday(Advertisement.NewBox))
     }
-    selectPage(this, 'c1', boxes.length === 0 && !hasAdsLeft(Ad.SPEED_UP))
+    selectPage(this, 'c1', boxes.length === 0 && !ShareADConfig.inst.isLeftToday(Advertisement.SpeedUpBox))
     selectPage(this, 'ticket', ticketsHeld() > 0)
   }
 

@@ -2,9 +2,9 @@ import { afterAll, afterEach, expect, it, vi } from 'vitest'
 import { ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { durationText } from '#modules/Box/boxRules'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { addItem, amountHeld, takeItems, updateUser } from '#server/belongings'
+import { waitText } from '#tables/readers/BoxConfig'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import type { listOf } from '#widgets/features/items/testing'
 import { cutDuring, enterSeasoned } from '#widgets/features/items/testing'
@@ -138,4 +138,4 @@ it.each([
   [3540, '59分钟'],
   [3541, '1小时'],
   [7199, '2小时'],
-])('%i seconds read %s', (seconds, text) => expect(durationText(seconds)).toBe(text))
+])('%i seconds read %s', (seconds, text) => expect(waitText(seconds)).toBe(text))

@@ -5,16 +5,9 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxConfig } from '#tables/readers/BoxConfig'
-import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 
 export const SLOTS = 4
-
-/** Rows of the table of advertisements. */
-export enum Ad {
-  FREE_BOX = 1,
-  UPGRADE,
-  SPEED_UP,
-}
 
 /** A box of the list; the result screen marks its copy with `store`, which goes along with the requests. */
 export type ShownBox = BoxInfo & { store?: number }
@@ -39,26 +32,21 @@ export function hasBoxUnlocking(): BoxInfo | undefined {
   return undefined
 }
 
-export function durationText(seconds: number): string {
-  const minutes = Math.ceil(seconds / 60)
-  return minutes < 60 ? `${minutes}分钟` : `${Math.floor(minutes / 60)}小时`
-}
-
 export function countdownText(seconds: number): string {
   return DateUtil.formatTime(seconds, 3, true)
 }
 
-export function hasAdsLeft(ad: Ad): boolean {
-  return (GlobalValue.userInfo.dayShareAd?.[ad]?.cnt ?? 0) < (ShareADConfig.inst.getTypeData(ad)?.dayLimit ?? 0)
-}
-
 /** Not possible before the server has sent the day's counter of advertisements. */
 export function canUpgrade({ id }: BoxInfo): boolean {
-  return BoxConfig.inst.getTypeData(id)?.boxType === 1 && !!GlobalValue.userInfo.dayShareAd?.[Ad.UPGRADE] && hasAdsLeft(Ad.UPGRADE)
+  return (
+    BoxConfig.inst.getTypeData(id)?.boxType === 1 &&
+    !!GlobalValue.userInfo.dayShareAd?.[Advertisement.UpgradeBox] &&
+    ShareADConfig.inst.isLeftToday(Advertisement.UpgradeBox)
+  )
 }
 
 export function speedUpText(secondsLeft: number): string {
-  const saved = ShareADConfig.inst.getTypeData(Ad.SPEED_UP)?.args?.disTime ?? 0
+  const saved = ShareADConfig.inst.getTypeData(Advertisement.SpeedUpBox)?.args?.disTime ?? 0
   return secondsLeft >= saved ? `减少${saved / 3600}小时` : '立即打开'
 }
 

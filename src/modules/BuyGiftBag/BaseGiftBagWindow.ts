@@ -5,6 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Debounce } from '#framework/ui/Debounce'
 import type { DropCell } from '#modules/BuyGiftBag/DropCell'
 import { UiCommItem } from '#modules/BuyGiftBag/UiCommItem'
 import { UiEquipsListItem } from '#modules/BuyGiftBag/UiEquipsListItem'
@@ -18,7 +19,6 @@ import { DropConfig } from '#tables/readers/DropConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
-import { Cooldown } from '#widgets/features/Cooldown'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { PriceCom } from '#widgets/money/PriceCom'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -33,7 +33,7 @@ export interface GiftBagOpenParams {
 }
 
 /** A second tap on either button within this time buys nothing. */
-const TAP_PAUSE_SECONDS = 1
+const TAP_PAUSE_MS = 1000
 
 /** A bag of random drops and its two prices. A tap buys at once. */
 export abstract class BaseGiftBagWindow extends MyModuleWindow {
@@ -46,7 +46,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   /** Empty when the bag isn't sold. */
   private options: readonly ShopTypeData[] = []
   private drops: readonly ItemTypeData[] = []
-  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
+  private readonly taps = new Debounce(TAP_PAUSE_MS)
 
   /** The field of the main row that tells whom the bag is for. */
   protected readonly ownerKey: 'roleID' | 'roleType' = 'roleType'

@@ -1,7 +1,7 @@
-import { CommUI } from '#framework/ui/CommUI'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { selectPage } from '#widgets/selectPage'
 
 /** Something that a bag may hold. */
@@ -13,7 +13,7 @@ export abstract class DropCell extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = CommUI.itemBaseBox(this.getChild('itemContainer'))
+    this.cell = itemCellIn(this.getChild('itemContainer'))
   }
 
   setData(item: ItemTypeData): void {

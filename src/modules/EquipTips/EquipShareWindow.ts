@@ -21,7 +21,7 @@ import { SlotBoard } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
 import { offerToWorldChat } from '#widgets/features/profile/offerCard'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
-import { FrameMgr } from '#widgets/frames/FrameMgr'
+import { WithFrames } from '#widgets/features/social/WithFrames'
 import { selectPage } from '#widgets/selectPage'
 
 /** The records of a card come from another player's client, so their table rows are looked up again. */
@@ -33,7 +33,7 @@ function itemOf(record: ItemRecord | undefined): ItemInfo | undefined {
 const NAME_SCALE = 1.3
 
 /** A role with its equipment: the player's own, to be sent to the world channel, or one that somebody has sent. */
-export class EquipShareWindow extends MyModuleWindow {
+export class EquipShareWindow extends WithFrames(MyModuleWindow) {
   /** It may lie above a room, which needs no lobby. */
   protected override opensLobby = false
 
@@ -72,10 +72,10 @@ export class EquipShareWindow extends MyModuleWindow {
     if (this.headCom.visible) this.showSender(card)
   }
 
-  private showSender({ userID = '', userName = '', headFrameID = 0, avatar, noble }: EquipCard): void {
-    FrameMgr.instance.setFrameUi(this.headPos, headFrameID, avatar, noble)
-    this.headCom.getChild('txtName').text = userName
-    selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(userID))
+  private showSender(card: EquipCard): void {
+    this.showHead(this.headPos, card)
+    this.headCom.getChild('txtName').text = card.userName ?? ''
+    selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(card.userID ?? ''))
   }
 
   @Click('btnFollow')

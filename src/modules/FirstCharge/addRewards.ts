@@ -1,12 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { CommUI } from '#framework/ui/CommUI'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
-import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { fillList } from '#widgets/features/offers/fillList'
 import { selectPage } from '#widgets/selectPage'
 
@@ -20,7 +19,7 @@ export function addRewards(holder: FuiComponent, bonus: Bonus): FuiComponent {
 function showReward(row: FuiComponent, reward: ItemInfo): void {
   const { name, daoAndShuFive, guiAndShuJudge } = reward.itemTypeData
   const isEquipment = daoAndShuFive || guiAndShuJudge
-  const cell = CommUI.itemBaseBox<ItemBaseBox>(row.getChild('box'))
+  const cell = itemCellIn(row.getChild('box'))
   cell.initView(reward)
   cell.showItemAni()
   cell.setForever()

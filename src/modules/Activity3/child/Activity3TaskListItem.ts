@@ -1,7 +1,7 @@
-import { CommUI } from '#framework/ui/CommUI'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
 import { selectPage } from '#widgets/selectPage'
@@ -28,7 +28,7 @@ export class Activity3TaskListItem extends TaskRow {
     selectPage(this, 'specReward', task.specialPage)
     if (this.special) this.special.visible = !!task.special
     if (!task.special) return
-    this.special ??= CommUI.itemBaseBox<ItemBaseBox>(this.specRewardBox ?? this.specRewardCom)
+    this.special ??= itemCellIn(this.specRewardBox ?? this.specRewardCom)
     this.special.initView(task.special)
     // Over a picture it only takes the touches that show its tips.
     this.special.alpha = this.specRewardBox ? 1 : 0

@@ -1,6 +1,5 @@
 import { AlignType, BundleDefine } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { CommUI } from '#framework/ui/CommUI'
 import type { ChatMessage } from '#models/vo/chat'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -8,6 +7,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
+import { itemCellIn } from '#widgets/features/items/cells'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -26,7 +26,7 @@ export class ShareTitleCom extends MyFuiComponent {
   /** The cell only serves to show its tips. */
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = CommUI.itemBaseBox<ItemBaseBox>(this.itemBox)
+    this.cell = itemCellIn(this.itemBox)
     this.cell.alpha = 0
   }
 

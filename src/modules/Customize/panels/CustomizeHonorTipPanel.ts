@@ -1,4 +1,4 @@
-import { BundleDefine, FixType, RoleType } from '#common/define/Enums'
+import { BundleDefine, ELEMENTS, FixType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { EntryRow } from '#modules/Customize/CustomizeData'
 import { CustomizeRolePanel } from '#modules/Customize/panels/CustomizeRolePanel'
@@ -9,7 +9,6 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
 const STAGES = 3
-const ELEMENTS = 5
 const MAX_KILLS = 15
 const HUMANS = 5
 
@@ -65,7 +64,7 @@ export class CustomizeHonorTipPanel extends CustomizeRolePanel {
   private playHuman(): void {
     const turn = this.humanTurn++
     selectPage(this.colorComp, 'step', (turn % STAGES) + 1)
-    selectPage(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS)
+    selectPage(this.colorComp, 'color', Math.floor(turn / STAGES) % ELEMENTS.length)
     this.humanUi.visible = true
     this.humanUi.getTransition('t0').play()
   }

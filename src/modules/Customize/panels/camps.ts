@@ -1,5 +1,4 @@
 import { LogId, LogType, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -32,7 +31,7 @@ export function bindCampButtons(panel: FuiComponent, label: string, choose: (cam
     })
     button.onClick(() => {
       CMD.instance.operlog(logId, LogType.OutBattle, [label])
-      const lacksRole = camp === RoleType.GHOST && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0
+      const lacksRole = camp === RoleType.GHOST && !MVCMgr.roleProxy.ownsRoleOf(camp)
       if (lacksRole) Toasts.show(Tagged.of(CommStrConfig.inst.tipNoGhostRole))
       else if (shown.selectedIndex !== camp) choose(camp)
     })

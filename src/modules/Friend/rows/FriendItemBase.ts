@@ -53,7 +53,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   }
 
   protected get nowSeconds(): number {
-    return ServerTime.instance.getTimeStamp() / 1000
+    return ServerTime.instance.getTimeStampSeconds()
   }
 
   /** The name as it is written in questions to the player. */
