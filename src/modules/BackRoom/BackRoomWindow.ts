@@ -5,14 +5,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { Debounce } from '#framework/ui/Debounce'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
-const TAP_PAUSE_SECONDS = 2
+const TAP_PAUSE_MS = 2000
 
 enum Status {
   NotReady,
@@ -25,7 +25,7 @@ export class BackRoomWindow extends MyModuleWindow {
   override _autoSize = false
   override centerDisplay = false
   override showModal = false
-  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
+  private readonly taps = new Debounce(TAP_PAUSE_MS)
 
   override onStartUp(): void {
     const { userID } = GlobalValue.userInfo
