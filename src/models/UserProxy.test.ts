@@ -4,7 +4,7 @@ import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { modelHooks } from '#models/modelHooks'
 import { setTables, startModels } from '#models/testing'
 import type { PassCheckInfo } from '#models/vo/PassCheckInfo'
@@ -12,6 +12,8 @@ import { CMD } from '#net/CMD'
 import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+
+vi.mock('#framework/ui/alerts', { spy: true })
 
 const { ports, heard, stampIn } = startModels()
 const user = MVCMgr.userProxy
@@ -137,13 +139,13 @@ it('tasks of the season pass are updated or replaced; those of other weeks aren�
 })
 
 it('titles keep their seen hint when they change; an expired one is announced outside battles', () => {
-  const alert = vi.spyOn(GameTextTipsMgr.getInstance(), 'createAlert').mockReturnValue(null as never)
+  const alert = vi.mocked(showAlert).mockReturnValue(null as never)
   user.onTitleUpdate({ id: 3, updata: { lv: 1 } })
   user.userInfo.titles![3].isReadMaterialTip = true
   user.onTitleUpdate({ id: 3, updata: { lv: 2 } })
   expect(heard().at(-1)).toEqual(['USER_TITLE_UPDATE', { id: 3, lv: 2, isReadMaterialTip: true }])
   user.onTitleExpired({ list: [3] })
-  expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`, 1]]])
+  expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`]]])
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })
   expect(alert).toHaveBeenCalledTimes(1)

@@ -2,7 +2,7 @@ import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
 import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
-import { AlertBtnType, BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
+import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -10,6 +10,7 @@ import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { copyInto } from '#models/copyInto'
 import { modelHooks } from '#models/modelHooks'
@@ -219,7 +220,7 @@ export class UserProxy extends BaseProxy {
     for (const id of list ?? []) {
       delete titles[id]
       if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
-      else GameTextTipsMgr.getInstance().createAlert(expiryText(id), AlertBtnType.SURE)
+      else showAlert(expiryText(id))
     }
   }
 

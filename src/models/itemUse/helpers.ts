@@ -1,6 +1,5 @@
 /** Functions shared by the files that use items. */
-import { AlertBtnType } from '#common/define/Enums'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { isAccepted } from '#net/reply'
@@ -14,19 +13,15 @@ export enum SuccessMessage {
   ALERT,
 }
 
-export function showAlert(text: string, buttons = AlertBtnType.SURE): void {
-  GameTextTipsMgr.getInstance().createAlert(text, buttons)
-}
-
 /** true when the server has taken them. */
 export function consume(item: ItemInfo, amount = 1): Promise<boolean> {
   return isAccepted(ItemHandler.instance.costItem(item.rid, amount))
 }
 
-export async function sendCostItem(item: ItemInfo, text = '', mode = SuccessMessage.TOAST, buttons?: AlertBtnType): Promise<void> {
+export async function sendCostItem(item: ItemInfo, text = '', mode = SuccessMessage.TOAST): Promise<void> {
   if (!(await consume(item)) || !text) return
   if (mode === SuccessMessage.TOAST) Toasts.show(text)
-  else showAlert(text, buttons)
+  else showAlert(text)
 }
 
 /** true: the player is asked how many to use. */

@@ -1,5 +1,5 @@
 import { above } from '#common/above'
-import { ActivityId, AlertBtnType, BoxScreen, GameModeID, ItemId, ItemSubType, PassCheckTabType, RoleType, StorePage, shopItem } from '#common/define/Enums'
+import { ActivityId, BoxScreen, GameModeID, ItemId, ItemSubType, PassCheckTabType, RoleType, StorePage, shopItem } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -54,10 +54,7 @@ const uses: readonly [ids: ItemId[], use: Use][] = [
   [[ItemId.GS_TICKET1, ItemId.GS_TICKET5], openStore({ gotoPage: StorePage.Item, gotoShopId: GHOST_EQUIP_GOODS })],
   [[ItemId.JING_CUI], openStore({ gotoPage: StorePage.BinFen })],
   [[ItemId.PASS_CHECK_QUAN], goToPassExchange],
-  [
-    [ItemId.SCREEN_EYE],
-    (item) => sendCostItem(item, '成功使用幕眼。\n作为五行者参加5v1比赛时，你将能获取队友发现的玄关位置。', SuccessMessage.ALERT, AlertBtnType.SURE),
-  ],
+  [[ItemId.SCREEN_EYE], (item) => sendCostItem(item, '成功使用幕眼。\n作为五行者参加5v1比赛时，你将能获取队友发现的玄关位置。', SuccessMessage.ALERT)],
 ]
 
 /** Uses an item whose id, not its sub-type, decides what happens. */

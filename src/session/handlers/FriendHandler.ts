@@ -1,10 +1,10 @@
 import { ByteTool } from '#common/ByteTool'
 import type { FRIENDINDEX } from '#common/define/Enums'
-import { AlertBtnType, BYTE_DEFINE, GameModeID } from '#common/define/Enums'
+import { BYTE_DEFINE, GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ObjUtil } from '#common/ObjUtil'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import type { PrivateMessage, UnreadCount, UnreadMessages } from '#models/vo/chat'
 import type { FriendRecord, InviteRecord, RecommendRecord } from '#models/vo/friends'
 import { BaseHandler } from '#net/BaseHandler'
@@ -183,7 +183,7 @@ export class FriendHandler extends BaseHandler {
   setFriendIndex(index: FRIENDINDEX, value: boolean): Promise<number> {
     return new Promise((resolve) => {
       CMD.instance.sendClientRequest('WispwoldArea.playerHandler.setFriendIndex', { index, value }, ({ code = 0, errMsg, error }) => {
-        if (code) GameTextTipsMgr.getInstance().createAlert(errMsg ?? error?.desc, AlertBtnType.SURE)
+        if (code) showAlert(errMsg ?? error?.desc)
         resolve(code)
       })
     })

@@ -1,13 +1,14 @@
 import { above } from '#common/above'
 import { RoomSubId } from '#common/define/ClientLogEnum'
 import type { enterTeamRoomType, RoleType } from '#common/define/Enums'
-import { AlertBtnType, CreateRoomSourceType, EXIT_TEAM_ROOM_ERROR_TYPE, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
+import { CreateRoomSourceType, EXIT_TEAM_ROOM_ERROR_TYPE, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { MemberRecord, RoomClientData, RoomInfo } from '#models/vo/rooms'
@@ -177,7 +178,7 @@ export class MatchHandler extends BaseMyHandler {
       // After a cut the server goes on with the search by itself, and refuses the request for another one.
       if (reply.code === REFUSED && MVCMgr.roomProxy.isMatching) reply.code = 0
       showServerRefusal(reply)
-      if (reply.code === REFUSED_WITH_ALERT) GameTextTipsMgr.getInstance().createAlert(reply.errMsg, AlertBtnType.SURE)
+      if (reply.code === REFUSED_WITH_ALERT) showAlert(reply.errMsg)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
       if (reply.code && reply.code !== LOST) removeWaitingBar()
       callback?.(reply)

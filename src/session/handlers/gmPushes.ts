@@ -1,11 +1,11 @@
-import { AlertBtnType, FUNCTION_SWITCH, GmTap, PenaltyNotice } from '#common/define/Enums'
+import { FUNCTION_SWITCH, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SocketListener } from '#net/PomeloBase'
 import { tagged } from '#platform/ui/text/Tagged'
@@ -49,7 +49,7 @@ const linesByType: Readonly<Record<string, ((userID: string) => ChatLine[]) | un
 export const gmPushes: Record<string, SocketListener> = {
   msgWarning({ reason }: { reason?: string }) {
     const text = tagged`您因"${StringUtil.toUbbHEX(reason, REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
-    GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
+    showAlert(text)
   },
 
   msgGag({ gagEndTime }: { gagEndTime: number }) {
@@ -79,13 +79,12 @@ export const gmPushes: Record<string, SocketListener> = {
 }
 
 function showGagEnd(): void {
-  const tips = GameTextTipsMgr.getInstance()
   if (GlobalValue.isInBattle) {
     Toasts.show('您的账号已解除禁言')
     return
   }
   ModuleMgr.closeModule(UIDefine.GmModule)
-  tips.createAlert('您的账号已解除禁言\n请遵守游戏规则，共创良好游戏环境', AlertBtnType.SURE)
+  showAlert('您的账号已解除禁言\n请遵守游戏规则，共创良好游戏环境')
 }
 
 function findLines({ ids, types, times }: HiddenChat): ChatLine[] {

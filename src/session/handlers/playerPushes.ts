@@ -11,7 +11,7 @@ import { Log } from '#common/Log'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import type { SocketListener } from '#net/PomeloBase'
 import { removeWaitingBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -75,10 +75,6 @@ function withLog(tag: string, listener: SocketListener): SocketListener {
     Log.i(tag, body)
     listener(body)
   }
-}
-
-function showAlert(text: string): void {
-  GameTextTipsMgr.getInstance().createAlert(text)
 }
 
 function roleName(id: number): string {

@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { askSure } from '#framework/ui/alerts'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Tagged } from '#platform/ui/text/Tagged'
@@ -43,7 +43,7 @@ const jumps: Record<string, (rule: JumpRule) => void> = {
   activityId: ({ activityId, activityParam }) => above.ActivityMgr?.openActivity(Number(activityId), activityParam),
   camp_room: openRoom,
   msg: ({ msg }) => Toasts.show(Tagged.of(msg)),
-  alertMsg: ({ alertMsg }) => GameTextTipsMgr.getInstance().createAlert(Tagged.of(alertMsg)),
+  alertMsg: ({ alertMsg }) => showAlert(Tagged.of(alertMsg)),
 }
 
 export class RecommendRuleParser {
