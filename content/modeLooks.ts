@@ -1,7 +1,7 @@
 /** How the entries of the mode selection look, by their id. */
 import { SelectModeID } from '#common/define/Enums'
 import { FREE_MATCH } from './tables/rows/selectMode'
-import type { accents } from './ui/kit/banner'
+import type { accents } from './ui/kit/theme'
 
 interface ModeLook {
   name: string

@@ -1,7 +1,8 @@
 /** Medals of achievements: bronze, silver and gold by level. */
 import { rowsOf } from '#content/tables/rowsOf'
 import { iconWithShade } from '#content/ui/kit/iconArt'
-import { lettering, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet } from '#content/ui/kit/signs'
 import { disc } from '#content/ui/kit/svg'
 
 const METALS = ['#E3B28A > #8E5F33', '#F4F7FF > #8FA2D6', '#FFE6A8 > #F2953B']

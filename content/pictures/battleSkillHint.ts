@@ -1,6 +1,7 @@
 /** What the hint card shows: the `url` of the table "skillHint", and the `img` of "newPlayerSpecRule". */
 import { iconWithShade } from '#content/ui/kit/iconArt'
-import { lettering, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
 const card = (sign: string, title: string, ...lines: string[]) =>

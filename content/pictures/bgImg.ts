@@ -1,9 +1,8 @@
 /** What stands behind a figure on a card: night in the colour of the figure's paper, and a pool of light. */
 import { skinLooks } from '#content/skinLooks'
-import { mix } from '#content/ui/kit/banner'
 import { painting } from '#content/ui/kit/signs'
 import { box, softDisc } from '#content/ui/kit/svg'
-import { theme } from '#content/ui/kit/theme'
+import { mix, theme } from '#content/ui/kit/theme'
 
 const [W, H] = [246, 424]
 

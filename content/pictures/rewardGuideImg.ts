@@ -1,7 +1,8 @@
 /** The pictures and names of the rewards that the guide lists. */
 
 import { rowsOf } from '#content/tables/rowsOf'
-import { lettering, sheet, sign } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet, sign } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
 const ICON = 96

@@ -1,7 +1,8 @@
 /** The rows of role lists: portrait and name in one picture, by the role's first skin. */
 import { drawPortrait } from '#content/skinLooks'
 import { rowsOf } from '#content/tables/rowsOf'
-import { lettering, rounded, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { rounded, sheet } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 

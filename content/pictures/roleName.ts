@@ -1,7 +1,8 @@
 /** Names as pictures: of roles, plain and with "_r" and "_b", and of the skins that do not come with their role. */
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Picture } from '#content/ui/kit/Book'
-import { lettering, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
 function written(name: string, size: number): Picture {

@@ -1,12 +1,11 @@
 /** The large picture of each mode: roofs under a moon, and those who play it. */
 import { modeLooks } from '../modeLooks'
 import { skinLooks } from '../skinLooks'
-import { accents, mix } from '../ui/kit/banner'
 import { drawFigure } from '../ui/kit/figures'
 import { cloud, plainHouse, seededRandom } from '../ui/kit/scenery'
 import { painting } from '../ui/kit/signs'
 import { box, disc, softDisc } from '../ui/kit/svg'
-import { theme } from '../ui/kit/theme'
+import { accents, mix, theme } from '../ui/kit/theme'
 
 /** As large as the widest and the highest screen shows; others cut it at the left and at the top. */
 const [W, H] = [1264, 604]

@@ -1,6 +1,7 @@
 /** A page for each strategy of the table "townWiki". */
 import { iconWithShade } from '#content/ui/kit/iconArt'
-import { lettering, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
 const [WIDTH, HEIGHT] = [546, 420]

@@ -1,7 +1,8 @@
 /** VIP levels: the badge that frames carry at half size, and with "_c" a small one for lines of text. */
 import type { Picture } from '#content/ui/kit/Book'
 import { drawIcon } from '#content/ui/kit/iconArt'
-import { lettering, sheet } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
+import { sheet } from '#content/ui/kit/signs'
 import { box } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 

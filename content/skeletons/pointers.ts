@@ -1,6 +1,6 @@
 /** What scripts turn, size and fill in: arrows, and the rings of the bell. */
 import { ALERT } from '#content/tables/battle/items'
-import { lettering } from '#content/ui/kit/signs'
+import { lettering } from '#content/ui/kit/lettering'
 import { disc, path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 import { rim } from './effects'

@@ -1,5 +1,4 @@
 import { activityPage, BESIDE, digits, digitsFont, flashing, PAGE, sentence, underTitle } from './kit/activity'
-import { accents } from './kit/banner'
 import {
   banner,
   bare,
@@ -28,6 +27,7 @@ import {
 import { namedReward, namedRewards } from './kit/offers'
 import { stamp } from './kit/results'
 import { disc, path } from './kit/svg'
+import { accents } from './kit/theme'
 
 const PKG = 'Activity23'
 const INK = '#2B1712'

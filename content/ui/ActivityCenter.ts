@@ -1,12 +1,30 @@
 import { PAGE } from './kit/activity'
-import { bare, button, drawing, holder, list, markButton, page, part, SELECTED, screen, seal, steps, tag, text, theme, uiPackage, well } from './kit/index'
+import {
+  bare,
+  button,
+  dotPlace,
+  drawing,
+  holder,
+  list,
+  markButton,
+  page,
+  part,
+  SELECTED,
+  screen,
+  seal,
+  steps,
+  tag,
+  text,
+  theme,
+  uiPackage,
+  well,
+} from './kit/index'
 import { face } from './kit/pictures'
 import { appear, vanish } from './kit/results'
 import { plainFace, slipFace, wellFace } from './kit/surfaces'
 import { box, mark, marks } from './kit/svg'
 
 const wordLooks = { button: { selected: { color: theme.ink[0] }, down: { color: theme.words.main } } }
-const dotAt = (x: number, y: number) => holder('redDotBox', 30, 30, { x, y, touch: false })
 
 const ActivityTab = bare(
   180,
@@ -29,7 +47,7 @@ const TopTab = bare(
   { as: 'radio', controllers: { isFirst: 2 } },
   face(slip, { at: 'fill', show: SELECTED }),
   text('title', '', { style: 'heading', size: 24, at: 'fill', w: 112, h: 52, align: 'center', color: 'dim', looks: wordLooks }),
-  dotAt(80, -1),
+  dotPlace(80, -1),
 )
 
 const arrow = drawing(24, 24, mark(marks.down, 2, 2, 20, theme.brass[1]), { name: 'more' })
@@ -48,7 +66,7 @@ const winFrame = part(
   { x: 20, w: 1240, h: 720, opaque: false, follow: { '': ['width', 'height'] } },
   markButton('btnBack', 'back', { y: 12 }),
   holder('moneyBox', 522, 64, { at: 'top-right', x: -4, y: 16 }),
-  button('btnBindPhone', '绑定手机', { at: 'bottom-left', x: 4, y: -24, w: 180, parts: [dotAt(156, -10)] }),
+  button('btnBindPhone', '绑定手机', { at: 'bottom-left', x: 4, y: -24, w: 180, parts: [dotPlace(156, -10)] }),
 )
 
 const transitions = {

@@ -1,7 +1,7 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Box, Place } from './kit/index'
 import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
-import type { Steps } from './kit/results'
+import type { Steps } from './kit/motion'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
 
 /** By `bigID`, as on the small badges. */

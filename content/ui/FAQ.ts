@@ -32,9 +32,9 @@ import {
   use,
   well,
 } from './kit/index'
+import { lettering } from './kit/lettering'
 import { ELEMENTS } from './kit/notices'
 import { stage } from './kit/results'
-import { lettering } from './kit/signs'
 import { disc, mark, marks } from './kit/svg'
 
 const NEW = { controllers: { new: ['no', 'yes'] } }

@@ -1,9 +1,9 @@
 import { activityPage } from './kit/activity'
-import { accents } from './kit/banner'
 import { bare, button, glow, holder, icon, panel, rich, row, rule, steps, tag, text, theme, uiPackage, use } from './kit/index'
 import { cellHolder, namedReward, namedRewards } from './kit/offers'
 import { appear } from './kit/results'
 import { buttonFaces } from './kit/surfaces'
+import { accents } from './kit/theme'
 
 const EVEN = { x: 'even', y: 'even' } as const
 const CARD = { w: 334, h: 592 }

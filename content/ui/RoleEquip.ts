@@ -6,6 +6,7 @@ import {
   button,
   check,
   chosen,
+  dotPlace,
   drawing,
   glow,
   holder,
@@ -44,10 +45,8 @@ const ROW = { w: 348, h: 120 }
 
 // --- roles
 
-const dot = (x: number, y: number) => holder('redDotBox', 30, 30, { x, y, touch: false })
-
 const TAB = 114
-const CampTab = bare(TAB, 52, { as: 'radio' }, ...topTabFace(TAB), dot(89, -13))
+const CampTab = bare(TAB, 52, { as: 'radio' }, ...topTabFace(TAB), dotPlace(89, -13))
 
 const RoleItem = listRow(
   240,
@@ -57,7 +56,7 @@ const RoleItem = listRow(
   text('txtLevel', '', { style: 'label', size: 18, color: 'accent', x: 96, y: 42, w: 130, show: { showTxtC: 1 } }),
   progress('levelBar', { x: 96, y: 68, w: 130, h: 12 }),
   chosen({ x: 2, y: 2, w: 236, h: 88, show: { button: 'selected' } }),
-  dot(209, 1),
+  dotPlace(209, 1),
 )
 const RoleList = bare(
   262,

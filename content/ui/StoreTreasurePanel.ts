@@ -1,5 +1,5 @@
-import { accents } from './kit/banner'
 import { glow, uiPackage } from './kit/index'
+import { accents } from './kit/theme'
 import { stoneIcon, treasureItems, treasurePage } from './Store/treasure'
 import { treasureWindows } from './Store/treasureWindows'
 

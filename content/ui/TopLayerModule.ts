@@ -1,9 +1,8 @@
 /** Notices that find the player in every screen of the lobby. */
 import { bare, holder, icon, pill, screen, slip, steps, text, tile, uiPackage, use } from './kit/index'
+import type { Step } from './kit/motion'
 
-type Look = Parameters<typeof steps>[0][string][number][1]
-
-const move = (child: string, from: Look, to: Look) =>
+const move = (child: string, from: Step, to: Step) =>
   steps({
     [child]: [
       [0, from],

@@ -1,9 +1,10 @@
 /** The screen of beginners: the rules of each side on cards. */
-import type { accents } from '../kit/banner'
+
 import type { Box, Place } from '../kit/index'
 import { bare, glow, holder, icon, list, loop, page, part, screen, seal, steps, text, theme } from '../kit/index'
 import { exitButton, loadingFoot, refreshPanel, STAGES, scroll } from '../kit/loading'
 import { stage } from '../kit/results'
+import type { accents } from '../kit/theme'
 
 type Rule = [accent: keyof typeof accents, sign: string, title: string, words: string]
 

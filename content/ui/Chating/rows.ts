@@ -1,6 +1,6 @@
 /** The rows of the chat's lists. */
 import type { Box, Place } from '../kit/index'
-import { bare, button, holder, icon, listRow, part, pictureHolder, rich, stone, text, theme, tile, use } from '../kit/index'
+import { bare, button, dotPlace, holder, icon, listRow, part, pictureHolder, rich, stone, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { gender, gradeBadge, nameLine, smallButton, statusLooks } from '../kit/social'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
@@ -129,7 +129,7 @@ const WinItemCom = listRow(
 )
 
 const { w, h } = SIDE_ROW
-const dot = () => holder('redDotBox', 30, 30, { x: w - 44, y: 4, touch: false })
+const dot = () => dotPlace(w - 44, 4)
 
 const ChatItemCom = bare(
   w,

@@ -1,15 +1,15 @@
 /** The service buttons around the screen's edge, and the six doors to the player's own things. */
 import type { Box, Part } from '../kit/index'
-import { bare, icon, iconButton, panel, redDot, row, rule, screen, tag, text, tile, use } from '../kit/index'
+import { bare, dotPlace, icon, iconButton, panel, redDot, row, rule, screen, tag, text, tile, use } from '../kit/index'
 import { lobbyDot } from '../kit/lobbyIcon'
-import { dotAt, entry, leftColumn, topRight } from './edges'
+import { entry, leftColumn, topRight } from './edges'
 
 export const HudCtrlCom = screen(
   { opaque: false },
   row(
     { name: 'btnGroup', live: true, gap: 17, ...topRight(24, 16) },
     iconButton('btnRank', 'rank', ''),
-    iconButton('btnMail', 'mail', '', { parts: [dotAt(56, 8)] }),
+    iconButton('btnMail', 'mail', '', { parts: [dotPlace(41, -7)] }),
     iconButton('btnSetting', 'settings', ''),
   ),
   entry(
@@ -37,15 +37,15 @@ const door = (name: string, sign: string, title: string, details: Part = {}, ...
   )
 
 export const doors = {
-  btn_bottom_char: door('', 'role', '角色', {}, dotAt(82, 14)),
-  btn_bottom_customize: door('', 'customize', '装扮', {}, dotAt(82, 14)),
+  btn_bottom_char: door('', 'role', '角色', {}, dotPlace(67, -1)),
+  btn_bottom_customize: door('', 'customize', '装扮', {}, dotPlace(67, -1)),
   btn_bottom_box: door(
     '',
     'box',
     '宝箱',
     { controllers: { time: ['none', 'running'] } },
     text('labTime', '', { ...DOOR_WORDS, color: 'accent', hidden: true }),
-    dotAt(82, 14),
+    dotPlace(67, -1),
   ),
   btn_bottom_shop: door('', 'shop', '商店', { controllers: { free: ['no', 'yes'] } }, redDot({ x: 70, y: 2, show: { free: 'yes' } })),
 }

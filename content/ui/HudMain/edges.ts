@@ -1,6 +1,6 @@
 /** Places along the screen's edges, and what stands there. */
 import type { Box, Part, Place } from '../kit/index'
-import { face, holder, tile } from '../kit/index'
+import { face, tile } from '../kit/index'
 import { LOBBY_ICON, lobbyIcon } from '../kit/lobbyIcon'
 
 export const topLeft = (x: number, y: number): Place => ({ x, y })
@@ -15,6 +15,3 @@ export const rightColumn = (row: number) => topRight(106, 146 + 94 * row)
 /** A button that looks like the icons of activities around it. */
 export const entry = (name: string, sign: string, title: string, details: Part = {}, ...boxes: Box[]) =>
   tile(name, { ...details, ...LOBBY_ICON }, face(lobbyIcon(sign, title)), ...boxes)
-
-/** A holder for a red dot whose middle is at `x`, `y`. */
-export const dotAt = (x: number, y: number) => holder('redDotBox', 30, 30, { x: x - 15, y: y - 15, touch: false })

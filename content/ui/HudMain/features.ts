@@ -1,6 +1,6 @@
 /** Entries of single features, ready for a lobby that places them. */
-import { bare, glow, icon, iconButton, list, loop, named, part, pulse, row, tag, text, tile, well } from '../kit/index'
-import { dotAt, entry } from './edges'
+import { bare, dotPlace, glow, icon, iconButton, list, loop, named, part, pulse, row, tag, text, tile, well } from '../kit/index'
+import { entry } from './edges'
 
 const locked = (sign: string, title: string) => entry('', sign, title, {}, icon('lock', 24, 'accent', { x: 50, y: 28 }))
 
@@ -58,7 +58,7 @@ export const features = {
   NewMapOpenBtn: entry('', 'map', '工厂地图'),
   HudBeStrongerCom: entry('', 'levelUp', '变强'),
   InternalTestFeedbackBtn: entry('', 'survey', '内测回馈'),
-  HudDiscountButton: iconButton('', 'coupon', '', { parts: [dotAt(56, 8)] }),
+  HudDiscountButton: iconButton('', 'coupon', '', { parts: [dotPlace(41, -7)] }),
   SevenDaysPreviewCom,
   HudBoxCom,
   主界面宝箱: boxSlot,

@@ -1,6 +1,5 @@
 /** What others say and do: the tail of the world chat, and the hints at new fans, likes and charm. */
-import { bare, icon, list, pill, rich, steps, text, tile, well } from '../kit/index'
-import { dotAt } from './edges'
+import { bare, dotPlace, icon, list, pill, rich, steps, text, tile, well } from '../kit/index'
 
 const LINE = { w: 360, h: 24 }
 
@@ -36,7 +35,7 @@ export const HudChatCom = bare(
   }),
   text('', '镇上静悄悄的，来聊两句吧', { ...instead, show: { state: 'quiet' } }),
   text('', '聊天暂时关闭', { ...instead, color: 'off', show: { state: 'closed' } }),
-  dotAt(28, 8),
+  dotPlace(13, -7),
 )
 
 const KINDS = [

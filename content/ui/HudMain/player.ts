@@ -1,6 +1,5 @@
 /** The player's corner: avatar, name, and the boosts that are running. */
-import { bare, icon, panel, part, roundSlot, slip, steps, tag, text, theme, tile } from '../kit/index'
-import { dotAt } from './edges'
+import { bare, dotPlace, icon, panel, part, roundSlot, slip, steps, tag, text, theme, tile } from '../kit/index'
 
 export const PlayerCom = bare(
   324,
@@ -15,9 +14,9 @@ export const PlayerCom = bare(
     icon('female', 20, '#F58FB0', { show: { gender: 'woman' } }),
   ),
   tile('btnVip', { x: 92, y: 38, w: 66, h: 44 }, tag('', '贵族', 'time', { x: 6, y: 5 })),
-  tile('vipCardBtn', { x: 256, y: 10, w: 64, h: 64 }, roundSlot(56, { at: 'center' }), icon('passTicket', 32, undefined, { at: 'center' }), dotAt(54, 10)),
+  tile('vipCardBtn', { x: 256, y: 10, w: 64, h: 64 }, roundSlot(56, { at: 'center' }), icon('passTicket', 32, undefined, { at: 'center' }), dotPlace(39, -5)),
   tile('avatarBox', { w: 84, h: 84 }),
-  dotAt(80, 4),
+  dotPlace(65, -11),
 )
 
 const boost = (name: string, sign: string, x: number) =>

@@ -1,6 +1,5 @@
 /** Lanterns for places, and the banner of each list. */
 import { skinLooks } from '#content/skinLooks'
-import { accents, mix } from '../kit/banner'
 import { drawFigure } from '../kit/figures'
 import { iconWithShade } from '../kit/iconArt'
 import type { Box, Place } from '../kit/index'
@@ -8,6 +7,7 @@ import { drawing, face, text, theme } from '../kit/index'
 import { boundsOf } from '../kit/measure'
 import { cloud, plainHouse, seededRandom } from '../kit/scenery'
 import { box, clipped, disc, path, softDisc } from '../kit/svg'
+import { accents, mix } from '../kit/theme'
 
 const { brass, night } = theme
 

@@ -1,5 +1,5 @@
 /** The left side: camps, roles, skills, and the few words under the figure. */
-import { bare, face, glow, holder, icon, list, progress, roundSlot, SELECTED, slide, tag, text, theme, well } from '../kit/index'
+import { bare, dotPlace, face, glow, holder, icon, list, progress, roundSlot, SELECTED, slide, tag, text, theme, well } from '../kit/index'
 import { rowFace, rowFaceWithGift, slipFace } from '../kit/surfaces'
 
 const BtnPage = bare(
@@ -17,7 +17,7 @@ const BtnPage = bare(
     color: 'dim',
     looks: { button: { selected: { color: theme.ink[0] } } },
   }),
-  holder('redDotBox', 30, 30, { x: 104, y: -12, touch: false }),
+  dotPlace(104, -12),
 )
 
 const RoleListItem = bare(
@@ -32,7 +32,7 @@ const RoleListItem = bare(
   progress('levelBar', { x: 156, y: 59, w: 94 }),
   tag('', '体验', 'time', { x: 196, y: 16, show: { freeLabelC: 1 } }),
   icon('lock', 26, 'dim', { x: 224, y: 16, show: { ctrlOwn: 0, freeLabelC: 0 } }),
-  holder('redDotBox', 30, 30, { x: 234, y: -2, touch: false }),
+  dotPlace(234, -2),
 )
 
 const RoleListContainer = bare(

@@ -5,6 +5,7 @@ import {
   bare,
   button,
   dialog,
+  dotPlace,
   drawing,
   face,
   holder,
@@ -59,7 +60,7 @@ const RoleSkinItem = bare(
   button('btnDress', '穿戴', { x: 24, y: 230, w: 120, h: 48, show: { dressC: 3 } }),
 )
 
-const dot = () => holder('redDotBox', 30, 30, { x: 52, y: -6, touch: false })
+const dot = () => dotPlace(52, -6)
 
 /** An icon button with controllers of its own. */
 function entry(sign: string, title: string, controllers: Part['controllers'], ...more: Box[]): Box {

@@ -1,9 +1,10 @@
 /** The book that opens after every treasure draw, and the star lantern that rises from it. */
-import { accents, mix } from '../kit/banner'
+
 import { star } from '../kit/figureShapes'
 import type { Box } from '../kit/index'
 import { drawing, face, glow, part, picture, steps, theme } from '../kit/index'
 import { box, disc, path, softDisc } from '../kit/svg'
+import { accents, mix } from '../kit/theme'
 
 const { brass, lamp, paper, seal } = theme
 export const BOOK_STAGE = { w: 720, h: 560 }

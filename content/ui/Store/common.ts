@@ -1,10 +1,11 @@
 /** What all pages of the shop are made of. Each tab's package and the single-window store take their items from this folder. */
-import { mix } from '../kit/banner'
+
 import type { Box, Part, Place } from '../kit/index'
 import { bare, drawing, holder, icon, named, part, row, SELECTED, text, theme } from '../kit/index'
 import { face, picture } from '../kit/pictures'
 import { buttonFace, disabledLabel } from '../kit/surfaces'
 import { box, path } from '../kit/svg'
+import { mix } from '../kit/theme'
 
 export const PAGE = { w: 1036, h: 592 }
 export const CARD = { w: 246, h: 288 }

@@ -1,6 +1,5 @@
 /** The treasure draw: its page, the cells of its pool, and its prizes at large. */
 import { rowsOf } from '#content/tables/rowsOf'
-import { accents, mix } from '../kit/banner'
 import type { ButtonStyle } from '../kit/buttons'
 import type { Box, Place } from '../kit/index'
 import {
@@ -31,6 +30,7 @@ import { face } from '../kit/pictures'
 import { sign } from '../kit/signs'
 import { buttonFaces, tagFace } from '../kit/surfaces'
 import { box } from '../kit/svg'
+import { accents, mix } from '../kit/theme'
 import { cardFace, coin, edge, PAGE, shopPage } from './common'
 
 export const POOL_CELL = { w: 134, h: 148 }

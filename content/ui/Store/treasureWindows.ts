@@ -1,6 +1,5 @@
 /** The windows and animations around the treasure draw. */
 import { rowsOf } from '#content/tables/rowsOf'
-import { accents } from '../kit/banner'
 import type { Box, Part } from '../kit/index'
 import {
   bare,
@@ -33,6 +32,7 @@ import {
 } from '../kit/index'
 import { face, picture } from '../kit/pictures'
 import { barFace, trackFace } from '../kit/surfaces'
+import { accents } from '../kit/theme'
 import { BOOK_STAGE, bookStage, opening } from './book'
 import { coin, edge } from './common'
 import { drawButton, MID_STAGE, POOL_CELL, PREVIEW, stage } from './treasure'

@@ -1,7 +1,7 @@
 /** The five elements as the gym's screens show them. */
 import type { Box, Place } from '../kit/index'
 import { drawing, face, theme } from '../kit/index'
-import { lettering } from '../kit/signs'
+import { lettering } from '../kit/lettering'
 import { disc } from '../kit/svg'
 
 export const ELEMENTS = Object.values(theme.element)

@@ -1,5 +1,5 @@
 /** The page on which trainings are started, and the tasks. */
-import type { accents } from '../kit/banner'
+
 import type { Box } from '../kit/index'
 import {
   bare,
@@ -28,6 +28,7 @@ import {
 } from '../kit/index'
 import { scroll } from '../kit/loading'
 import { buttonFace, buttonFaces } from '../kit/surfaces'
+import type { accents } from '../kit/theme'
 
 const CARD = { w: 330, h: 512 }
 

@@ -1,12 +1,12 @@
 /** How this season's level carries into the next: a street whose towers grow by a storey with every step. */
 import { skinLooks } from '#content/skinLooks'
 import { rowsOf } from '#content/tables/rowsOf'
-import { accents, mix } from '../kit/banner'
 import { drawFigure } from '../kit/figures'
 import { bare, drawing, face, glow, panel, part, text, theme, trackAndBar, use, well } from '../kit/index'
 import { stage } from '../kit/results'
 import { cloud, roofPath, seededRandom } from '../kit/scenery'
 import { box, disc, path, softDisc } from '../kit/svg'
+import { accents, mix } from '../kit/theme'
 import { levelCom, seasonTime, shortcuts, tab } from './pieces'
 
 const { lamp, night, brass, ink, words } = theme

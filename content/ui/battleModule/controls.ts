@@ -1,8 +1,10 @@
 /** The action panels of human and ghost, and their buttons. */
+
 import type { DiscStyle } from '../kit/hud'
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
 import { bare, clip, drawing, face, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
+import type { Steps } from '../kit/motion'
 import { ELEMENTS as BADGES, elementBadge } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
@@ -36,7 +38,7 @@ const WIDENS = [
   [0, { scale: 1, alpha: 1 }],
   [0.35, { scale: 1.4, alpha: 0 }],
   [0.36, { scale: 1 }],
-] satisfies Parameters<typeof steps>[0][string]
+] satisfies Steps
 
 /** A ring that widens and fades; invisible at rest. */
 const ripple = (name: string, size: number, color: string = lamp[0], place: Place = {}) =>
@@ -312,7 +314,7 @@ const keyWord = (name: string) => hudText(name, '', { x: 38, y: 36, w: 24, h: 26
 const COMES = [
   [0, { alpha: 0 }],
   [0.25, { alpha: 1 }],
-] satisfies Parameters<typeof steps>[0][string]
+] satisfies Steps
 
 const BattleHumanKeyBagComp = bare(
   64,

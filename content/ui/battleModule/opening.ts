@@ -1,8 +1,10 @@
 /** The opening pass: each side's goal, the curtain, the start sign. The signs have their origin in their middle. */
+
 import { skinLooks } from '#content/skinLooks'
 import { BY_CENTRE, hudText, plate } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
 import { bare, brush, drawing, face, figure, glow, part, screen, steps, theme } from '../kit/index'
+import type { Steps } from '../kit/motion'
 import { box, disc } from '../kit/svg'
 
 const { night, brass, camp } = theme
@@ -57,7 +59,7 @@ const leaf = (name: string, side: number) =>
   )
 
 function swing(from: number, to: number, ease: string) {
-  const track = (side: number): Parameters<typeof steps>[0][string] => [
+  const track = (side: number): Steps => [
     [0, { x: side * from }],
     [0.4, { x: side * to, ease }],
   ]

@@ -1,8 +1,10 @@
 /** The players' portraits, and the menu that opens under one. */
+
 import { rowsOf } from '#content/tables/rowsOf'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
 import { bare, drawing, face, fade, glow, group, holder, icon, loader, named, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
+import type { Steps } from '../kit/motion'
 import { box, disc, mark, marks } from '../kit/svg'
 
 const { night, brass, lamp, state, words } = theme
@@ -18,7 +20,7 @@ const shade = (alpha: number, place: Place) => face(square(night[1]), { ...FACE,
 const round = (size: number, fill: string, line: string, width = 2) => drawing(size, size, disc(size / 2, size / 2, size / 2, fill, { line, width }))
 
 /** Fades in, stays, and fades out. */
-const visit = (seconds: number): Parameters<typeof steps>[0][string] => [
+const visit = (seconds: number): Steps => [
   [0, { alpha: 0 }],
   [0.2, { alpha: 1 }],
   [seconds - 0.3, { alpha: 1 }],

@@ -8,20 +8,9 @@ import type { Area, Piece, Sheet } from './Sheet'
 import { cloud, plainHouse, seededRandom } from './scenery'
 import { panelShade } from './surfaces'
 import { box, disc, softDisc, svg } from './svg'
-import { theme } from './theme'
+import { accents, mix, theme } from './theme'
 import type { Anchor, Box, Place } from './types'
 import { text } from './words'
-
-export const accents = {
-  lake: '#3FA4EA',
-  jade: '#35C08A',
-  plum: '#EC5C96',
-  violet: '#A672F2',
-  ember: '#F5763A',
-  gold: '#F2B632',
-  teal: '#25C4D0',
-  moon: '#8FA7F8',
-} as const
 
 export interface Banner extends Place {
   accent: keyof typeof accents
@@ -39,13 +28,6 @@ export interface Banner extends Place {
 const WIDE = { w: 1036, h: 168, x: 860, y: 84, r: 104, icon: 124, scale: 0.8, feet: 232, roofsFrom: 490, bare: 380 }
 const TALL = { w: 400, h: 592, x: 200, y: 314, r: 148, icon: 208, scale: 1.3, feet: 536, roofsFrom: 0 }
 type Shape = typeof TALL
-
-/** `part` of the way from one colour to the other. */
-export function mix(from: string, to: string, part: number): string {
-  const channel = (color: string, at: number) => Number.parseInt(color.slice(at, at + 2), 16)
-  const between = [1, 3, 5].map((at) => Math.round(channel(from, at) * (1 - part) + channel(to, at) * part))
-  return `#${between.map((value) => value.toString(16).padStart(2, '0')).join('')}`
-}
 
 function roofs({ w, h, roofsFrom }: Shape, roll: () => number, lift: number, fill: string): string {
   let drawn = ''

@@ -1,5 +1,6 @@
 /** The squares in which things lie, and the small signs on them. */
 import type { Picture } from './Book'
+import { holder } from './parts'
 import { face, picture } from './pictures'
 import { blurred, box, disc, svg } from './svg'
 import { theme } from './theme'
@@ -51,6 +52,11 @@ const dotPicture: Picture = {
 /** The mark for something new. */
 export function redDot(place: Place = {}, name = ''): Box {
   return picture(name, dotPicture, place)
+}
+
+/** A place for the mark that the client puts there. */
+export function dotPlace(x: number, y: number, name = 'redDotBox'): Box {
+  return holder(name, 30, 30, { x, y, touch: false })
 }
 
 export const badgeFace: Picture = {

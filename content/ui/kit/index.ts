@@ -1,7 +1,7 @@
 /** The vocabulary in which every UI package is written. */
 export { banner } from './banner'
 export { button, iconButton, markButton, tile } from './buttons'
-export { badgeFace, cellFloor, cellFrame, chosen, redDot, roundSlot } from './cells'
+export { badgeFace, cellFloor, cellFrame, chosen, dotPlace, redDot, roundSlot } from './cells'
 export { check, combo, input, list, progress, slider, tabs, toggle } from './controls'
 export { column, grid, group, row, space } from './flow'
 export { closeMark, moneyPlace, screenHead, sheetHead } from './heads'

@@ -1,5 +1,5 @@
 /** What the screens between room and battle share. */
-import { accents, mix } from './banner'
+
 import { button } from './buttons'
 import { list, progress } from './controls'
 import { steps } from './motion'
@@ -8,7 +8,7 @@ import { bare, holder, part, screen, use } from './parts'
 import { drawing, face, icon, rule } from './pictures'
 import { page, roofPath } from './scenery'
 import { box, disc, path, softDisc } from './svg'
-import { theme } from './theme'
+import { accents, mix, theme } from './theme'
 import type { Box, Controllers, Place } from './types'
 import { rich, text } from './words'
 

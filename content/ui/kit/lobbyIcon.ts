@@ -1,5 +1,5 @@
+import { dotPlace } from './cells'
 import { iconWithShade } from './iconArt'
-import { holder } from './parts'
 import type { PictureAsset } from './pictures'
 import { drawing } from './pictures'
 import { disc } from './svg'
@@ -9,7 +9,7 @@ import { theme } from './theme'
 export const LOBBY_ICON = { w: 80, h: 84 }
 
 /** For its red dot. */
-export const lobbyDot = () => holder('redDotBox', 30, 30, { x: 48, y: -6, touch: false })
+export const lobbyDot = () => dotPlace(48, -6)
 
 /** The look of an icon button as one picture, its name included. */
 export function lobbyIcon(sign: string, name: string): PictureAsset {

@@ -11,7 +11,9 @@ export interface MotionData extends Motion {
 }
 
 /** `ease` leads to this step. */
-type Step = Partial<Look & { scale: number; visible: boolean; ease: string }>
+export type Step = Partial<Look & { scale: number; visible: boolean; ease: string }>
+/** Looks by second. */
+export type Steps = [at: number, look: Step][]
 
 const pair = (a?: number, b?: number) => (a === undefined && b === undefined ? undefined : [a ?? 0, b ?? 0])
 
@@ -31,7 +33,7 @@ const VALUE_OF: Partial<Record<TrackData['prop'], (step: Step) => unknown>> = {
 const AT_ONCE = new Set(['visible', 'text', 'icon'])
 
 /** Child, "child/grandchild" or "" for the component itself, and its looks by second. `x` and `y` are added to its place. */
-export function steps(looks: Record<string, [at: number, look: Step][]>, labels?: Record<string, number>): Motion {
+export function steps(looks: Record<string, Steps>, labels?: Record<string, number>): Motion {
   const tracks: TrackData[] = []
   for (const [child, moments] of Object.entries(looks)) {
     for (const [prop, read] of Object.entries(VALUE_OF) as [TrackData['prop'], (step: Step) => unknown][]) {
@@ -53,7 +55,7 @@ export function loop(once: Motion): Motion {
 }
 
 export function fade(from: number, to: number, seconds = 0.16): Motion {
-  const looks: [number, Step][] = [
+  const looks: Steps = [
     [0, { alpha: from }],
     [seconds, { alpha: to, ease: 'linear' }],
   ]
@@ -66,7 +68,7 @@ export function pop(way: 'in' | 'out', child = ''): Motion {
     way === 'in'
       ? [theme.motion.windowIn, { scale: 0.92, alpha: 0 }, { scale: 1, alpha: 1 }]
       : [theme.motion.windowOut, { scale: 1, alpha: 1 }, { scale: 0.97, alpha: 0 }]
-  const looks: [number, Step][] = [
+  const looks: Steps = [
     [0, from],
     [seconds, { ...to, ease }],
   ]
@@ -78,7 +80,7 @@ const FROM: Partial<Record<Anchor, [number, number]>> = { left: [-1, 0], right: 
 /** Moves in from that side. */
 export function slide(from: Anchor, seconds: number = theme.motion.screenIn[0], distance = 24): Motion {
   const [x, y] = FROM[from] ?? [0, 0]
-  const looks: [number, Step][] = [
+  const looks: Steps = [
     [0, { x: x * distance, y: y * distance, alpha: 0 }],
     [seconds, { x: 0, y: 0, alpha: 1 }],
   ]
@@ -88,7 +90,7 @@ export function slide(from: Anchor, seconds: number = theme.motion.screenIn[0], 
 /** Grows and shrinks once a second. */
 export function pulse(child = ''): Motion {
   const ease = 'sineInOut'
-  const looks: [number, Step][] = [
+  const looks: Steps = [
     [0, { scale: 1, alpha: 1 }],
     [0.5, { scale: 1.08, alpha: 0.7, ease }],
     [1, { scale: 1, alpha: 1, ease }],

@@ -1,5 +1,7 @@
 /** What the battle's announcements and cards are made of. */
+
 import { BY_CENTRE, plate } from './hud'
+import type { Steps } from './motion'
 import { fade, loop, steps } from './motion'
 import { stone } from './panels'
 import { bare, screen } from './parts'
@@ -10,8 +12,6 @@ import type { Box, Motion, Part, Place, WordStyle } from './types'
 import { text } from './words'
 
 export const ELEMENTS = Object.entries(theme.element).map(([sign, [light, main, deep]], i) => ({ id: i + 1, name: '金木水火土'[i], sign, light, main, deep }))
-
-type Steps = Parameters<typeof steps>[0][string]
 
 export const ARRIVING: Steps = [
   [0, { scale: 0.8, alpha: 0 }],

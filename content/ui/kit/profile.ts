@@ -1,5 +1,6 @@
 /** What the player's card, the profile and the title screens have in common. */
 
+import { dotPlace } from './cells'
 import { holder } from './parts'
 import { drawing, face } from './pictures'
 import { disc, path } from './svg'
@@ -31,10 +32,10 @@ export function titlePlate(name: string, ground: string, place: Place): Box[] {
 
 /** Takes a red dot on the icon of a tab at the side. */
 export function sideTabDot(name = 'redDotBox'): Box {
-  return holder(name, 30, 30, { x: 37, y: 6, touch: false })
+  return dotPlace(37, 6, name)
 }
 
 /** Takes a red dot behind the words of a top tab that wide. */
 export function topTabDot(width: number): Box {
-  return holder('redDotBox', 30, 30, { x: width - 32, y: -1, touch: false })
+  return dotPlace(width - 32, -1)
 }

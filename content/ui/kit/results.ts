@@ -1,6 +1,7 @@
 /** What the screens after a battle have in common. */
 
 import { bare, button, glow, group, holder, icon, iconButton, panel, part, pill, slip, steps, tag, text, theme } from './index'
+import type { Steps } from './motion'
 import { area } from './pictures'
 import type { Piece } from './Sheet'
 import type { Box, Motion, Part, Place } from './types'
@@ -17,8 +18,6 @@ export const cover = () => area('$blockTouch', { at: 'fill' })
 export function hung(...boxes: Box[]): Box {
   return group('', { at: 'top', w: 1280, h: 720 }, ...boxes)
 }
-
-export type Steps = Parameters<typeof steps>[0][string]
 
 /** Invisible until that second. */
 export const appear = (at: number, seconds = 0.25): Steps => [

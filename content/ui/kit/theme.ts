@@ -60,3 +60,22 @@ export const theme = {
     dot: [0.3, 'backOut'], // scale 0 > 1 once
   },
 } as const
+
+/** One for each activity, mode and card, which is drawn in it and in its mixtures with night and white. */
+export const accents = {
+  lake: '#3FA4EA',
+  jade: '#35C08A',
+  plum: '#EC5C96',
+  violet: '#A672F2',
+  ember: '#F5763A',
+  gold: '#F2B632',
+  teal: '#25C4D0',
+  moon: '#8FA7F8',
+} as const
+
+/** `part` of the way from one colour to the other. */
+export function mix(from: string, to: string, part: number): string {
+  const channel = (color: string, at: number) => Number.parseInt(color.slice(at, at + 2), 16)
+  const between = [1, 3, 5].map((at) => Math.round(channel(from, at) * (1 - part) + channel(to, at) * part))
+  return `#${between.map((value) => value.toString(16).padStart(2, '0')).join('')}`
+}

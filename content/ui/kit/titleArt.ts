@@ -1,8 +1,9 @@
 /** How a title is drawn. */
 import type { Picture } from './Book'
 import { iconWithShade } from './iconArt'
+import { lettering } from './lettering'
 import { TITLE_PLATE } from './profile'
-import { lettering, sheet } from './signs'
+import { sheet } from './signs'
 import { box, disc, softDisc } from './svg'
 import { theme } from './theme'
 

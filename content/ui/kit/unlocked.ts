@@ -1,7 +1,7 @@
-import type { accents } from './banner'
 import type { Box } from './index'
 import { area, brush, button, glow, icon, markButton, page, part, pop, screen, text, theme, veil } from './index'
 import { scroll } from './loading'
+import type { accents } from './theme'
 
 const CARD = { w: 320, h: 400 }
 

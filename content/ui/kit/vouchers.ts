@@ -1,5 +1,6 @@
 /** Things in the bag that differ in what they are for and how much they are worth, which their pictures therefore tell. */
 import { drawIcon } from './iconArt'
+import { lettering } from './lettering'
 import { clipped, disc, path } from './svg'
 import { theme } from './theme'
 
@@ -30,23 +31,20 @@ const COUPONS: Record<string, [sign: string, worth: string, colors: Colors]> = {
 const CHARMS: Record<string, [numeral: string, color: string]> = { charm6: ['六', '#B9382A'], charm4: ['四', '#B9382A'], charm3: ['三', '#3A478F'] }
 const BOOKS: Record<string, [numeral: string, colors: Colors]> = { bookLow: ['初', jade], bookMiddle: ['中', lake], bookHigh: ['高', violet] }
 
-const word = (words: string, size: number, x: number, baseline: number, fill: string) =>
-  `<text font-family="Noto Serif SC" font-size="${size}" x="${x}" y="${baseline}" text-anchor="middle" fill="${fill}">${words}</text>`
-
 /** The stub at the right has the worth. */
 function coupon([sign, value, [light, main, deep]]: (typeof COUPONS)[string]): string {
   const body = path('M12 25H66V85H12A5 5 0 0 1 7 80V61A6 6 0 0 0 7 49V30A5 5 0 0 1 12 25Z', `${light} > ${main}`)
   const stub = path('M66 25H98A5 5 0 0 1 103 30V49A6 6 0 0 0 103 61V80A5 5 0 0 1 98 85H66Z', `${main} > ${deep}`)
   const tear = path('M66 28V84', 'none', { line: theme.paper[0], width: 2.5, more: 'stroke-dasharray="4 4"' })
   const size = value.length > 2 ? 17 : value.length > 1 ? 23 : 26
-  return `<g transform="rotate(-9 55 55)">${body}${stub}${tear}${drawIcon(sign, 16, 33, 44, INK)}${word(value, size, 83, 50 + size / 3, '#FFFDF4')}</g>`
+  return `<g transform="rotate(-9 55 55)">${body}${stub}${tear}${drawIcon(sign, 16, 33, 44, INK)}${lettering(value, size, 83, 50 + size / 3, '#FFFDF4')}</g>`
 }
 
 function charm([numeral, color]: (typeof CHARMS)[string]): string {
   const strip = path('M34 12H76V96L65 90L55 98L45 90L34 96Z', '#FBF0D8 > #E0B766')
   const edge = path('M39 17H71V86', 'none', { line: '#B98A3E', width: 1.5 })
   const strokes = path('M44 58H66M55 52V82M47 68H63', 'none', { line: color, width: 3.5, more: 'stroke-linecap="round"' })
-  return `<g transform="rotate(6 55 55)">${strip}${edge}${word(numeral, 28, 55, 45, color)}${strokes}</g>`
+  return `<g transform="rotate(6 55 55)">${strip}${edge}${lettering(numeral, 28, 55, 45, color)}${strokes}</g>`
 }
 
 function book([numeral, [light, main, deep]]: (typeof BOOKS)[string]): string {
@@ -55,7 +53,7 @@ function book([numeral, [light, main, deep]]: (typeof BOOKS)[string]): string {
   const spine = path('M28 12H33V90H28A5 5 0 0 1 23 85V17A5 5 0 0 1 28 12Z', deep)
   const label = path('M41 21H72V57H41Z', theme.paper[0])
   const lines = path('M42 67H71M42 76H71', 'none', { line: theme.paper[0], width: 3.5, more: 'stroke-linecap="round"' })
-  return `<g transform="rotate(5 55 55)">${pages}${cover}${spine}${label}${word(numeral, 26, 56.5, 48, INK)}${lines}</g>`
+  return `<g transform="rotate(5 55 55)">${pages}${cover}${spine}${label}${lettering(numeral, 26, 56.5, 48, INK)}${lines}</g>`
 }
 
 const SHARD = 'M30 18L62 10L94 34L88 62L97 78L66 98L42 88L16 92L20 58L12 40Z'
