@@ -8,6 +8,7 @@ import { BattlegroundRuleWindow } from '#modules/GameRuleModule/BattlegroundRule
 interface GameRuleParams {
   /** Without one the rules of the standard game are shown, which are the same for both camps. */
   moduleName?: ModuleRuleName
+  /** These two are sent, also by tables, but no window reads them. */
   showBg?: number
   roleType?: RoleType
 }

@@ -29,9 +29,9 @@ export class HudStage {
 
   /** Index of the current entry of `switchHudBgTime`. Also 0 before the time of the first entry. */
   get dragonIdx(): number {
-    const now = serverDigits('yyyyMMddhhmmss')
+    const current = serverDigits('yyyyMMddhhmmss')
     const startTimes = listOf(CommConfig.inst.switchHudBgTime)
-    for (let i = startTimes.length - 1; i > 0; i--) if (Number(startTimes[i]) <= now) return i
+    for (let i = startTimes.length - 1; i > 0; i--) if (Number(startTimes[i]) <= current) return i
     return 0
   }
 

@@ -1,7 +1,6 @@
 /** The rows of rank lists. */
 
 import { DISPLAY_TYPE, GradeType, LogId } from '#common/define/Enums'
-import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -18,14 +17,13 @@ import type { RankEntry } from '#session/handlers/RankHandler'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import type { RankingTypeData } from '#tables/readers/RankingConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
-import { oneLine } from '#widgets/features/profile/playerName'
+import { shortNameOf } from '#widgets/features/social/players'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const MEDALS = 3
-const NAME_LENGTH = 12
 
 export class RankStarCom extends FuiComponent {
   private badge: GradeStar | undefined
@@ -50,14 +48,14 @@ export abstract class RankItemBase extends MyFuiComponent {
   entry: RankEntry | undefined = undefined
 
   setData(entry: RankEntry, rankName: string): void {
-    const { ranking = 0, userID, userName, noble, sex } = entry
+    const { ranking = 0, userID, noble, sex } = entry
     this.entry = entry
     selectPage(this, 'rank', Math.min(ranking, MEDALS + 1))
     selectPage(this, 'sex', sex || 0)
     selectPage(this, 'me', isMe(userID))
     selectPageIfThere(this, 'counts', pageOf(rankName))
     this.labRank.text = ranking
-    this.labName.text = StringUtil.cutOutStr(oneLine(userName), NAME_LENGTH)
+    this.labName.text = shortNameOf(entry)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(noble)
     showAvatar(this.imgHead, entry)
     this.updateFriend()

@@ -53,14 +53,14 @@ export function lastRoleKey(): string {
 }
 
 /** `dates`: the first days of the periods as "month:day", in a JSON list with doubled quotes. */
-export function periodLabel(dates: string, now: Date): string {
+export function periodLabel(dates: string, serverDate: Date): string {
   const starts = (JSON.parse(dates.replaceAll('""', '"')) as string[]).map((date) => {
     const [month, day] = date.split(':').map(Number)
-    return new Date(now.getFullYear(), month - 1, day)
+    return new Date(serverDate.getFullYear(), month - 1, day)
   })
   const next = Math.max(
     0,
-    starts.findIndex((start) => start > now),
+    starts.findIndex((start) => start > serverDate),
   )
   const write = (date: Date) => DateUtil.millisecondsToDate(date.getTime(), 'MM月dd日')
   return `${write(starts.at(next - 1)!)}到${write(DateUtil.dayBefore(starts[next]))}`

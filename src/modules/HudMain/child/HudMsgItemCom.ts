@@ -1,13 +1,11 @@
 import { ChatContentType, GameModeID, RoleType } from '#common/define/Enums'
-import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { isNotice } from '#session/rules/notices'
-
-const NAME_LENGTH = 12
+import { shortNameOf } from '#widgets/features/social/players'
 
 const MODE_NAMES: Record<number, string | undefined> = { [GameModeID.hunting]: '幽分狩猎', [GameModeID.battleground]: '菁英选拔' }
 
@@ -32,12 +30,12 @@ export class HudMsgItemCom extends MyFuiComponent {
   }
 
   initView(line: ChatMessage, opacity = 1): void {
-    const { chatType, userName, content = '' } = line
+    const { chatType, content = '' } = line
     const isSystemLine = isNotice(line)
     const words = chatType === ChatContentType.CONVENE ? teamCallText(line) : inOneLine(content)
     this.playerText = isSystemLine ? null : words
     this.nameTxt.visible = !isSystemLine
-    this.nameTxt.text = `${StringUtil.cutOutStr(userName, NAME_LENGTH)}:`
+    this.nameTxt.text = `${shortNameOf(line)}:`
     if (isSystemLine) this.contentTxt.text = Tagged.of(words)
     this.fit()
     this.alpha = opacity

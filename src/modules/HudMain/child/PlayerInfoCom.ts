@@ -2,7 +2,6 @@ import { DateUtil } from '#common/DateUtil'
 import { LogId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
 import { serverDigits } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -17,10 +16,9 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Vec2 } from '#platform/util/geometry'
+import { shortNameOf } from '#widgets/features/social/players'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
-
-const NAME_LENGTH = 12
 
 /** The player's avatar, name and boosts in the corner of the lobby. */
 export class PlayerInfoCom extends MyFuiComponent {
@@ -59,9 +57,9 @@ export class PlayerInfoCom extends MyFuiComponent {
   }
 
   setUserData(): void {
-    const { userName, userNameColor, sex, headFrameID, avatar, noble } = GlobalValue.userInfo
+    const { userNameColor, sex, headFrameID, avatar, noble } = GlobalValue.userInfo
     this.nameTxt.color = userNameColor
-    this.nameTxt.text = StringUtil.cutOutStr(userName, NAME_LENGTH)
+    this.nameTxt.text = shortNameOf(GlobalValue.userInfo)
     this.genderC.selectedIndex = sex
     FrameMgr.instance.setFrameUi(this.avatarBox, headFrameID, avatar, noble)
   }

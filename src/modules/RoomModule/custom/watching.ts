@@ -8,10 +8,13 @@ import { NOT_READY, watchLive } from '#widgets/features/watchLive'
 const AFTER_GAME_START_MS = 130_000
 const AFTER_BATTLE_START_MS = 80_000
 
-/** In whole seconds. `now` is a timestamp in ms. */
-export function secondsUntilWatching({ roomStartGameTime, battleStartTime }: Pick<RoomProxy, 'roomStartGameTime' | 'battleStartTime'>, now: number): number {
-  if (battleStartTime > 0 && now >= battleStartTime + AFTER_BATTLE_START_MS) return 0
-  return Math.max(0, Math.ceil((roomStartGameTime + AFTER_GAME_START_MS - now) / 1000))
+/** In whole seconds. `stampMs`: the servers' true time. */
+export function secondsUntilWatching(
+  { roomStartGameTime, battleStartTime }: Pick<RoomProxy, 'roomStartGameTime' | 'battleStartTime'>,
+  stampMs: number,
+): number {
+  if (battleStartTime > 0 && stampMs >= battleStartTime + AFTER_BATTLE_START_MS) return 0
+  return Math.max(0, Math.ceil((roomStartGameTime + AFTER_GAME_START_MS - stampMs) / 1000))
 }
 
 /** Plays the recording of the room's running battle, from the minute that spectators can see now. */
