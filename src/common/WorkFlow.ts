@@ -24,8 +24,9 @@ interface WorkTask {
 const registry = new Map<string, WorkFlow>()
 
 /**
- * Runs tasks that depend on each other. When a task can start, its listeners are called. They do the work and then call `finish`. Two workflows can't have
- * the same name until `removeWorkFlow` is called for the first one.
+ * Runs tasks that depend on each other. When a task can start, its listeners are called. They do the work and then call
+ * `finish`. Two workflows can't have the same name until `removeWorkFlow` is called for the first one. Steps in a fixed order
+ * that share one progress bar are for `TaskQueueHelper`.
  */
 export class WorkFlow {
   /** Given to `addTaskListener` in place of a task's name: the end of the whole workflow. */

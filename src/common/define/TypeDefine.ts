@@ -32,7 +32,7 @@ export class TypeDefine {
   static readonly TABLE_UNITS = 2.53
   static readonly FIRST_LOAD_PROMPT = '首次加载时间稍长，请耐心等待'
 
-  // --- buttons of alerts, as bits, and the one that was pressed
+  // --- buttons of alerts; screens use `AlertBtnType`, which has the same values
   static readonly SURE_BTN = 1
   static readonly CANCLE_BTN = 2
   /** How a tip of the server is shown: as an alert or as a toast. */

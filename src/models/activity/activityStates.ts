@@ -68,7 +68,7 @@ export function getFirstChargeState(): FirstChargeState {
 
 export function getOnlineGiftState(): OnlineGiftState {
   const waits: number[] = activityArgs(ActivityId.OnlineGifts).cd ?? [0]
-  const stamp = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+  const stamp = ServerTime.instance.getTimeStampSeconds()
   const { index = 0, nextTime = 0 } = activityRecord(ActivityId.OnlineGifts) ?? { nextTime: stamp + waits[0] }
   if (index >= waits.length) {
     const sinceMidnight = (stamp + UTC8_SECONDS) % DAY_SECONDS

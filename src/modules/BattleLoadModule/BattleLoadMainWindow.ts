@@ -15,11 +15,11 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
 import type { Tips } from '#services/battleLoad/MatchLoadWindow'
-import { MatchLoadWindow, TipType } from '#services/battleLoad/MatchLoadWindow'
+import { MatchLoadWindow } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
 import { viewerAmong } from '#services/battleLoad/records'
 import type { BattleData } from '#session/battle/battleRecords'
-import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
+import { MatchLoadTipsConfig, TipType } from '#tables/readers/MatchLoadTipsConfig'
 import { selectPage } from '#widgets/selectPage'
 
 const ALL_PICTURES = RoomProxy.humanCount + 1

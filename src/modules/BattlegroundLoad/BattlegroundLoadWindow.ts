@@ -1,10 +1,10 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
-import { TipType } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
 import { viewerAmong } from '#services/battleLoad/records'
 import { TeamLoadWindow, teamOf } from '#services/battleLoad/TeamLoadWindow'
+import { TipType } from '#tables/readers/MatchLoadTipsConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { selectPage } from '#widgets/selectPage'
 

@@ -1,4 +1,3 @@
-import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
@@ -9,7 +8,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
 import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { fittingName } from '#widgets/features/profile/playerName'
+import { shortName } from '#widgets/features/profile/playerName'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "readyOk". */
@@ -38,7 +37,7 @@ export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
 
   protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
     field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
-    field.text = fittingName(StringUtil.subChineseStr(name))
+    field.text = shortName(name)
     void field.replaceSensitiveWord()
   }
 

@@ -29,15 +29,6 @@ import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { MatchLineUpPrompt } from '#widgets/dialogs/MatchLineUpPrompt'
 import { selectPage } from '#widgets/selectPage'
 
-/** Values of `type` in the table of tips. */
-export enum TipType {
-  HUMAN = 1,
-  GHOST,
-  ABOUT_GHOST,
-  BATTLEGROUND,
-  HUNTING,
-}
-
 export interface Tips {
   rows: readonly MatchLoadTipsTypeData[]
   /** Shown if there are no rows: says what the table lacks. */

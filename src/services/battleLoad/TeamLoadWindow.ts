@@ -1,10 +1,11 @@
 import type { FuiList } from '#platform/ui/FuiList'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
-import type { Tips, TipType } from '#services/battleLoad/MatchLoadWindow'
+import type { Tips } from '#services/battleLoad/MatchLoadWindow'
 import { MatchLoadWindow, tipsMissing } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
 import { TeamLoadHeadItem } from '#services/battleLoad/TeamLoadHeadItem'
 import { TeamLoadItem } from '#services/battleLoad/TeamLoadItem'
+import type { TipType } from '#tables/readers/MatchLoadTipsConfig'
 import { MatchLoadTipsConfig } from '#tables/readers/MatchLoadTipsConfig'
 import { selectPage } from '#widgets/selectPage'
 

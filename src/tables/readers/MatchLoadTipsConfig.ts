@@ -9,10 +9,19 @@ const EVERYWHERE = 1
 const NOT_ON_PHONES = 2
 const ON_PHONES = 3
 
+/** Whom a tip is for, or what it is about. */
+export enum TipType {
+  HUMAN = 1,
+  GHOST,
+  /** About the ghost of `roleID`. */
+  ABOUT_GHOST,
+  BATTLEGROUND,
+  HUNTING,
+}
+
 /** A tip that is shown while a battle loads. */
 export class MatchLoadTipsTypeData extends rowOf<'matchLoadTips'>() {
-  /** 1 for humans, 2 for the ghost, 3 about the ghost of `roleID`, 4 battleground, 5 hunting. */
-  type!: number
+  type!: TipType
 }
 
 export class MatchLoadTipsConfig extends BaseConfig<MatchLoadTipsTypeData> {
@@ -28,11 +37,11 @@ export class MatchLoadTipsConfig extends BaseConfig<MatchLoadTipsTypeData> {
   })
 
   /** The tips for this kind of device. */
-  getTipsDescList(type: number): readonly MatchLoadTipsTypeData[] {
+  getTipsDescList(type: TipType): readonly MatchLoadTipsTypeData[] {
     return this.byType(this.dicList).get(type) ?? []
   }
 
-  getTipsByRoleID(type: number, roleID: number): MatchLoadTipsTypeData[] {
+  getTipsByRoleID(type: TipType, roleID: number): MatchLoadTipsTypeData[] {
     return this.getTipsDescList(type).filter((row) => row.roleID === roleID)
   }
 }

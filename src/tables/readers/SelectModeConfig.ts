@@ -62,15 +62,15 @@ export class SelectModeTypeData extends rowOf<'selectMode'>() {
   checkOpenTime(): boolean {
     if (!this.dayOpenTime) return true
     const { weekList, timeList, festivalList, festivalTimeList } = this.dayOpenTime
-    const now = ServerTime.instance.getServerDate()
+    const serverDate = ServerTime.instance.getServerDate()
     const today = (time: string) => {
       const [hour, minute] = time.split(':').map(Number)
-      return new Date(now).setHours(hour, minute, 0, 0)
+      return new Date(serverDate).setHours(hour, minute, 0, 0)
     }
     const isWithin = (spans: Span[] | undefined, timeOf: (text: string) => number) =>
-      listOf(spans).some(([from, until]) => timeOf(from) <= now.getTime() && now.getTime() < timeOf(until))
+      listOf(spans).some(([from, until]) => timeOf(from) <= serverDate.getTime() && serverDate.getTime() < timeOf(until))
     if (isWithin(festivalList, DateUtil.configToMillisecond) && isWithin(festivalTimeList, today)) return true
-    return listOf(weekList).includes(now.getDay()) && isWithin(timeList, today)
+    return listOf(weekList).includes(serverDate.getDay()) && isWithin(timeList, today)
   }
 }
 

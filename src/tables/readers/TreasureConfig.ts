@@ -18,8 +18,8 @@ export class TreasureConfig extends BaseConfig<TreasureTypeData> {
 
   /** The prizes that can be won now. */
   getList(): TreasureTypeData[] {
-    const now = ServerTime.instance.getServerDateValue()
-    return this.dicList.filter((row) => timeOf(row.startTime) <= now && now < timeOf(row.endTime)).sort((a, b) => a.index - b.index)
+    const serverDate = ServerTime.instance.getServerDateValue()
+    return this.dicList.filter((row) => timeOf(row.startTime) <= serverDate && serverDate < timeOf(row.endTime)).sort((a, b) => a.index - b.index)
   }
 }
 
