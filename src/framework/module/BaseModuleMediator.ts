@@ -54,7 +54,7 @@ export interface WindowOptions<W extends ModuleWindow> {
 /** The folder of a module's package and pictures in its bundle. */
 const UI_FOLDER = 'fui'
 
-/** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes the mediator. */
+/** Owns the windows of one module. `ModuleMgr` builds, starts, closes and disposes the mediator. New modules extend `OneWindowMediator` or `MyModuleMediator`. */
 // biome-ignore lint/suspicious/noExplicitAny: most modules read a few members and declare none
 export class BaseModuleMediator<Params extends object = any> extends Mediator {
   // --- options, which subclasses set in their constructor
