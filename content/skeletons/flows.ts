@@ -2,6 +2,7 @@
 import { disc, softDisc } from '#content/ui/kit/svg'
 import type { ArmatureFile } from '#platform/skeleton/data'
 import type { Rig } from './rig'
+import { FPS } from './rig'
 
 const FRAMES = 120
 const GLOW = '#E9FF9A'
@@ -41,7 +42,7 @@ export default [
   {
     bundle: 'frameUi',
     path: 'flow/fireflies',
-    file: { fps: 30, armatures: { Armature } },
+    file: { fps: FPS, armatures: { Armature } },
     pictures: { firefly: { box: [-16, -16, 32, 32], inside: softDisc(0, 0, 16, 16, GLOW) + disc(0, 0, 3, '#FFFFFF') } },
   },
 ] satisfies Rig[]

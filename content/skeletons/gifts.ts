@@ -5,12 +5,12 @@ import { iconWithShade } from '#content/ui/kit/iconArt'
 import { softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
 import type { ArmatureFile } from '#platform/skeleton/data'
+import { keys } from './keys'
 import type { Rig } from './rig'
+import { FPS } from './rig'
 
 const FRAMES = 105
 
-/** Values by frame. */
-const keys = (values: Record<number, number>) => Object.entries(values).map(([frame, value]): [number, number] => [Number(frame), value])
 const springing = keys({ 0: 0.2, 8: 1.12, 14: 1, [FRAMES]: 1 })
 const fading = { alpha: keys({ 0: 0, 6: 1, 95: 1, [FRAMES]: 0 }) }
 
@@ -31,7 +31,7 @@ export default rowsOf('gift').map(
   ({ fxRes }): Rig => ({
     bundle: BundleDefine.GIFT_FX,
     path: fxRes,
-    file: { fps: 30, armatures: { Armature: armature } },
+    file: { fps: FPS, armatures: { Armature: armature } },
     pictures: {
       light: { box: [-200, -200, 400, 400], inside: softDisc(0, 0, 200, 200, theme.lamp[2], 0.6) },
       gift: { box: [-110, -110, 220, 224], inside: iconWithShade(fxRes, -110, -110, 220, `#FFFDF4 > ${theme.lamp[1]}`, 4) },

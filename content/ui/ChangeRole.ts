@@ -47,8 +47,8 @@ const TrialCount = bare(
   28,
   { as: 'label' },
   tag('', '', 'time', { w: 92 }),
-  icon('passTicket', 22, '#4A220A', { x: 10, y: 3 }),
-  text('title', '', { style: 'label', size: 18, color: '#4A220A', x: 38, y: 1, w: 46, align: 'center' }),
+  icon('passTicket', 22, theme.inkOnLamp, { x: 10, y: 3 }),
+  text('title', '', { style: 'label', size: 18, color: theme.inkOnLamp, x: 38, y: 1, w: 46, align: 'center' }),
 )
 
 const HeadIcon = bare(

@@ -124,7 +124,7 @@ const StrategyUI = bare(
 const QUIZ = { w: 900, h: 640 }
 const TICKS = [
   drawing(32, 32, disc(16, 16, 15, '#FFFCF2', { line: theme.brass[2], width: 2.5 })),
-  drawing(32, 32, disc(16, 16, 15, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 18, '#4A220A', 4.4)),
+  drawing(32, 32, disc(16, 16, 15, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 18, theme.inkOnLamp, 4.4)),
   drawing(32, 32, disc(16, 16, 15, theme.seal[1]) + mark(marks.close, 8, 8, 16, '#FFF4E4', 4.4)),
 ]
 

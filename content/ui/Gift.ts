@@ -55,8 +55,8 @@ const btnSend = button('btnSend', '赠送', {
     row(
       { at: 'center', gap: 8, live: true },
       holder('currencyIconBox', 30, 30, { touch: false, show: { type: 'costs' } }),
-      rich('txtCostMoney', '0', { style: 'number', color: '#4A220A', touch: false, show: { type: 'costs' } }),
-      text('', '赠送', { style: 'heading', color: '#4A220A' }),
+      rich('txtCostMoney', '0', { style: 'number', color: theme.inkOnLamp, touch: false, show: { type: 'costs' } }),
+      text('', '赠送', { style: 'heading', color: theme.inkOnLamp }),
     ),
     text('title', '', { hidden: true }),
   ],

@@ -51,7 +51,7 @@ const buttonsCom = part(
     show: { equipped: 0 },
   }),
   ...['立即佩戴', '替换佩戴'].map((words, btnType) =>
-    text('', words, { style: 'heading', color: '#4A220A', x: 448, y: 13, w: 200, align: 'center', touch: false, show: { equipped: 0, btnType } }),
+    text('', words, { style: 'heading', color: theme.inkOnLamp, x: 448, y: 13, w: 200, align: 'center', touch: false, show: { equipped: 0, btnType } }),
   ),
   text('', '已佩戴', { style: 'heading', color: 'good', x: 448, y: 13, w: 200, align: 'center', show: { equipped: 1 } }),
 )

@@ -106,8 +106,8 @@ const GiftItemCom = bare(
     w: 128,
     h: 76,
     parts: [
-      text('title', '', { style: 'heading', size: 24, color: '#4A220A', y: 8, w: 128, align: 'center' }),
-      text('timeTxt', '', { style: 'hint', color: '#4A220A', y: 42, w: 128, align: 'center' }),
+      text('title', '', { style: 'heading', size: 24, color: theme.inkOnLamp, y: 8, w: 128, align: 'center' }),
+      text('timeTxt', '', { style: 'hint', color: theme.inkOnLamp, y: 42, w: 128, align: 'center' }),
     ],
   }),
 )

@@ -24,7 +24,12 @@ export const BinfenItem = bare(
   face(buttonFace('plain', 64), { ...PRICE, show: { buyed: 0, free: 0 } }),
   ...coins(KINDS, 30, { x: 118, y: 177 }, { buyed: 0, free: 0 }),
   text('txtPrice1', '', { style: 'number', size: 26, x: 156, y: 174, w: 140, show: { buyed: 0, free: 0 } }),
-  part('', { ...PRICE, show: { buyed: 0, free: 1 } }, face(buttonFace('primary', 64), { at: 'fill' }), text('', '免费领取', { ...words, color: '#4A220A' })),
+  part(
+    '',
+    { ...PRICE, show: { buyed: 0, free: 1 } },
+    face(buttonFace('primary', 64), { at: 'fill' }),
+    text('', '免费领取', { ...words, color: theme.inkOnLamp }),
+  ),
 )
 
 const refresh = (name: string, kind: Currency, x: number) =>

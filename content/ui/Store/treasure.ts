@@ -194,7 +194,7 @@ export function treasureItems(...tables: ('treasure' | 'treasureExchange')[]) {
     stoneCom,
     skinCom: large(),
     headCom: bare(180, 180, { opaque: false }),
-    DaysFont: numberFont({ D: '天', H: '时', M: '分', S: '秒' }, 18, '#4A220A'),
+    DaysFont: numberFont({ D: '天', H: '时', M: '分', S: '秒' }, 18, theme.inkOnLamp),
     treasureFrame_null: bare(POOL_CELL.w, POOL_CELL.h, {}, well({ at: 'fill' }, text('', '敬请期待', { style: 'hint', at: 'center' }))),
     ...Object.fromEntries(theme.quality.slice(1).map((color, i) => [`treasureFrame_${i + 1}`, poolFrame(color)])),
     ...prizesAtLarge(tables),

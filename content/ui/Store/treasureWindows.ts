@@ -185,9 +185,9 @@ const exchange = (withName: boolean) =>
         parts: [
           row(
             { live: true, at: 'center', gap: 10 },
-            text('', '兑换', { style: 'heading', size: 34, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
+            text('', '兑换', { style: 'heading', size: 34, color: theme.inkOnLamp, looks: { button: { disabled: { color: 'dim' } } } }),
             coin('stone', 36),
-            text('txtPrice', '0', { style: 'number', size: 32, color: '#4A220A', looks: { button: { disabled: { color: 'dim' } } } }),
+            text('txtPrice', '0', { style: 'number', size: 32, color: theme.inkOnLamp, looks: { button: { disabled: { color: 'dim' } } } }),
           ),
         ],
       }),

@@ -1,5 +1,25 @@
 import { priceButton } from '../kit/activity'
-import { bare, button, dialog, group, holder, icon, list, markButton, paper, part, pop, rich, screen, sheetHead, slider, stain, tag, text } from '../kit/index'
+import {
+  bare,
+  button,
+  dialog,
+  group,
+  holder,
+  icon,
+  list,
+  markButton,
+  paper,
+  part,
+  pop,
+  rich,
+  screen,
+  sheetHead,
+  slider,
+  stain,
+  tag,
+  text,
+  theme,
+} from '../kit/index'
 import { fading, MIDDLE } from '../kit/results'
 
 const CELL = 88
@@ -13,7 +33,7 @@ const RULES = [
 
 /** Words like those of a primary button. */
 const ON_PRIMARY = '#3A2410'
-const LABEL = { style: 'heading', size: 26, color: '#4A220A', at: 'center', y: -1, w: 100, align: 'center' } as const
+const LABEL = { style: 'heading', size: 26, color: theme.inkOnLamp, at: 'center', y: -1, w: 100, align: 'center' } as const
 
 const BonusItem = bare(CELL, CELL, { controllers: { showC: 2 } }, stain({ at: 'fill', show: { showC: 0 } }), holder('box', CELL, CELL, { show: { showC: 1 } }))
 

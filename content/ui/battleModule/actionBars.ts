@@ -37,7 +37,7 @@ const RescueUI = bare(
   0,
   { opaque: false, controllers: { c1: ['plain', 'timed'] }, transitions: { t0: fade(0, 1, 0.2) } },
   hudDisc(44, 'amber', { x: -32, y: -64 }),
-  icon('relight', 28, '#4A220A', { x: -24, y: -56 }),
+  icon('relight', 28, theme.inkOnLamp, { x: -24, y: -56 }),
   progress('bar', { x: -60, y: -16, w: 100, h: 14, color: 'good', show: { c1: 'timed' } }),
 )
 

@@ -27,15 +27,15 @@ import {
 import { rowFace, wellFace } from '../kit/surfaces'
 import { box, disc, path } from '../kit/svg'
 
-const INK = '#4A220A'
-
 // --- the right edge
 
 const cooldown = picture('gray', drawing(56, 56, disc(28, 28, 28, theme.night[0], { alpha: 0.7 })), { at: 'center', fill: 'radial', hidden: true })
 const warningSign = drawing(
   32,
   32,
-  path('M16 3L30 28H2Z', '#FF9A7C > #E2553D', { line: '#FFC3A6', width: 1.5 }) + box(14.5, 11, 3, 10, 1.5, INK) + disc(16, 24, 1.8, INK),
+  path('M16 3L30 28H2Z', '#FF9A7C > #E2553D', { line: '#FFC3A6', width: 1.5 }) +
+    box(14.5, 11, 3, 10, 1.5, theme.inkOnLamp) +
+    disc(16, 24, 1.8, theme.inkOnLamp),
 )
 const signalButton = (name: string, y: number, sign: Box) => roundButton(name, '', { y, show: { roleType: 'team', isDie: 'in' } }, sign, cooldown)
 
@@ -47,7 +47,7 @@ const roundSwitch = (name: string, place: Place, off: string, on: string) =>
     hudDisc(56, 'night', { at: 'center', show: UNSELECTED }),
     hudDisc(56, 'amber', { at: 'center', show: SELECTED }),
     icon(off, 31, undefined, { at: 'center', show: UNSELECTED }),
-    icon(on, 31, INK, { at: 'center', show: SELECTED }),
+    icon(on, 31, theme.inkOnLamp, { at: 'center', show: SELECTED }),
   )
 
 const RightButtonsUI = bare(

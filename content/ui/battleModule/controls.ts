@@ -89,7 +89,7 @@ function actionButton(size: number, style: 'amber' | 'night', actions: (ButtonAc
     style === 'night'
       ? [['night', brass[0], {}]]
       : [
-          ['amber', '#4A220A', { lit: 'yes' }],
+          ['amber', theme.inkOnLamp, { lit: 'yes' }],
           ['barred', words.off, { lit: 'no' }],
         ]
   return bare(

@@ -2,8 +2,6 @@
 import { hudDisc, hudText } from '../kit/hud'
 import { bare, glow, icon, loop, part, pop, pulse, steps, theme } from '../kit/index'
 
-const INK = '#4A220A'
-
 const answer = steps({
   bubble: [
     [0, { scale: 1, alpha: 1 }],
@@ -22,9 +20,9 @@ const BattleLikeCom = bare(
     glow(110, { at: 'center', alpha: 0.9, pivot: [0.5, 0.5] }, theme.lamp[1], 'light'),
     hudDisc(52, 'amber'),
   ),
-  icon('like', 30, INK, { at: 'center', show: { c1: 'like' } }),
-  icon('charm', 30, INK, { at: 'center', show: { c1: 'thanks' } }),
-  icon('confirm', 30, INK, { at: 'center', show: { c1: ['liked', 'thanked'] } }),
+  icon('like', 30, theme.inkOnLamp, { at: 'center', show: { c1: 'like' } }),
+  icon('charm', 30, theme.inkOnLamp, { at: 'center', show: { c1: 'thanks' } }),
+  icon('confirm', 30, theme.inkOnLamp, { at: 'center', show: { c1: ['liked', 'thanked'] } }),
 )
 
 const countLine = (color: string) =>

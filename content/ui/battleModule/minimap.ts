@@ -73,8 +73,8 @@ const forceNetUI = bare(
     'btn',
     { x: 184, y: 2, w: 128, h: 64 },
     face(drawing(128, 48, box(0, 0, 128, 48, 14, '#FFE29A > #F39A3C', { line: '#FFF3CF > #C56A1E', width: 2 })), { y: 8 }),
-    text('', '切换', { x: 22, y: 18, w: 48, style: 'label', color: '#4A220A' }),
-    text('time', '10', { x: 72, y: 18, w: 36, style: 'label', color: '#4A220A', align: 'center' }),
+    text('', '切换', { x: 22, y: 18, w: 48, style: 'label', color: theme.inkOnLamp }),
+    text('time', '10', { x: 72, y: 18, w: 36, style: 'label', color: theme.inkOnLamp, align: 'center' }),
   ),
 )
 

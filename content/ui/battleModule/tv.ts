@@ -32,8 +32,8 @@ const RecordControlBar = bare(
       { as: 'check', x: 8, y: 6, w: 64, h: 64 },
       hudDisc(56, 'amber', { at: 'center' }),
       // It is on while the film is paused.
-      icon('pause', 28, '#4A220A', { at: 'center', show: UNSELECTED }),
-      icon('play', 28, '#4A220A', { at: 'center', show: SELECTED }),
+      icon('pause', 28, theme.inkOnLamp, { at: 'center', show: UNSELECTED }),
+      icon('play', 28, theme.inkOnLamp, { at: 'center', show: SELECTED }),
     ),
     roundButton(
       'switchSpeed',

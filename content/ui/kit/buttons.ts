@@ -55,7 +55,7 @@ export const pressing: Extras = {
 }
 
 /** Tint of a pressed face. */
-const PRESSED = '#C7C5C4'
+export const PRESSED = '#C7C5C4'
 
 const labelSize = (h: number) => (h >= 80 ? 36 : h >= 60 ? 26 : 22)
 

@@ -31,7 +31,7 @@ const tickedBox = small(
   'tick.on',
   36,
   36,
-  box(0, 0, 36, 36, 9, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 22, '#4A220A', 4.4),
+  box(0, 0, 36, 36, 9, '#FFE29A > #F39A3C', { line: '#C56A1E', width: 2.5 }) + mark(marks.tick, 7, 7, 22, theme.inkOnLamp, 4.4),
 )
 
 /** The box alone, for parts that are a "check", or that tell by pages of their own when it is empty and when it is ticked. */

@@ -1,10 +1,10 @@
 /** The parts of the battle's HUD. They lie over the map, so words have outlines and plates are transparent. */
 import type { Picture } from './Book'
-import { tile } from './buttons'
+import { PRESSED, tile } from './buttons'
 import { surface } from './flow'
 import { face, icon } from './pictures'
 import type { Piece } from './Sheet'
-import { discFace, discShade } from './surfaces'
+import { buttonFaces, discFace, discShade } from './surfaces'
 import { box, disc, svg } from './svg'
 import { theme } from './theme'
 import type { Box, Part, Place, WordStyle } from './types'
@@ -15,8 +15,8 @@ const { night, brass, line, state } = theme
 /** Amber is for what is in reach, danger for the ghost's kill. */
 const DISCS = {
   night: { fill: '#2C396E > #10172F', line: `${brass[0]} > ${brass[2]}`, sign: undefined },
-  amber: { fill: '#FFE29A > #F39A3C', line: '#FFF3CF > #C56A1E', sign: '#4A220A' },
-  danger: { fill: '#EC6A4E > #B5321F', line: '#FFC3A6 > #7E1E12', sign: '#FFF4E4' },
+  amber: { ...buttonFaces.primary, sign: buttonFaces.primary.label },
+  danger: { ...buttonFaces.danger, sign: buttonFaces.danger.label },
   barred: { fill: '#39446B > #2B3457', line: state.barred, sign: theme.words.off },
 } as const
 export type DiscStyle = keyof typeof DISCS
@@ -41,7 +41,7 @@ export function roundButton(name: string, sign: string, details: Part & { size?:
     name,
     { w: touch, h: touch, ...details },
     face(discShade, { at: 'center', w: size, h: size }),
-    hudDisc(size, style, { at: 'center', looks: { button: { down: { color: '#C7C5C4' } } } }),
+    hudDisc(size, style, { at: 'center', looks: { button: { down: { color: PRESSED } } } }),
     ...(sign ? [icon(sign, Math.round(size * 0.56), DISCS[style].sign, { at: 'center', looks: { button: { disabled: { alpha: 0.5 } } } })] : []),
     ...boxes,
   )

@@ -91,7 +91,7 @@ export function seal(id: string, size = 48, place: Place = {}): Box {
   } as Piece
 }
 
-const TAG_WORDS = { news: '#FFF4E4', time: '#4A220A', done: '#FFF4E4', plain: '#FFF4E4' }
+const TAG_WORDS = { news: '#FFF4E4', time: theme.inkOnLamp, done: '#FFF4E4', plain: '#FFF4E4' }
 
 export function tag(name: string, words: string, kind: keyof typeof tagFills = 'news', place: Place = {}): Box {
   const size = { w: place.w ?? textWidth(words, 18) + 18, h: 28 }

@@ -30,7 +30,7 @@ export function skinBonus(name: string, place: Place): Box {
 
 /** A tag whose title is a number of days. */
 export function daysLabel(name: string, place: Place): Box {
-  const style = { style: 'label', size: 18, color: '#4A220A', at: 'left' } as const
+  const style = { style: 'label', size: 18, color: theme.inkOnLamp, at: 'left' } as const
   const words = [text('', '剩', { ...style, x: 8 }), text('title', '', { ...style, x: 26, w: 34, align: 'center' }), text('', '天', { ...style, x: 60 })]
   return part(name, { ...place, w: 86, h: 28, as: 'label', touch: false }, face(tagFace('time'), { at: 'fill' }), ...words)
 }

@@ -105,7 +105,7 @@ export interface ButtonFace {
 }
 
 export const buttonFaces = {
-  primary: { fill: '#FFE29A > #F39A3C', line: '#FFF3CF > #C56A1E', label: '#4A220A', glow: glow.button[0] },
+  primary: { fill: '#FFE29A > #F39A3C', line: '#FFF3CF > #C56A1E', label: theme.inkOnLamp, glow: glow.button[0] },
   plain: { fill: `${night[4]} > #1B244C`, line: `${brass[0]} > ${brass[2]}`, label: theme.words.main },
   danger: { fill: '#EC6A4E > #B5321F', line: '#FFC3A6 > #7E1E12', label: '#FFF4E4', glow: '#D8432C' },
 } satisfies Record<string, ButtonFace>

@@ -3,6 +3,7 @@ export const theme = {
   night: ['#060A16', '#0A1024', '#131A36', '#202B55', '#33417A', '#42507D'], // 0 outlines, 1 wells, 2 and 3 panels, 4 controls, 5 thin lines
   paper: ['#FFF9EA', '#FBF0D8', '#F0DFBB', '#DCC596'],
   ink: ['#2B1C12', '#6B533C', '#7A6244'],
+  inkOnLamp: '#4A220A', // words and signs on amber: the main button, and tags that tell a time
   brass: ['#F8E2AE', '#DDB670', '#AB7F42', '#6B4A22'],
   lamp: ['#FFE6A8', '#FFCB62', '#F2953B'],
   seal: ['#E2553D', '#B9382A'],
