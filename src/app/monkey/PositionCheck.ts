@@ -1,5 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
+import { passedTime } from '#common/BattleTime'
 import type { Match } from '#server/battle/Match'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'

@@ -1,6 +1,7 @@
 import type { VisibleComp } from '#battle/comps/VisibleComp'
-import { FallKnowFive, HeroType } from '#battle/define/BattleEnums'
+import { FallKnowFive, HeroType, MustVisible, VoiceState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ItemUsePush } from '#battle/define/pushes'
 import type { Pos, UseItemInfo } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
@@ -69,8 +70,7 @@ export class AttributeComp extends BaseComponent {
 
   // --- what others know about it
   preFallDownKnowFive = FallKnowFive.none
-  /** 0 silent, 1 speaking, 2 shielded. */
-  voiceState = 0
+  voiceState = VoiceState.Silent
   aiChase = false
 
   // --- what it is doing
@@ -99,6 +99,15 @@ export class AttributeComp extends BaseComponent {
 
   private rescued = false
 
+  /** The keys of the shadow and the glow that belong to the present skin. */
+  get shadowKey(): string {
+    return `${EcsDefine.shadowEffect}${this.entity.key}${this.roleSkinTypeData.shadowEffectId}`
+  }
+
+  get glowKey(): string {
+    return this.entity.key + EcsDefine.glowEffect
+  }
+
   get isDie(): boolean {
     return this.isOver
   }
@@ -122,7 +131,7 @@ export class AttributeComp extends BaseComponent {
     if (!effect?.visibleComp) return
     effect.visibleComp.visibleBool.setFlagValue('notRescued', rescued)
     if (effect.followComp) effect.followComp.flowVisible = rescued
-    effect.visibleComp.mustVisible = rescued ? -1 : 0
+    effect.visibleComp.mustVisible = rescued ? MustVisible.Free : MustVisible.Hidden
     const place = this.entity.positionComp
     if (rescued && place) effect.positionComp?.jumpTo(place.x, place.y)
     if (rescued) effect.effectComp?.start()

@@ -11,7 +11,7 @@ interface LightRow {
 
 /** The base of flashlights and point lights. What such a light reaches is also visible. */
 export abstract class BaseViewComp<Row extends LightRow = LightRow> extends BaseComponent {
-  enable = false
+  private isOn = false
   /** false: it also reaches through walls. */
   calcOcclusion = true
   /** The visible area. `ViewSystem` overwrites it with each computation. */
@@ -27,6 +27,15 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   viewRangeValue = 0
   /** Range of the light, in scene units. */
   private reach = 0
+
+  /** An effect that only others see gives no light, either. If it has an owner, `shareViewList` decides instead. */
+  get enable(): boolean {
+    return this.isOn && (!this.entity?.effectComp?.isForOthers || this.entity.ownerBattleUserId !== '')
+  }
+
+  set enable(isOn: boolean) {
+    this.isOn = isOn
+  }
 
   abstract get scopeScale(): number
 

@@ -1,4 +1,4 @@
-import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import type { Id } from '#battle/define/snapshot'
 import type { TextValue } from '#platform/ui/text/Tagged'
 import type { BattlePromptTypeData } from '#tables/readers/BattlePromptConfig'
@@ -28,7 +28,7 @@ export class BattlePromptInfo {
 
   /** The line's place in the list. */
   get num(): number {
-    const isAboutViewer = this.userId !== null && String(this.userId) === CombatApi.viewEntity?.ownerBattleUserId
+    const isAboutViewer = isViewedUser(this.userId)
     return this.typeData.sortNum + (isAboutViewer ? this.typeData.mySortNum : 0)
   }
 }

@@ -1,5 +1,5 @@
 import type { Id } from '#battle/define/snapshot'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { MyBoolean } from '#common/MyBoolean'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
@@ -52,22 +52,22 @@ export class BattleSkillInfo {
   }
 
   get isCd(): boolean {
-    return BattleTime.inst.passedTime < this.endTime + COOL_DOWN_GRACE_MS
+    return passedTime() < this.endTime + COOL_DOWN_GRACE_MS
   }
 
   /** Despite its name: true while a cast is unanswered, so that no other can be sent. */
   get checkSendAble(): boolean {
-    return BattleTime.inst.passedTime < this.sendTime
+    return passedTime() < this.sendTime
   }
 
   get isInPreAction(): boolean {
-    return BattleTime.inst.passedTime < this.singingEndTime + SINGING_GRACE_MS
+    return passedTime() < this.singingEndTime + SINGING_GRACE_MS
   }
 
   /** Whether the wind-up can be interrupted now. */
   get isPreBreak(): boolean {
     const span = this.skillTypeData.interruptSingingTimes
-    const sung = BattleTime.inst.passedTime - this.singingStartTime
+    const sung = passedTime() - this.singingStartTime
     return !!span && span[0] < sung && sung < span[1]
   }
 

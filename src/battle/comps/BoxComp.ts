@@ -1,6 +1,6 @@
 import type { Id, Pos, PreItem } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import type { BattleBoxTypeData } from '#tables/readers/BattleBoxConfig'
 
 /** Entry of `showUserIDs` for all users. */
@@ -75,7 +75,7 @@ export class BoxComp extends BaseComponent {
   set openCount(count: number) {
     if (this.stages >= this.maxOpenCount || count === this.stages) return
     this.stages = Math.min(count, this.maxOpenCount)
-    if (this.stages === this.maxOpenCount) this.allOpenTime = BattleTime.inst.passedTime
+    if (this.stages === this.maxOpenCount) this.allOpenTime = passedTime()
     this.playCountAni = count !== 0
   }
 
@@ -90,7 +90,7 @@ export class BoxComp extends BaseComponent {
 
   /** Whether the box is sealed now. A `blockEndTime` of 0 means that there is no seal. */
   get isLock(): boolean {
-    return this.blockEndTime > 0 && this.blockEndTime >= BattleTime.inst.passedTime
+    return this.blockEndTime > 0 && this.blockEndTime >= passedTime()
   }
 
   checkInOpenList(userId: Id): boolean {

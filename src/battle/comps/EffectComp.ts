@@ -6,6 +6,7 @@ import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/ecs/Held'
+import { anyOf } from '#common/ArrayUtil'
 import { RoleType } from '#common/define/Enums'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { listOf } from '#tables/listOf'
@@ -95,8 +96,7 @@ export class EffectComp extends BaseComponent {
   /** Plays animation and start sound from their beginning. */
   start(): void {
     const { animation, param, loop, loopData } = this.typeData
-    const choice = listOf(param?.ranAni)
-    const name = choice[Math.floor(Math.random() * choice.length)] ?? animation
+    const name = anyOf(listOf(param?.ranAni)) ?? animation
     const skin = this.entity.displayComp!.content
     this.isStarted = true
     this.isFinished = false

@@ -2,7 +2,7 @@ import { StatusInfo, StatusStep } from '#battle/comps/StatusInfo'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id, MoveInfo, StatusParams } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 
@@ -57,7 +57,7 @@ export class StatusComp extends BaseComponent {
     status.step = StatusStep.START
     status.addHeroUid = String(adderKey || this.entity.key)
     status.serverType = serverType
-    status.addedTime = BattleTime.inst.passedTime
+    status.addedTime = passedTime()
     status.moveInfo = (push as { moveInfo?: MoveInfo } | undefined)?.moveInfo
     return status
   }
@@ -72,7 +72,7 @@ export class StatusComp extends BaseComponent {
     const status = this.getBuff(id)
     if (!status) return undefined
     if (params?.terminus) status.condition = Object.assign(status.condition ?? {}, { terminus: params.terminus })
-    const isBroken = params?.isBreak || params?.skillId || status.endTime - BattleTime.inst.passedTime > ON_TIME_MS
+    const isBroken = params?.isBreak || params?.skillId || status.endTime - passedTime() > ON_TIME_MS
     status.step = isBroken ? StatusStep.BREAK : StatusStep.REMOVE
     this.statusDic.delete(status.id)
     this.ended.push(status)
@@ -88,7 +88,7 @@ export class StatusComp extends BaseComponent {
     if (!id) throw new Error(`StatusComp: a status without an id for ${this.entity.key}`)
     const status = new StatusInfo(id, StatusConfig.inst.getTypeData(id))
     status.addHeroUid = this.entity.key
-    status.addedTime = BattleTime.inst.passedTime
+    status.addedTime = passedTime()
     this.statusDic.set(id, status)
     this.review()
     return status

@@ -1,5 +1,5 @@
 import type { MoveInfo, StatusParams } from '#battle/define/snapshot'
-import { BattleTime } from '#common/BattleTime'
+import { BattleTime, passedTime } from '#common/BattleTime'
 import { listOf } from '#tables/listOf'
 import type { StatusTypeData } from '#tables/readers/StatusConfig'
 
@@ -88,6 +88,6 @@ export class StatusInfo {
   }
 
   checkIsEnd(graceMs = 300): boolean {
-    return !!this.statusTypeData && !this.isforever && BattleTime.inst.passedTime - graceMs >= this.endTime
+    return !!this.statusTypeData && !this.isforever && passedTime() - graceMs >= this.endTime
   }
 }

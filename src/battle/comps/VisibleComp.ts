@@ -1,6 +1,7 @@
 import { ShowReasons } from '#battle/comps/ShowReasons'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { ScenePlace } from '#battle/context/CombatMath'
+import { MustVisible } from '#battle/define/BattleEnums'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { Vector2 } from '#battle/geometry/Vector2'
 import { MathUtil } from '#common/MathUtil'
@@ -15,8 +16,7 @@ export class VisibleComp extends BaseComponent {
 
   /** Holds the reasons for hiding the entity. */
   readonly visibleBool = new MyBoolean(true)
-  /** 0: hidden and 1: shown, whatever `visibleBool` says; -1: no effect. */
-  mustVisible = -1
+  mustVisible = MustVisible.Free
   /** A new display stays hidden for so many updates of `VisibleSystem`. */
   delayShowFrame = 1
   /** The effect over a player in the hunting mode. */
@@ -40,7 +40,7 @@ export class VisibleComp extends BaseComponent {
   private readonly onMinimap = new ShowReasons()
 
   get visible(): boolean {
-    return this.mustVisible === -1 ? this.visibleBool.value : this.mustVisible !== 0
+    return this.mustVisible === MustVisible.Free ? this.visibleBool.value : this.mustVisible === MustVisible.Shown
   }
 
   /** Above 0 for a round shape. */

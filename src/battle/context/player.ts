@@ -1,8 +1,7 @@
 /** Helpers for code that depends on the local player: checks, toasts, logs and the HUD's events. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
-import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { BattleTime } from '#common/BattleTime'
+import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import type { LogId } from '#common/define/Enums'
 import { LogType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -11,6 +10,8 @@ import { isMe } from '#common/users'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
+
+export type Coffer = EntityWith<'boxComp'>
 
 /** Whether the player steers the hero of that key. A role that the hero has summoned doesn't count. */
 export function checkIsMyControlHero(key: Id | null | undefined): boolean {
@@ -23,12 +24,13 @@ export function isPlaying(hero: CoreEntity | null = CombatApi.viewEntity): boole
   return checkIsMyControlHero(hero?.key) && CombatApi.battleProxy.getMyRoleInfo()?.isOver === false
 }
 
-export function hasRule(role: CoreEntity | null | undefined, rule: string): boolean {
-  return role?.statusComp?.hasClientRuleType(rule) ?? false
+/** Whether the screen shows this player's view: that of the local player, or of the one who is watched. */
+export function isViewedUser(userId: Id | null | undefined): boolean {
+  return String(userId) === CombatApi.viewEntity?.ownerBattleUserId
 }
 
-export function passedTime(): number {
-  return BattleTime.inst.passedTime
+export function hasRule(role: CoreEntity | null | undefined, rule: string): boolean {
+  return role?.statusComp?.hasClientRuleType(rule) ?? false
 }
 
 /** Shows the reason to the player, if there is one. Always returns false. */
@@ -47,6 +49,11 @@ export function hudBus(): LocalEventDispatcher {
 }
 
 /** All coffers, in the order of their creation. */
-export function allCoffers(): CoreEntity[] {
-  return CombatApi.battleProxy.getCofferboxIdList().flatMap((boxId) => CombatApi.creator.getEntity(boxId) ?? [])
+export function allCoffers(): Coffer[] {
+  const coffers = CombatApi.battleProxy.getCofferboxIdList().map((boxId) => CombatApi.creator.getEntity(boxId))
+  return coffers.filter((coffer): coffer is Coffer => coffer?.boxComp !== undefined)
+}
+
+export function cofferOfColor(color: Id | undefined): Coffer | undefined {
+  return allCoffers().find(({ boxComp }) => boxComp.color === Number(color))
 }

@@ -5,6 +5,20 @@ export enum HeroType {
   Summon = 'Summon',
 }
 
+/** Whether a `VisibleComp` is shown or hidden whatever its `visibleBool` says. */
+export enum MustVisible {
+  Free = -1,
+  Hidden = 0,
+  Shown = 1,
+}
+
+/** The `voiceState` of a role, which its player's portrait shows. */
+export enum VoiceState {
+  Silent = 0,
+  Speaking = 1,
+  Shielded = 2,
+}
+
 export enum MoveState {
   Stop = 0,
   Moving = 1,

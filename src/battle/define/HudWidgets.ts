@@ -9,6 +9,7 @@ import type { ProgressBarUI } from '#battle/hud/controls/bars/ProgressBarUI'
 import type { BattleGhostControlUI } from '#battle/hud/controls/ghost/BattleGhostControlUI'
 import type { BattleHumanControlUI } from '#battle/hud/controls/human/BattleHumanControlUI'
 import type { PickItemUI } from '#battle/hud/controls/pickUp/PickItemUI'
+import type { ControlsLook } from '#battle/hud/controls/pieces/touchControls'
 import type { MapSelectPosUI } from '#battle/hud/minimap/MapSelectPosUI'
 import type { SmallMapUI } from '#battle/hud/minimap/SmallMapUI'
 import type { UiGongStation } from '#battle/hud/modes/altar/UiGongStation'
@@ -23,8 +24,8 @@ import type { BattleOxygenBarUI } from '#battle/hud/notices/scores/BattleOxygenB
 import type { BattleTaskUI } from '#battle/hud/notices/tasks/BattleTaskUI'
 import type { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
 import type { BattleMoveUI } from '#battle/hud/panel/BattleMoveUI'
-import type { BattleRoleTalkUI } from '#battle/hud/panel/BattleRoleTalkUI'
 import type { BattleStatusUI } from '#battle/hud/panel/status/BattleStatusUI'
+import type { BattleRoleTalkUI } from '#battle/hud/talk/BattleRoleTalkUI'
 import type { BattleNoticeUI } from '#battle/hud/talk/barrage/BattleNoticeUI'
 import type { BattleChatRecordUI } from '#battle/hud/talk/chat/BattleChatRecordUI'
 import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
@@ -97,8 +98,7 @@ export interface RoleWidget extends BaseBattleUI {
 export interface ActionPanel extends RoleWidget {
   setCancelBtn(area: FuiObject): void
   setUIScaleLayer(layer: FuiComponent): void
-  /** 0 playing, 1 watching. */
-  setUiType(type: number): void
+  setUiType(look: ControlsLook): void
   reconnet(): void
   reset(): void
 }

@@ -57,6 +57,22 @@ test.each([
   if (isDrawn) expect(lights.renderLights[1].renderPos).toEqual({ x: SightTool.getScreenPosByXY(positionComp.x, positionComp.y).x, y: 420 })
 })
 
+test('an effect that only others see gives no light until the player may see it', async () => {
+  let admits = false
+  const lamp = CombatApi.creator.createEffect(2, { source: battle.hero, admitsViewer: () => admits })!
+  lamp.ownerBattleUserId = ''
+  lamp.pointViewComp?.shareViewList.clear()
+  const isLit = async () => {
+    await battle.frames(2)
+    return lights.getLightRenderIndex(lamp.pointViewComp?.lightID) !== undefined
+  }
+  const before = await isLit()
+  admits = true
+  lamp.effectComp?.reviewViewer()
+  expect([before, await isLit()]).toEqual([false, true])
+  CombatApi.creator.removeEntity(lamp)
+})
+
 test('a resize gives the materials new targets and sizes', async () => {
   const old = LightingMapRenderTexture.resultTexture
   battle.client.ports.screen.resize(1600, 900)

@@ -8,7 +8,7 @@ import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
-import { BattleTime } from '#common/BattleTime'
+import { BattleTime, passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
@@ -21,7 +21,7 @@ export const MISS = -1
 export const BY_SERVER = 1
 
 /** No bar or countdown is shown for something that ends sooner than this. */
-export const ALMOST_OVER_MS = 100
+const ALMOST_OVER_MS = 100
 
 /** Display angles are a quarter turn ahead of directions. The server rounds it like this. */
 const QUARTER_TURN = 1.57
@@ -32,15 +32,14 @@ export function myUserId(): string {
   return String(GlobalValue.userInfo.userID)
 }
 
-/** Whether the screen shows this player's view: that of the local player, or of the one who is watched. */
-export function isViewedUser(userId: Id | undefined): boolean {
-  return String(userId) === CombatApi.viewEntity?.ownerBattleUserId
-}
-
 // --- times and places
 
 export function battleTimeOfFrame(frameId: number): number {
   return frameId * BattleTime.inst.frameTime
+}
+
+export function stillLasts(endTime: number): boolean {
+  return endTime - passedTime() > ALMOST_OVER_MS
 }
 
 /** Copies a place from a push. Throws if it is invalid, so that it doesn't get into a component. */

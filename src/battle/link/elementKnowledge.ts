@@ -1,11 +1,12 @@
 /** At first the players' elements are secret. Rescues and falls reveal some of them, by these rules. */
 import { InViewKnowColor } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, isViewedUser } from '#battle/link/common'
+import { addPrompt } from '#battle/link/common'
 import { FiveState } from '#battle/model/ElementDeduction'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -16,9 +17,25 @@ const ELEMENTS = [1, 2, 3, 4, 5]
 
 /** Relations between the elements of the rescuer and the rescued. They change the speed of the rescue, and so they become known. */
 const RELATIONS = [
-  { id: 1, prompt: CombatDefine.PROMPT_TYPE_SHENG, line: '，与之相生，你是' },
-  { id: 2, prompt: CombatDefine.PROMPT_TYPE_KE, line: '，与之相克，你是' },
+  { id: 1, prompt: CombatDefine.PROMPT_TYPE_SHENG, name: '相生' },
+  { id: 2, prompt: CombatDefine.PROMPT_TYPE_KE, name: '相克' },
 ]
+
+export function relationOf(own: number, other: number): (typeof RELATIONS)[number] | undefined {
+  return RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)
+}
+
+/** What the rescuer has learned about his own element from the speed of the rescue. */
+export function rescueLine(own: number, rescued: number): string {
+  const relation = relationOf(own, rescued)
+  const lesson = relation ? `与之${relation.name}，你是${FIVE_NAME[own]}` : `无相生相克，你不是${namesOf(FiveElemConfig.inst.getNoElem(rescued))}`
+  return `救了${FIVE_NAME[rescued]}，${lesson}`
+}
+
+/** What everybody learns from a fall. */
+export function fallLine(isOwn: boolean, seat: number, element: number): string {
+  return `${isOwn ? '你被击倒' : `${seat}号倒地`}，暴露五行:${FIVE_NAME[element]}`
+}
 
 /** Shows both players what the rescue has revealed about the rescuer's element. That of the rescued is known already. */
 export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
@@ -31,21 +48,19 @@ export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
   const own = rescuer.attributeComp.FiveElements
   const other = rescued.attributeComp.FiveElements
   const isSecret = rescuer.attributeComp.beRescueCount === 0 && !me.getFiveElemId(rescuerId)
-  const relation = RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)
+  const relation = relationOf(own, other)
   if (relation) {
     if (isSecret) addPrompt(relation.prompt, rescuerId, { five1: FIVE_NAME[own] })
     me.setGuessFiveElemId(rescuerId)
   } else if (isSecret && me.userID !== rescuerId) noKnowFiveByCure(other, me.userID)
   if (!isViewedUser(rescuerId)) return
 
+  deduction.addHlepDesc(rescueLine(own, other))
   if (relation) {
     deduction.meFiveInfo(own, FiveState.MINE)
-    deduction.addHlepDesc(`救了${FIVE_NAME[other]}${relation.line}${FIVE_NAME[own]}`)
     return
   }
-  const ruledOut = FiveElemConfig.inst.getNoElem(other)
-  for (const element of ruledOut) deduction.meFiveInfo(element, FiveState.NOT_MINE)
-  deduction.addHlepDesc(`救了${FIVE_NAME[other]}，无相生相克，你不是${namesOf(ruledOut)}`)
+  for (const element of FiveElemConfig.inst.getNoElem(other)) deduction.meFiveInfo(element, FiveState.NOT_MINE)
   if (isSecret) noKnowFiveByCure(other, rescuerId)
 }
 
@@ -73,7 +88,7 @@ export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEnt
   const { deduction } = CombatApi.battleProxy
   const { FiveElements: element, index, beRescueCount } = attributeComp
   const isOwn = isViewedUser(ownerBattleUserId)
-  if (beRescueCount === 0) deduction.addHlepDesc((isOwn ? '你被击倒，暴露五行:' : `${index}号倒地，暴露五行:`) + FIVE_NAME[element])
+  if (beRescueCount === 0) deduction.addHlepDesc(fallLine(isOwn, index, element))
   deduction.meFiveInfo(element, isOwn ? FiveState.MINE : FiveState.NOT_MINE)
 }
 

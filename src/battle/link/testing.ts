@@ -5,7 +5,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { HudKey } from '#battle/define/HudWidgets'
 import type { BattlePushes, PushName } from '#battle/define/pushes'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { BattleTime } from '#common/BattleTime'
+import { BattleTime, passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { Toasts } from '#framework/ui/Toasts'
 import { listOf } from '#tables/listOf'
@@ -38,7 +38,7 @@ export function delayMessages(battle: TestBattle, delay: () => number): void {
 
 /** The server's time stamp in so many ms. */
 export function stampIn(ms: number): number {
-  return BattleTime.inst.battleStartTime + BattleTime.inst.passedTime + ms
+  return BattleTime.inst.battleStartTime + passedTime() + ms
 }
 
 export function humanOf(battle: TestBattle, element: number): RoleEntity {

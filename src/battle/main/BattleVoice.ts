@@ -1,18 +1,12 @@
 import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
+import { VoiceState } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { FUNCTION_SWITCH, MicroStatus, VoiceType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
-
-/** `voiceState` of a hero, which its portrait shows. */
-enum VoiceMark {
-  SILENT,
-  SPEAKING,
-  SHIELDED,
-}
 
 /** Battles without voice chat. */
 const SILENT_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_GUIDEGHOST, TypeDefine.BATTLE_TYPE_GUIDEHUMAN]
@@ -65,8 +59,8 @@ export class BattleVoice {
     for (const { userID, heroUid, AIType } of CombatApi.battleProxy.roles) {
       const attributes = CombatApi.creator.getEntity(heroUid)?.attributeComp
       if (!attributes) continue
-      if (shielded?.includes(userID)) attributes.voiceState = VoiceMark.SHIELDED
-      else attributes.voiceState = !AIType && voices.streamLvObj[userID] ? VoiceMark.SPEAKING : VoiceMark.SILENT
+      if (shielded?.includes(userID)) attributes.voiceState = VoiceState.Shielded
+      else attributes.voiceState = !AIType && voices.streamLvObj[userID] ? VoiceState.Speaking : VoiceState.Silent
     }
   }
 }

@@ -3,23 +3,14 @@ import { checkIsMyControlHero } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
-import { progressOf, stillLasts } from '#battle/main/rebuild/reconcile'
+import { stillLasts } from '#battle/link/common'
+import { fallLine, relationOf, rescueLine } from '#battle/link/elementKnowledge'
+import { progressOf } from '#battle/main/rebuild/reconcile'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { FiveState } from '#battle/model/ElementDeduction'
+import { FiveState, MAX_HELP_LINES } from '#battle/model/ElementDeduction'
 import { RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
-
-const { FIVE_NAME } = CombatDefine
-
-/** The relations of the element table, by their numbers. */
-const RELATIONS = [
-  { id: 1, name: '相生' },
-  { id: 2, name: '相克' },
-]
-
-/** After so many rescues, their lines fill the help panel. Lines about falls are left out then. */
-const MAX_HELP_LINES = 2
 
 /** Restores what the HUD shows after a reconnect or a late join. The missed events are worked out from the snapshot. */
 export class RestoredHud {
@@ -68,8 +59,9 @@ export class RestoredHud {
     const { battleProxy, viewEntity } = CombatApi
     const me = battleProxy.getRoleInfo(viewEntity?.ownerBattleUserId)
     if (!me || me.roleType === RoleType.GHOST) return
+    // After so many rescues, their lines fill the help panel.
     const falls = me.rescues.length < MAX_HELP_LINES ? fallenPlayers() : []
-    const fallLines = falls.map((role) => `${role === me ? '你被击倒' : `${role.index}号倒地`}，暴露五行:${FIVE_NAME[role.fiveElemId]}`)
+    const fallLines = falls.map((role) => fallLine(role === me, role.index, role.fiveElemId))
     const rescueLines = rescuedElements(me).map((element) => rescueLine(me.fiveElemId, element))
     battleProxy.deduction.clearHelpDesc()
     for (const line of [...fallLines, ...rescueLines]) battleProxy.deduction.addHlepDesc(line)
@@ -129,16 +121,4 @@ function fallenPlayers(): BattleRoleInfo[] {
 
 function rescuedElements(rescuer: BattleRoleInfo): number[] {
   return rescuer.rescues.flatMap((userId) => CombatApi.battleProxy.getRoleInfo(userId)?.fiveElemId ?? [])
-}
-
-function relationOf(own: number, other: number): string | undefined {
-  return RELATIONS.find(({ id }) => FiveElemConfig.inst.getRelationById(own, id) === other)?.name
-}
-
-/** What the rescuer has learned about his own element from the speed of the rescue. */
-function rescueLine(own: number, rescued: number): string {
-  const relation = relationOf(own, rescued)
-  const ruledOut = FiveElemConfig.inst.getNoElem(rescued).map((element) => FIVE_NAME[element])
-  const lesson = relation ? `与之${relation}，你是${FIVE_NAME[own]}` : `无相生相克，你不是${ruledOut.reverse().join('/')}`
-  return `救了${FIVE_NAME[rescued]}，${lesson}`
 }

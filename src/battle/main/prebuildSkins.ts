@@ -1,18 +1,10 @@
 import type { BattleScope } from '#battle/context/BattleScope'
-import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
-import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
-import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
-import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
-import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
+import { SKIN_CLASSES } from '#battle/skins/skinClasses'
 import { guard } from '#platform/engine/current'
 import type { PreAnalysisEntry } from '#services/preload/run/PreloadLists'
-import { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
 import { DBParser } from '#widgets/skins/DBParser'
 
 const SKINS_PER_TICK = 10
-
-const SKIN_CLASSES: Record<string, SkinClass<AniDbSkin> | undefined> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 
 /** Creates all skins of the list in advance, a few in each tick, so that none has to be parsed during the battle. Empties the list. */
 export function PreParserDB(scope: BattleScope, list: (PreAnalysisEntry | null)[], done: () => void): void {

@@ -3,7 +3,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { BattleProxy } from '#battle/model/BattleProxy'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { BattleChatChannel, GameModeID, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -154,7 +154,7 @@ export class BattleChat {
 }
 
 function since(time: number): number {
-  return BattleTime.inst.passedTime - time
+  return passedTime() - time
 }
 
 function elementName(element: number | undefined): string {

@@ -4,7 +4,7 @@ export enum FiveState {
   MINE,
 }
 
-const MAX_HELP_LINES = 2
+export const MAX_HELP_LINES = 2
 
 /** What the local player knows about his own element. */
 export class ElementDeduction {

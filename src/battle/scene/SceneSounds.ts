@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { anyOf } from '#common/ArrayUtil'
 import { WEATHER } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
@@ -44,10 +45,10 @@ export class SceneSounds {
     this.nextPlayTime = Number.POSITIVE_INFINITY
     const map = CombatApi.sceneProxy
     const row = MapConfig.inst.getTypeData(map.mapId, false)
-    const pieces = row?.sceneSoundList
-    if (!pieces?.length) return
+    const piece = anyOf(row?.sceneSoundList ?? [])
+    if (!piece) return
     const [shortest, longest] = row?.soundRandomTime ?? [0, 0]
-    this.piece = SoundMgr.instance.playMusic(pieces[Math.floor(Math.random() * pieces.length)], {
+    this.piece = SoundMgr.instance.playMusic(piece, {
       loaded: (clip) => {
         this.nextPlayTime = now() + 1000 * (clip.duration + shortest + Math.random() * (longest - shortest))
       },

@@ -2,7 +2,6 @@
 import { FanViewComp } from '#battle/comps/FanViewComp'
 import { PointViewComp } from '#battle/comps/PointViewComp'
 import { CombatApi } from '#battle/context/CombatApi'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { LightImgCam } from '#battle/light/LightImgCam'
 import { LightMgr } from '#battle/light/LightMgr'
@@ -36,5 +35,5 @@ export function startViewing(role: CoreEntity): void {
 }
 
 function shadowOf(role: CoreEntity): CoreEntity | undefined {
-  return CombatApi.creator.getEntity(`${EcsDefine.shadowEffect}${role.key}${role.attributeComp?.roleSkinTypeData?.shadowEffectId}`)
+  return CombatApi.creator.getEntity(role.attributeComp?.shadowKey)
 }

@@ -1,5 +1,6 @@
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { MustVisible } from '#battle/define/BattleEnums'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/ecs/Held'
 
@@ -24,7 +25,7 @@ export class HeldEffect extends Held<EffectEntity> {
     if (!entity.followComp || !entity.effectComp?.typeData.follwVisible) return
     entity.followComp.flowVisible = isShown
     // `FollowSystem` has already run in this tick, so a target behind a wall is considered here.
-    entity.visibleComp.mustVisible = isShown && entity.followComp.target?.visibleComp?.visible === false ? 0 : -1
+    entity.visibleComp.mustVisible = isShown && entity.followComp.target?.visibleComp?.visible === false ? MustVisible.Hidden : MustVisible.Free
   }
 
   override remove(): void {

@@ -3,10 +3,13 @@ import { RoleNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { hasRule } from '#battle/context/player'
+import { HeroType } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import type { BattleAreaCircleComp } from '#battle/hud/controls/aim/BattleAreaCircleComp'
+import { StatusDefine } from '#common/define/StatusDefine'
 import { MathUtil } from '#common/MathUtil'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
@@ -35,6 +38,12 @@ export const hasWantedHp: TargetTest = ({ attributeComp: { hp } }, { hp: limit =
 const isSeenTarget: TargetTest = (role, param) => !role.statusComp.isVisible && role.visibleComp.visible && hasWantedHp(role, param)
 
 export const isCircleTarget: TargetTest = (role, param) => !!role.attributeComp.roleTypeData.autoSelectFire && isSeenTarget(role, param)
+
+/** Whether a compass or a card could show where the player is. */
+export function isFindable(role: RoleEntity): boolean {
+  const { hurtInfloor, heroType } = role.attributeComp
+  return !hurtInfloor && heroType === HeroType.Hero && !role.statusComp.isVisible && !hasRule(role, StatusDefine.STATUS_TYPE_NO_LUOPAN_SEARCH)
+}
 
 /** The nearest living role in view and within range that passes the test. */
 function nearestTarget(param: AimParam, range: number, counts: TargetTest): RoleEntity | undefined {

@@ -1,11 +1,12 @@
 /** What a player sees while a round lasts, and what is left of it in the next one. */
+
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import type { Steps } from '#app/tour/battle/testing'
 import { BATTLEGROUND, CHILLED, endRound, HUNT, OPEN_GROUND, playScene } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import { give, tap } from '#battle/hud/controls/testing'
+import { passedTime } from '#common/BattleTime'
 import { DamageType, RoleType } from '#common/define/Enums'
 import type { Battleground } from '#server/battle/modes/Battleground'
 import { LIFE } from '#server/battle/tuning'

@@ -2,7 +2,6 @@
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EntityType } from '#battle/define/EntityType'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
@@ -31,10 +30,6 @@ export function entitiesOf({ type, subType }: EntityKind, guideUid: Id | undefin
   const { creator } = CombatApi
   const ofKind = subType === undefined ? creator.getEntitysByType(type ?? -1) : creator.getEntitysBysubType(subType)
   return ofKind.filter((entity) => entity.guideUid === Number(guideUid))
-}
-
-export function cofferOfColor(color: Id | undefined): CoreEntity | undefined {
-  return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find(({ boxComp }) => boxComp?.color === Number(color))
 }
 
 /** An entity with alpha 0 also counts as invisible for all viewers. */

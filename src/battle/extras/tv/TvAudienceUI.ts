@@ -5,7 +5,7 @@ import { ExitQuestion } from '#battle/extras/tv/ExitQuestion'
 import type { RecordControlBar } from '#battle/extras/tv/RecordControlBar'
 import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -64,7 +64,7 @@ export class TvAudienceUI extends AudiencePanelBase {
     selectPage(this, 'ctrlType', this.isReplay ? Page.Replay : side)
     super.updateHeroInfo(role)
     CombatApi.hud(EcsDefine.HUD_CHAT_RECORD_UI)?.clearAll()
-    if (!this.isReplay) this.lastChangeTargetTime = BattleTime.inst.passedTime
+    if (!this.isReplay) this.lastChangeTargetTime = passedTime()
   }
 
   override OnEcsUpdate(elapsed: number, engineTime: number): void {
@@ -100,7 +100,7 @@ export class TvAudienceUI extends AudiencePanelBase {
   /** Reports whom the spectator watches. After several quick switches, only the last one is reported. */
   private reportWatchedPlayer(): void {
     if (this.lastChangeTargetTime === null || !this.curRoleInfo) return
-    if (this.lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= BattleTime.inst.passedTime) return
+    if (this.lastChangeTargetTime + 1000 * CommConfig.inst.audienceSwitchChannelCd >= passedTime()) return
     this.lastChangeTargetTime = null
     AudienceTvHandler.instance.switchChannel(this.curRoleInfo.userID)
   }

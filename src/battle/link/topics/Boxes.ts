@@ -3,7 +3,7 @@ import type { BoxComp } from '#battle/comps/BoxComp'
 import type { RoleActionComp } from '#battle/comps/RoleActionComp'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
-import { logAction, passedTime } from '#battle/context/player'
+import { allCoffers, isViewedUser, logAction } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { getXuanGuanCustomizeSoundId } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -13,9 +13,10 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { OpenBoxPush, OpenBoxSpeedPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, face, isViewedUser, myUserId, notify, placeOf, REFUSED, removePrompt, showInScene } from '#battle/link/common'
+import { addPrompt, face, myUserId, notify, placeOf, REFUSED, removePrompt, showInScene } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
+import { passedTime } from '#common/BattleTime'
 import { CustomizeType, FuiBMF, LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -129,7 +130,7 @@ export class Boxes extends Topic {
   checkOpenBoxPrompt(): void {
     const viewer = CombatApi.viewEntity
     if (viewer?.roleType !== RoleType.GHOST) return
-    const num = this.coffers().flatMap(({ boxComp }) => boxComp.openUserIdList.filter((opener) => this.isOwnElement(opener, boxComp))).length
+    const num = allCoffers().flatMap(({ boxComp }) => boxComp.openUserIdList.filter((opener) => this.isOwnElement(opener, boxComp))).length
     if (num === 0) removePrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX)
     else addPrompt(CombatDefine.PROMPT_TYPE_SB_OPEN_SAME_COLOR_BOX, viewer.ownerBattleUserId, { num })
   }
@@ -358,17 +359,13 @@ export class Boxes extends Topic {
     const named = this.entity(completeSafes?.at?.(-1))
     Log.d('获取最后开启的玄关', named ? '根据后端数据' : '根据前端数据')
     if (named) return named
-    const coffers = this.coffers()
+    const coffers = allCoffers()
     const latest = Math.max(0, ...coffers.map(({ boxComp }) => boxComp.allOpenTime))
     return coffers.find(({ boxComp }) => boxComp.allOpenTime === latest) ?? coffers.find(({ boxComp }) => boxComp.color === 1)
   }
 
   private box(boxId: Id): BoxEntity | undefined {
     return this.entityWith(boxId, 'boxComp')
-  }
-
-  private coffers(): BoxEntity[] {
-    return this.model.getCofferboxIdList().flatMap((boxId) => this.box(boxId) ?? [])
   }
 
   private isOwnElement(userId: Id, coffer: BoxComp): boolean {

@@ -1,13 +1,12 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatUtil } from '#battle/context/CombatUtil'
-import { passedTime } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import type { DoorBanPush, DoorPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { DoorEntry } from '#battle/define/snapshot'
 import type { EntityWith } from '#battle/ecs/CoreEntity'
 import { HinderType } from '#battle/geometry/HinderType'
-import { ALMOST_OVER_MS, notify } from '#battle/link/common'
+import { notify, stillLasts } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { battleTimeOf } from '#common/BattleTime'
@@ -69,7 +68,7 @@ export class Doors extends Topic {
       skin?.closeAni()
     }
     setBan(door, doorBan)
-    if (door.doorComp.endTime - passedTime() > ALMOST_OVER_MS) showLock(door, false)
+    if (stillLasts(door.doorComp.endTime)) showLock(door, false)
     else skin?.playEndEffect(false)
   }
 }

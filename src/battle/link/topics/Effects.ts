@@ -1,6 +1,6 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
+import { isViewedUser } from '#battle/context/player'
 import { ATGuideDefine } from '#battle/define/ATGuideDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -8,11 +8,11 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { ALMOST_OVER_MS, addScript, angleOfRadian, face, isViewedUser, MISS, notify, placeOf, REFUSED } from '#battle/link/common'
+import { addScript, angleOfRadian, face, MISS, notify, placeOf, REFUSED, stillLasts } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
-import { battleTimeOf } from '#common/BattleTime'
+import { battleTimeOf, passedTime } from '#common/BattleTime'
 import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
@@ -53,7 +53,7 @@ export class Effects extends Topic {
     const state = effect?.skillItemEffectComp
     const row = state?.skillEffectTypeData
     if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId)) return
-    if (state.endTime - passedTime() <= ALMOST_OVER_MS) return
+    if (!stillLasts(state.endTime)) return
     const totalTime = state.endTime - state.createTime
     this.link.setProgressBarUIData({
       userId: effect.ownerBattleUserId,

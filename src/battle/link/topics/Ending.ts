@@ -1,14 +1,15 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero, hudBus, logAction, passedTime } from '#battle/context/player'
+import { checkIsMyControlHero, hudBus, isViewedUser, logAction } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { EvaluatePush, UserOverPush } from '#battle/define/pushes'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
-import { addPrompt, isViewedUser, notify, roleSkinOf } from '#battle/link/common'
+import { addPrompt, notify, roleSkinOf } from '#battle/link/common'
 import { Topic } from '#battle/link/Topic'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
+import { passedTime } from '#common/BattleTime'
 import { LogId, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -41,7 +42,7 @@ export class Ending extends Topic {
 
     this.promptNextVictim(role)
     this.removeAllFollowEffectByDie(hero)
-    this.creator.removeEntityByName(EcsDefine.shadowEffect + hero.key + skin.shadowEffectId)
+    this.creator.removeEntityByName(attributes.shadowKey)
     hero.viewVisibleComp.ignoreLostView = true
     attributes.hp = 0
     attributes.beRescueCount = CombatDefine.MAX_RESUE_COUNT

@@ -1,6 +1,5 @@
 import { ApertureComp } from '#battle/comps/ApertureComp'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ChangeSkinPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
@@ -43,17 +42,15 @@ export class Looks extends Topic {
   /** Replaces the shadow, the glow and the permanent effect, if the skins have different ones. */
   private changeEffects(hero: RoleEntity, skin: RoleSkinTypeData, body: ChangeSkinPush): void {
     const attributes = hero.attributeComp
-    const old = attributes.roleSkinTypeData
-    const shadowKey = EcsDefine.shadowEffect + hero.key
+    const { roleSkinTypeData: old, shadowKey: oldShadow, glowKey: key } = attributes
     this.creator.createEffect(old.disAppearEffectId, { ...body, source: hero })
     attributes.roleSkinTypeData = skin
     this.creator.createEffect(skin.appearEffectId, { ...body, source: hero })
     if (old.shadowEffectId !== skin.shadowEffectId) {
-      this.creator.removeEntityByName(shadowKey + old.shadowEffectId)
-      this.creator.createEffect(skin.shadowEffectId, { source: hero, key: shadowKey + skin.shadowEffectId })
+      this.creator.removeEntityByName(oldShadow)
+      this.creator.createEffect(skin.shadowEffectId, { source: hero, key: attributes.shadowKey })
     }
     if (old.glowEffectId !== skin.glowEffectId) {
-      const key = hero.key + EcsDefine.glowEffect
       this.creator.removeEntityByName(key)
       this.creator.createEffect(skin.glowEffectId, { source: hero, key })
     }

@@ -2,7 +2,7 @@ import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { showWhetherDown } from '#battle/context/downedLook'
-import { checkIsMyControlHero, logAction, passedTime } from '#battle/context/player'
+import { checkIsMyControlHero, isViewedUser, logAction } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -11,11 +11,12 @@ import type { RescuePush, RescueStartPush } from '#battle/define/pushes'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { addPrompt, face, isViewedUser, notify, roleSkinOf } from '#battle/link/common'
+import { addPrompt, face, notify, roleSkinOf } from '#battle/link/common'
 import { rescueFiveInfo } from '#battle/link/elementKnowledge'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
-import { battleTimeOf } from '#common/BattleTime'
+import { anyOf } from '#common/ArrayUtil'
+import { battleTimeOf, passedTime } from '#common/BattleTime'
 import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -74,10 +75,9 @@ export class Rescues extends Topic {
     const rescued = this.hero(body.targetHeroUid)
     release(rescuer)
     if (rescuer && rescued) {
-      const thanks = CombatDefine.GANXIE_EFFECT
       endBeingRescued(rescued)
       rescueFiveInfo(rescuer, rescued)
-      this.effectOn(rescued, thanks[Math.floor(Math.random() * thanks.length)])
+      this.effectOn(rescued, anyOf(CombatDefine.GANXIE_EFFECT))
       CombatApi.hud(EcsDefine.HUD_MISC_UI)?.WhoRescuedWho(rescuer.ownerBattleUserId, rescued.ownerBattleUserId)
     }
     if (rescued) this.removeWidget(rescued)

@@ -1,15 +1,16 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { placeAsCreated } from '#battle/link/common'
+import { placeAsCreated, stillLasts } from '#battle/link/common'
 import { barTypeOf } from '#battle/link/topics/Elements'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { progressOf, reconcile, stillLasts } from '#battle/main/rebuild/reconcile'
-import { BattleTime, battleTimeOf } from '#common/BattleTime'
+import { progressOf, reconcile } from '#battle/main/rebuild/reconcile'
+import { battleTimeOf, passedTime } from '#common/BattleTime'
 import { PrayEventId } from '#common/define/Enums'
 import { isMe } from '#common/users'
 
@@ -64,7 +65,7 @@ function doSceneEleSound(generator: Element): void {
 function doSceneEleProgressBar(element: Element): void {
   const type = barTypeOf(element)
   const { handleUserID: userId, handleStartTime: startTime, handleEndTime } = element.sceneElementComp
-  if (!type || !userId || userId !== CombatApi.viewEntity?.ownerBattleUserId) return
+  if (!type || !userId || !isViewedUser(userId)) return
   const key = CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key
   const progress = progressOf(startTime, handleEndTime)
   if (progress < 100) CombatApi.link.setProgressBarUIData({ userId, key, type, startTime, progress, totalTime: handleEndTime - startTime })
@@ -77,7 +78,7 @@ function restoreAltar(altar: Element, { prayEventId: event, dialogueInfo }: Elem
   if (!note || !dialogueInfo) return
   const userId = String(dialogueInfo.eventDialogueUserID)
   if (isMe(userId)) {
-    const remainTime = battleTimeOf(dialogueInfo.eventDialogueEndTime) - BattleTime.inst.passedTime
+    const remainTime = battleTimeOf(dialogueInfo.eventDialogueEndTime) - passedTime()
     CombatApi.facade.sendNotification(note, { remainTime, gongStationEntity: altar })
   }
   CombatApi.link.elements.markEncounter(userId)

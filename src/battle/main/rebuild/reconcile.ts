@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { guard } from '#platform/engine/current'
 
 /** A list in a snapshot. It may be missing, and it may have empty entries. */
@@ -18,9 +18,6 @@ export interface EntityKind<Entry> {
   update(entity: CoreEntity, entry: Entry): void
   beforeRemoval?(key: string): void
 }
-
-/** Something that ends sooner than this isn't shown again. */
-const ALMOST_OVER_MS = 100
 
 /** An error in one entry is reported and doesn't stop the others. */
 export function forEachEntry<Entry>(entries: Entries<Entry>, apply: (entry: Entry) => void): void {
@@ -42,11 +39,7 @@ export function reconcile<Entry>(entries: Entries<Entry>, kind: EntityKind<Entry
   }
 }
 
-export function stillLasts(endTime: number): boolean {
-  return endTime - BattleTime.inst.passedTime > ALMOST_OVER_MS
-}
-
 /** The present progress between two battle times, in percent. */
 export function progressOf(startTime: number, endTime: number): number {
-  return endTime > startTime ? Math.min(100, ((BattleTime.inst.passedTime - startTime) / (endTime - startTime)) * 100) : 100
+  return endTime > startTime ? Math.min(100, ((passedTime() - startTime) / (endTime - startTime)) * 100) : 100
 }

@@ -1,21 +1,17 @@
 /** Rules that show or hide a player in addition to sight: the hunting mode, pairs of statuses, water, stealth, being down. */
 import type { PlayerVisibleNode } from '#battle/comps/sightNodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { MustVisible } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { showsDowned } from '#battle/scene/sight/ViewerRules'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
-
-/** Values of `mustVisible`. A player who isn't forced is shown unless a flag of `visibleBool` hides him. */
-const NOT_FORCED = -1
-const FORCED_HIDDEN = 0
-const FORCED_SHOWN = 1
 
 /** Values of `camp` in a status pair. */
 const PAIRS_OTHER_CAMPS = 0
@@ -27,7 +23,7 @@ const DIVERS_SEEN_BY_WADERS = 1
 
 export function updatePlayer(player: PlayerVisibleNode, viewer: RoleEntity): void {
   const { visibleComp } = player
-  visibleComp.mustVisible = NOT_FORCED
+  visibleComp.mustVisible = MustVisible.Free
   if (!visibleComp.childValidate) return
   updateHuntingVisible(player, viewer)
   updateStatusPair(player, viewer)
@@ -36,29 +32,29 @@ export function updatePlayer(player: PlayerVisibleNode, viewer: RoleEntity): voi
 }
 
 /** Returns the player's `mustVisible`. A teammate whom the battle always shows only loses the out-of-view flag, so that grass and scripts can still hide him. */
-function applyOverrides({ entity, visibleComp, statucComp: statuses, attComp }: PlayerVisibleNode, viewer: RoleEntity): number {
-  if (attComp.isDie || visibleComp.getShowInScene(viewer.ownerBattleUserId) || CombatDefine.roleResBool.value) return FORCED_SHOWN
+function applyOverrides({ entity, visibleComp, statucComp: statuses, attComp }: PlayerVisibleNode, viewer: RoleEntity): MustVisible {
+  if (attComp.isDie || visibleComp.getShowInScene(viewer.ownerBattleUserId) || CombatDefine.roleResBool.value) return MustVisible.Shown
   const isDowned = attComp.hp <= 0 && entity.subType !== EntitySubType.Other && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)
-  if (isDowned) return showsDowned(entity, viewer) ? FORCED_SHOWN : NOT_FORCED
+  if (isDowned) return showsDowned(entity, viewer) ? MustVisible.Shown : MustVisible.Free
 
   const isTeammate = entity.camp === viewer.camp
   if (isTeammate && CombatApi.battleProxy.instanceTypeData?.showSelfCamp) {
     visibleComp.visibleBool.unflag(CombatDefine.UNVISIBLE_TYPE_VIEW)
-    return NOT_FORCED
+    return MustVisible.Free
   }
-  if (isTeammate && viewer.attributeComp.hurtInfloor && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_NO_FIND_BY_DIE_PLAYER)) return FORCED_SHOWN
+  if (isTeammate && viewer.attributeComp.hurtInfloor && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_NO_FIND_BY_DIE_PLAYER)) return MustVisible.Shown
 
   const isStealthy =
     statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE) || (!isTeammate && statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_VISIBLE_CAMP))
   const isViewersOwn = entity.key === viewer.key || entity.ownerBattleUserId === viewer.ownerBattleUserId
-  return isStealthy && !isViewersOwn ? FORCED_HIDDEN : NOT_FORCED
+  return isStealthy && !isViewersOwn ? MustVisible.Hidden : MustVisible.Free
 }
 
 /** The hunted see everybody on the minimap; the hunter only before the first round and while the eye is open. */
 function updateHuntingVisible({ entity, visibleComp, statucComp }: PlayerVisibleNode, viewer: RoleEntity): void {
   const battle = CombatApi.battleProxy
   if (battle.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING || GlobalValue.isInSettlement || !GlobalValue.gameStart) return
-  const time = BattleTime.inst.passedTime
+  const time = passedTime()
   const isSpirit = statucComp.hasClientRuleType(StatusDefine.STATUS_TYPE_GHOST_STATE)
   const isBeforeRounds = battle.huntingRoundNum === 0
   const isEyeOpen = !isBeforeRounds && battle.huntingFullViewStartTime < time && time < battle.huntingFullViewFinishTime

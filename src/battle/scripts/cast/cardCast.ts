@@ -1,15 +1,14 @@
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
-import { hasRule, passedTime, refuse } from '#battle/context/player'
+import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { playSound } from '#battle/context/sounds'
 import { BaseCastOutData } from '#battle/define/BaseCastOutData'
-import { HeroType } from '#battle/define/BattleEnums'
 import type { Id } from '#battle/define/snapshot'
-import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { isFindable } from '#battle/scripts/aimTargets'
 import { BaseCast } from '#battle/scripts/cast/BaseCast'
+import { passedTime } from '#common/BattleTime'
 import { BundleDefine, CSV_STATUS_TYPE } from '#common/define/Enums'
-import { StatusDefine } from '#common/define/StatusDefine'
 import { listOf } from '#tables/listOf'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { EffectSuffixConfig } from '#tables/readers/EffectSuffixConfig'
@@ -81,7 +80,7 @@ class Cast_1018 extends BaseCast<CardParam> {
           this.m_pEntity?.statusComp?.hasStatusByStausType(CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF) || refuse('身上没有被审判者击中产生的负面状态，无需使用')
         )
       case CardType.reveal:
-        return CombatApi.creator.getRoleEntitysByDiffCamp(this.m_pEntity?.camp ?? 0).some(canBeRevealed) || refuse('对手当前隐匿踪迹，无法看到')
+        return CombatApi.creator.getRoleEntitysByDiffCamp(this.m_pEntity?.camp ?? 0).some(isFindable) || refuse('对手当前隐匿踪迹，无法看到')
       default:
         return true
     }
@@ -134,11 +133,6 @@ class Cast_1018 extends BaseCast<CardParam> {
     this.animation?.free()
     this.animation = null
   }
-}
-
-function canBeRevealed(role: RoleEntity): boolean {
-  const { hurtInfloor, heroType } = role.attributeComp
-  return !hurtInfloor && heroType === HeroType.Hero && !role.statusComp.isVisible && !hasRule(role, StatusDefine.STATUS_TYPE_NO_LUOPAN_SEARCH)
 }
 
 registerScripts({ Cast_1018 })

@@ -1,6 +1,5 @@
 /** Makes a role's shadow smaller and paler for some time, as during a jump. */
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import { Held } from '#battle/ecs/Held'
 import { LastingScript } from '#battle/scripts/LastingScript'
 
@@ -48,9 +47,9 @@ class comm_1013 extends LastingScript<ShadowParam> {
   private usedAlpha = false
 
   protected override start(): boolean {
-    const { key, attributeComp } = this.m_pEntity
+    const { attributeComp } = this.m_pEntity
     const { targetScale, scaleSpeed, scaleDelayTime, resumeScaleSpeed, targetAlpha, alphaSpeed, alphaDelayTime, resumeAlphaSpeed } = this.m_pParam
-    const shadow = this.shadow.hold(this.m_pCreator.getEntity(`${EcsDefine.shadowEffect}${key}${attributeComp?.roleSkinTypeData.shadowEffectId}`))
+    const shadow = this.shadow.hold(this.m_pCreator.getEntity(attributeComp?.shadowKey))
     this.usedAlpha = shadow?.displayComp?.isUseAlpha ?? false
     if (targetScale !== undefined) this.scaling = new ThereAndBack(targetScale, targetScale < 1 ? -1 : 1, scaleSpeed, scaleDelayTime, resumeScaleSpeed)
     if (targetAlpha !== undefined) this.fading = new ThereAndBack(targetAlpha, -1, alphaSpeed, alphaDelayTime, resumeAlphaSpeed)

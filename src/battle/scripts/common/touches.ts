@@ -1,12 +1,13 @@
 /** Small scripts for any skill or item. */
 
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { playSound } from '#battle/context/sounds'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { hasEarlier, isOwnerInView, isOwnHeroInView } from '#battle/scripts/common/viewers'
+import { hasEarlier, isOwnHeroInView } from '#battle/scripts/common/viewers'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
 import { Log } from '#common/Log'
 import { ShakeViewPortMgr } from '#services/scene/ShakeViewPortMgr'
@@ -46,14 +47,14 @@ class comm_1007 extends OneShotScript<{ viewScope: number }> {
 /** Removes a prompt. */
 class comm_1009 extends OneShotScript<{ id: number }> {
   protected run(): void {
-    if (isOwnerInView(this.m_pEntity)) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(this.m_pParam.id)
+    if (isViewedUser(this.m_pEntity.ownerBattleUserId)) CombatApi.hud(EcsDefine.HUD_PROMPT_UI)?.removeInfo(this.m_pParam.id)
   }
 }
 
 /** Shakes the view for `duration` seconds. */
 class comm_1010 extends OneShotScript<{ range: number; duration: number }> {
   protected run(): void {
-    if (isOwnerInView(this.m_pEntity)) ShakeViewPortMgr.inst.randomShake(this.scriptName, this.m_pParam.range, this.m_pParam.duration)
+    if (isViewedUser(this.m_pEntity.ownerBattleUserId)) ShakeViewPortMgr.inst.randomShake(this.scriptName, this.m_pParam.range, this.m_pParam.duration)
   }
 }
 

@@ -1,20 +1,16 @@
 /** Checks for scripts that only run for one player, such as those that change the view. */
 
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero } from '#battle/context/player'
+import { checkIsMyControlHero, isViewedUser } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { LastingScript } from '#battle/scripts/LastingScript'
-
-export function isOwnerInView(entity: CoreEntity): boolean {
-  return entity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
-}
 
 export function isOwnerInControl(entity: CoreEntity): boolean {
   return entity.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId
 }
 
 export function isOwnHeroInView(entity: CoreEntity): boolean {
-  return checkIsMyControlHero(entity.key) && isOwnerInView(entity)
+  return checkIsMyControlHero(entity.key) && isViewedUser(entity.ownerBattleUserId)
 }
 
 /** Whether the entity has had this script since before the present table cell. */

@@ -5,6 +5,7 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { SoundPlace } from '#battle/context/sounds'
 import { canPlayMusic } from '#battle/context/sounds'
+import { MustVisible } from '#battle/define/BattleEnums'
 import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { OwnSound, replay } from '#battle/scripts/OwnSound'
 
@@ -74,7 +75,7 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
     const role = this.followed
     const { displayComp: display, visibleComp } = this.m_pEntity
     const { speed, soundId } = this.m_pParam
-    if (!role?.isRole() || visibleComp.mustVisible === 0) return false
+    if (!role?.isRole() || visibleComp.mustVisible === MustVisible.Hidden) return false
     const { isMove } = role.roleMoveComp
     if (isMove && soundId && canPlayMusic(this.soundPlace)) this.sound.keep(soundId)
     else this.sound.stop()
@@ -94,7 +95,7 @@ class effect_1017 extends EffectScript<{ speed: number; soundId?: number }> {
 class effect_1021 extends EffectScript {
   protected override step(): boolean {
     const attributes = this.source?.attributeComp
-    if (attributes && attributes.hp <= 0) this.m_pEntity.visibleComp.mustVisible = 0
+    if (attributes && attributes.hp <= 0) this.m_pEntity.visibleComp.mustVisible = MustVisible.Hidden
     return false
   }
 }

@@ -3,6 +3,7 @@
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { cofferOfColor } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
@@ -43,16 +44,14 @@ function getGuideEntity(type: EntityType, guideUid = -1): CoreEntity | undefined
   return CombatApi.creator.getEntitysByType(type).find((entity) => (guideUid === -1 ? entity.guideUid !== 0 : entity.guideUid === guideUid))
 }
 
-function cofferOf(color = -1): CoreEntity | undefined {
-  if (color === -1) return getGuideEntity(EntityType.CofferBox)
-  return CombatApi.creator.getEntitysByType(EntityType.CofferBox).find((coffer) => coffer.boxComp?.color === color)
-}
-
 const TARGETS: Readonly<Record<string, TargetKind | undefined>> = {
   itemBox: { find: ({ guideUid }) => getGuideEntity(EntityType.ItemBox, guideUid), contact: CombatDefine.EVENT_USER_BOX_POINT },
   keyBox: { find: ({ guideUid }) => getGuideEntity(EntityType.KeyBox, guideUid), contact: CombatDefine.EVENT_USER_BOX_POINT },
   item: { find: ({ guideUid }) => getGuideEntity(EntityType.Item, guideUid), contact: CombatDefine.EVENT_USER_ITEM_POINT },
-  CofferBox: { find: ({ color }) => cofferOf(color), contact: CombatDefine.EVENT_USER_BOX_POINT },
+  CofferBox: {
+    find: ({ color = -1 }) => (color === -1 ? getGuideEntity(EntityType.CofferBox) : cofferOfColor(color)),
+    contact: CombatDefine.EVENT_USER_BOX_POINT,
+  },
   player: { find: ({ guideUid }) => heroOfGuideUid(guideUid), contact: CombatDefine.EVENT_USER_USER_POINT },
   distance: { find: ({ guideUid }) => heroOfGuideUid(guideUid) },
 }

@@ -3,6 +3,7 @@
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CookieMgr } from '#battle/define/CookieMgr'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -76,7 +77,7 @@ class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: 
 
   protected override start(): boolean {
     const source = this.m_pEntity
-    if (source.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId) return !this.m_pParam.target_effect_id
+    if (isViewedUser(source.ownerBattleUserId)) return !this.m_pParam.target_effect_id
     this.m_pCreator.createEffect(this.m_pParam.effect_id, { source, key: `${source.key}${EcsDefine.SUB_SPLITE}${CookieMgr.cookie}` })
     return true
   }

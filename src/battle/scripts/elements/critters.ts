@@ -4,6 +4,7 @@ import { registerScripts } from '#battle/context/ScriptDefine'
 import { ElementScript, LOOPED, ONCE } from '#battle/scripts/elements/ElementScript'
 import { Glide } from '#battle/scripts/elements/Glide'
 import { OwnSound } from '#battle/scripts/OwnSound'
+import { anyOf } from '#common/ArrayUtil'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import type { Vec2 } from '#platform/util/geometry'
@@ -39,7 +40,7 @@ export class sceneElement_1002 extends ElementScript<WalkerParam> {
     const misc: unknown = this.m_pExData?.td?.misc
     const paths: Vec2[][] = Array.isArray(misc) ? misc : []
     this.glide = new Glide(this.m_pEntity.positionComp)
-    this.points = paths[Math.floor(Math.random() * paths.length)]?.slice() ?? null
+    this.points = anyOf(paths)?.slice() ?? null
     if (time) this.secondsAPoint = time / (this.points?.length || 1)
     if (sleepTime && sleepRandom && Math.min(...sleepTime, ...sleepRandom) > 0) this.untilNapMs = drawMs(sleepRandom)
     return false

@@ -3,7 +3,6 @@
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { SceneElementNode } from '#battle/comps/nodes'
 import type { SceneElementComp } from '#battle/comps/SceneElementComp'
-import { passedTime } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import {
   SCENEELEMENT_COFFIN_STATUS as Coffin,
@@ -16,6 +15,7 @@ import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Animator, ElementScript, ONCE } from '#battle/scripts/elements/ElementScript'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OneShotScript } from '#battle/scripts/OneShotScript'
+import { passedTime } from '#common/BattleTime'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** Copies the record of its table cell into the element's `DisplayComp`. */

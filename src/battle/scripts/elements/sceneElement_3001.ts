@@ -5,6 +5,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { ElementScript } from '#battle/scripts/elements/ElementScript'
 import { Glide } from '#battle/scripts/elements/Glide'
 import { Pond } from '#battle/scripts/elements/Pond'
+import { anyOf } from '#common/ArrayUtil'
 import type { Vec2 } from '#platform/util/geometry'
 
 interface Param {
@@ -129,10 +130,6 @@ export class sceneElement_3001 extends ElementScript<Param> {
     const { sceneX: x, sceneY: y } = this.m_pEntity.positionComp
     return { x, y }
   }
-}
-
-function anyOf(tiles: Vec2[]): Vec2 | undefined {
-  return tiles[Math.floor(Math.random() * tiles.length)]
 }
 
 /** The pause after a move: usually none, after one move in five a short one, and after another one in five a long one. */

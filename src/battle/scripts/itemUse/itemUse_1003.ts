@@ -1,19 +1,19 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
-import { passedTime } from '#battle/context/player'
+import type { Coffer } from '#battle/context/player'
+import { cofferOfColor } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import type { EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
-
-type Coffer = EntityWith<'boxComp'>
+import { passedTime } from '#common/BattleTime'
 
 /** A super key. A tap opens the coffer of its colour from afar, and a second tap cancels that. It never requests "useItem". */
 export class itemUse_1003 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     const { hero, m_pInfo: item } = this
-    const coffer = item && cofferOf(Number(item.typeData?.keyColor) || item.color)
+    const coffer = item && cofferOfColor(Number(item.typeData?.keyColor) || item.color)
     if (!hero || !item || !coffer) return false
     const isUnderWay = item.useEndTime > passedTime()
     if (!isUnderWay && CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)?.checkOpenBox(coffer, false, false, true) === false) return false
@@ -22,11 +22,6 @@ export class itemUse_1003 extends BaseItemUse {
     else open(hero, coffer, item)
     return false
   }
-}
-
-function cofferOf(color: number): Coffer | undefined {
-  const coffers = CombatApi.battleProxy.getCofferboxIdList().map((key) => CombatApi.creator.getEntity(key))
-  return coffers.find((coffer): coffer is Coffer => coffer?.boxComp?.color === color)
 }
 
 function open(hero: RoleEntity, coffer: Coffer, item: BagItemInfo): void {

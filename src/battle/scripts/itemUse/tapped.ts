@@ -2,15 +2,13 @@
 
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
-import { hasRule, refuse } from '#battle/context/player'
+import { allCoffers, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { HeroType } from '#battle/define/BattleEnums'
-import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { SceneInfo } from '#battle/model/mapRecords'
+import { isFindable } from '#battle/scripts/aimTargets'
 import type { ItemUseParam } from '#battle/scripts/itemUse/BaseItemUse'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
 import { CSV_STATUS_TYPE, GameModeID, RoleType } from '#common/define/Enums'
-import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 
 /** Bars the first of the map's doors that is within `distance`, which is squared. */
@@ -62,8 +60,7 @@ export class itemUse_1006 extends BaseItemUse {
 /** Seals coffers. */
 export class itemUse_1007 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
-    const isUnsealed = (key: string) => CombatApi.creator.getEntity(key)?.boxComp?.isLock === false
-    return CombatApi.battleProxy.getCofferboxIdList().some(isUnsealed) || refuse('所有玄关已封闭，无需使用该道具')
+    return allCoffers().some(({ boxComp }) => !boxComp.isLock) || refuse('所有玄关已封闭，无需使用该道具')
   }
 }
 
@@ -72,11 +69,6 @@ export class itemUse_1009 extends BaseItemUse {
   protected override checkUserTouchEndOther(): boolean {
     return CombatApi.creator.getRoleEntitysByDiffCamp(this.hero?.camp ?? 0).some(isFindable) || refuse('对手当前隐匿踪迹，无法看到')
   }
-}
-
-function isFindable(role: RoleEntity): boolean {
-  const { hurtInfloor, heroType } = role.attributeComp
-  return !hurtInfloor && heroType === HeroType.Hero && !role.statusComp.isVisible && !hasRule(role, StatusDefine.STATUS_TYPE_NO_LUOPAN_SEARCH)
 }
 
 /** Restores stamina. */

@@ -1,5 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { ItemUsePush } from '#battle/define/pushes'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -28,7 +29,7 @@ export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
   protected override start(): boolean {
     const userId = this.m_pEntity.ownerBattleUserId
     const { showTimeName, xpos = GlobalValue.getScreenSize().width / 2, ypos = DEFAULT_Y } = this.m_pParam
-    if (!showTimeName || userId !== CombatApi.viewEntity?.ownerBattleUserId) return true
+    if (!showTimeName || !isViewedUser(userId)) return true
     this.item = CombatApi.battleProxy.getRoleInfo(userId)?.getItemByUid(this.m_pExData?.itemUid)
     this.panel = createBattleUi<FuiComponent>(showTimeName)
     if (!this.panel) return true

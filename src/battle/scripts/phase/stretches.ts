@@ -6,7 +6,7 @@ import { Held } from '#battle/ecs/Held'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import type { PhaseRecord } from '#battle/scripts/skillEffects'
 import { showSkillEffect } from '#battle/scripts/skillEffects'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { Log } from '#common/Log'
 import type { RoleActionTypeData } from '#tables/readers/RoleActionConfig'
@@ -39,7 +39,7 @@ class StretchScript<Param> extends LastingScript<Param, PhaseRecord | null, Role
     if (!totalTime) return false
     const skills = this.m_pEntity.skillComp
     const skill = skills?.getSkillInfo(this.m_pExData?.skillId)
-    if (skill) this.time = totalTime - (BattleTime.inst.passedTime - skill.singingStartTime)
+    if (skill) this.time = totalTime - (passedTime() - skill.singingStartTime)
     else Log.e(this.scriptName, `脚本${this.scriptName} 错误！！，${skills ? MISPLACED : 'skillComp为null！'}`)
     return this.time > 0
   }
@@ -88,7 +88,7 @@ class Skill_End_1001 extends StretchScript<{ effect_id?: number; time?: number; 
     if (!skillId) return true
     const skill = this.m_pEntity.skillComp.getSkillInfo(skillId)
     if (!skill) return this.fail(MISPLACED)
-    this.time = Number(this.m_pParam.time) - (BattleTime.inst.passedTime - skill.startTime)
+    this.time = Number(this.m_pParam.time) - (passedTime() - skill.startTime)
     if (!(this.time > 0)) return true
     return !this.effect.hold(showSkillEffect(this.m_pParam.effect_id, this.m_pEntity, this.m_pExData)) && this.fail('配置的effect_id不存在')
   }

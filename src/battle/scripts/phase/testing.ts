@@ -1,12 +1,12 @@
 import type { TestBattle } from '#app/battles/testing'
 import type { ScriptCases } from '#battle/scripts/testing'
 import { BURST } from '#battle/scripts/testing'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 
 /** The hero's first skill has just begun, and its wind-up too. */
 function cast({ hero }: TestBattle) {
   const [skill] = hero.skillComp.skillDic.values()
-  skill.startTime = BattleTime.inst.passedTime
+  skill.startTime = passedTime()
   skill.singingEndTime = skill.startTime + skill.skillTypeData.singingTime
   return { skillId: skill.skillId, clientData: { targetHeroUid: hero.key }, damageType: 1 }
 }

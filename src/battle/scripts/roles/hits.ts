@@ -1,6 +1,7 @@
 /** Reactions of a role to a hit. The scripts get the push of the attack. */
 import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { AttackPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -92,7 +93,7 @@ export class role_3002 extends HitScript<{ times: number; effect_id?: number; ta
 
   private warnOwner(): void {
     const { ownerBattleUserId, positionComp: at } = this.m_pEntity
-    if (ownerBattleUserId !== CombatApi.viewEntity?.ownerBattleUserId) return
+    if (!isViewedUser(ownerBattleUserId)) return
     CombatApi.minimap?.showWarn({ durationTime: this.m_pParam.times, pos: { x: at.sceneX, y: at.sceneY } })
   }
 }

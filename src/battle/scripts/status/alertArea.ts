@@ -2,6 +2,7 @@
 
 import { RoleNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { getSoundIdBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -46,7 +47,7 @@ class status_2001 extends StatusScript<AlertParam> {
   }
 
   private get isViewersOwn(): boolean {
-    return this.m_pEntity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
+    return isViewedUser(this.m_pEntity.ownerBattleUserId)
   }
 
   protected override start(): boolean {

@@ -1,15 +1,18 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { VoiceState } from '#battle/define/BattleEnums'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import type { Step, Steps } from '#battle/scripts/voices/Steps'
+import { anyOf } from '#common/ArrayUtil'
 import { CallBackVo } from '#common/CallBackVo'
 import { BattleBarrageType, BattleChatChannel, MicroStatus, RoleType, Sound } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { AudioItem } from '#services/sound/AudioItem'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
+import { listOf } from '#tables/listOf'
 import type { MusicTypeData } from '#tables/readers/MusicConfig'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
@@ -36,11 +39,6 @@ const COLOURS = [1, 2, 3, 4, 5]
 const VOLUME = 0.3
 /** This seat speaks if the line is for the seat of the viewed role. */
 const SPARE_SEAT = 5
-const [SILENT, SPEAKING] = [0, 1]
-
-export function randomListValue<T>(list: readonly T[] | undefined): T | undefined {
-  return list?.[Math.floor(Math.random() * list.length)]
-}
 
 /** A whole number, both ends included. */
 export function randomTime(range: readonly number[] | undefined): number {
@@ -86,17 +84,17 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   /** Plays one of the step's lines. */
   protected line(step: VoiceStep | undefined): Step {
-    return this.after(step, () => this.playSound(randomListValue(step?.soundList)))
+    return this.after(step, () => this.playSound(anyOf(listOf(step?.soundList))))
   }
 
   /** Like `line`, but the next step waits for the line's end. */
   protected wholeLine(step: VoiceStep | undefined): Step {
-    return { ...this.after(step, (next) => this.playSound(randomListValue(step?.soundList), next)), waits: true }
+    return { ...this.after(step, (next) => this.playSound(anyOf(listOf(step?.soundList)), next)), waits: true }
   }
 
   /** Shows one of the step's texts, if `speaker` returns somebody. */
   protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
-    return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
+    return this.after(step, () => this.showBarrage(anyOf(listOf(step?.descList)), speaker()))
   }
 
   // --- teammates
@@ -140,14 +138,14 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     }
     const line: Line = { item: CombatApi.scope.own(new AudioItem()), speakers: speakersOf(row), callback }
     this.m_pSoundList = [...this.m_pSoundList, line]
-    playAIVoice(line.speakers, SPEAKING)
+    playAIVoice(line.speakers, VoiceState.Speaking)
     line.item.loadSounds(row, VOLUME, Sound.AUDIO, { completion: new CallBackVo(() => this.endLine(line, true)) })
   }
 
   private endLine(line: Line, goesOn: boolean): void {
     this.m_pSoundList = this.m_pSoundList.filter((other) => other !== line)
     line.item.dispose()
-    playAIVoice(line.speakers, SILENT)
+    playAIVoice(line.speakers, VoiceState.Silent)
     if (goesOn) line.callback?.()
   }
 }

@@ -16,11 +16,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { BattleParticleCom } from '#battle/skins/BattleParticleCom'
-import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
-import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
-import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
-import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
-import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
+import { SKIN_CLASSES } from '#battle/skins/skinClasses'
 import { layerOf } from '#battle/world/layers'
 import { Config } from '#common/Config'
 import { DisplayComType, RoleType, SPACE_TYPE } from '#common/define/Enums'
@@ -33,13 +29,10 @@ import { ParticleEffectConfig } from '#tables/readers/ParticleEffectConfig'
 import { PointLightConfig } from '#tables/readers/PointLightConfig'
 import type { CollisionData } from '#tables/readers/SkillItemEffectConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
-import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
 import { DBParser } from '#widgets/skins/DBParser'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 
-/** The skin classes that a row may name. */
-const SKIN_CLASSES: Readonly<Record<string, SkinClass | undefined>> = { AniDbSkin, BoxAniSkin, CofferBoxAniSkin, DoorAniSkin, ItemAniSkin, RoleAniSkin }
 /** `posType` of a row. */
 const FOLLOWS_SOURCE = 1
 /** An effect that is removed after this time isn't missed by who comes to see it late. */

@@ -1,7 +1,6 @@
 /** The parts of a role that its skin row determines. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { showWhetherDown } from '#battle/context/downedLook'
-import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
 import { createEffect } from '#battle/world/create/effects'
@@ -28,15 +27,15 @@ export function applySkin(role: RoleEntity, skin: RoleSkinTypeData): void {
 }
 
 export function addSkinEffects(role: RoleEntity, skin: RoleSkinTypeData): void {
-  const shadow = createEffect(skin.shadowEffectId, { source: role, key: shadowKeyOf(role) })
+  const shadow = createEffect(skin.shadowEffectId, { source: role, key: role.attributeComp.shadowKey })
   if (role === CombatApi.viewEntity) shadow?.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)
   role.attributeComp.normalEffectKey = createEffect(skin.normalEffectId, { source: role })?.key ?? ''
-  createEffect(skin.glowEffectId, { source: role, key: role.key + EcsDefine.glowEffect })
+  createEffect(skin.glowEffectId, { source: role, key: role.attributeComp.glowKey })
 }
 
 export function removeSkinEffects(role: RoleEntity): void {
-  CombatApi.creator.removeEntityByGroup(shadowKeyOf(role))
-  CombatApi.creator.removeEntityByGroup(role.key + EcsDefine.glowEffect)
+  CombatApi.creator.removeEntityByGroup(role.attributeComp.shadowKey)
+  CombatApi.creator.removeEntityByGroup(role.attributeComp.glowKey)
   role.attributeComp.removeNormalEffect()
 }
 
@@ -59,8 +58,4 @@ export function changeFigure(role: RoleEntity, skin: RoleSkinTypeData): void {
   // The pool may have returned the same skeleton, which plays nothing now.
   role.roleActionComp.skin = null
   putOnScene(display, position)
-}
-
-function shadowKeyOf(role: RoleEntity): string {
-  return `${EcsDefine.shadowEffect}${role.key}${role.attributeComp.roleSkinTypeData.shadowEffectId}`
 }

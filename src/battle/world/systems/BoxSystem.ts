@@ -16,7 +16,7 @@ import type { Creator } from '#battle/world/Creator'
 import { takeOffScene } from '#battle/world/stage'
 import { hideFromGhost } from '#battle/world/systems/ItemSystem'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -58,7 +58,7 @@ export class BoxSystem extends NodeSystem<BoxNode> {
   private showPop(node: BoxNode): void {
     const { preItems, preEndTime } = node.boxComp
     const skin = node.entity.displayComp.content
-    const cid = BattleTime.inst.passedTime < preEndTime ? preItems?.[0]?.cid : undefined
+    const cid = passedTime() < preEndTime ? preItems?.[0]?.cid : undefined
     if (this.pops.get(node)?.cid !== cid) {
       this.removePop(node)
       if (cid) this.pops.set(node, { cid, widget: newPop(cid, skin) })

@@ -1,8 +1,9 @@
 import { FollowNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import { MustVisible } from '#battle/define/BattleEnums'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 
 /** Moves followers to their targets, and removes them when the target was removed. */
@@ -16,7 +17,7 @@ export class FollowSystem extends NodeSystem<FollowNode> {
       return
     }
     const { displayComp: display, visibleComp: visible } = entity
-    if (visible && follow.flowVisible) visible.mustVisible = isShown(entity, target) ? 1 : 0
+    if (visible && follow.flowVisible) visible.mustVisible = isShown(entity, target) ? MustVisible.Shown : MustVisible.Hidden
     else visible?.visibleBool.setFlagValue(follow, !isHiddenByTarget(entity, target))
     if (display && followDis) {
       display.isUseAlpha = follow.flowAlpha
@@ -27,7 +28,7 @@ export class FollowSystem extends NodeSystem<FollowNode> {
       position.moveTo(at.sceneX + follow.disX, at.sceneY + follow.disY)
       return
     }
-    const past = at.getMoveData(BattleTime.inst.passedTime - follow.flowDelayTime)
+    const past = at.getMoveData(passedTime() - follow.flowDelayTime)
     if (past) position.moveTo(past.x + follow.disX, past.y + follow.disY)
   }
 }

@@ -10,7 +10,7 @@ import type { Creator } from '#battle/world/Creator'
 import { createEffectIfKnown } from '#battle/world/create/effects'
 import { putOnScene, takeOffScene } from '#battle/world/stage'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { DisplayComType } from '#common/define/Enums'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
@@ -54,7 +54,7 @@ export class RenderSystem extends NodeSystem<RenderNode> {
     turn(display)
     if (content.alpha !== display.alpha) content.alpha = display.alpha
     if (display.lightIndexList) showLights(display, display.lightIndexList)
-    if (position.needMoveData) position.addMoveData(BattleTime.inst.passedTime)
+    if (position.needMoveData) position.addMoveData(passedTime())
     if (position.needFoot) leaveFootprint(entity, position)
     position.endTick()
     position.renderPosImmediately = false

@@ -7,7 +7,8 @@ import { MoveState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { createEffect } from '#battle/world/create/effects'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { BattleTime } from '#common/BattleTime'
+import { anyOf } from '#common/ArrayUtil'
+import { passedTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { listOf } from '#tables/listOf'
@@ -56,7 +57,7 @@ function isOver(role: RoleEntity, { name, loopTimes }: RoleActionTypeData, skin:
 function playTimedAction(role: RoleEntity, timed: OtherActionInfo): void {
   const { roleActionComp: action } = role
   const isPhaseOver = timed.isBegun && !action.actionTypeData
-  if (timed.phase !== ActionPhase.END && BattleTime.inst.passedTime >= timed.finishTime - timed.endLength) enterPhase(role, timed, ActionPhase.END)
+  if (timed.phase !== ActionPhase.END && passedTime() >= timed.finishTime - timed.endLength) enterPhase(role, timed, ActionPhase.END)
   else if (!timed.isBegun) enterPhase(role, timed, timed.phase)
   else if (isPhaseOver && timed.phase === ActionPhase.START) enterPhase(role, timed, ActionPhase.LOOP)
   else if (isPhaseOver && timed.phase === ActionPhase.LOOP) action.setAction(timed.actionIds[ActionPhase.LOOP], false)
@@ -113,7 +114,7 @@ function playCasual(role: RoleEntity): boolean {
   if (action.casualAge === 0) return false
   const choice = listOf(move.isMove ? skin.moveAniIdList : skin.standAniIdList)
   const sound = move.isMove ? skin.moveSomeTimeSoundId : skin.standSomeTimeSoundId
-  action.setAction(choice[Math.floor(Math.random() * choice.length)], false)
+  action.setAction(anyOf(choice), false)
   action.isCasual = true
   action.casualAge = 0
   if (sound) playSound(sound, { source: role, checkHidden: true })

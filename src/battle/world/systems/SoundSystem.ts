@@ -10,6 +10,7 @@ import { SightPolygon } from '#battle/geometry/SightPolygon'
 import { SightSegments } from '#battle/geometry/SightSegments'
 import { SightTool } from '#battle/geometry/SightTool'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
+import { anyOf } from '#common/ArrayUtil'
 import { Config } from '#common/Config'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -59,7 +60,8 @@ export class SoundSystem extends NodeSystem<RoleNode> {
       if (own && node.entity.camp !== human.camp && this.isInFan(node.entity, human)) sounds = own
     }
     const isPlaying = this.fanSound?.isPlayComplete === false
-    if (sounds?.length && !this.wasInFan && !isPlaying) this.fanSound = playSound(sounds[Math.floor(Math.random() * sounds.length)], { ignoreDistance: true })
+    const sound = sounds && !this.wasInFan && !isPlaying && anyOf(sounds)
+    if (sound) this.fanSound = playSound(sound, { ignoreDistance: true })
     this.wasInFan = sounds !== undefined
   }
 

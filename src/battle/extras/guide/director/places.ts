@@ -1,7 +1,8 @@
 /** Steps that move and turn roles. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { cofferOfColor } from '#battle/context/player'
 import type { Pos } from '#battle/define/snapshot'
-import { cofferOfColor, heroOf, setPresent } from '#battle/extras/guide/actors'
+import { heroOf, setPresent } from '#battle/extras/guide/actors'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
 import { angleOfRadian } from '#battle/link/common'
 import { MathUtil } from '#common/MathUtil'

@@ -1,6 +1,7 @@
 /** What steps ask about roles and things. */
+import { cofferOfColor } from '#battle/context/player'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
-import { cofferOfColor, entitiesOf, heroOf } from '#battle/extras/guide/actors'
+import { entitiesOf, heroOf } from '#battle/extras/guide/actors'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
 
 export function getHp({ guideUid }: DirectorStep): number {

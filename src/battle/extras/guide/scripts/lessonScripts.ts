@@ -1,14 +1,15 @@
 /** Scripts on the player's own role in tutorials. */
 
 import { CombatApi } from '#battle/context/CombatApi'
+import { cofferOfColor } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { cofferOfColor, playerOf } from '#battle/extras/guide/actors'
+import { Held } from '#battle/ecs/Held'
+import { playerOf } from '#battle/extras/guide/actors'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
 import { resetSkillCd } from '#battle/extras/guide/director/skills'
 import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
 import { ARRIVAL_RADIUS, GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
-import { Held } from '#battle/ecs/Held'
 import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { now } from '#platform/engine/time'

@@ -1,13 +1,12 @@
 /** Each script notifies the tutorial when its role meets a condition. */
 
 import { CombatApi } from '#battle/context/CombatApi'
-import { hasRule } from '#battle/context/player'
+import { cofferOfColor, hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import { cofferOfColor } from '#battle/extras/guide/actors'
+import { Held } from '#battle/ecs/Held'
 import type { GuideJump } from '#battle/extras/guide/scripts/GuideScript'
 import { ARRIVAL_RADIUS, GuideScript } from '#battle/extras/guide/scripts/GuideScript'
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
-import { Held } from '#battle/ecs/Held'
 import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'

@@ -8,7 +8,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { World } from '#battle/extras/guide/server/PushRows'
 import { SimulatedServer } from '#battle/extras/guide/server/SimulatedServer'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -53,7 +53,7 @@ function worldOf(hero: RoleEntity): World {
     hero,
     userId: GlobalValue.userInfo.userID,
     get now() {
-      return BattleTime.inst.passedTime
+      return passedTime()
     },
     row: (key) => GuideClientBattleConfig.inst.getTypeDataEx(key, set),
     skill: (skillId) => SkillConfig.inst.getTypeData(skillId, false),

@@ -1,9 +1,8 @@
 /** Scripts of the other players in trials. */
 import { CombatApi } from '#battle/context/CombatApi'
-import { hasRule } from '#battle/context/player'
+import { cofferOfColor, hasRule } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import type { OpenBoxPush } from '#battle/define/pushes'
-import { cofferOfColor } from '#battle/extras/guide/actors'
 import { TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { StatusDefine } from '#common/define/StatusDefine'
 

@@ -1,18 +1,18 @@
 /** Scripts that show the player where to go and what to press. */
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { Held } from '#battle/ecs/Held'
 import { heroOf } from '#battle/extras/guide/actors'
 import { itemsOf } from '#battle/extras/trial/bag'
 import type { HandPlace } from '#battle/extras/trial/scripts/HandHint'
 import { HandHint } from '#battle/extras/trial/scripts/HandHint'
 import { TrialScript } from '#battle/extras/trial/scripts/TrialScript'
 import { setTransparent } from '#battle/scripts/effect/EffectScript'
-import { Held } from '#battle/ecs/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
+import { passedTime } from '#common/BattleTime'
 
 /** An arrow towards a role. While the player touches that role, a hand on the HUD is shown instead. */
 class ATGuide_1011 extends TrialScript<{ effectId: number; guideUid: number; hand?: HandPlace }> {

@@ -1,8 +1,9 @@
 /** Steps that send a request to the server for a role. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { cofferOfColor } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { cofferOfColor, heroOf, playerOf } from '#battle/extras/guide/actors'
+import { heroOf, playerOf } from '#battle/extras/guide/actors'
 import { itemsOf } from '#battle/extras/trial/bag'
 import { command } from '#battle/extras/trial/commands'
 import type { StepAction, TrialStep } from '#battle/extras/trial/TrialStep'
