@@ -24,7 +24,8 @@ export class Activity36RoomItem extends PlayerRow {
     this.txtNum.setVar('cnt1', room.users.length).flushVars()
     if (!owner) return
     this.txtName.text = owner.userName
-    this.showHead(this.comHead, owner)
+    // This list shows no VIP badges.
+    this.showHead(this.comHead, { headFrameID: owner.headFrameID, avatar: owner.avatar })
     selectPage(this, 'sex', owner.sex ?? 0)
   }
 }
