@@ -2,7 +2,7 @@ import { BuiltInPicture } from '#app/BuiltInPicture'
 import type { EntranceViews } from '#app/entranceViews'
 import { createEntranceViews } from '#app/entranceViews'
 import { loadHostSplash } from '#app/hostSplash'
-import { JUST_PATCHED, timeSincePatch } from '#app/patch/HotPatchHelper'
+import { JUST_PATCHED_MS, timeSincePatch } from '#app/patch/HotPatchHelper'
 import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { startsAtTestEntrance } from '#common/testEntrance'
@@ -16,7 +16,6 @@ import { sleep, wallNow } from '#platform/engine/time'
 import { tween } from '#platform/engine/tween'
 import { web } from '#platform/net/web'
 
-const GIB = 1024 ** 3
 /** With less memory, the phone would close the game at some point. */
 const MIN_MEMORY_GIB = { android: 2.5, ios: 1.5 }
 /** For the file that lists the builds without patches. */
@@ -42,7 +41,7 @@ export class GameEnterance extends NodeComponent {
       return
     }
     views.close.on('click', () => app.exit())
-    if (Config.displaySplash && timeSincePatch() >= JUST_PATCHED) await this.displaySplash(views)
+    if (Config.displaySplash && timeSincePatch() >= JUST_PATCHED_MS) await this.displaySplash(views)
     if (this.checkMenber()) app.loadScene('hotpatch')
     else await this.showMemoryWarning(views)
   }
@@ -63,9 +62,9 @@ export class GameEnterance extends NodeComponent {
 
   /** true unless the phone reports too little memory. */
   checkMenber(): boolean {
-    const memory = OpenTarnApi.getMemoryInfo()
+    const memory = OpenTarnApi.memoryInGib()
     const minimum = MIN_MEMORY_GIB[app.os as keyof typeof MIN_MEMORY_GIB]
-    return !memory || !minimum || memory.totalMem / GIB >= minimum
+    return !memory || !minimum || memory >= minimum
   }
 
   /** The partner's app has a splash picture of its own, and nothing else may be visible before it. */

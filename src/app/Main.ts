@@ -10,10 +10,12 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { settings } from '#common/settings'
+import { hasLittleMemory } from '#framework/host/device'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { LoadMgr } from '#framework/load/LoadMgr'
+import { START_UP } from '#framework/load/loadingViews'
 import { MainTimer } from '#framework/MainTimer'
 import { MVCMgr } from '#framework/MVCMgr'
 import { runStartUpSteps } from '#framework/startUp'
@@ -28,9 +30,6 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { BehaviorConfig } from '#tables/readers/BehaviorConfig'
-
-const LOADING = 'mainStartup'
-const GIB = 1024 ** 3
 
 /**
  * Starts the client. Every channel has a subclass. It fills `ChannelFun` right after this `start`, before any file of the start-up has loaded.
@@ -72,7 +71,7 @@ export abstract class Main extends NodeComponent {
     GlobalValue.renderScaleDirty = true
     GlobalValue.updateScreenPaddingWidth()
     MVCMgr.facade?.sendNotification(MainNotes.WINDOW_RESIZE)
-    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.WINDOW_RESIZE)
+    globalBus().dispatchEvent(MainNotes.WINDOW_RESIZE)
   }
 
   private createRoot(): void {
@@ -89,7 +88,7 @@ export abstract class Main extends NodeComponent {
     MyLayerMgr.instance.initLayer()
     root.modalLayer.touchable = true
     // biome-ignore lint/suspicious/noTemplateCurlyInString: the loading view replaces it
-    FullViewLoading.showLoading(LOADING, '正在进入游戏 ${progressTxt}')
+    FullViewLoading.showLoading(START_UP, '正在进入游戏 ${progressTxt}')
   }
 
   // --- start-up
@@ -98,9 +97,9 @@ export abstract class Main extends NodeComponent {
     reportScriptErrors()
     const complete = () => {
       Log.i('startup complete')
-      FullViewLoading.closeLoading(LOADING)
+      FullViewLoading.closeLoading(START_UP)
     }
-    const progress = (fraction: number) => FullViewLoading.setProgress(LOADING, fraction)
+    const progress = (fraction: number) => FullViewLoading.setProgress(START_UP, fraction)
     this.startUpQueue = new StartUpQueue(startUpTasks(), new StartUpDialog(), complete, progress)
   }
 
@@ -121,11 +120,9 @@ export abstract class Main extends NodeComponent {
 
   /** On phones with little memory, closed modules aren't kept. */
   checkModuleCache(): void {
-    const memory = OpenTarnApi.getMemoryInfo()
-    if (!memory) return
-    const isSmall = memory.totalMem / GIB <= Config.minAndroidMemory
-    if (isSmall) Config.useModuleCache = false
-    Log.i(isSmall ? '内存小于' : '内存大于', Config.minAndroidMemory)
+    if (!hasLittleMemory()) return
+    Config.useModuleCache = false
+    Log.i('内存小于', Config.minAndroidMemory)
   }
 
   // --- background and focus
@@ -162,7 +159,7 @@ export abstract class Main extends NodeComponent {
 }
 
 function dispatchFocusEvent(event: string): void {
-  if (!GlobalValue.debugRemovefocus) LocalEventDispatcher.getInst('Global').dispatchEvent(event)
+  if (!GlobalValue.debugRemovefocus) globalBus().dispatchEvent(event)
 }
 
 /** Does nothing until the table that describes the actions is loaded. */

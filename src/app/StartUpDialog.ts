@@ -4,7 +4,6 @@ import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 
 /** In the order of the pages of the view's controller "why". The texts are for the browser's alert, in case the view can't be loaded. */
 const reasons = { failed: '加载失败，请检查网络后重试。', slow: '加载时间过长，网络可能不稳定。' }
@@ -54,8 +53,7 @@ export class StartUpDialog implements StartUpMessages {
   private fill(view: FuiComponent, reason: Reason, retryOnce: () => void): void {
     view.getController('why').selectedIndex = Object.keys(reasons).indexOf(reason)
     view.getChild('btnRetry').onClick(retryOnce)
-    view.fillScreen()
-    view.addRelation(FuiRoot.inst, 'size')
+    view.coverScreen()
     MyLayerMgr.instance.gameMessageLayer.addChild(view)
   }
 }

@@ -8,6 +8,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
+import { START_UP } from '#framework/load/loadingViews'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
@@ -140,7 +141,7 @@ function returningDevice(options: Partial<HeadlessOptions>): HeadlessPorts {
 
 async function startWithPorts(ports: HeadlessPorts, firstScene?: string): Promise<StartedClient> {
   const client = await beginStart(ports, firstScene)
-  await client.tester.until(() => FullViewLoading.getLoadItemData('mainStartup') === undefined)
+  await client.tester.until(() => FullViewLoading.getLoadItemData(START_UP) === undefined)
   return client
 }
 
@@ -157,7 +158,7 @@ export async function beginStart(ports: HeadlessPorts, firstScene = 'gameEntranc
   for (const { id, load } of moduleCodes) assets.registerCode(id, () => withClockStopped(load()))
   const errors: unknown[] = []
   app.boot(ports, firstScene)
-  await ports.clock.until(() => FullViewLoading.getLoadItemData('mainStartup') !== undefined)
+  await ports.clock.until(() => FullViewLoading.getLoadItemData(START_UP) !== undefined)
   const report = app.onScriptError
   app.onScriptError = (file, line, message, error) => {
     errors.push(error)

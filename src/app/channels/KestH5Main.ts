@@ -9,6 +9,7 @@ import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
+import { CONNECTING_FLAG } from '#session/login/loginRecords'
 
 /** Functions that the partner's page provides for the game. */
 interface H5API {
@@ -31,7 +32,7 @@ export class KestH5Main extends SdkMain {
 
   hooks(): ChannelHooks {
     const login = () => {
-      FullViewLoading.closeLoading('connect_server')
+      FullViewLoading.closeLoading(CONNECTING_FLAG)
       KestH5Main.onLoginSucceed()
     }
     return {

@@ -11,7 +11,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { ios } from '#framework/host/calls'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { globals } from '#platform/util/globals'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 
@@ -66,7 +66,7 @@ export class LumoIOSMain extends SdkMain {
     FullViewLoading.closeLoading(PAYING)
     const failure = FAILURES[code]?.(message)
     if (!failure) deliveries.add(transactionId, buyID)
-    GameTextTipsMgr.getInstance().createBlack(failure ?? '支付成功')
+    Toasts.show(failure ?? '支付成功')
   }
 }
 

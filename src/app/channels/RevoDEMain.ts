@@ -15,7 +15,7 @@ import { settings } from '#common/settings'
 import { android } from '#framework/host/calls'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MICROPHONE } from '#framework/host/Permissions'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { globals } from '#platform/util/globals'
 
 /** The partner's data about the app's store and the device. Only the ids are used. */
@@ -121,8 +121,8 @@ export class RevoDEMain extends SdkMain {
   static onPayResult(code: number, message?: string | null): void {
     const order = RevoDEMain.lastPayParam
     if (order && !Config.isAndroid) sendPayTestNotice(order.uid ?? '', order.price, order.callbackInfo)
-    if (code === 0) GameTextTipsMgr.getInstance().createBlack('支付成功')
-    else if (!RevoDEMain.checkErrMsg(message)) GameTextTipsMgr.getInstance().createBlack('支付失败')
+    if (code === 0) Toasts.show('支付成功')
+    else if (!RevoDEMain.checkErrMsg(message)) Toasts.show('支付失败')
   }
 
   static qlRequestPermissionResult(code: string, _message: string, permission: string): void {

@@ -16,6 +16,7 @@ import { settings } from '#common/settings'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { UserInfo } from '#models/vo/UserInfo'
 import { CMD } from '#net/CMD'
 import type { ReplyFn } from '#net/reply'
@@ -47,7 +48,7 @@ let client: StartedClient
 const loggedIn = vi.fn()
 const notes: string[] = []
 const requests: { route: string; body: unknown; reply?: ReplyFn }[] = []
-const toasts = vi.spyOn(GameTextTipsMgr.getInstance(), 'createBlack')
+const toasts = vi.spyOn(Toasts, 'show')
 const lastJson = (sdk: string) => JSON.parse(/\{.*\}/.exec(host.take(sdk).at(-1) ?? '')?.[0] ?? 'null')
 
 function use(Entry: new () => SdkMain, place: 'android' | 'ios' | 'browser'): void {

@@ -30,6 +30,7 @@ import type { Fault } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
 import type { LocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
+import { pickByWeight } from '#server/weighted'
 
 /** After these taps, the monkey returns to the lobby. */
 const TAPS_PER_ROUND = 60
@@ -162,7 +163,7 @@ export class Monkey {
   private faultAt(at: string): Fault | undefined {
     if (!this.hasFaults || ROUTES_WITHOUT_FAULTS.test(at) || this.random.next() >= FAULT_SHARE) return undefined
     const { ports, server, player } = this.client
-    const { delay = 0, ...fault } = this.random.pickWeighted(FAULTS)!
+    const { delay = 0, ...fault } = this.pick(FAULTS)!
     if (fault.silent) ports.clock.setTimer(() => server.game.drop(player), SILENCE_MS)
     this.network.freeAt = Math.max(this.network.freeAt, ports.clock.now() + delay)
     this.addStep(`(${at}: ${JSON.stringify({ delay, ...fault })})`)
@@ -182,6 +183,10 @@ export class Monkey {
     ports.screen.show(true)
   }
 
+  private pick<T>(weighted: readonly (readonly [T, weight: number])[]): T | undefined {
+    return pickByWeight(weighted, ([, weight]) => weight, this.random.next())?.[0]
+  }
+
   // --- tapping
 
   /** Prefers what it has tapped least, so that it reaches many screens. */
@@ -195,8 +200,8 @@ export class Monkey {
       return weight / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
     }
     const weighted = spots().map((one) => [one, weightOf(one)] as const)
-    const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.random.pickWeighted(weighted)
-    await this.tap(spot, weighted.length < FEW_SPOTS ? LOADING_WAIT_MS : this.random.pickWeighted(PAUSES)!)
+    const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.pick(weighted)
+    await this.tap(spot, weighted.length < FEW_SPOTS ? LOADING_WAIT_MS : this.pick(PAUSES)!)
   }
 
   /** Releases the joystick now and then, because a joystick that a window has covered doesn't follow the thumb any more. */
@@ -264,7 +269,7 @@ export class Monkey {
       const weightOfName = (name: string) => (BACK_BUTTONS.test(name) ? 1000 : CONFIRM_BUTTONS.test(name) ? 300 : /btn/i.test(name) ? 10 : 0.5)
       const weigh = (path: string, weight: number) => weight / (1 + (tried.get(path) ?? 0)) ** 2
       const weighted = spots().map((spot) => [spot, weigh(spot.path, weightOfName(nameOf(spot.path)))] as const)
-      const spot = this.random.pickWeighted<Spot | undefined>([...weighted, [undefined, weigh(ANYWHERE, 5)]])
+      const spot = this.pick<Spot | undefined>([...weighted, [undefined, weigh(ANYWHERE, 5)]])
       const { path } = spot ?? { path: ANYWHERE }
       tried.set(path, (tried.get(path) ?? 0) + 1)
       await this.tap(spot, 700)

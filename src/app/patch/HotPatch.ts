@@ -14,8 +14,9 @@ import { now, timers } from '#platform/engine/time'
 const STORAGE_DIR = 'wisp-update'
 /** Bytes. Without Wi-Fi, the player is asked before larger downloads. */
 const LARGE_DOWNLOAD = 4 * 1024 * 1024
-/** ms */
-const RETRY_PAUSE = 5000
+const RETRY_PAUSE_MS = 5000
+/** Until the new state has been drawn, because comparing the files keeps the phone busy. */
+const DRAWING_MS = 20
 /** Nodes that stay visible during the restart after a patch. */
 const KEPT_NODES = ['Main Camera', 'bg']
 
@@ -91,7 +92,7 @@ export class HotPatch extends NodeComponent {
       infoLabel.string = '正在对比版本...'
       loadingIcon.active = false
       datingLabel.node.active = false
-      this.nextFrame(goOn)
+      timers.once(goOn, DRAWING_MS)
     })
   }
 
@@ -134,7 +135,7 @@ export class HotPatch extends NodeComponent {
 
   private onFilesFailed(helper: HotPatchHelper): void {
     timers.clear(this.autoRetryTimer)
-    this.autoRetryTimer = timers.once(() => helper.retryUpdate(), RETRY_PAUSE)
+    this.autoRetryTimer = timers.once(() => helper.retryUpdate(), RETRY_PAUSE_MS)
   }
 
   private onUpdateDeactived(): void {

@@ -17,8 +17,8 @@ const PATCH_TIME_KEY = 'last-patch-time'
 /** Key of the host that a tester has chosen; empty: the usual one. */
 const HOT_PATCH_HOST_KEY = 'hot-patch-host'
 
-/** ms. A start so soon after a patch is the restart that belongs to the patch. */
-export const JUST_PATCHED = 3000
+/** A start so soon after a patch is the restart that belongs to the patch. */
+export const JUST_PATCHED_MS = 3000
 /** Time without progress after which the download counts as stalled. */
 const STALL_TIMEOUT_MS = 15_000
 /** Time without a single byte after which a manifest counts as unobtainable. */
@@ -127,7 +127,7 @@ export class HotPatchHelper {
     }
     const sincePatch = timeSincePatch()
     storage.setItem(PATCH_TIME_KEY, '0')
-    if (sincePatch < JUST_PATCHED) {
+    if (sincePatch < JUST_PATCHED_MS) {
       this.log(`${sincePatch / 1000}S前完成热更，当前不进行热更检查`)
       this.startGameDirectly()
       return

@@ -8,36 +8,36 @@ const MAX_ESTIMATE = 95
 /** Shows an estimated progress for something whose progress is unknown. */
 export class VirtualProgressLabel extends NodeComponent {
   label!: Label
+  /** 0: nothing is under way. */
   private totalMs = 0
   private startTime = 0
-  private percent = MAX_ESTIMATE
+  private percentAtEnd = MAX_ESTIMATE
   private finishCB: (() => void) | null = null
 
   startProgress(totalMs: number): void {
     this.totalMs = totalMs
     this.startTime = now()
-    this.percent = MAX_ESTIMATE
-    this.schedule(this.rise, 0.05)
+    this.percentAtEnd = MAX_ESTIMATE
+    this.finishCB = null
   }
 
   /** Counts quickly to 100, then calls `callback`. */
   finish(callback: () => void): void {
     this.finishCB = callback
-    this.unschedule(this.rise)
-    this.schedule(this.end, 0.01)
   }
 
-  private readonly rise = (): void => {
-    const fraction = (now() - this.startTime) / this.totalMs
-    this.show(Math.ceil(Math.min(1, fraction) * this.percent))
+  override update(): void {
+    if (this.totalMs === 0) return
+    if (this.finishCB) this.countToEnd(this.finishCB)
+    else this.show(Math.ceil(Math.min(1, (now() - this.startTime) / this.totalMs) * MAX_ESTIMATE))
   }
 
-  private readonly end = (): void => {
-    this.percent++
-    this.show(this.percent)
-    if (this.percent < 100) return
-    this.unschedule(this.end)
-    this.finishCB?.()
+  private countToEnd(callback: () => void): void {
+    this.percentAtEnd++
+    this.show(this.percentAtEnd)
+    if (this.percentAtEnd < 100) return
+    this.totalMs = 0
+    callback()
   }
 
   private show(percent: number): void {

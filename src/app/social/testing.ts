@@ -1,5 +1,6 @@
 /** The whole client with a logged-in player. The test replaces the server and the modules. */
 import { afterEach, beforeAll, beforeEach, expect, vi } from 'vitest'
+import { settled } from '#app/player/testing'
 import type { StartedClient } from '#app/testing'
 import { startClient } from '#app/testing'
 import { UIDefine } from '#common/define/UIDefine'
@@ -143,10 +144,6 @@ export class Stage {
     void MVCMgr.roomProxy.initData(roomOf(fields))
     this.forget()
   }
-}
-
-function settled(): Promise<void> {
-  return new Promise((resolve) => setImmediate(resolve))
 }
 
 export function member(userID: string, fields?: Partial<MemberRecord>): MemberRecord {

@@ -1,4 +1,3 @@
-import { CallBackVo } from '#common/CallBackVo'
 import type { BuyId } from '#common/ChannelFun'
 import { AlertBtnType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -7,7 +6,8 @@ import { StringUtil } from '#common/StringUtil'
 import { settings } from '#common/settings'
 import { ios } from '#framework/host/calls'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
+import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { LOST } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
@@ -122,11 +122,9 @@ function countRetry(buyID: number): number {
 }
 
 function showFailure(): void {
-  const tips = GameTextTipsMgr.getInstance()
-  const copy = new CallBackVo(() => {
+  const alert = showAlert(`充值失败\n请联系官方客服QQ:${settings.customerService}`, () => {
     StringUtil.copyToClipboard(settings.customerService)
-    tips.createBlack('QQ号已复制，赶快联系官方客服吧！')
+    Toasts.show('QQ号已复制，赶快联系官方客服吧！')
   })
-  const alert = tips.createAlert(`充值失败\n请联系官方客服QQ:${settings.customerService}`, AlertBtnType.SURE, copy)
   alert.setBtnText(AlertBtnType.SURE, '一键复制').showCloseBtn(true)
 }

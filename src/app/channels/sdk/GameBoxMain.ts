@@ -9,7 +9,7 @@ import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
 import { android } from '#framework/host/calls'
 import { createAlert, showNoMoreAlerts } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { app } from '#platform/engine/App'
 import { audio } from '#platform/engine/audio'
 
@@ -77,6 +77,6 @@ export abstract class GameBoxMain extends SdkMain {
   static onPayResult(code: number, message = ''): void {
     const order = GameBoxMain.lastPayParam
     if (order && !Config.isAndroid) sendPayTestNotice(order.uid, order.price, order.mark)
-    GameTextTipsMgr.getInstance().createBlack(code === 0 ? '支付成功' : `支付失败：${message}`)
+    Toasts.show(code === 0 ? '支付成功' : `支付失败：${message}`)
   }
 }

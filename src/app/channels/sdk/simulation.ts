@@ -1,18 +1,18 @@
 /** Replaces a phone's SDK when a developer runs its channel in a browser. */
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
+import { Toasts } from '#framework/ui/Toasts'
 import { http } from '#net/HttpModule'
 import { timers, wallNow } from '#platform/engine/time'
 import { md5 } from '#platform/util/md5'
+import { CONNECTING_FLAG } from '#session/login/loginRecords'
 
 const PAYMENT_TIME_MS = 100
 
 export function simulateLogin(succeed: () => void): void {
-  FullViewLoading.closeLoading('connect_server')
-  GameTextTipsMgr.getInstance().createAlert('正在登录\n这是平台登录窗口', AlertBtnType.SURE, new CallBackVo(succeed))
+  FullViewLoading.closeLoading(CONNECTING_FLAG)
+  showAlert('正在登录\n这是平台登录窗口', succeed)
 }
 
 export function simulatePayment(paid: () => void): void {
@@ -39,6 +39,6 @@ export function sendPayTestNotice(uid: string, amount: string, mark: string): vo
   const { qlpidraw: _unsigned, ...signed } = order
   const query = new URLSearchParams({ ...order, sign: md5(Object.values(signed).join('') + key) })
   http.get(`${address}/s1/paySucceed?${query}`, (_error, reply) => {
-    if (reply) GameTextTipsMgr.getInstance().createBlack(JSON.stringify(reply))
+    if (reply) Toasts.show(JSON.stringify(reply))
   })
 }

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { close } from '#app/tour/together/StepNotes'
 import { OnePlayer } from '#app/tour/together/testing'
-import { ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage, shopItem } from '#common/define/Enums'
+import { ActivityId, ChatingType, GameModeID, ItemId, PassCheckTabType, StorePage, shopItem } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_MS, WEEK_MS } from '#common/durations'
@@ -29,7 +29,6 @@ import { sendMail } from '#server/social/mail'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
 import { listOf, touchPointOf } from '#widgets/features/items/testing'
-import { REBATE } from '#widgets/features/offers/rebate'
 import { TreasureSubPage } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
@@ -370,7 +369,7 @@ const cases: Record<string, Step[]> = {
     'goods112/btnBuyRole',
   ],
   vouchers: [
-    ['he has paid before', () => updateActivity(one.player, REBATE, { moneys: { 1: 6 }, flag: 0 }, one.game)],
+    ['he has paid before', () => updateActivity(one.player, ActivityId.Rebate, { moneys: { 1: 6 }, flag: 0 }, one.game)],
     [
       'at the next login',
       () => {
