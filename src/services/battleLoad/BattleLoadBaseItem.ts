@@ -1,9 +1,8 @@
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { isAI } from '#models/isAI'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
 import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
@@ -19,7 +18,7 @@ enum Readiness {
 }
 
 /** The part of a seat that shows how far its player has loaded. Computer players load nothing, so their progress is made up here. */
-export class BattleLoadBaseItem extends MyComponent(FuiComponent) {
+export class BattleLoadBaseItem extends MyFuiComponent {
   user: LoadUser | null = null
   progress = 0
   private processTxt!: FuiTextField

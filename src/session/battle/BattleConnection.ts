@@ -14,6 +14,7 @@ import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
 import { PingMgr } from '#net/PingMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
@@ -145,8 +146,8 @@ export class BattleConnection {
     socket.on('leaveBattle', ({ userID }) => {
       if (isMe(userID)) this.loadOk = false
     })
-    socket.on('close', () => this.onClose())
-    socket.on('onKick', ({ reason }) => this.lostBattleSocket(reason))
+    socket.on(EVENT_CLOSE, () => this.onClose())
+    socket.on(EVENT_KICK, ({ reason }) => this.lostBattleSocket(reason))
   }
 
   // --- loading

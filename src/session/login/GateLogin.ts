@@ -7,6 +7,7 @@ import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { showAlert } from '#framework/ui/alerts'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { app } from '#platform/engine/App'
@@ -77,9 +78,9 @@ export class GateLogin {
   private connect(host: string, port: number, done: LoginDone, progress: LoginProgress): void {
     const gate = PomeloSocketFactory.createPomelo()
     this.session.m_pGatePomelo = gate
-    gate.on('io-error', () => this.gateError())
+    gate.on(EVENT_IO_ERROR, () => this.gateError())
     gate.on('error', () => this.showRefusal())
-    gate.on('close', () => this.showRefusal())
+    gate.on(EVENT_CLOSE, () => this.showRefusal())
     gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
     this.stepTimer.set(STEP_TIMEOUT_MS, () => this.showRefusal())
     gate.init(host, port, () => {
@@ -101,7 +102,7 @@ export class GateLogin {
   private onEntered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
     const session = this.session
     this.stepTimer.cancel()
-    gate.on('close', () => this.onClose(gate))
+    gate.on(EVENT_CLOSE, () => this.onClose(gate))
     session.logined = true
     ChannelFun.setOauthData?.(oauthStr)
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.finish_connect_server)

@@ -2,6 +2,7 @@ import { KICK_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { EVENT_KICK } from '#net/PomeloScoketEx'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import type { Penalty } from '#session/SessionEndAlerts'
 
@@ -33,7 +34,7 @@ export class Kicks {
   constructor(private readonly session: ServerLogicMediator) {}
 
   listenOn(lobby: PomeloScoket): void {
-    lobby.on('onKick', ({ reason }) => this.lostClientSocket(reason))
+    lobby.on(EVENT_KICK, ({ reason }) => this.lostClientSocket(reason))
     lobby.on('msgSeal', (body) => this.msgGmSeal(body))
   }
 

@@ -4,6 +4,7 @@ import { ForceNetType, KICK_TYPE, RECONNECT_FAIL_TYPE } from '#common/define/Enu
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { CMD } from '#net/CMD'
 import type { PomeloScoket } from '#net/PomeloScoket'
+import { EVENT_CLOSE } from '#net/PomeloScoketEx'
 import type { Reply } from '#net/reply'
 import { readable } from '#net/reply'
 import { now } from '#platform/engine/time'
@@ -80,7 +81,7 @@ export class Reconnector {
 
   listenOn(lobby: PomeloScoket): void {
     // After a refused handshake ("error") there may be no "close". An "io-error" is always followed by one.
-    lobby.on('close', () => this.onConnectionLost())
+    lobby.on(EVENT_CLOSE, () => this.onConnectionLost())
     lobby.on('error', () => this.onConnectionLost())
     lobby.on('RECONNECT_FAIL', ({ type }) => {
       if (type === RECONNECT_FAIL_TYPE.roomConnectFail) this.session.removeReconnectUI()
