@@ -17,6 +17,9 @@ function filesUnder(folder: string): string[] {
 
 const isTest = (file: string) => file.endsWith('.test.ts')
 
+/** Whether this test loads the client anew for each case, which takes minutes. */
+export const loadsClientAnew = (source: string) => /vi\.resetModules|#app\/session\/testing/.test(source)
+
 /**
  * Leaves out tests that load the client anew for each case or that replace a file's exports, because Node allows neither for modules that it has
  * imported itself.
@@ -24,9 +27,8 @@ const isTest = (file: string) => file.endsWith('.test.ts')
 export function wholeClientTests(): string[] {
   return filesUnder('src').filter((file) => {
     const source = isTest(file) ? readFileSync(file, 'utf8') : ''
-    return (
-      /'#(?:app|battle|modules|widgets)\/(?:\w+\/)*(?:testing|tourOf)'/.test(source) && !/resetModules|doMock|import \* as|#app\/session\/testing/.test(source)
-    )
+    const startsClient = /'#(?:app|battle|modules|widgets)\/(?:\w+\/)*(?:testing|tourOf)'/.test(source)
+    return startsClient && !loadsClientAnew(source) && !/doMock|import \* as/.test(source)
   })
 }
 

@@ -8,6 +8,7 @@ import { availableParallelism, networkInterfaces } from 'node:os'
 import { dirname, resolve } from 'node:path'
 import type { Rolldown } from 'vite'
 import { build, createServer } from 'vite'
+import { BUILT_CLIENT } from './builtClient'
 
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
@@ -125,7 +126,7 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
     command('tsc', '--noEmit')
     command('biome', 'ci', '--error-on-warnings', '.')
     await buildSite()
-    process.env.BUILT_CLIENT = '.build/test'
+    process.env.BUILT_CLIENT = BUILT_CLIENT
     command('vitest', 'run', ...args)
   },
   bench,
