@@ -4,6 +4,9 @@ export interface ScenePlace {
   readonly sceneY: number
 }
 
+/** Figures and pointers are drawn pointing up. The server rounds the quarter turn like this, too. */
+const QUARTER_TURN = 1.57
+
 export const CombatMath = {
   deg2Rad: (degrees: number): number => (degrees * Math.PI) / 180,
 
@@ -19,4 +22,14 @@ export const CombatMath = {
     const radians = Math.atan2(target.sceneY - from.sceneY, target.sceneX - from.sceneX)
     return -CombatMath.rad2Deg(radians < 0 ? radians + 2 * Math.PI : radians) - 90
   },
+}
+
+/** The display angle of what points in a direction in radians. */
+export function angleOfRadian(radian: number): number {
+  return -CombatMath.rad2Deg(radian + QUARTER_TURN)
+}
+
+/** The direction in radians of an aiming arrow, whose rotation is in degrees. */
+export function radianOfArrow(rotation: number): number {
+  return CombatMath.deg2Rad(rotation) - QUARTER_TURN
 }

@@ -1,7 +1,7 @@
 /** Small functions that several topics use. */
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { CombatMath } from '#battle/context/CombatMath'
+import { angleOfRadian, CombatMath } from '#battle/context/CombatMath'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { Id } from '#battle/define/snapshot'
@@ -22,9 +22,6 @@ export const BY_SERVER = 1
 
 /** No bar or countdown is shown for something that ends sooner than this. */
 const ALMOST_OVER_MS = 100
-
-/** Display angles are a quarter turn ahead of directions. The server rounds it like this. */
-const QUARTER_TURN = 1.57
 
 // --- users
 
@@ -60,10 +57,6 @@ export function placeAsCreated(thing: CoreEntity, pos: Vec2): void {
   const { x, y } = placeOf(pos)
   const { offsetX = 0, offsetY = 0 } = thing.effectComp?.typeData.param ?? {}
   moveThing(thing, { x: x + offsetX, y: y - offsetY })
-}
-
-export function angleOfRadian(radian: number): number {
-  return -CombatMath.rad2Deg(radian + QUARTER_TURN)
 }
 
 /** Turns a hero at once: to `radian`, or without that toward the target. */

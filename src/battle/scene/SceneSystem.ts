@@ -29,15 +29,15 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     this.addRemovedListner(SceneDisplayNode, this.onDisplayRemoved)
   }
 
-  override update(sliceMs: number, now: number): void {
-    this.sounds.playSceneSound(now)
+  override update(sliceMs: number, engineTimeMs: number): void {
+    this.sounds.playSceneSound(engineTimeMs)
     const { scene } = this
     if (!scene) return
     this.frameRate.checkFrameRate(sliceMs)
     const viewed = scene.viewDisComp
     if (!viewed?.content) return
     CombatApi.airLayer?.ecsUpdate()
-    this.updateMapView(scene, viewed.content, now)
+    this.updateMapView(scene, viewed.content, engineTimeMs)
     this.sounds.checkRainingSound(viewed.entity.positionComp)
   }
 
@@ -66,7 +66,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     if (display instanceof SceneSprite) this.scene?.removeSceneItem(display, layer)
   }
 
-  private updateMapView({ mapImgList, combatScene }: SceneComp, viewer: FuiObject, now: number): void {
+  private updateMapView({ mapImgList, combatScene }: SceneComp, viewer: FuiObject, engineTimeMs: number): void {
     const { seen } = this
     const zoom = SceneViewPortMgr.inst.getSceneScale()
     seen.x = -combatScene.x / zoom
@@ -78,7 +78,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     const y = Math.floor(viewer.y)
     const patch = CombatApi.sceneProxy.isInGrass(x, y)
     for (let i = 0; i < mapImgList.length; i++) {
-      mapImgList[i].updateInteractiveGrass(x, y, now)
+      mapImgList[i].updateInteractiveGrass(x, y, engineTimeMs)
       mapImgList[i].fadeOverViewer(x, y, patch)
     }
   }

@@ -1,12 +1,12 @@
-/** Turns pointers towards a place. Their pictures point up, and were drawn for these rounded constants. */
+/** Turns pointers towards a place. */
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import type { ScenePlace } from '#battle/context/CombatMath'
-import { CombatMath } from '#battle/context/CombatMath'
+import { angleOfRadian } from '#battle/context/CombatMath'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import type { Bone } from '#platform/skeleton/Bone'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-const QUARTER_TURN = 1.57
+/** Three quarters of a turn, rounded as the pictures were drawn. */
 const UPWARDS = 4.71
 
 /** The direction in radians, from 0 to a full turn; NaN if both places are the same. */
@@ -18,7 +18,7 @@ function directionTo(target: ScenePlace, from: ScenePlace): number {
 }
 
 export function turnDisplay(display: DisplayComp, radians: number): void {
-  if (!Number.isNaN(radians)) display.mustAngle = -CombatMath.rad2Deg(radians + QUARTER_TURN)
+  if (!Number.isNaN(radians)) display.mustAngle = angleOfRadian(radians)
 }
 
 /** Returns undefined until the skeleton has been loaded. */

@@ -4,7 +4,7 @@ import type { PositionComp } from '#battle/comps/PositionComp'
 import { createArrow, showOnHero } from '#battle/context/arrows'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
-import { CombatMath } from '#battle/context/CombatMath'
+import { CombatMath, radianOfArrow } from '#battle/context/CombatMath'
 import { refuse } from '#battle/context/player'
 import { getSkillArrowBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -38,8 +38,6 @@ export interface CastExData {
 
 /** The width of the aiming stick in pixels. Its edge corresponds to the edge of the circle. */
 const STICK_WIDTH = 180
-/** Arrows are a quarter turn ahead of their direction. The server rounds it like this. */
-const QUARTER_TURN = 1.57
 /** After a tap, a skill whose wind-up can be cancelled is blocked for only this time. */
 const SHORT_BLOCK_MS = 100
 /** The value of `m_pInfo` before `initData` and after `destory`. */
@@ -270,7 +268,7 @@ export class BaseCast<Param = unknown> {
 
   private aim(): Partial<CastRequest> {
     const { m_pSkillArrowComp: arrow, m_pBattleAreaCircleComp: circle } = this
-    const radian = arrow ? CombatMath.deg2Rad(arrow.rotation) - QUARTER_TURN : 0
+    const radian = arrow ? radianOfArrow(arrow.rotation) : 0
     const at = CombatApi.viewEntity?.positionComp
     return { ...(arrow && { radian, clientData: { radian } }), ...(circle && { pos: at ? targetOfMark(circle, at) : { x: 0, y: 0 } }) }
   }

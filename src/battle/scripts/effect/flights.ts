@@ -9,14 +9,13 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/ecs/Held'
 import { snapToAxis } from '#battle/frames/displacement'
 import { ColliderTest } from '#battle/geometry/ColliderTest'
-import { QuadTreeType } from '#battle/geometry/HinderType'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import { AIM_TREES } from '#battle/scripts/aimTargets'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { turnDisplay } from '#battle/scripts/pointing'
 
 /** Within this distance on each axis, the effect has arrived. */
 const ARRIVAL_DISTANCE = 10
-const SHOT_STOPPERS = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 const ESCAPE_SECONDS = 0.5
 const EFFECT_THROUGH_THE_DOOR = 6013
 
@@ -93,7 +92,7 @@ class effect_1002 extends StraightFlight<{ obstacle?: number; obstacleEffectId?:
     if (this.m_pParam.obstacle !== 1) return false
     to.x = place.sceneX
     to.y = place.sceneY
-    CombatApi.meshMap.retrieve(stride, nearObstacles, SHOT_STOPPERS)
+    CombatApi.meshMap.retrieve(stride, nearObstacles, AIM_TREES)
     const isStopped = ColliderTest.testCollider(from, to, 0, nearObstacles)
     nearObstacles.length = 0
     if (!isStopped) return false

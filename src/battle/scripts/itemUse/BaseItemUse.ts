@@ -2,7 +2,7 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { createArrow, showOnHero } from '#battle/context/arrows'
 import { CombatApi } from '#battle/context/CombatApi'
-import { CombatMath } from '#battle/context/CombatMath'
+import { radianOfArrow } from '#battle/context/CombatMath'
 import { hasRule, refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { getItemArrowByCustomize } from '#battle/context/variants'
@@ -36,8 +36,6 @@ export interface ItemUseParam extends AimParam {
 const BLOCK_MS = 200
 /** The width of a slot's joystick in pixels. */
 const STICK_WIDTH = 180
-/** The server expects exactly this value, not half of π. */
-const QUARTER_TURN = 1.57
 /** The arrow's length is calculated again when the aim has turned by this angle, in radians. */
 const MIN_TURN = 0.1
 
@@ -192,7 +190,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     }
     // With the thumb exactly on the centre there is no direction.
     const rotation = this.arrow?.rotation ?? data?.rotation ?? -(this.hero?.displayComp.angle ?? 0)
-    const radian = CombatMath.deg2Rad(rotation) - QUARTER_TURN
+    const radian = radianOfArrow(rotation)
     Object.assign(this.m_pSendData, { radian, clientData: { radian } })
     if (!this.sendAreaCircleData()) this.sendSkillArrowData()
   }

@@ -1,5 +1,4 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
-import { isShownTo } from '#battle/comps/BoxComp'
 import { BoxNode } from '#battle/comps/nodes'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
@@ -14,7 +13,7 @@ import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import type { Creator } from '#battle/world/Creator'
 import { takeOffScene } from '#battle/world/stage'
-import { hideFromGhost } from '#battle/world/systems/ItemSystem'
+import { hideFromGhost, hideFromOthers } from '#battle/world/systems/ItemSystem'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { passedTime } from '#common/BattleTime'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -26,7 +25,6 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const IDLE = 'idle'
 const ARROW = 'arrowIdle'
-const HIDDEN_BY_LIST = 'showUserIDs'
 
 /** The icon over a box that shows its announced item. */
 export interface ItemPop extends SceneSprite {
@@ -48,7 +46,7 @@ export class BoxSystem extends NodeSystem<BoxNode> {
     const skin = entity.displayComp.content
     if (box.isOpening && box.speed > 0 && !CombatApi.frameJam.value) box.progress = Math.min(100, box.progress + (elapsedMs / box.totalTime) * 100)
     if (box.blockEntityKey && !box.isLock) box.removeBlockEffect()
-    entity.visibleComp.visibleBool.setFlagValue(HIDDEN_BY_LIST, isShownTo(box.showUserIDs, CombatApi.viewOwnerUserId))
+    hideFromOthers(entity, box)
     if (entity.type !== EntityType.CofferBox) hideFromGhost(entity)
     this.showPop(node)
     if (skin instanceof CofferBoxAniSkin) showCoffer(entity, box, skin)

@@ -1,6 +1,7 @@
 import { isShownTo } from '#battle/comps/BoxComp'
 import { ItemNode } from '#battle/comps/nodes'
 import { CombatApi } from '#battle/context/CombatApi'
+import type { Id } from '#battle/define/snapshot'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { RoleType } from '#common/define/Enums'
@@ -15,9 +16,14 @@ export class ItemSystem extends NodeSystem<ItemNode> {
   protected readonly nodeClass = ItemNode
 
   protected updateNode({ entity, itemComp: item }: ItemNode): void {
-    entity.visibleComp.visibleBool.setFlagValue(HIDDEN_BY_LIST, isShownTo(item.showUserIDs, CombatApi.viewOwnerUserId))
+    hideFromOthers(entity, item)
     hideFromGhost(entity)
   }
+}
+
+/** Hides a thing that exists only for some players from everybody else. */
+export function hideFromOthers({ visibleComp }: EffectEntity, { showUserIDs }: { showUserIDs: readonly Id[] }): void {
+  visibleComp.visibleBool.setFlagValue(HIDDEN_BY_LIST, isShownTo(showUserIDs, CombatApi.viewOwnerUserId))
 }
 
 /** In some battles the ghost can neither see nor touch the things that humans collect. */

@@ -1,10 +1,10 @@
 /** Steps that move and turn roles. */
 import { CombatApi } from '#battle/context/CombatApi'
+import { angleOfRadian } from '#battle/context/CombatMath'
 import { cofferOfColor } from '#battle/context/player'
 import type { Pos } from '#battle/define/snapshot'
 import { heroOf, setPresent } from '#battle/extras/guide/actors'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
-import { angleOfRadian } from '#battle/link/common'
 import { MathUtil } from '#common/MathUtil'
 import { CMD } from '#net/CMD'
 import { listOf } from '#tables/listOf'

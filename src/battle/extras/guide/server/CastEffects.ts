@@ -20,7 +20,7 @@ export class CastEffects {
 
   doCast(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
     const rows = this.rows
-    const { hero, now } = rows.world
+    const { hero, passedTime } = rows.world
     const { id } = skill
     rows.emit('BATTLE_ATTRIBS_UPDATE', rows.ownBody(Row.BATTLE_ATTRIBS_UPDATE_SOUL, id), { soul: Math.max(0, hero.attributeComp.soulNum - 1) })
     rows.emit('BATTLE_FLASH_POS', rows.ownBody('BATTLE_FLASH_POS', id), { pos: cast.castData.pos })
@@ -29,7 +29,7 @@ export class CastEffects {
     rows.emit('BATTLE_ATTRIBS_UPDATE', rows.ownBody(Row.BATTLE_ATTRIBS_UPDATE_CAST, id))
     this.announce(skill, cast)
     const backSwing = rows.ownBody('BATTLE_START_SKILL_BACKSWING', id)
-    if (backSwing) cast.skillBackSingEndTime = now + skill.backswingTime
+    if (backSwing) cast.skillBackSingEndTime = passedTime + skill.backswingTime
     rows.emit('BATTLE_START_SKILL_BACKSWING', backSwing)
   }
 
@@ -51,23 +51,23 @@ export class CastEffects {
 
   private announce(skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
     const rows = this.rows
-    const { now } = rows.world
+    const { passedTime } = rows.world
     const body = rows.ownBody('BATTLE_CAST', skill.id)
     if (!body) return
-    if (body.updateSoul === 1) rows.state.addSoulEndTime = now + skill.CD
+    if (body.updateSoul === 1) rows.state.addSoulEndTime = passedTime + skill.CD
     if ('clientData' in body) body.clientData = cast.castData.clientData
-    const until = 'nextUseEndTime' in body ? { nextUseEndTime: now + (skill.nextUseTimes?.[0] ?? 0) } : { cdEndTime: now + skill.CD }
-    rows.emit('BATTLE_CAST', body, { startTime: now, ...until })
+    const until = 'nextUseEndTime' in body ? { nextUseEndTime: passedTime + (skill.nextUseTimes?.[0] ?? 0) } : { cdEndTime: passedTime + skill.CD }
+    rows.emit('BATTLE_CAST', body, { startTime: passedTime, ...until })
     if (body.attack === 1) this.ghostAttack.attack(skill, cast)
   }
 
   /** Sets the charge's end point, and lets the cast last until the hero has arrived there. */
   private aimCharge(body: RowBody, skill: SkillTypeData, cast: BattleGuideClientSkillInfo): void {
-    const { hero, now } = this.rows.world
+    const { hero, passedTime } = this.rows.world
     const origin = { x: hero.positionComp.sceneX, y: hero.positionComp.sceneY }
     const terminus = hero.roleMoveComp.getRealTargetPos(origin, ahead(origin, skill, cast.castData))
     body.params = { ...body.params, origin, terminus }
-    cast.skillCastEndTime = now + (body.speed ? (1000 * Math.hypot(terminus.x - origin.x, terminus.y - origin.y)) / body.speed : 0)
+    cast.skillCastEndTime = passedTime + (body.speed ? (1000 * Math.hypot(terminus.x - origin.x, terminus.y - origin.y)) / body.speed : 0)
   }
 }
 

@@ -47,7 +47,7 @@ export class Casts {
     if (world.skill(skillId)?.skillType !== TypeDefine.SKILL_TYPE_ATTACK) return false
     const window = bySkillId(state.skillNextUseEndTimeDic).find((one) => one.break)
     if (!window) return false
-    const preparing = bySkillId(state.skillDic).find((cast) => cast.skillSingEndTime > world.now)
+    const preparing = bySkillId(state.skillDic).find((cast) => cast.skillSingEndTime > world.passedTime)
     if (preparing) this.userCancelPreCast(preparing.skillId)
     else this.breakSkill(window)
     state.skillNextUseEndTimeDic.delete(window.skillId)
@@ -61,7 +61,7 @@ export class Casts {
     if (!skill) return
     this.judge(request)
     const lasting = rows.body(Row.BATTLE_CAST_ENDTIME, skill.id)
-    const skillCastEndTime = lasting ? world.now + (lasting.time ?? 0) : 0
+    const skillCastEndTime = lasting ? world.passedTime + (lasting.time ?? 0) : 0
     const cast = { skillId: skill.id, castData: request, skillCastEndTime, skillSingEndTime: 0, skillBackSingEndTime: 0 }
     state.skillDic.set(skill.id, cast)
     if (SECOND_STAGES.includes(skill.id)) this.updateFirstStage(skill.id)
@@ -83,14 +83,14 @@ export class Casts {
     const { world } = rows
     const judging = rows.ownBody(Row.BATTLE_JUDG_CAST, skillId)
     if (!judging) return
-    rows.emit('BATTLE_CAST', judging, { startTime: world.now, cdEndTime: world.now + JUDGING_COOL_DOWN_MS, clientData })
+    rows.emit('BATTLE_CAST', judging, { startTime: world.passedTime, cdEndTime: world.passedTime + JUDGING_COOL_DOWN_MS, clientData })
     this.ghostAttack.eliminate(world.entity(clientData?.targetHeroUid))
   }
 
   /** With `mySelf` in the row, the client has already shown the preparation by itself. */
   private prepare(skill: SkillTypeData, cast: BattleGuideClientSkillInfo, preparation: RowBody): void {
     this.effects.addStatuses(Row.BATTLE_PREPARE_CAST_ADD_STATUS, skill, cast)
-    cast.skillSingEndTime = this.rows.world.now + skill.singingTime
+    cast.skillSingEndTime = this.rows.world.passedTime + skill.singingTime
     if (preparation.mySelf !== 1) this.rows.emit('BATTLE_PREPARE_CAST', preparation, { singingEndTime: cast.skillSingEndTime })
   }
 
@@ -147,7 +147,7 @@ export class Casts {
     const [lasts] = listOf(nextUseTimes)
     if (lasts === undefined) return
     const [nextSkillId = 0] = listOf(nextSkillIdList)
-    const window = { skillId, nextSkillId, time: rows.world.now + lasts + NEXT_STAGE_GRACE_MS, break: rows.has(Row.BATTLE_CAST_ATTACK_BREAK, skillId) }
+    const window = { skillId, nextSkillId, time: rows.world.passedTime + lasts + NEXT_STAGE_GRACE_MS, break: rows.has(Row.BATTLE_CAST_ATTACK_BREAK, skillId) }
     rows.state.skillNextUseEndTimeDic.set(skillId, window)
   }
 
@@ -156,11 +156,11 @@ export class Casts {
     const rows = this.rows
     const { world, state } = rows
     const window = bySkillId(state.skillNextUseEndTimeDic).find(({ nextSkillId }) => nextSkillId === skillId)
-    const update = window && window.time > world.now && rows.ownBody(Row.BATTLE_UPDATE_SKILL_STATUS, window.skillId)
+    const update = window && window.time > world.passedTime && rows.ownBody(Row.BATTLE_UPDATE_SKILL_STATUS, window.skillId)
     if (!update) return
     const first = world.skill(update.skillId)
     if (update.cdEndTime !== -1) update.cdEndTime = window.time
-    else if (first) update.cdEndTime = world.now + first.CD
+    else if (first) update.cdEndTime = world.passedTime + first.CD
     rows.emit('BATTLE_UPDATE_SKILL', update)
     state.skillNextUseEndTimeDic.delete(window.skillId)
   }

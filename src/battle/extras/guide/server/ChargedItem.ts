@@ -32,8 +32,8 @@ export class ChargedItem {
     state.itemId = id
     for (const status of rows.list(Row.BATTLE_USEITEM_ADD_STATUS, id)) rows.emit('BATTLE_ADD_STATUS', rows.statusBody('BATTLE_ADD_STATUS', status))
     const charge = rows.body('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', id)
-    if (charge) state.endEnergyStorage = world.now + MAX_CHARGE_MS
-    rows.emit('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge, { energyStorageStartTime: world.now, energyStorageTimeoutTime: state.endEnergyStorage })
+    if (charge) state.endEnergyStorage = world.passedTime + MAX_CHARGE_MS
+    rows.emit('BATTLE_BEGIN_ITEM_ENERGY_STORAGE', charge, { energyStorageStartTime: world.passedTime, energyStorageTimeoutTime: state.endEnergyStorage })
     this.actions.interrupt()
   }
 
@@ -83,17 +83,17 @@ export class ChargedItem {
   }
 
   private coolDown(): { useTime: number; useCD: number } {
-    const { now } = this.rows.world
-    return { useTime: now, useCD: now + COOL_DOWN_MS }
+    const { passedTime } = this.rows.world
+    return { useTime: passedTime, useCD: passedTime + COOL_DOWN_MS }
   }
 
   private createEffect(itemId: number, radian: number): void {
     const rows = this.rows
-    const { now, hero } = rows.world
+    const { passedTime, hero } = rows.world
     const effect = rows.body('BATTLE_CREATE_EFFECT', itemId)
     if (!effect) return
-    rows.state.effectEndFrame = now + EFFECT_MS
-    const createFrame = now / Config.syncFrameTime
+    rows.state.effectEndFrame = passedTime + EFFECT_MS
+    const createFrame = passedTime / Config.syncFrameTime
     rows.emit('BATTLE_CREATE_EFFECT', effect, { radian, pos: { x: hero.positionComp.sceneX, y: hero.positionComp.y }, createFrame, endFrame: createFrame + 1 })
   }
 
@@ -111,8 +111,8 @@ export class ChargedItem {
     const rows = this.rows
     const status = rows.usersBody(Row.BATTLE_FINISHENERGY_ADD_STATUS, itemId)
     const params = status?.params
-    if (params?.applyTime !== undefined) params.applyTime = rows.world.now
-    if (params?.endTime !== undefined) params.endTime = rows.world.now + (params.dtime ?? 0)
+    if (params?.applyTime !== undefined) params.applyTime = rows.world.passedTime
+    if (params?.endTime !== undefined) params.endTime = rows.world.passedTime + (params.dtime ?? 0)
     rows.emit('BATTLE_ADD_STATUS', status)
   }
 }

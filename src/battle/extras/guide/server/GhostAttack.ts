@@ -35,7 +35,7 @@ export class GhostAttack {
     const result = rows.ownBody(GuideClientBattleRoute.BATTLE_SKILL_HIT_TRAGET_RESULT, skill.id)
     const target = this.checkAttackHit(skill, cast.castData)
     if (target) {
-      cast.skillBackSingEndTime = rows.world.now + skill.backswingTime
+      cast.skillBackSingEndTime = rows.world.passedTime + skill.backswingTime
       this.hit(skill.id, target)
       this.hurt(target)
     }
@@ -49,7 +49,7 @@ export class GhostAttack {
 
   updateSoul(): void {
     const { world, state } = this.rows
-    if (state.addSoulEndTime === 0 || world.now <= state.addSoulEndTime) return
+    if (state.addSoulEndTime === 0 || world.passedTime <= state.addSoulEndTime) return
     state.addSoulEndTime = 0
     this.gainSoul()
   }
@@ -73,7 +73,7 @@ export class GhostAttack {
     this.gainSoul()
     this.giveStatus(world.hero, { ...AFTER_HIT, skillId })
     world.emit('BATTLE_SKILL_HIT_TRAGET', { ...attack, targetHeroUids: [target.key] })
-    world.emit('BATTLE_UPDATE_SKILL', { heroUid: world.hero.key, skillId, cdEndTime: world.now + COOL_DOWN_AFTER_HIT_MS, status: 0 })
+    world.emit('BATTLE_UPDATE_SKILL', { heroUid: world.hero.key, skillId, cdEndTime: world.passedTime + COOL_DOWN_AFTER_HIT_MS, status: 0 })
     world.emit('BATTLE_ATTACK', { ...attack, targetUid: target.key, damage: DAMAGE, damageType: 1 })
   }
 
@@ -91,7 +91,7 @@ export class GhostAttack {
     { statusId, ...params }: { statusId: number; keepTime: number; [field: string]: unknown },
   ): void {
     const { world } = this.rows
-    const times = { isClientRemove: true, applyTime: world.now, endTime: world.now + params.keepTime }
+    const times = { isClientRemove: true, applyTime: world.passedTime, endTime: world.passedTime + params.keepTime }
     world.emit('BATTLE_ADD_STATUS', { userID, heroUid: key, targetUid: key, statusId, params: { ...times, ...params } })
   }
 }

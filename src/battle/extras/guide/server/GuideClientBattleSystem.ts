@@ -52,7 +52,7 @@ function worldOf(hero: RoleEntity): World {
   return {
     hero,
     userId: GlobalValue.userInfo.userID,
-    get now() {
+    get passedTime() {
       return passedTime()
     },
     row: (key) => GuideClientBattleConfig.inst.getTypeDataEx(key, set),

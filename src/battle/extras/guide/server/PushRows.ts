@@ -24,7 +24,7 @@ export interface World {
   readonly userId: Id
   readonly hero: RoleEntity
   /** Battle time. */
-  readonly now: number
+  readonly passedTime: number
   row(key: string): { arg?: RowBody | null } | null
   skill(skillId: number | undefined): SkillTypeData | null
   entity(key: Id | undefined): CoreEntity | undefined
@@ -75,11 +75,11 @@ export class PushRows {
   /** The record of a status that begins now. */
   statusBody(name: string, id: Id): RowBody | undefined {
     const body = this.ownBody(name, id)
-    const { now, hero } = this.world
+    const { passedTime, hero } = this.world
     if (body && isPlaceholder(body.targetUid)) body.targetUid = hero.key
     const params = body?.params
-    if (params?.applyTime !== undefined) params.applyTime = now
-    if (params?.endTime !== undefined) params.endTime = now + (params.keepTime ?? 0)
+    if (params?.applyTime !== undefined) params.applyTime = passedTime
+    if (params?.endTime !== undefined) params.endTime = passedTime + (params.keepTime ?? 0)
     return body
   }
 
@@ -107,7 +107,7 @@ export class PushRows {
 
   /** Whether the time has come. 0 means that no time is set. */
   isDue(time: number): boolean {
-    return time > 0 && this.world.now >= time
+    return time > 0 && this.world.passedTime >= time
   }
 
   private row(name: string, id: Id): ReturnType<World['row']> {

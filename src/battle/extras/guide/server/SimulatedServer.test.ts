@@ -38,7 +38,7 @@ function battleOf(guideType: RoleType) {
   }
   const box = { key: String(humanLesson.keyBox.boxId), boxComp: { progress: 0 } }
   const world = {
-    ...{ userId: '77', hero, now: 1000, standing: [] as object[], torch: { useCnt: 1 } },
+    ...{ userId: '77', hero, passedTime: 1000, standing: [] as object[], torch: { useCnt: 1 } },
     row: (key: string) => answers.find((row) => row.id === key && row.guideType === guideType) ?? null,
     skill: (id: number) => SKILLS[id] && { id, ...SKILLS[id] },
     entity: () => box,
@@ -56,7 +56,7 @@ function battleOf(guideType: RoleType) {
   /** Gives the names of what is pushed meanwhile. */
   const pass = (ms: number) => {
     const before = pushes.length
-    world.now += ms
+    world.passedTime += ms
     server.update(ms)
     return pushes.slice(before).map(([name]) => name)
   }

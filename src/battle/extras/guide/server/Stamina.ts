@@ -22,11 +22,11 @@ export class Stamina {
     const { world, state } = this.rows
     const { power } = world.hero.attributeComp
     if (this.m_pIsRun || power < START_COST) return false
-    const isFree = state.startRunTime > 0 && world.now - state.startRunTime <= FREE_RESTART_MS
+    const isFree = state.startRunTime > 0 && world.passedTime - state.startRunTime <= FREE_RESTART_MS
     this.m_pPower = isFree ? power : power - START_COST
     this.m_pIsRun = true
     this.m_pPowerTime = 0
-    state.startRunTime = world.now
+    state.startRunTime = world.passedTime
     this.rows.setAttribs({ runState: 1, power: this.m_pPower })
     return true
   }

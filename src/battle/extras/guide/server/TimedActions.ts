@@ -66,10 +66,10 @@ export class TimedActions {
     const rows = this.rows
     const { world, state } = rows
     if (state.rescueFinishTime) return false
-    state.rescueFinishTime = world.now + RESCUE_MS
+    state.rescueFinishTime = world.passedTime + RESCUE_MS
     state.rescueHeroUid = String(targetHeroUid)
     rows.emit('BATTLE_BRO_RESCUE_START', rows.body('BATTLE_BRO_RESCUE_START', targetHeroUid), {
-      startTime: world.now,
+      startTime: world.passedTime,
       finishTime: state.rescueFinishTime,
       radian,
     })
