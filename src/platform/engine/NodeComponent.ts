@@ -1,19 +1,9 @@
 import type { FrameEntry } from '#platform/engine/components'
 import { enterFrames, leaveFrames } from '#platform/engine/components'
 import { guard } from '#platform/engine/current'
-import { frames } from '#platform/engine/loop'
 import type { SceneNode } from '#platform/engine/SceneNode'
 
 export { registerClass } from '#platform/engine/components'
-
-interface Task {
-  fn: () => void
-  /** Seconds; null for one that runs once, in the next frame. */
-  period: number | null
-  left: number
-  /** Number of the frame in which it was scheduled; its time runs from the next frame on. */
-  madeIn: number
-}
 
 /**
  * Something that a node can do. Can be made with plain `new` as well, without node, scene or ports.
@@ -31,7 +21,6 @@ export abstract class NodeComponent {
   private engOn = false
   private engStarted = false
   private engEntry: FrameEntry | null = null
-  private engTasks: Task[] | null = null
 
   get enabled(): boolean {
     return this.engEnabled
@@ -56,25 +45,10 @@ export abstract class NodeComponent {
   update?(dt: number): void
   onDestroy?(): void
 
-  /** Calls `fn` every so many seconds, counted in frames, while the component is active. */
-  schedule(fn: () => void, seconds: number): void {
-    this.unschedule(fn)
-    this.engAddTask(fn, seconds)
-  }
-
-  unschedule(fn: () => void): void {
-    if (this.engTasks) this.engTasks = this.engTasks.filter((task) => task.fn !== fn)
-  }
-
-  nextFrame(fn: () => void): void {
-    this.engAddTask(fn, null)
-  }
-
   destroy(): void {
     if (!this.engValid) return
     this.engValid = false
     this.engRefresh()
-    this.engTasks = null
     if (!this.node) return
     if (this.onDestroy) guard(this.onDestroy, this)
     this.engRemoved()
@@ -114,17 +88,15 @@ export abstract class NodeComponent {
       this.engStarted = true
       if (this.start) guard(this.start, this)
     }
-    if (!this.update && !this.engTasks) this.engQuitFrames()
+    if (!this.update) this.engQuitFrames()
   }
 
   engUpdate(dt: number): void {
-    if (this.engTasks) this.engRunTasks(this.engTasks, dt)
-    if (this.update && this.engOn) this.update(dt)
+    this.update?.(dt)
   }
 
   private engJoinFrames(): void {
-    if (this.engEntry || !this.engOn) return
-    if ((this.start && !this.engStarted) || this.update || this.engTasks) {
+    if ((this.start && !this.engStarted) || this.update) {
       this.engEntry = enterFrames(this, (this.constructor as typeof NodeComponent).updateOrder)
     }
   }
@@ -132,25 +104,5 @@ export abstract class NodeComponent {
   private engQuitFrames(): void {
     if (this.engEntry) leaveFrames(this.engEntry)
     this.engEntry = null
-  }
-
-  private engAddTask(fn: () => void, period: number | null): void {
-    if (!this.engValid) return
-    this.engTasks = [...(this.engTasks ?? []), { fn, period, left: period ?? 0, madeIn: frames.count }]
-    this.engJoinFrames()
-  }
-
-  /** The list is copied on every change, so that tasks may add and remove others. */
-  private engRunTasks(tasks: readonly Task[], dt: number): void {
-    for (const task of tasks) {
-      if (!this.engOn) return
-      if (task.madeIn === frames.count || !this.engTasks?.includes(task)) continue
-      task.left -= dt
-      if (task.left > 0) continue
-      if (task.period === null) this.engTasks = this.engTasks.filter((one) => one !== task)
-      else task.left = Math.max(0, task.left + task.period)
-      guard(task.fn)
-    }
-    if (this.engTasks?.length === 0) this.engTasks = null
   }
 }

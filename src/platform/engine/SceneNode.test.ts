@@ -227,27 +227,6 @@ test('hooks that switch their own node back leave every component in step with i
   node.destroy()
 })
 
-test('scheduled calls run on frames while the component is active', () => {
-  const node = add(app.scene.root)
-  const plain = node.addComponent(class Plain extends NodeComponent {})
-  const each = vi.fn()
-  const next = vi.fn(() => plain.unschedule(each))
-  plain.schedule(each, 0.1)
-  ports.clock.advance(1000)
-  expect(each.mock.calls.length).toBeGreaterThanOrEqual(9)
-  node.active = false
-  const before = each.mock.calls.length
-  ports.clock.advance(1000)
-  expect(each).toHaveBeenCalledTimes(before)
-  node.active = true
-  plain.nextFrame(next)
-  expect(next).not.toHaveBeenCalled()
-  ports.clock.advance(1000)
-  expect(next).toHaveBeenCalledTimes(1)
-  expect(each.mock.calls.length - before).toBeLessThanOrEqual(1)
-  node.destroy()
-})
-
 test('components by class name; an unknown name is reported and answers with one that does nothing', () => {
   registerClass('Probe', Probe)
   const node = new SceneNode()
