@@ -1,6 +1,7 @@
 /** Who and what takes part in the two lessons, and where. */
-import type { Pos } from '#battle/define/snapshot'
+
 import { TILE } from '#content/maps/layout'
+import type { Vec2 } from '#platform/util/geometry'
 
 export interface Actor {
   /** The number by which steps name the actor. The player is 1, which is also his user id in a record. */
@@ -12,14 +13,14 @@ export interface Actor {
   name: string
 }
 
-export const tile = (x: number, y: number): Pos => ({ x: x * TILE, y: y * TILE })
+export const tile = (x: number, y: number): Vec2 => ({ x: x * TILE, y: y * TILE })
 
 export const [HUMAN_ROLE, GHOST_ROLE] = [105, 308]
 
 const actor = (guideUid: number, roleId: number, element: number, name: string): Actor => ({ guideUid, heroUid: 999 + guideUid, roleId, element, name })
 
 /** A place beyond the walls that keep the player in, for actors who aren't needed yet. */
-export const offStage = ({ guideUid }: Actor): Pos => tile(48 + 2 * guideUid, 3)
+export const offStage = ({ guideUid }: Actor): Vec2 => tile(48 + 2 * guideUid, 3)
 
 /** Their roles look like other elements or like none: beginners learn to trust the badges alone. */
 const metal = (uid: number) => actor(uid, 102, 1, '灯花')

@@ -1,5 +1,5 @@
 /** Walking, a hunt, the order of the elements, two skills, and a second hunt that puts them together. */
-import type { Pos } from '#battle/define/snapshot'
+import type { Vec2 } from '#platform/util/geometry'
 import type { Actor } from './cast'
 import { ghostLesson as cast, Skill, tile } from './cast'
 import type { Say, Steps } from './steps'
@@ -14,7 +14,7 @@ const AT_COFFER = tile(42, 34)
 const [FRIGHT, REACH] = [220 ** 2, 110 ** 2]
 
 /** `pos`: where the ghost stands if the player comes back at this chapter. `out`: who is eliminated by then. `known`: skills that he was shown. */
-function chapter(pos: Pos, out: Actor[] = [], known: number[] = []): Steps {
+function chapter(pos: Vec2, out: Actor[] = [], known: number[] = []): Steps {
   const heroList = [{ uid: me.heroUid, pos }, ...out.map(({ heroUid }) => ({ uid: heroUid, isOver: 1, attribs: { hp: 0 } }))]
   return [
     checkpoint({ heroList, userList: out.map(({ guideUid }) => ({ guideUid, isOver: 1 })) }),
@@ -25,7 +25,7 @@ function chapter(pos: Pos, out: Actor[] = [], known: number[] = []): Steps {
 }
 
 /** `prey` is hit. The hand is shown while he is within reach. */
-function striking(prey: Actor, spot: Pos, flees = false): Steps {
+function striking(prey: Actor, spot: Vec2, flees = false): Steps {
   const hand = handOn('ghostControlUI-attackComp')
   const fleeing = flees && { moveDistance: FRIGHT, pointArg: { guideUid: prey.guideUid, ...at(spot), floor: 1 } }
   return [

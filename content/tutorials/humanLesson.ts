@@ -1,7 +1,7 @@
 /** Walking, running, a key, a coffer, a rescue and an item: one at a time, each a chapter at which a new login can go on. */
 
 import { EntityType } from '#battle/define/EntityType'
-import type { Pos } from '#battle/define/snapshot'
+import type { Vec2 } from '#platform/util/geometry'
 import { humanLesson as cast, Skill, Status, tile } from './cast'
 import type { Say, Steps } from './steps'
 import {
@@ -39,7 +39,7 @@ const AFTER_RESCUE = 390
 const IN_SIGHT = 200 ** 2
 
 /** `pos`: where the player stands if he comes back at this chapter. `box`: the only box that can be used, so that nothing is opened out of turn. */
-function chapter(pos: Pos, box?: Box, progress?: object): Steps {
+function chapter(pos: Vec2, box?: Box, progress?: object): Steps {
   const only = ([one, type]: [Box, EntityType]) => step('GUIDE_DO_COLLISION', { type, guideId: one.guideUid, ...(one !== box && { disenable: 1 }) })
   return [checkpoint({ heroList: [{ uid: me.heroUid, pos }], ...progress }), waitFor('BATTLE_ALL_START'), BOXES.map(only)]
 }

@@ -1,9 +1,11 @@
 /** The battles of the two lessons as they begin, in the form of a server's snapshot. */
-import type { BattleData, HeroEntry, Pos, UserEntry } from '#battle/define/snapshot'
+
+import type { BattleData, HeroEntry, UserEntry } from '#battle/define/snapshot'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { rowsOf } from '#content/tables/rowsOf'
 import { ContentError } from '#content/ui/kit/ContentError'
+import type { Vec2 } from '#platform/util/geometry'
 import type { Actor } from './cast'
 import { ghostLesson, humanLesson, offStage, Skill } from './cast'
 
@@ -38,7 +40,7 @@ function user(actor: Actor): UserEntry {
 }
 
 /** The client reads the speeds of heroes that it moves itself from the role's row, so they are not in the record. */
-function hero(actor: Actor, pos: Pos): HeroEntry {
+function hero(actor: Actor, pos: Vec2): HeroEntry {
   const { guideUid, heroUid, element, roleId } = actor
   const role = rowsOf('role').find(({ id }) => id === roleId)
   if (!role) throw new ContentError(`content/tutorials/cast.ts: there is no role ${roleId}`)
@@ -55,7 +57,7 @@ function hero(actor: Actor, pos: Pos): HeroEntry {
   }
 }
 
-function record(battleType: number, mapId: number, me: Actor, start: Pos, others: Actor[], boxList: BattleData['boxList']): BattleData {
+function record(battleType: number, mapId: number, me: Actor, start: Vec2, others: Actor[], boxList: BattleData['boxList']): BattleData {
   return {
     ...{ battleID: 1, battleType, mapId, mode: GameModeID.free, battleStatus: LOADING, startTime: 1, frameId: 0, voiceID: '', weather: 0, audienceNum: 0 },
     userList: [me, ...others].map(user),

@@ -1,8 +1,9 @@
 /** The functions with which the step tables are written. */
-import type { Pos } from '#battle/define/snapshot'
+
 import type { GuideOverlay } from '#battle/hud/panel/HudOverlays'
 import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes } from '#common/define/MainNotes'
+import type { Vec2 } from '#platform/util/geometry'
 import type { TableRow } from '#tables/tableColumns'
 import type { Actor } from './cast'
 import { Status } from './cast'
@@ -49,7 +50,7 @@ export const autoDo = (name: string, param?: object): Step => auto(step('REST_BA
 
 // --- on the HUD and the map, for as long as the steps inside last
 
-export const at = ({ x, y }: Pos) => ({ posX: x, posY: y })
+export const at = ({ x, y }: Vec2) => ({ posX: x, posY: y })
 
 /** Shows words during these steps. `keyDesc` replaces them for players with a keyboard. */
 export type Say = (words: string | [desc: string, keyDesc: string], ...during: Steps) => Steps
@@ -86,12 +87,12 @@ export function pointingAt(target: Actor | number, ...during: Steps): Steps {
 }
 
 /** Waits until the player is nearer than `distance`, which is squared. */
-export function comingTo(pos: Pos, distance: number, autoTarget = pos): Steps {
+export function comingTo(pos: Vec2, distance: number, autoTarget = pos): Steps {
   const watching = step('GUIDE_CHECK_POINT_DISTANCE', { guideUid: ME, ...at(pos), distance })
   return [auto(watching, 'moveToPoint', { guideUid: ME, ...at(autoTarget) }), waitFor('GUIDE_ROLE_MOVE_POINT', { guideUid: ME })]
 }
 
-export function walkTo(pos: Pos): Steps {
+export function walkTo(pos: Vec2): Steps {
   return withEffect({ key: 'mark', effectId: MARK, ...at(pos) }, withEffect({ ...POINTING, force: 'mark' }, comingTo(pos, NEAR)))
 }
 
@@ -99,7 +100,7 @@ export function walkTo(pos: Pos): Steps {
 
 export const script = ({ guideUid }: Actor, name: string, param?: object): Step =>
   step('GUIDE_DO_SCRIPT', { guideId: guideUid, type: 1, script: { name, param } })
-export const put = ({ guideUid }: Actor, pos: Pos): Steps => [
+export const put = ({ guideUid }: Actor, pos: Vec2): Steps => [
   step('GUIDE_FLASH_POINT', { guideUid, ...at(pos) }),
   step('GUIDE_SHOW_PLAYER', { list: [guideUid] }),
 ]

@@ -4,12 +4,10 @@ import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, scr
 import type { Steps } from './kit/motion'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
 
-/** By `bigID`, as on the small badges. */
-const GRADES = ['#7782A8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F']
-const TOP = GRADES.length - 1
+const TOP = theme.grade.length - 1
 const SIZE = 240
 const STEPS = 4
-const tints = { dan: Object.fromEntries(GRADES.map((color, i) => [i, { color }])) }
+const tints = { dan: Object.fromEntries(theme.grade.map((color, i) => [i, { color }])) }
 
 /** Cut in facets around the middle, each darker by its share; the dark plate in it holds the side's sign. */
 const gem = (name: string, facets: Record<string, number>, plate: string) => {
@@ -49,7 +47,7 @@ const moon = drawing(
 /** Lights for the step within the grade. The last grade has none. */
 const stepMarks = [1, 2, 3].flatMap((step) => {
   const place = { x: SIZE / 2 - 35 + (step - 1) * 28, y: 170 }
-  const show = { dan: GRADES.map((_, i) => i).slice(1, TOP) }
+  const show = { dan: theme.grade.map((_, i) => i).slice(1, TOP) }
   return [stone(14, theme.night[4], { ...place, show }), stone(14, theme.lamp[1], { ...place, show: { ...show, lv: [1, 2, 3].slice(step - 1) } })]
 })
 
@@ -57,7 +55,7 @@ const badge = (shape: typeof ring) =>
   bare(
     SIZE,
     SIZE,
-    { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: GRADES.length, lv: STEPS } },
+    { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: theme.grade.length, lv: STEPS } },
     glow(560, { at: 'center', alpha: 0.4, looks: tints }),
     face(moon, { at: 'center', looks: tints }),
     face(shape, { looks: tints }),
@@ -70,7 +68,7 @@ const LevelIcon = badge(ring)
 const DanName = bare(
   360,
   104,
-  { as: 'label', controllers: { dan: GRADES.length, lv: STEPS } },
+  { as: 'label', controllers: { dan: theme.grade.length, lv: STEPS } },
   ...rowsOf('star_1').map(({ name, bigID, subID }) => text('', name, { style: 'title', w: 360, align: 'center', show: { dan: bigID, lv: subID } })),
   icon('star', 34, 'accent', { x: 136, y: 64, show: { dan: TOP } }),
   text('title', '', { style: 'number', size: 32, color: 'accent', x: 178, y: 60, w: 120, show: { dan: TOP } }),

@@ -1,8 +1,8 @@
 /** What stands around the pages of the shop. */
+
+import { sideTabGround } from '../kit/controls'
 import type { Box, Part } from '../kit/index'
-import { drawing, icon, markButton, moneyPlace, page, part, picture, SELECTED, screen, seal, steps, text, theme } from '../kit/index'
-import { face } from '../kit/pictures'
-import { plainFace, slipFace, wellFace } from '../kit/surfaces'
+import { drawing, icon, markButton, moneyPlace, page, part, picture, screen, seal, steps, text, theme } from '../kit/index'
 import { mark, marks } from '../kit/svg'
 import { PAGE } from './common'
 
@@ -20,9 +20,7 @@ export const tabSign = (sign: string, show?: Part['show']) => icon(sign, 34, 'di
 
 /** All of a tab but its sign. */
 export const tabFace = (): Box[] => [
-  face(wellFace, { at: 'fill', show: { button: 'down' } }),
-  face(slipFace(72), { at: 'fill', show: SELECTED }),
-  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
+  ...sideTabGround(),
   text('title', '', { style: 'heading', at: 'left', x: 70, w: 104, color: 'dim', looks: chosenIn(theme.ink[0]) }),
 ]
 

@@ -46,8 +46,6 @@ const RedDotCom = bare(
 
 // Grades: a stone in the colour of the grade, with the sign of the camp
 
-/** By `bigID`: bronze, silver, gold, jade, glass, amethyst, flame. The first colour isn't used by any grade. */
-const GRADES = ['#7782A8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F']
 const LARGEST = 180
 
 /** Drawn in white, to be tinted: a hexagon for the ranked mode, a ring for the free one. */
@@ -100,12 +98,12 @@ const GradeSignLittle = gradeSign(48, 'dots')
 const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
-  const tints = Object.fromEntries(GRADES.map((color, i) => [i, { color }]))
+  const tints = Object.fromEntries(theme.grade.map((color, i) => [i, { color }]))
   const place = { at: 'fill', url: sign, looks: { step: { hidden: { url: 'GradeSignNamed' } } } } as const
   return bare(
     size,
     size,
-    { opaque: false, controllers: { grade: GRADES.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
+    { opaque: false, controllers: { grade: theme.grade.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
     ...Object.entries(gems).map(([mode, art]) => face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
     loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
     loader('levelLoader', { ...place, show: { displayType: 'free' } }),
@@ -144,7 +142,8 @@ const leftIconIconCom = bare(28, 43, { opaque: false }, rule(2, { x: 13, y: 35, 
 
 // Money
 
-const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
+/** Of money, by the pages of the controllers that choose one. */
+export const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
 const coins = (controller: string, size: number, place: { x?: number; at?: 'left' | 'fill' }) =>
   kinds.map((kind) => icon(kind, size, theme.currency[kind].join(' > '), { ...place, show: { [controller]: kind } }))
 

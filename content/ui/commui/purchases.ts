@@ -22,9 +22,9 @@ import {
   theme,
   use,
 } from '../kit/index'
+import { kinds } from './badges'
 import { WindowFrame } from './windows'
 
-const kinds = ['money', 'smoney', 'emoney', 'star', 'stone', 'jingcui'] as const
 const opening = { opaque: false, transitions: { show: pop('in', 'winCom'), hide: pop('out', 'winCom') } }
 
 /** A sheet with a price. The cancel button is called "canleBtn" in all of them. */

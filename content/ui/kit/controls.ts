@@ -128,12 +128,17 @@ function topTab(name: string, title: string, w: number, link: Link): Box {
   )
 }
 
+/** The ground of a tab at the side. */
+export const sideTabGround = (): Box[] => [
+  face(wellFace, { at: 'fill', show: { button: 'down' } }),
+  face(slipFace(72), { at: 'fill', show: SELECTED }),
+  face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
+]
+
 /** For tabs that are items of their own, 180 x 72. */
 export function sideTabFace(sign?: string, words: { name: string; optional?: boolean } = { name: 'title' }): Box[] {
   return [
-    face(wellFace, { at: 'fill', show: { button: 'down' } }),
-    face(slipFace(72), { at: 'fill', show: SELECTED }),
-    face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
+    ...sideTabGround(),
     ...(sign ? [iconOf(sign, 34, 'dim', { at: 'left', x: 22, looks: tabLooks(theme.seal[1]) })] : []),
     text(words.name, '', { optional: words.optional, style: 'heading', at: 'left', x: 64, w: 104, color: 'dim', looks: tabLooks(theme.ink[0]) }),
   ]
