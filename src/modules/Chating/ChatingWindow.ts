@@ -12,7 +12,7 @@ import { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { GiftChatEntry } from '#models/vo/chat'
 import type { CircleRecord } from '#models/vo/friends'
 import { ChatingInputCom } from '#modules/Chating/ChatingInputCom'
-import { ALL_CHANNELS, CHANNELS, showUnread } from '#modules/Chating/channels'
+import { ALL_CHANNELS, CHANNELS } from '#modules/Chating/channels'
 import { ChatCircleGroupItem } from '#modules/Chating/circle/ChatCircleGroupItem'
 import { ChatCircleHeadItem } from '#modules/Chating/circle/ChatCircleHeadItem'
 import { ChatCircleSetCom } from '#modules/Chating/circle/ChatCircleSetCom'
@@ -163,7 +163,7 @@ export class ChatingWindow extends MyModuleWindow {
       if (count && channel === shown) model[count] = 0
       const unread = count ? model[count] : model.privateNewCount
       if (channel === LittleCircle && unread === 0 && this.areCirclesNew) this.dots[channel].text = '新'
-      else showUnread(this.dots[channel], unread)
+      else this.dots[channel].showCount(unread)
     }
     const isEmpty = shown === PrivateChannel ? model.chatUserList.length === 0 : this.lists.isEmpty(shown)
     selectPage(this, 'showPrivateTab', model.chatUserList.length > 0)

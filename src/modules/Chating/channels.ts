@@ -1,5 +1,4 @@
 import { ChatingType } from '#common/define/Enums'
-import type { RedDotCom } from '#widgets/marks/RedDotCom'
 
 interface Channel {
   tab: string
@@ -22,8 +21,3 @@ export const CHANNELS: Readonly<Record<ChatingType, Channel>> = {
 }
 
 export const ALL_CHANNELS: readonly ChatingType[] = Object.keys(CHANNELS).map(Number)
-
-/** Always as a number, also a single one. */
-export function showUnread(dot: RedDotCom, count: number): void {
-  dot.text = count > 99 ? '99+' : String(count || '')
-}

@@ -1,5 +1,4 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
@@ -11,7 +10,7 @@ export class SelectModeDefine {
   static getBtnComByMode(name: string): FuiComponent | null {
     const existing = SelectModeDefine.artByName.get(name)
     if (existing && !existing.isDisposed) return existing
-    const art = FuiPackage.has(UIDefine.SelectMode, name) ? FuiUtil.createObject<FuiComponent>(UIDefine.SelectMode, name) : null
+    const art = FuiPackage.has(UIDefine.SelectMode, name) ? FuiPackage.create<FuiComponent>(UIDefine.SelectMode, name) : null
     if (art) SelectModeDefine.artByName.set(name, art)
     return art
   }

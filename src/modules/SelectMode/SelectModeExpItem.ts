@@ -13,7 +13,6 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { scaleHolder } from '#widgets/scaleHolder'
@@ -42,7 +41,6 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined = undefined
   private timer: TimerId | undefined = undefined
-  private readonly useRequest = new RequestGuard()
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
@@ -94,7 +92,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
     if (!this.itemTD) return
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
-    if (card) void this.useRequest.run(() => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.guarded('use', () => MVCMgr.itemProxy.useItem(card))
     else StoreMgr.inst.buyItem(this.isTimeCard ? GOODS.time : GOODS.count)
   }
 

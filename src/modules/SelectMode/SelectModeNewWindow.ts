@@ -42,6 +42,7 @@ import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
+import { openModeRoom } from '#widgets/features/openModeRoom'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
@@ -248,9 +249,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
 
   private openRoom(camp: RoleType): void {
     if (!this.entry) return
-    const { modeId, battleType, createRoomArg } = this.entry
     GlobalValue.roomBackIsOpenSelectMode = true
-    CreateRoomRule.inst.openRoomWin(camp, modeId, -1, -1, { ...(battleType ? { battleType } : {}), ...createRoomArg })
+    openModeRoom(camp, this.entry)
   }
 
   @Click('btnUpDan')

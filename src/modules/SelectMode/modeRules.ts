@@ -1,9 +1,8 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
+import { lastCamp } from '#widgets/features/roles/roleFacts'
 
 /** A player who has played more free games than this in one camp isn't pointed to the other one. */
 const MAX_GUIDED_GAMES = 2
@@ -47,9 +46,8 @@ export function campToEnter({ modeId }: SelectModeTypeData): RoleType | null {
   if (modeId === GameModeID.battleground) return RoleType.HUMAN
   if (modeId === GameModeID.hunting) return RoleType.GHOST
   if (modeId !== GameModeID.customRoom) return null
-  const roleID = GlobalValue.userInfo.lastRoleId?.roleID
-  const last = (roleID && RoleConfig.inst.getTypeData(roleID)?.type) || RoleType.HUMAN
+  const last = lastCamp()
   const other = last === RoleType.HUMAN ? RoleType.GHOST : RoleType.HUMAN
-  const owns = (camp: RoleType) => MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length > 0
-  return !owns(last) && owns(other) ? other : last
+  const { roleProxy } = MVCMgr
+  return !roleProxy.ownsRoleOf(last) && roleProxy.ownsRoleOf(other) ? other : last
 }

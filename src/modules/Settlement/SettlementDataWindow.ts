@@ -2,10 +2,11 @@ import type { SettlementUser } from '#common/define/settlement'
 import { isMe } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { isInPlay } from '#modules/Settlement/cardRules'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -50,7 +51,7 @@ class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
   }
 }
 
-class SettlementDataDetailCom extends MyComponent(FuiComponent) {
+class SettlementDataDetailCom extends MyFuiComponent {
   private avatarBox!: FuiComponent
   private titleCom!: FuiComponent
   private txtUsername!: UiTextField

@@ -1,8 +1,7 @@
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -17,7 +16,7 @@ const COUNT_SECONDS = 1
 const POPUP = { x: 93, y: -20, scale: 0.6 }
 
 /** The experience that the player's role has gained, on his card. */
-export class SettlementExpCom extends MyComponent(FuiComponent) {
+export class SettlementExpCom extends MyFuiComponent {
   private barCom!: FuiProgressBar
   private numTxt!: FuiTextField
   private expDetail!: ExpDetail

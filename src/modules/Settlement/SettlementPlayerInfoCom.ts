@@ -1,11 +1,11 @@
-import { BattleTitleId, ComplainBeType, DISPLAY_TYPE, EvaluateId, FlowViewInMode, GameModeID, GradeType, LogId } from '#common/define/Enums'
+import { BattleTitleId, BundleDefine, ComplainBeType, DISPLAY_TYPE, EvaluateId, FlowViewInMode, GameModeID, GradeType, LogId } from '#common/define/Enums'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe, isSameUser } from '#common/users'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { DanModel } from '#models/DanModel'
 import { isAI } from '#models/isAI'
@@ -47,7 +47,7 @@ export class SettlementEvaluateMaxItem extends FuiComponent {
 }
 
 /** The card of one player of the battle. */
-export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
+export class SettlementPlayerInfoCom extends MyFuiComponent {
   private roleNameCom!: FuiComponent
   private roleNameContainer!: FuiComponent
   private roleImgContainer!: FuiComponent
@@ -114,7 +114,7 @@ export class SettlementPlayerInfoCom extends MyComponent(FuiComponent) {
     this.flow ??= FlowView.create(this.flowContainer.getChild<FuiComponent>('box'))
     this.flow.setFlowViewData(user.backgroundFrameID, FlowViewInMode.settlement, user.roleType)
     showRolePicture(this.roleImgContainer, user.skinId, isHuman(user) || inBattleground ? HUMAN_SCALE : 1)
-    showPicture(this.roleNameContainer, 'roleName', user.roleID)
+    showPicture(this.roleNameContainer, BundleDefine.ROLE_NAME, user.roleID)
     this.roleLv.text = user.level ?? 1
   }
 

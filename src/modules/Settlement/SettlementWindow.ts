@@ -7,7 +7,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isSameUser } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { compareHumanData, compareHumanDataInBattle, handleTitleData } from '#modules/Settlement/cardRules'
 import { SettlementDataWindow } from '#modules/Settlement/SettlementDataWindow'
 import { SettlementExpCom } from '#modules/Settlement/SettlementExpCom'
@@ -194,7 +194,7 @@ export class SettlementWindow extends ResultWindow {
   @Click('btnWatchRecord')
   onWatchRecordClick(): void {
     if (this.isBlockOperate) return
-    if (!this.hasEnded) GameTextTipsMgr.getInstance().createBlack('比赛还未结束，无法观看回放')
+    if (!this.hasEnded) Toasts.show('比赛还未结束，无法观看回放')
     else this.moduleMediator.openModuleWindow(SettlementWatchRecordGuideWindow, 'SettlementWatchRecordGuideWindow', { startArgs: [this.record] })
   }
 

@@ -17,7 +17,6 @@ import type { Bonus } from '#session/rules/RewardUtil'
 import { listOf } from '#tables/listOf'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPage } from '#widgets/selectPage'
 
@@ -57,7 +56,6 @@ export class ShareGiftUI extends MyModuleWindow {
   override centerDisplay = false
   private captureCom!: FuiComponent
   private lstReward!: FuiList
-  private readonly claimRequest = new RequestGuard()
 
   /** The footer of the page and that of the card. */
   private get footers(): FuiComponent[] {
@@ -99,7 +97,7 @@ export class ShareGiftUI extends MyModuleWindow {
 
   @Click('btnGetReward')
   doGetReward(): void {
-    void this.claimRequest.run(() => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
+    void this.guarded('claim', () => new Promise((answered) => ShareADHandler.instance.getReward(SHARE_ID, answered)))
   }
 
   protected override removeEvent(): void {

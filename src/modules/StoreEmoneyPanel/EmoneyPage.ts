@@ -5,9 +5,10 @@ import type { StoreEmoneyItem } from '#modules/StoreEmoneyPanel/StoreEmoneyItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { listOf } from '#tables/listOf'
+import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import { StoreConfig } from '#tables/readers/StoreConfig'
-import { RechargePage, SEASON_CARD } from '#widgets/features/shop/recharge/RechargePage'
+import { RechargePage } from '#widgets/features/shop/recharge/RechargePage'
 import { selectPage } from '#widgets/selectPage'
 
 /** The products that the tab's row lists, and the season card. */
@@ -37,6 +38,6 @@ export class EmoneyPage extends RechargePage {
   @Click('emoneyMouth')
   onEmoneyMouth(): void {
     if (this.hasSeasonCard()) this.openCards()
-    else this.buyRmb(SEASON_CARD)
+    else this.buyRmb(RewardCard.Season)
   }
 }

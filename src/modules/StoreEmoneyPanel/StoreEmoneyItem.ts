@@ -1,15 +1,15 @@
 import { MoneyName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ShopRMBTypeData } from '#tables/readers/ShopRMBConfig'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A pack of the paid currency. */
-export class StoreEmoneyItem extends MyComponent(FuiComponent) {
+export class StoreEmoneyItem extends MyFuiComponent {
   shopRmbTD!: ShopRMBTypeData
   private txtSend!: FuiObject
   private txtMoney!: FuiObject

@@ -1,11 +1,10 @@
-import { ActivityModuleType } from '#common/define/Enums'
+import { ActivityId, ActivityModuleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 
-const DAILY_TASKS = 7
 const CARDS = 16
 
 /** Lists where the player can earn jingcui, with buttons that open these screens. */
@@ -16,7 +15,7 @@ export class GetJingcuiTipWindow extends MyModuleWindow {
 
   @Click('btnGo1')
   onGo1(): void {
-    ActivityMgr.openActivity(DAILY_TASKS, { moduleType: ActivityModuleType.ACTIVITY_CENTER })
+    ActivityMgr.openActivity(ActivityId.DailyTasks, { moduleType: ActivityModuleType.ACTIVITY_CENTER })
     this.close()
   }
 

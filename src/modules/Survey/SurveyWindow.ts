@@ -1,4 +1,4 @@
-import { AlertBtnType, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { ActivityId, AlertBtnType, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -16,8 +16,8 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 
 /** Bit 1 of the player's `questionNaire.index`. */
 const INTRODUCED = 1
-/** The player gets his first ghost in this activity, when a human role has this level. */
-const FIRST_GHOST = { level: 3, activity: 3 }
+/** A human role of this level earns the player his first ghost. */
+const FIRST_GHOST_LEVEL = 3
 
 /** Opens the questionnaire for players who have played a ghost, and helps the others to play one. No screen opens this window yet. */
 export class SurveyWindow extends SurveyBaseWindow {
@@ -39,8 +39,8 @@ export class SurveyWindow extends SurveyBaseWindow {
   }
 
   private explainFirstGhost(): void {
-    if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST.level)) {
-      this.confirmAndGo('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(FIRST_GHOST.activity))
+    if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST_LEVEL)) {
+      this.confirmAndGo('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(ActivityId.RoleGoals))
     } else GameTextTipsMgr.getInstance().createAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！', AlertBtnType.SURE)
   }
 

@@ -1,13 +1,12 @@
 import type { RoleType } from '#common/define/Enums'
-import { MoneyName } from '#common/define/Enums'
+import { ActivityId, MoneyName } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askSure } from '#framework/ui/alerts'
 import { payOrOfferMore } from '#models/wallet'
 import type { AdvancedGiftItemBox } from '#modules/TestAct/AdvancedGiftItemBox'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -15,11 +14,7 @@ import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { Pack } from '#widgets/features/activity/packs'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { selectPage } from '#widgets/selectPage'
-
-/** The activity whose data the page uses. */
-export const ADVANCED_GIFTS = 22
 
 interface LimitedPack extends Pack {
   limitType: number
@@ -27,16 +22,15 @@ interface LimitedPack extends Pack {
 }
 
 /** The pack of one camp. */
-export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
+export class AdvancedGiftListItem extends MyFuiComponent {
   private itemList!: FuiList
   private btnBuy!: FuiButton
-  private readonly buyRequest = new RequestGuard()
   declare private pack: LimitedPack
   private buyID = 0
   private tips = ''
 
   setGiftData(buyID: RoleType): void {
-    const row = ActivityConfig.inst.getTypeData(ADVANCED_GIFTS)!
+    const row = ActivityConfig.inst.getTypeData(ActivityId.AdvancedGifts)!
     this.buyID = buyID
     this.pack = row.activityRuleArg[buyID]
     this.tips = row.displayRuleArg?.[buyID]?.tips ?? ''
@@ -46,15 +40,15 @@ export class AdvancedGiftListItem extends MyComponent(FuiComponent) {
 
   showLimit(): void {
     const { limitType, limitTimes } = this.pack
-    const bought = activityRecord(ADVANCED_GIFTS)?.buyLimit?.[limitType]?.[this.buyID] ?? 0
+    const bought = activityRecord(ActivityId.AdvancedGifts)?.buyLimit?.[limitType]?.[this.buyID] ?? 0
     selectPage(this, 'stateC', bought >= limitTimes)
   }
 
   @Click('btnBuy')
   onClickBuy(): void {
-    if (this.buyRequest.isBusy || MVCMgr.activityProxy.isActivityExpired(ADVANCED_GIFTS, true)) return
+    if (this.isUnderWay('buy') || MVCMgr.activityProxy.isActivityExpired(ActivityId.AdvancedGifts, true)) return
     const { costValue } = this.pack
-    const buy = () => this.buyRequest.run(() => ActivityHandler.instance.doActivity(ADVANCED_GIFTS, 'buy', { buyID: this.buyID }))
+    const buy = () => this.guarded('buy', () => ActivityHandler.instance.doActivity(ActivityId.AdvancedGifts, 'buy', { buyID: this.buyID }))
     askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this.tips}`, () => payOrOfferMore('emoney', costValue, buy))
   }
 }

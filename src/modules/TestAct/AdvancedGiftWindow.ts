@@ -1,7 +1,7 @@
-import { RoleType } from '#common/define/Enums'
+import { ActivityId, RoleType } from '#common/define/Enums'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
 import { AdvancedGiftItemBox } from '#modules/TestAct/AdvancedGiftItemBox'
-import { ADVANCED_GIFTS, AdvancedGiftListItem } from '#modules/TestAct/AdvancedGiftListItem'
+import { AdvancedGiftListItem } from '#modules/TestAct/AdvancedGiftListItem'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 
 /** A pack for each camp. */
@@ -10,7 +10,7 @@ export class AdvancedGiftWindow extends ActivityPage {
   private ghostCom!: AdvancedGiftListItem
 
   override get listFieldInterests(): FieldInterests {
-    return [ADVANCED_GIFTS]
+    return [ActivityId.AdvancedGifts]
   }
 
   protected override initComponents(): void {

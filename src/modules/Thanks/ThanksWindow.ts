@@ -15,7 +15,6 @@ import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
 import { ThanksConfig } from '#tables/readers/ThanksConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { fillList } from '#widgets/features/offers/fillList'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** By entry id. */
 type LikeCounts = Record<string, number | undefined>
@@ -32,7 +31,6 @@ export class ThanksWindow extends MyModuleWindow {
   private lstPhase!: FuiList
   private lstItem!: FuiList
   private readonly loading = new LatestRequest()
-  private readonly refreshRequest = new RequestGuard()
   private phase = -1
   private entries: readonly ThanksTypeData[] = []
   private counts: LikeCounts = {}
@@ -102,7 +100,7 @@ export class ThanksWindow extends MyModuleWindow {
 
   @Click('btnRefresh')
   async updateZan(): Promise<void> {
-    const counts = await this.refreshRequest.run(() => this.requestCounts())
+    const counts = await this.guarded('counts', () => this.requestCounts())
     if (!counts) return
     this.counts = counts
     for (const [index, item] of this.items.entries()) item.setZanNum(counts[this.entries[index].id] ?? 0)

@@ -15,13 +15,10 @@ import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { Activity40Config } from '#tables/readers/Activity40Config'
 import { MultiplePayConfig } from '#tables/readers/MultiplePayConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
 import { selectPage } from '#widgets/selectPage'
 
 const PRICE_ROW = MultiplePayId.blockade
-/** What the request calls `emoney`. */
-const MONEY_TYPE = 2
 /** The question fits on one line. */
 const QUESTION_WIDTH = 720
 
@@ -35,7 +32,6 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   private txtEndTime!: FuiObject
   private item0!: TianLuoTaskItem
   private item1!: TianLuoTaskItem
-  private readonly payRequest = new RequestGuard()
 
   private get lineButtons(): TianLuoButton[] {
     return LINES.map((line) => this.getComponent(`btnCashBack${line - 1}`))
@@ -82,7 +78,7 @@ export class TianLuoBlockadeWindow extends ActivityPage<{ time: number }> {
   }
 
   private confirmPurchase(question: string): void {
-    const pay = () => this.payRequest.run(() => PlayerHandler.instance.multiplePay({ id: PRICE_ROW, moneyType: MONEY_TYPE }))
+    const pay = () => this.guarded('buy', () => PlayerHandler.instance.multiplePay({ id: PRICE_ROW }))
     askSure(question, () => payOrOfferMore('emoney', price(), pay)).setWidth(QUESTION_WIDTH)
   }
 

@@ -1,14 +1,13 @@
 /** The three lines of tasks: which one is shown first, and what a task's button does. */
 
 import { GameModeID, RoleType, SelectModeID } from '#common/define/Enums'
-import { GlobalValue } from '#common/GlobalValue'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
-import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import type { Activity40TypeData } from '#tables/readers/Activity40Config'
 import { Activity40Config } from '#tables/readers/Activity40Config'
-import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { SelectModeTypeData } from '#tables/readers/SelectModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
+import { openModeRoom } from '#widgets/features/openModeRoom'
+import { lastCamp } from '#widgets/features/roles/roleFacts'
 
 export const LINES = [1, 2, 3]
 
@@ -42,14 +41,7 @@ export function canRewardType(): number {
 }
 
 function openRoom(camp: RoleType, entry: SelectModeTypeData | null): void {
-  if (!entry) return
-  const { modeId, battleType, createRoomArg } = entry
-  CreateRoomRule.inst.openRoomWin(camp, modeId, -1, -1, { ...(battleType ? { battleType } : {}), ...createRoomArg })
-}
-
-function lastCamp(): RoleType {
-  const last = GlobalValue.userInfo.lastRoleId
-  return (last && RoleConfig.inst.getTypeData(last.roleID)?.type) || RoleType.HUMAN
+  if (entry) openModeRoom(camp, entry)
 }
 
 /** Opens the mode in which a line's tasks are played. */

@@ -1,8 +1,8 @@
-import { RedDotId, RedDotType } from '#common/define/Enums'
+import { ActivityId, RedDotId, RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FieldInterests } from '#models/activity/BaseActivityWindow'
-import { checkActEnd, TRAILER_ACTIVITY } from '#modules/Trailer/announcedDay'
+import { checkActEnd } from '#modules/Trailer/announcedDay'
 import { BaseActivityIconMediator } from '#widgets/icons/BaseActivityIconMediator'
 
 const CLICKED = 'TrailerIcon_click'
@@ -10,7 +10,7 @@ const CLICKED = 'TrailerIcon_click'
 /** Shown until the announced day, with a red dot until the first tap. */
 export class TrailerIcon extends BaseActivityIconMediator {
   override get listFieldInterests(): FieldInterests {
-    return [TRAILER_ACTIVITY]
+    return [ActivityId.Trailer]
   }
 
   override listNotificationInterests(): string[] {

@@ -1,10 +1,9 @@
 import type { BattleData } from '#battle/define/snapshot'
-import { CallBackVo } from '#common/CallBackVo'
 import { DateUtil } from '#common/DateUtil'
 import { AlertBtnType, TrainingStatus } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { Training } from '#models/vo/trainingCamp'
 import { startTrainingMsg } from '#modules/TrainingGym/gameLogic/commentary'
 import { GameLogicTimer } from '#modules/TrainingGym/gameLogic/GameLogicTimer'
@@ -128,9 +127,8 @@ export class ReplayRun {
   private offerRetry(): void {
     this.stop()
     this.window.showIdlePage()
-    const answer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? this.retry() : this.window.exitTrainingGym()))
-    GameTextTipsMgr.getInstance()
-      .createAlert('你的训练比赛已经开始\n但当前场馆拥挤，请尝试重新进入', AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
+    const leave = () => this.window.exitTrainingGym()
+    askSure('你的训练比赛已经开始\n但当前场馆拥挤，请尝试重新进入', () => this.retry(), leave)
       .setBtnText(AlertBtnType.SURE, '重新进入')
       .setBtnText(AlertBtnType.CANCEL, '暂时离开')
   }

@@ -1,10 +1,9 @@
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, LogId, ModuleRuleName, MoneyType } from '#common/define/Enums'
+import { LogId, ModuleRuleName, MoneyType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askWithTick } from '#framework/ui/alerts'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
 import { childClasses, componentClasses } from '#modules/TrainingGym/componentClasses'
 import type { UiExitableTips } from '#modules/TrainingGym/ending/UiExitableTips'
@@ -246,15 +245,10 @@ export class TrainingGymWindow extends MyModuleWindow {
   }
 
   private confirmExit(): void {
-    const answer = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
-      if (button !== AlertBtnType.SURE) return
+    askWithTick('暂离后将在后台继续训练，确定暂离吗?', '不再提示', (isTicked) => {
       if (isTicked) exitsWithoutAsking.set()
       this.exitTrainingGym()
     })
-    GameTextTipsMgr.getInstance()
-      .createAlert('暂离后将在后台继续训练，确定暂离吗?', AlertBtnType.SURE | AlertBtnType.CANCEL, answer)
-      .setBottomTipText('不再提示')
-      .setShowSelectBox(true)
   }
 
   private createRulePanel(): void {

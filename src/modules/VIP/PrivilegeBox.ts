@@ -1,9 +1,9 @@
 import { BundleDefine, FixType, ItemQuality } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { LOOKS } from '#modules/VIP/privilegeLooks'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
@@ -32,7 +32,7 @@ export class PrivilegeBox extends FuiComponent {
       if (holder.width > 0) badge.setFixed(FixType.SHOW_ALL)
       return
     }
-    const icon = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.VIP, look.icon)!)
+    const icon = holder.addChild(FuiPackage.create<FuiComponent>(UIDefine.VIP, look.icon)!)
     icon.setPosition((holder.width - icon.width) / 2, (holder.height - icon.height) / 2)
     look.fillIcon?.(icon, row, level)
   }

@@ -1,15 +1,14 @@
+import { hasBit } from '#common/CBitOperation'
 import { Click, Controller } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { myNoble, wornFor } from '#modules/VIP/noble'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 
 /** Pages of "check". */
 enum SwitchPage {
@@ -22,11 +21,11 @@ enum SwitchPage {
 function pageOf({ id, openLevel, hideType }: NoblePrivilegeTypeData): SwitchPage {
   const { level, setUp } = myNoble()
   if (level < openLevel) return SwitchPage.Locked
-  return setUp & (1 << (hideType - 1)) && !wornFor(id)?.nobleLv ? SwitchPage.Hidden : SwitchPage.Shown
+  return hasBit(setUp, hideType - 1) && !wornFor(id)?.nobleLv ? SwitchPage.Hidden : SwitchPage.Shown
 }
 
 /** Lets the player show or hide one of his privileges. */
-export class PrivilegeSwitch extends MyComponent(FuiComponent) {
+export class PrivilegeSwitch extends MyFuiComponent {
   /** Events of the switch. Their data is the switch itself. */
   static readonly LOCKED = 'locked-tapped'
   static readonly HELP = 'help-tapped'
@@ -34,7 +33,6 @@ export class PrivilegeSwitch extends MyComponent(FuiComponent) {
   declare privData: NoblePrivilegeTypeData
   private btnCheck!: FuiButton
   @Controller('check', 'btnCheck') private check!: FuiController
-  private readonly request = new RequestGuard()
 
   setData(row: NoblePrivilegeTypeData): void {
     this.privData = row
@@ -45,7 +43,7 @@ export class PrivilegeSwitch extends MyComponent(FuiComponent) {
   @Click('btnCheck')
   onCheck(): void {
     if (this.check.selectedIndex === SwitchPage.Locked) this.emit(PrivilegeSwitch.LOCKED, this)
-    else this.request.run(() => this.setHidden(this.check.selectedIndex === SwitchPage.Shown))
+    else this.guarded('set', () => this.setHidden(this.check.selectedIndex === SwitchPage.Shown))
   }
 
   private async setHidden(isHidden: boolean): Promise<void> {

@@ -1,10 +1,10 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MainTimer } from '#framework/MainTimer'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { Emitter } from '#platform/util/Emitter'
 import type { Vec2 } from '#platform/util/geometry'
 import type { BarrageMessage, BarrageTxt } from '#widgets/barrage/BarrageTxt'
@@ -46,7 +46,7 @@ export class BarrageMgr extends Emitter {
 
   /** Creates a bubble. Replaced by screens that have their own kind of bubbles. */
   createBarrageTxt(): BarrageTxt {
-    return FuiUtil.createObject(UIDefine.commui, 'BarrageTxt') as BarrageTxt
+    return FuiPackage.create(UIDefine.commui, 'BarrageTxt') as BarrageTxt
   }
 
   /** The player's own lines never wait. */

@@ -1,13 +1,13 @@
-import { BundleDefine, ItemSubType } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import type { ItemEntry, ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
-import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { AttachedPicItem } from '#widgets/cells/AttachedPicItem'
 import { isHumanEquip } from '#widgets/cells/cellItem'
+import { describeEntry, isSkillEquip } from '#widgets/features/items/equipment'
 import { firstSkinOf } from '#widgets/features/roles/roleFacts'
 import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { selectPage } from '#widgets/selectPage'
@@ -65,16 +65,14 @@ export class AttachedPropItem extends FuiComponent {
   }
 }
 
-function describeActive(numeral: string, [roleId, entryId]: ItemEntry): string {
-  const role = RoleConfig.inst.getTypeData(roleId)
-  const entry = ItemEntryConfig.inst.getTypeData(entryId)
-  return role && entry ? `已突破${numeral}级，属性激活\n${role.name}${entry.desc}` : ''
+function describeActive(numeral: string, entry: ItemEntry): string {
+  const gain = describeEntry(entry)
+  return gain ? `已突破${numeral}级，属性激活\n${gain}` : ''
 }
 
 function describeChance(numeral: string, { entryRoles, itemTypeData: { subType } }: ItemInfo): string {
   if (entryRoles.length === 0) return ''
-  const isOfOneRole = subType === ItemSubType.ShuFive || subType === ItemSubType.ShuJudge
-  const role = isOfOneRole ? RoleConfig.inst.getTypeData(entryRoles[0]) : null
+  const role = isSkillEquip(subType) ? RoleConfig.inst.getTypeData(entryRoles[0]) : null
   return `突破${numeral}级\n${role ? `可激活${role.name}的1条属性` : '可随机激活右侧角色1条属性'}`
 }
 

@@ -38,7 +38,7 @@ export class ItemTipsMgr {
     const data = cell.itemInfo ?? cell.itemTypeData
     if (data) tips.initView(data)
     const { topBonusLayer, gameMessageLayer } = MyLayerMgr.instance
-    const layer = topBonusLayer.isAncestorOf(cell) ? topBonusLayer : gameMessageLayer
+    const layer = cell.isWithin(topBonusLayer) ? topBonusLayer : gameMessageLayer
     layer.addChild(tips).ensureSize()
     const corner = cell.localToGlobal()
     const end = cell.localToGlobal(cell.width, cell.height)

@@ -3,10 +3,8 @@ import { BundleDefine } from '#common/define/Enums'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { Currency, Goods } from '#widgets/dialogs/PurchaseWindow'
 import { PurchaseWindow } from '#widgets/dialogs/PurchaseWindow'
+import { PACKAGE_ICON } from '#widgets/features/shop/StoreDefine'
 import { selectPage } from '#widgets/selectPage'
-
-/** The `type` of goods that have their own package for the icon. */
-const PACKAGE_ICON = 12
 
 export class BuyOneWindow extends PurchaseWindow {
   constructor() {

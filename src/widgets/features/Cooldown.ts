@@ -1,16 +1,15 @@
+import { Debounce } from '#framework/ui/Debounce'
 import { Toasts } from '#framework/ui/Toasts'
-import { now } from '#platform/engine/time'
 import { CommConfig } from '#tables/readers/CommConfig'
 
-/** Limits how often a button can be pressed. The pause counts from the last press that was accepted. */
-export class Cooldown {
-  private lastPress = Number.NEGATIVE_INFINITY
-
-  /** `tooSoon`: what the player reads at a press within the pause; "" for nothing. */
+/** A pause after each press that counted. Unlike with `Debounce`, a player who presses too soon is told so. */
+export class Cooldown extends Debounce {
   constructor(
-    private readonly seconds: number,
+    seconds: number,
     private readonly tooSoon = '点击太频繁了，请稍后再试',
-  ) {}
+  ) {
+    super(seconds * 1000)
+  }
 
   /** The cool-down that this row of the common table names. */
   static of(id: string): Cooldown {
@@ -18,14 +17,9 @@ export class Cooldown {
   }
 
   /** Whether this press counts. */
-  accepts(): boolean {
-    const isDue = now() - this.lastPress >= this.seconds * 1000
-    if (isDue) this.lastPress = now()
-    else if (this.tooSoon) Toasts.show(this.tooSoon)
+  override accepts(): boolean {
+    const isDue = super.accepts()
+    if (!isDue) Toasts.show(this.tooSoon)
     return isDue
-  }
-
-  reset(): void {
-    this.lastPress = Number.NEGATIVE_INFINITY
   }
 }

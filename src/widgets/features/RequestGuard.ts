@@ -1,4 +1,4 @@
-/** Lets one request out at a time: a second tap while the first waits for its answer does nothing. */
+/** Lets one request out at a time: a second tap while the first waits for its answer does nothing. Components have `guarded` for this. */
 export class RequestGuard {
   private _isBusy = false
 

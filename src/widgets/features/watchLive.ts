@@ -30,7 +30,7 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
     return
   }
   const { videoId, watchTime = 0 } = room.data ?? {}
-  if (!videoId || serverSeconds() < watchTime) {
+  if (!videoId || ServerTime.instance.getTimeStampSeconds() < watchTime) {
     Toasts.show(NOT_READY)
     tv.exitAudience()
     return
@@ -49,12 +49,8 @@ export async function playLive(
   const tv = AudienceTvHandler.instance
   const play = (url: string) => {
     hasBegun = true
-    above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(serverSeconds(), watchTime), from)
+    above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(ServerTime.instance.getTimeStampSeconds(), watchTime), from)
   }
   await tv.getVideoUrl(videoId, userID, matchServerID, play)
   if (!hasBegun) tv.exitAudience()
-}
-
-export function serverSeconds(): number {
-  return Math.floor(ServerTime.instance.getTimeStamp() / 1000)
 }

@@ -23,7 +23,7 @@ export class FlowView extends FuiComponent {
     if (!row?.path) return
     const skin = DBParser.instance.getDbSkin(BundleDefine.FRAME_UI, row.path)!
     skin.show()
-    skin.play('newAnimation')
+    skin.play()
     this.skin = this.addChild(skin)
     const { x = 0, y = 0, s = 1 } = row[mode]?.[roleType] ?? {}
     this.setPosition(x, y)

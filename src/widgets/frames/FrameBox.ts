@@ -1,10 +1,10 @@
 import { BundleDefine, FrameType } from '#common/define/Enums'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { assets } from '#platform/engine/assets/assets'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Vec2 } from '#platform/util/geometry'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
@@ -38,7 +38,7 @@ export class FrameBox extends FuiComponent {
   /** The frame's package has to be loaded. */
   initData(row: FrameTypeData, url = '', width?: number, height?: number, noble?: NobleInfo | null, options?: BadgeOptions | null): void {
     this.fData = row
-    this.frame = FuiUtil.createObject<FuiComponent>(row.icon, row.icon)
+    this.frame = FuiPackage.create<FuiComponent>(row.icon, row.icon)
     if (!this.frame) {
       console.error('传入了无法找到资源的数据: ', row)
       return

@@ -1,6 +1,6 @@
 import { now } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { coverScreen, onTapInBattle, partOf, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
+import { onTapInBattle, playIn, playOut, QueueTurns } from '#widgets/hints/hintParts'
 
 /** Taps are ignored at first, because they were probably meant for the screen before. */
 const IGNORE_TAPS_MS = 1500
@@ -14,7 +14,7 @@ export class CardHintCom extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.skinCom = partOf(this, 'skinCom')
+    this.skinCom = this.getChildByPath('skinCom')
     this.onClick(this.onTap, this)
     onTapInBattle(this, () => this.onTap())
   }
@@ -22,7 +22,7 @@ export class CardHintCom extends FuiComponent {
   protected open(cookie: number | undefined): void {
     this.turns.hold(cookie)
     this.closesFrom = now() + IGNORE_TAPS_MS
-    coverScreen(this)
+    this.coverScreen()
     playIn(this.skinCom)
   }
 

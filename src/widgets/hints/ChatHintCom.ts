@@ -7,7 +7,7 @@ import { timers } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
-import { partOf, playIn, playOut } from '#widgets/hints/hintParts'
+import { playIn, playOut } from '#widgets/hints/hintParts'
 
 const SHOW_MS = 5000
 const BOTTOM_MARGIN = 80
@@ -25,8 +25,8 @@ export class ChatHintCom extends FuiComponent {
   initData({ userDetails, record }: Pick<PrivateChatEntry, 'userDetails' | 'record'>): void {
     this.userID = userDetails.userID
     this.y = FuiRoot.inst.height - this.height - BOTTOM_MARGIN
-    partOf(this, 'msgCom/msgTxt').text = record.at(-1)?.content
-    FrameMgr.instance.setFrameUi(partOf(this, 'iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
+    this.getChildByPath('msgCom/msgTxt').text = record.at(-1)?.content
+    FrameMgr.instance.setFrameUi(this.getChildByPath('iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
     playIn(this)
     timers.clear(this.timer)
     this.timer = timers.once(() => this.close(), SHOW_MS)

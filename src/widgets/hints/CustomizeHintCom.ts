@@ -1,12 +1,12 @@
-import { AlignType, CustomizeType } from '#common/define/Enums'
+import { CustomizeType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
-import { partOf } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The page of "lvCtrl" for prizes of the treasure draw. */
@@ -19,7 +19,7 @@ export class CustomizeHintCom extends CardHintCom {
 
   override onConstruct(): void {
     super.onConstruct()
-    partOf(this.skinCom, 'nameCom/btnUse').onClick(this.use, this)
+    this.skinCom.getChildByPath('nameCom/btnUse').onClick(this.use, this)
   }
 
   /** `picture`: the name of a package, and of its item. */
@@ -27,13 +27,13 @@ export class CustomizeHintCom extends CardHintCom {
     this.id = customizeID
     this.type = customizeType
     this.open(cookie)
-    partOf(this.skinCom, 'txtDay').visible = false
-    const nameCom = partOf(this.skinCom, 'nameCom')
+    this.skinCom.getChildByPath('txtDay').visible = false
+    const nameCom = this.skinCom.getChildByPath('nameCom')
     selectPage(nameCom, 'lvCtrl', RAREST)
     const rows = [CustomizeConfig.inst.getTypeData(customizeType), CustomizeConfig.getCustomizeTypeData(customizeType, customizeID)]
-    partOf(nameCom, 'nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
-    const loader = ImageLoaderCom.inside(partOf(this.skinCom, 'skinDBCom'))
-    loader.setAlign(AlignType.H_LEFT | AlignType.V_TOP)
+    nameCom.getChildByPath('nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
+    const loader = ImageLoaderCom.inside(this.skinCom.getChildByPath('skinDBCom'))
+    loader.setAlign(TOP_LEFT)
     loader.loadFuiObj('treasureIcon', picture, picture)
   }
 

@@ -4,7 +4,7 @@ import type { Vec2 } from '#platform/util/geometry'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ExpGain } from '#widgets/hints/hintParts'
-import { partOf, placeAt, playIn, playSound } from '#widgets/hints/hintParts'
+import { placeAt, playIn, playSound } from '#widgets/hints/hintParts'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -30,9 +30,9 @@ export class ExpHintCom extends FuiComponent {
   }
 
   private show(name: string, words: string, portrait: string | null | undefined, done?: () => void): void {
-    const line = partOf(this, name)
-    partOf(line, 'labAdd').text = words
-    const head = ImageLoaderCom.inside(partOf(line, 'comHead'))
+    const line = this.getChildByPath(name)
+    line.getChildByPath('labAdd').text = words
+    const head = ImageLoaderCom.inside(line.getChildByPath('comHead'))
     head.setImageScale(HEAD_SCALE)
     if (portrait) head.loadBundle('skinImg', portrait)
     else head.clear()

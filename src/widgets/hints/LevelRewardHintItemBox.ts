@@ -1,6 +1,5 @@
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
-import { partOf } from '#widgets/hints/hintParts'
 
 /** A reward inside a hint: it shows its amount, and no tips. */
 export class LevelRewardHintItemBox extends ItemBaseBox {
@@ -9,7 +8,7 @@ export class LevelRewardHintItemBox extends ItemBaseBox {
   setData(item?: ItemInfo | null): void {
     if (!item) return
     this.initView(item)
-    const txtNum = partOf(this, 'txtNum')
+    const txtNum = this.getChildByPath('txtNum')
     txtNum.text = item.amount
     txtNum.visible = item.amount > 1
   }

@@ -2,7 +2,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ExpGain } from '#widgets/hints/hintParts'
-import { partOf, placeAt, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+import { placeAt, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
 
 /** Shows how much experience the season pass has gained. */
 export class PassCheckExpCom extends FuiComponent {
@@ -12,7 +12,7 @@ export class PassCheckExpCom extends FuiComponent {
     this.turns.hold(cookie)
     playSound(SoundEnum.Exp_Use)
     placeAt(this, point)
-    partOf(this, 'labAdd').text = `+${addExp}`
+    this.getChildByPath('labAdd').text = `+${addExp}`
     playIn(this, () => {
       this.removeFromParent()
       this.turns.end()

@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
-import { ANIMATION, coverScreen, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+import { playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -31,7 +31,7 @@ export class SendGiftHintCom extends MyFuiComponent {
     this.shownAt = now()
     this.touchable = true
     this.freeEffect()
-    coverScreen(this)
+    this.coverScreen()
     const gift = GiftConfig.inst.getDataByGiftId(giftID)
     if (gift) this.play(gift)
     this.txtGiftCount.text = `x${num}`
@@ -52,7 +52,7 @@ export class SendGiftHintCom extends MyFuiComponent {
     this.effect.setPosition(this.comGiftImg.width / 2, this.comGiftImg.height / 2)
     this.effect.node.on(ON_ANI_PLAY_COMPLETE, this.close, this)
     this.effect.show()
-    this.effect.play(ANIMATION)
+    this.effect.play()
   }
 
   /** Counts up what was added, in a second at most. */

@@ -16,7 +16,7 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { playedByCode } from '#widgets/effects'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
 import { hintHooks } from '#widgets/hints/hintHooks'
-import { ANIMATION, partOf, playIn, playSound } from '#widgets/hints/hintParts'
+import { playIn, playSound } from '#widgets/hints/hintParts'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
@@ -39,9 +39,9 @@ export class SkinHintCom extends CardHintCom {
 
   override onConstruct(): void {
     super.onConstruct()
-    playedByCode(partOf(this.skinCom, 'hasBattleCom').getTransition('t0'))
-    partOf(this.skinCom, 'btnBattle').onClick(this.use, this)
-    partOf(this.skinCom, 'shareBtn').onClick(this.share, this)
+    playedByCode(this.skinCom.getChildByPath('hasBattleCom').getTransition('t0'))
+    this.skinCom.getChildByPath('btnBattle').onClick(this.use, this)
+    this.skinCom.getChildByPath('shareBtn').onClick(this.share, this)
   }
 
   /** `days`: for how long the player has the skin, if it is limited. */
@@ -49,10 +49,10 @@ export class SkinHintCom extends CardHintCom {
     const skin = RoleSkinConfig.inst.getTypeData(skinId)!
     this.skin = skin
     this.open(cookie)
-    const txtDay = partOf(this.skinCom, 'txtDay')
+    const txtDay = this.skinCom.getChildByPath('txtDay')
     txtDay.visible = days > 0
     txtDay.text = days > 0 ? `${days}天` : ''
-    partOf(this.skinCom, 'nameCom').text = skin.name
+    this.skinCom.getChildByPath('nameCom').text = skin.name
     this.showFigure()
     if (skin.roleTypeData) this.showRole(skin.roleTypeData)
     playSound(SoundEnum.Character_Got)
@@ -79,16 +79,16 @@ export class SkinHintCom extends CardHintCom {
     this.figure = DBParser.instance.getDbSkin('db', `skin${this.skin.id}`)
     if (!this.figure) return
     this.figure.show()
-    this.figure.play(ANIMATION)
-    partOf(this.skinCom, 'skinDBCom/dbCom').addChild(this.figure)
+    this.figure.play()
+    this.skinCom.getChildByPath('skinDBCom/dbCom').addChild(this.figure)
   }
 
   private showRole(role: RoleTypeData): void {
-    const nameCom = partOf(this.skinCom, 'nameCom')
+    const nameCom = this.skinCom.getChildByPath('nameCom')
     selectPage(nameCom, 'type', role.type !== RoleType.HUMAN)
     selectPage(this.skinCom, 'showSkinC', this.skin.id !== role.defaultSkin)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
-      showPicture(partOf(nameCom, box), 'roleRecommDesc', picture, TOP_LEFT)
+      showPicture(nameCom.getChildByPath(box), 'roleRecommDesc', picture, TOP_LEFT)
     }
   }
 
@@ -99,7 +99,7 @@ export class SkinHintCom extends CardHintCom {
       // Meanwhile the hint can already show the next skin.
       if (!isAccepted(code) || skin !== this.skin) return
       selectPage(this.skinCom, 'stateC', BattleState.IN_USE)
-      playIn(partOf(this.skinCom, 'hasBattleCom'))
+      playIn(this.skinCom.getChildByPath('hasBattleCom'))
     })
   }
 

@@ -2,13 +2,9 @@
 import { above } from '#common/above'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Vec2 } from '#platform/util/geometry'
 import { playedByCode } from '#widgets/effects'
-
-/** The name of the animation in every skeleton that a hint shows. */
-export const ANIMATION = 'newAnimation'
 
 export interface ExpGain {
   addExp: number
@@ -29,11 +25,6 @@ export class QueueTurns {
   }
 }
 
-/** "skinCom/nameCom" */
-export function partOf<T extends FuiObject = FuiComponent>(hint: FuiComponent, path: string): T {
-  return path.split('/').reduce<FuiObject>((within, name) => (within as FuiComponent).getChild(name) as FuiObject, hint) as T
-}
-
 /** Plays "t0" from its start. If "t1" is still closing the hint, it is stopped without its callback, so that the hint stays open. */
 export function playIn(component: FuiComponent, done?: () => void): void {
   playedByCode(component.findTransition('t1'))?.stop()
@@ -43,11 +34,6 @@ export function playIn(component: FuiComponent, done?: () => void): void {
 export function playOut(component: FuiComponent, done: () => void): void {
   component.getTransition('t0').stop()
   component.getTransition('t1').play(done)
-}
-
-export function coverScreen(hint: FuiComponent): void {
-  hint.fillScreen()
-  hint.addRelation(FuiRoot.inst, 'size')
 }
 
 /** During a battle the UI sends no clicks, and a hint that waits for one would hide the match until its end. */

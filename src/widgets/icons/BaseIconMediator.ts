@@ -4,9 +4,9 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { Bundle } from '#platform/engine/assets/Bundle'
 import { Mediator } from '#platform/notify/Mediator'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { IconTypeData } from '#tables/IconTypeData'
 import { ActivityIconComp, ICON_BUNDLE } from '#widgets/icons/ActivityIconComp'
 import type { RedDotCom } from '#widgets/marks/RedDotCom'
@@ -69,7 +69,7 @@ export class BaseIconMediator extends Mediator {
   }
 
   private createIcon(pkgName: string, resName: string): void {
-    const comp = FuiUtil.createObject(pkgName, resName, ActivityIconComp)
+    const comp = FuiPackage.create(pkgName, resName, ActivityIconComp)
     this.m_pIconComp = comp
     if (!comp) return
     comp.touchable = true

@@ -3,9 +3,9 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 import type { Spot } from '#widgets/icons/iconLayout'
 import { leftColumn, PITCH, rightBlock, upRow } from '#widgets/icons/iconLayout'
@@ -88,7 +88,7 @@ export class GameIconPanle extends FuiComponent {
   private showLines(count: number): void {
     const lines = this.leftIconLineList
     while (lines.length < count) {
-      const line = this.leftLineCom.addChild(FuiUtil.createObject(UIDefine.commui, 'leftIconIconCom') as FuiObject)
+      const line = this.leftLineCom.addChild(FuiPackage.create(UIDefine.commui, 'leftIconIconCom') as FuiObject)
       line.setPosition(26, 42 + PITCH * lines.length)
       lines.push(line)
     }

@@ -2,9 +2,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { fingerSpot } from '#framework/module/fingerSpot'
 import { moduleHooks } from '#framework/module/moduleHooks'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { Tween } from '#platform/engine/tween'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import type { Vec2 } from '#platform/util/geometry'
 
@@ -14,7 +14,7 @@ export class FingerTip extends FuiComponent {
 
   /** A coordinate of 0 isn't changed. */
   static create(parent?: FuiComponent | null, x = 0, y = 0): FingerTip {
-    const finger = FuiUtil.createObject(UIDefine.commui, 'FingerTip', FingerTip) as FingerTip
+    const finger = FuiPackage.create(UIDefine.commui, 'FingerTip', FingerTip) as FingerTip
     if (parent && !parent.isDisposed) parent.addChild(finger)
     finger.setPosition(x || finger.x, y || finger.y)
     return finger

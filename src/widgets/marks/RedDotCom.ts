@@ -2,9 +2,9 @@ import { RedDotType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import { bindToCommUi } from '#framework/load/uiClasses'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { RedDotTypeData } from '#tables/readers/RedDotConfig'
 import { RedDotConfig } from '#tables/readers/RedDotConfig'
 import { RedDotMgr } from '#widgets/marks/RedDotMgr'
@@ -22,7 +22,7 @@ export class RedDotCom extends FuiLabel {
 
   /** Controls that can have news keep an empty "redDotBox" for it. */
   static create(parent?: FuiComponent | null): RedDotCom {
-    const dot = FuiUtil.createObject(UIDefine.commui, 'RedDotCom', RedDotCom) as RedDotCom
+    const dot = FuiPackage.create(UIDefine.commui, 'RedDotCom', RedDotCom) as RedDotCom
     dot.touchable = false
     parent?.addChild(dot)
     return dot
@@ -37,9 +37,14 @@ export class RedDotCom extends FuiLabel {
   set num(num: number | undefined) {
     if (num === this._num) return
     this._num = num
-    this.setText((num ?? 0) > MAX_NUMBER ? '99+' : String(num ?? 0))
+    this.setText(shortened(num ?? 0))
     if (num) this.showType(num === 1 ? RedDotType.EXCLAM : RedDotType.TEXT)
     else this.showType(RedDotType.NONE)
+  }
+
+  /** For unread messages: always a number, also a single one. */
+  showCount(count: number): void {
+    this.text = count > 0 ? shortened(count) : ''
   }
 
   get type(): RedDotType | undefined {
@@ -105,6 +110,10 @@ export class RedDotCom extends FuiLabel {
     if (this.row) RedDotMgr.inst.update()
     else selectPage(this, 'type', type)
   }
+}
+
+function shortened(count: number): string {
+  return count > MAX_NUMBER ? `${MAX_NUMBER}+` : String(count)
 }
 
 bindToCommUi(RedDotCom, 'RedDotCom')

@@ -136,8 +136,8 @@ export class AniDbSkin extends SceneSprite {
 
   // --- playing
 
-  /** Also stops the current animation if the new one doesn't exist. */
-  override play(name: string, playTimes = -1): AnimationState | null {
+  /** Also stops the current animation if the new one doesn't exist. Without a name, it plays what figures of the UI have as their only one. */
+  override play(name = 'newAnimation', playTimes = -1): AnimationState | null {
     this.stopCurrent()
     if (this.defers('play', name, playTimes) || !this.armature?.animation.has(name)) return null
     this.backGroundPassTime = 0

@@ -3,7 +3,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
 import { UIButton } from '#framework/ui/UIButton'
 import type { SmallCircleInfo } from '#models/vo/friends'
-import { showUnread } from '#modules/Chating/channels'
 import { announcesLines } from '#modules/Chating/circle/announcesLines'
 import { SMALL_BADGE } from '#modules/Chating/circle/smallBadge'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -37,6 +36,6 @@ export class ChatCircleGroupItem extends WithFrames(MyComponent(UIButton)) {
     showName(this.txtCircleName, { userName: isMe(circle.leaderUserID) ? '我的小圈' : leader?.userName, noble: leader?.noble })
     this.txtMembers.text = `${circle.userNum}/${CommConfig.inst.smallCircleMaxMembers}`
     selectPage(this, 'showTip', announcesLines(circle))
-    showUnread(this.dot, MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
+    this.dot.showCount(MVCMgr.chatingProxy.getLittleCircleRedNumByID(circle.circleID))
   }
 }

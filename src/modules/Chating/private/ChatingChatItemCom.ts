@@ -2,7 +2,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { PrivateChatEntry } from '#models/vo/chat'
-import { showUnread } from '#modules/Chating/channels'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
@@ -31,7 +30,7 @@ export class ChatingChatItemCom extends PlayerRow {
     this.nameTxt.text = shortNameOf(partner)
     this.showHead(this.iconCom, partner)
     showSex(this.gender, partner.sex, 'gender')
-    showUnread(this.dot, unreadNum)
+    this.dot.showCount(unreadNum)
     selectPage(this, 'state', this.userID === MVCMgr.chatingProxy.selectedChatUserId)
     selectPageIfThere(this, 'status', partner.status ?? 0)
   }

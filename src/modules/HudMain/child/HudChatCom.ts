@@ -86,8 +86,7 @@ export class HudChatCom extends MyFuiComponent {
 
   updateUnreadNum(): void {
     const { privateNewCount, giftNewCount } = MVCMgr.chatingProxy
-    const count = privateNewCount + giftNewCount
-    this.unread.text = count > 99 ? '99+' : count > 0 ? String(count) : ''
+    this.unread.showCount(privateNewCount + giftNewCount)
   }
 
   /** Checks whether the room of the newest team call can still be joined. If not, the call is marked as expired in all views of the chat. */

@@ -4,9 +4,10 @@ import { Click } from '#framework/module/bindings'
 import type { EmoneyBtn } from '#modules/Store/panel/EmoneyBtn'
 import { listenOnStoreBus } from '#modules/Store/storeBus'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
-import { RechargePage, SEASON_CARD } from '#widgets/features/shop/recharge/RechargePage'
+import { RechargePage } from '#widgets/features/shop/recharge/RechargePage'
 import type { Payment } from '#widgets/features/shop/StoreDefine'
 import { FlowView } from '#widgets/frames/FlowView'
 
@@ -55,7 +56,7 @@ export class UiEMoneyPanel extends RechargePage {
   onSeasonCard(): void {
     if (!this.purchase.acceptTap()) return
     if (this.hasSeasonCard()) this.openCards()
-    else this.purchase.order(SEASON_CARD)
+    else this.purchase.order(RewardCard.Season)
   }
 
   override dispose(): void {

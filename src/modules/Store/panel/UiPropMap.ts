@@ -1,8 +1,8 @@
 import { RoleType } from '#common/define/Enums'
 import { Log } from '#common/Log'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Graphics } from '#platform/engine/render/Graphics'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
@@ -16,7 +16,7 @@ const FILLS: Readonly<Record<number, Color>> = { [RoleType.HUMAN]: new Color(73,
 const lerp = (from: number, to: number, ratio: number) => from + (to - from) * Math.min(ratio, 1)
 
 /** A chart of up to three attributes, each a ray from the middle, in the colour of the camp of "ctrlTeam". */
-export class UiPropMap extends MyComponent(FuiComponent) {
+export class UiPropMap extends MyFuiComponent {
   private propGraphBox!: FuiComponent
   private centerPoint!: FuiObject
   private graphics!: Graphics

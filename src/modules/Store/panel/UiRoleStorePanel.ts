@@ -1,13 +1,13 @@
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { EquipModel } from '#models/EquipModel'
 import { BundledSkillFilm } from '#modules/Store/panel/BundledSkillFilm'
 import { orderBySale } from '#modules/Store/panel/plainOrders'
 import type { UiRoleListItemStore } from '#modules/Store/panel/UiRoleListItemStore'
 import { listenOnStoreBus } from '#modules/Store/storeBus'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
@@ -25,7 +25,7 @@ const SCROLL_STEPS = 63
 const POSTER_SCALE = 0.7
 
 /** Lists the roles of one camp, and the skills of the selected role with descriptions and films. No page of the store shows this panel. */
-export class UiRoleStorePanel extends MyComponent(FuiComponent) {
+export class UiRoleStorePanel extends MyFuiComponent {
   private roleList!: FuiList
   private skillList!: FuiList
   private skillPageLeft!: FuiObject

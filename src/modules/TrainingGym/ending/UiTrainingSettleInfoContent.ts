@@ -2,7 +2,6 @@ import { BundleDefine, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
@@ -10,6 +9,7 @@ import { skinOf } from '#modules/TrainingGym/portraits'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
@@ -79,7 +79,7 @@ export class UiTrainingSettleInfoContent extends MyFuiComponent {
     this.txtScore1.text = isGhost ? record.knockDownCnt : record.openSafeBoxCnt
     this.txtScore2.text = isGhost ? record.weedOutCnt : record.saveCnt
     showPicture(this.iconBox, BundleDefine.SKIN_LARGE_IMG, skinOf(roleId, true)?.smallIcon ?? '')
-    if (isBest) this.addChild(FuiUtil.createObject(UIDefine.TrainingGym, isWin ? 'MvpAnim' : 'SvpAnim')!).setPosition(MVP_POSITION.x, MVP_POSITION.y)
+    if (isBest) this.addChild(FuiPackage.create(UIDefine.TrainingGym, isWin ? 'MvpAnim' : 'SvpAnim')!).setPosition(MVP_POSITION.x, MVP_POSITION.y)
 
     this.addCoin = addCoin
     selectPage(this, 'ctrlCoin', addCoin > 0 ? 1 : 2)

@@ -1,4 +1,4 @@
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -31,7 +31,7 @@ export class BannerPlace {
 
   /** ms of battle time. */
   get shownFor(): number {
-    return BattleTime.inst.passedTime - this.startTime
+    return passedTime() - this.startTime
   }
 
   /** false: a banner is still shown, or the queue is empty. */
@@ -41,7 +41,7 @@ export class BannerPlace {
     this.view = banner.build()
     if (!this.view) return true
     this.shown = banner
-    this.startTime = BattleTime.inst.passedTime
+    this.startTime = passedTime()
     this.view.getTransition('t0').play()
     return true
   }

@@ -1,12 +1,12 @@
-import type { Pos } from '#battle/define/snapshot'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { BannerPlace } from '#modules/TrainingGym/gameLogic/BannerPlace'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { Vec2 } from '#platform/util/geometry'
 import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
 import { firstSkinOf } from '#widgets/features/roles/roleFacts'
@@ -38,7 +38,7 @@ const child = (view: FuiComponent, name: string) => view.getChild<FuiComponent>(
 export class BrocastMgr {
   /** Both are set by the replay panel. */
   uiContainer: FuiComponent | null = null
-  brocastPos: Pos = { x: 0, y: 0 }
+  brocastPos: Vec2 = { x: 0, y: 0 }
   private readonly top = new BannerPlace()
   private readonly centre = new BannerPlace()
   /** Banners that are filled again for each showing, by their package item. */
@@ -129,7 +129,7 @@ export class BrocastMgr {
 
   private build(item: string, fill?: (view: FuiComponent) => void): FuiComponent | null {
     if (!this.uiContainer || this.uiContainer.isDisposed) return null
-    const view = this.reusableViews.get(item) ?? FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)
+    const view = this.reusableViews.get(item) ?? FuiPackage.create<FuiComponent>(UIDefine.TrainingGym, item)
     if (!view) return null
     if (fill) this.reusableViews.set(item, view)
     fill?.(view)

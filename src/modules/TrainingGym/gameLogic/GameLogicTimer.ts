@@ -1,6 +1,6 @@
 import type { SlicedClock } from '#battle/frames/slices'
 import { playSlices, TIME_EPSILON } from '#battle/frames/slices'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
 import { MainTimer } from '#framework/MainTimer'
 import { getCofferBoxName, sendTrainingEvent } from '#modules/TrainingGym/gameLogic/commentary'
@@ -29,7 +29,7 @@ export class GameLogicTimer implements SlicedClock {
   /** ms of the replay that are yet to be caught up. */
   backGroundTime = 0
   private lastTime = now()
-  private lastBattleTime = BattleTime.inst.passedTime
+  private lastBattleTime = passedTime()
 
   constructor(private readonly gym: TrainingControler) {
     MainTimer.instance.node.on(MainTimer.ON_TIMER, this.OnBattleTimer, this)
@@ -60,8 +60,8 @@ export class GameLogicTimer implements SlicedClock {
     for (const hero of heroList) moveHero(hero, slice)
     banners.update()
     // The jump to a record's first frame isn't counted as time that has passed.
-    const delta = Math.min(FRAME_MS, BattleTime.inst.passedTime - this.lastBattleTime)
-    this.lastBattleTime = BattleTime.inst.passedTime
+    const delta = Math.min(FRAME_MS, passedTime() - this.lastBattleTime)
+    this.lastBattleTime = passedTime()
     for (const coffer of cofferBoxList) if (coffer.openSpeed) this.updateBox(coffer, delta)
   }
 

@@ -1,6 +1,7 @@
-import type { HeroEntry, Id, Pos, UserEntry } from '#battle/define/snapshot'
+import type { HeroEntry, Id, UserEntry } from '#battle/define/snapshot'
 import { RoleType } from '#common/define/Enums'
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
+import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
@@ -38,10 +39,10 @@ export class Hero {
 
   // --- movement, in map units
 
-  readonly pos: Pos
-  targetPos: Pos | undefined
+  readonly pos: Vec2
+  targetPos: Vec2 | undefined
   /** Where the current move began. */
-  readonly syncBeginPos: Pos = { x: 0, y: 0 }
+  readonly syncBeginPos: Vec2 = { x: 0, y: 0 }
   /** Whole degrees, clockwise from straight up. */
   rotation = 0
   moveState: TrainingMoveState | undefined
@@ -125,7 +126,7 @@ export class Hero {
   }
 
   /** Copies the point, because the hero's own `pos` changes in every slice. */
-  placeAt({ x, y }: Pos): void {
+  placeAt({ x, y }: Vec2): void {
     this.pos.x = x
     this.pos.y = y
   }

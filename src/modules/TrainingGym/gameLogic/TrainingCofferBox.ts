@@ -1,5 +1,6 @@
-import type { BoxEntry, Pos } from '#battle/define/snapshot'
+import type { BoxEntry } from '#battle/define/snapshot'
 import { battleTimeOf } from '#common/BattleTime'
+import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
 
 const OPENINGS_TO_COMPLETE = 3
@@ -8,7 +9,7 @@ const OPENINGS_TO_COMPLETE = 3
 export class TrainingCofferBox {
   /** The coffer's element, 1 to 5. */
   readonly color: number
-  pos: Pos
+  pos: Vec2
   openTimes: number
   isOpening: boolean
   /** Percent, and percent a second. */

@@ -1,9 +1,11 @@
 /** The gym's notifications. They are sent through the facade; the mediator passes them on to the module's bus, where the views listen. */
+
 import type { BattlePushes } from '#battle/define/pushes'
-import type { Id, Pos } from '#battle/define/snapshot'
+import type { Id } from '#battle/define/snapshot'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingEvent } from '#modules/TrainingGym/gameLogic/TrainingEvent'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** The bodies of those that have one. */
 export interface GymNotes {
@@ -24,8 +26,8 @@ export interface GymNotes {
   HERO_USE_SKILL: Id
   ADD_STATUS_EFFECT: { heroUid: Id; resName: string }
   REMOVE_STATUS_EFFECT: { heroUid: Id; resName: string }
-  ADD_EFFECT: { effectUid: Id; pos?: Pos; resName: string }
-  UPDATE_EFFECT: { effectUid: Id; pos?: Pos }
+  ADD_EFFECT: { effectUid: Id; pos?: Vec2; resName: string }
+  UPDATE_EFFECT: { effectUid: Id; pos?: Vec2 }
   REMOVE_EFFECT: { effectUid: Id }
   ADD_ONE_SHOT_EFFECT: { targetUid?: Id; resName: string }
   TRAINING_PLAY_END: BattlePushes['BATTLE_SETTLEMENT']

@@ -1,4 +1,4 @@
-import type { Id, MoveInfo, Pos } from '#battle/define/snapshot'
+import type { Id, MoveInfo } from '#battle/define/snapshot'
 import { directionOf, frameStep, inHundredths } from '#battle/frames/displacement'
 import { FrameData } from '#battle/frames/FrameData'
 import type { MoveData } from '#battle/frames/MoveData'
@@ -12,6 +12,7 @@ import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingC
 import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { TrainingGymDefine } from '#modules/TrainingGym/gameLogic/TrainingGymDefine'
 import { guard } from '#platform/engine/current'
+import type { Vec2 } from '#platform/util/geometry'
 
 const QUICK_PASS_SPEED = 30
 const NOT_STARTED = -1
@@ -86,7 +87,7 @@ export class TrainingFrameMgr {
     this.moveStateCache.update(move)
   }
 
-  flashPos(heroUid: Id, pos: Pos): void {
+  flashPos(heroUid: Id, pos: Vec2): void {
     this.moveStateCache.adjust(heroUid, pos)
   }
 

@@ -1,5 +1,6 @@
 import type { Id } from '#battle/define/snapshot'
-import { BattleTime } from '#common/BattleTime'
+import { anyOf } from '#common/ArrayUtil'
+import { passedTime } from '#common/BattleTime'
 import { StringUtil } from '#common/StringUtil'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingEventType } from '#modules/TrainingGym/gameLogic/TrainingEvent'
@@ -39,7 +40,7 @@ export function rescueFiveInfo(rescuer: Hero | undefined, rescued: Hero | undefi
 }
 
 export function sendTrainingEvent(evtStr: string, affectHeroIdArr: Heroes = [], type = TrainingEventType.WORD): void {
-  sendGymNote('TRAINING_EVENT', { type, evtStr, timeStr: StringUtil.formatTimeStrFromSec(BattleTime.inst.passedTime / 1000), affectHeroIdArr })
+  sendGymNote('TRAINING_EVENT', { type, evtStr, timeStr: StringUtil.formatTimeStrFromSec(passedTime() / 1000), affectHeroIdArr })
 }
 
 /** The opening line is shown in the column of the time. */
@@ -51,7 +52,8 @@ export function startTrainingMsg(): void {
 export function handleTrainingBrocast(cell: unknown, { prefix = '', args = [], suffix = '' }: Wording, heroes: Heroes): void {
   for (const type of Object.values(TrainingEventType)) {
     const ids = (cell as Cell | null | undefined)?.[type]
-    const row = ids?.length ? GymBrocastText.inst.getTypeData(ids[Math.floor(Math.random() * ids.length)], false) : null
+    const id = anyOf(ids ?? [])
+    const row = id === undefined ? null : GymBrocastText.inst.getTypeData(id, false)
     if (row) sendTrainingEvent(formatTrainingBrocastContent(PLACEHOLDER + row.desc + PLACEHOLDER, [prefix, ...args, suffix]), heroes, type)
   }
 }

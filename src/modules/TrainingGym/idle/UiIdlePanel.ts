@@ -1,6 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
 import { CHANGE_ROLE_ENTRY_TYPE, LogId, MoneyName, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
@@ -8,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure } from '#framework/ui/alerts'
+import { Debounce } from '#framework/ui/Debounce'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
@@ -24,12 +24,11 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 import { TableFormula } from '#tables/TableFormula'
-import { Cooldown } from '#widgets/features/Cooldown'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A second tap on a single training is ignored within this time. */
-const TAP_PAUSE_SECONDS = 0.25
+const TAP_PAUSE_MS = 250
 /** The time between two requests for the free renewal, until new options arrive. */
 const RENEWAL_PAUSE_MS = 1000
 
@@ -44,7 +43,7 @@ export class UiIdlePanel extends GymView {
   /** Until then the server refuses paid renewals. */
   private refreshCoolTime = 0
   private renewalDueAt = 0
-  private readonly taps = new Cooldown(TAP_PAUSE_SECONDS, '')
+  private readonly taps = new Debounce(TAP_PAUSE_MS)
   private costConfirmWin: MyAlertWindow | null = null
 
   override onConstruct(): void {
@@ -123,7 +122,7 @@ export class UiIdlePanel extends GymView {
 function chooseRole(camp: RoleType): boolean {
   const { lastHumanId, lastGhostId } = GlobalValue.userInfo
   const isGhost = camp === RoleType.GHOST
-  if (isGhost && MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE).length === 0) ModuleMgr.openModule(UIDefine.NoGhost)
+  if (isGhost && !MVCMgr.roleProxy.ownsRoleOf(camp)) ModuleMgr.openModule(UIDefine.NoGhost)
   else if (getCanUseRoleList(camp) === 0) return false
   else
     ModuleMgr.openModule(UIDefine.ChangeRole, true, {

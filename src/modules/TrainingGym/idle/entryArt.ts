@@ -15,7 +15,7 @@ abstract class TrainingEnter extends MyFuiComponent {
     this.skin = DBParser.instance.getDbSkin(BundleDefine.GYM_EFFECT, this.skeleton)
     if (!this.skin) return
     this.skin.show()
-    this.skin.play('newAnimation')
+    this.skin.play()
     this.dbContainer.addChild(this.skin)
   }
 

@@ -1,4 +1,4 @@
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { TrainingCofferBox } from '#modules/TrainingGym/gameLogic/TrainingCofferBox'
 import type { UiOpenCofferBoxProgress } from '#modules/TrainingGym/replay/UiOpenCofferBoxProgress'
@@ -40,7 +40,7 @@ export class UiCofferBox extends MyFuiComponent {
     const { isOpening, openProgress, blockEndTime } = this.cofferBox
     this.updateOpenTimes()
     if (isOpening) this.progress.updateValue(openProgress)
-    if (blockEndTime) selectPage(this, 'locked', BattleTime.inst.passedTime <= blockEndTime)
+    if (blockEndTime) selectPage(this, 'locked', passedTime() <= blockEndTime)
   }
 
   onStartOpen(): void {

@@ -1,8 +1,7 @@
-import type { Id, Pos } from '#battle/define/snapshot'
+import type { Id } from '#battle/define/snapshot'
 import { BundleDefine, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { GymView } from '#modules/TrainingGym/GymView'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
@@ -14,6 +13,8 @@ import type { UiCofferBox } from '#modules/TrainingGym/replay/UiCofferBox'
 import type { UiHeroIcon } from '#modules/TrainingGym/replay/UiHeroIcon'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
+import type { Vec2 } from '#platform/util/geometry'
 import { MapConfig } from '#tables/readers/MapConfig'
 import { centred } from '#widgets/centred'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -23,7 +24,7 @@ const LOST = 2
 const METAL = 1
 const LABEL_OFFSET = { x: -9, y: -10 }
 
-const create = <T extends FuiComponent>(item: string) => centred(FuiUtil.createObject<T>(UIDefine.TrainingGym, item)!)
+const create = <T extends FuiComponent>(item: string) => centred(FuiPackage.create<T>(UIDefine.TrainingGym, item)!)
 
 /** The map with heroes, coffers and effects. Notifications about objects that aren't on it are ignored. */
 export class UiGymMap extends GymView {
@@ -204,7 +205,7 @@ export class UiGymMap extends GymView {
     return this.heroIconMap.get(String(heroUid))
   }
 
-  private place(object: FuiObject, { x, y }: Pos): void {
+  private place(object: FuiObject, { x, y }: Vec2): void {
     object.setPosition((x / this.extent.width) * this.width, (y / this.extent.height) * this.height)
   }
 }

@@ -3,7 +3,6 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { LIVES } from '#modules/TrainingGym/gameLogic/Hero'
 import { playSound } from '#modules/TrainingGym/gameLogic/sounds'
@@ -12,6 +11,7 @@ import { loadEffect } from '#modules/TrainingGym/replay/effects'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ShakeMgr } from '#services/scene/ShakeMgr'
 import { showAndPlay } from '#widgets/effects'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -122,7 +122,7 @@ export class UiHeroIcon extends MyFuiComponent {
   }
 
   private animate(item: string): void {
-    const animation = this.animations.get(item) ?? this.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.TrainingGym, item)!)
+    const animation = this.animations.get(item) ?? this.addChild(FuiPackage.create<FuiComponent>(UIDefine.TrainingGym, item)!)
     this.animations.set(item, animation)
     animation.setPivot(0.5, 0.5, true)
     animation.setPosition(this.width / 2, this.height / 2)

@@ -1,4 +1,4 @@
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { StringUtil } from '#common/StringUtil'
@@ -48,7 +48,7 @@ export class UiTrainingPanel extends GymView {
   override onFrame(): void {
     for (const view of this.topCofferBoxList) view.updateOpenTimes()
     this.ranking?.update()
-    const second = Math.floor(BattleTime.inst.passedTime / 1000)
+    const second = Math.floor(passedTime() / 1000)
     if (second === this.shownSecond) return
     this.shownSecond = second
     this.getChild('txtTime').text = StringUtil.formatTimeStrFromSec(second)

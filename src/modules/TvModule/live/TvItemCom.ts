@@ -1,5 +1,6 @@
 import { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE, BundleDefine, DISPLAY_TYPE, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -16,7 +17,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { shortName } from '#widgets/features/profile/playerName'
-import { NOT_READY, serverSeconds, watchLive } from '#widgets/features/watchLive'
+import { NOT_READY, watchLive } from '#widgets/features/watchLive'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
@@ -89,7 +90,7 @@ export class TvItemCom extends MyFuiComponent {
     const watch = () => this.guarded('watch', () => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
     const { pauseRoom } = MVCMgr.roomProxy
     if (!pauseRoom) CMD.instance.operlog(LogId.Log_2722)
-    if (serverSeconds() < entry.watchTime) Toasts.show(NOT_READY)
+    if (ServerTime.instance.getTimeStampSeconds() < entry.watchTime) Toasts.show(NOT_READY)
     else if (pauseRoom)
       askSure('你当前处于房间内\n是否离开房间前往观战', () =>
         MatchHandler.instance.exitTeamRoom(({ code }) => {

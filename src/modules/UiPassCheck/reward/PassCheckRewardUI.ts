@@ -21,7 +21,6 @@ import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 import { firstRewardOf, isSkinReward } from '#widgets/features/pass/passRewards'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { BOTTOM } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
@@ -50,7 +49,6 @@ export class PassCheckRewardUI extends ChartTab {
   /** 0: none. */
   private selectedLevel = 0
   private background = PassBackground.NONE
-  private readonly useRequest = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -196,6 +194,6 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnExpCard')
   onExpCard(): void {
     const card = MVCMgr.itemProxy.getFirstItemByItemId(ItemId.PASS_CHECK_EXP_CARD)
-    if (card) void this.useRequest.run(() => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.guarded('use', () => MVCMgr.itemProxy.useItem(card))
   }
 }

@@ -104,7 +104,7 @@ export class RewardPreview {
     this.animation = DBParser.instance.getDbSkin(BundleDefine.PASS_CHECK, path)
     if (!this.animation) return
     this.animation.show()
-    this.animation.play('newAnimation')
+    this.animation.play()
     this.itemBox.getChild<FuiComponent>('otherDbBox').addChild(this.animation)
   }
 }

@@ -40,11 +40,6 @@ export class GuideBaseComp extends FuiComponent {
 
   setData(_param: ScreenParam): void {}
 
-  /** Child names joined by "/". */
-  protected partAt<Part extends FuiObject = FuiComponent>(path: string): Part {
-    return path.split('/').reduce<FuiObject>((part, name) => (part as FuiComponent).getChild(name), this) as Part
-  }
-
   /** An object with a listener keeps its touches from what lies below. */
   protected onTouch(object: FuiObject | null, phase: 'touch-start' | 'touch-end', act: () => void = () => {}): void {
     object?.node.on(phase, act, this)

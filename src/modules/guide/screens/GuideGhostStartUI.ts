@@ -8,7 +8,7 @@ export class GuideGhostStartUI extends GuideBaseComp {
     super.onConstruct()
     this.coverScreen()
     this.onTouch(this, 'touch-start', () => {
-      if (this.partAt('ui').findTransition('t0')?.playing === false) this.finishIntro()
+      if (this.getChildByPath('ui').findTransition('t0')?.playing === false) this.finishIntro()
     })
   }
 

@@ -1,6 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -28,7 +28,7 @@ export class GuideMaskComp extends GuideBaseComp {
 
   private tap(): void {
     const { delayTime, desc } = this.param
-    if (delayTime === undefined && desc) GameTextTipsMgr.getInstance().createBlack(Tagged.of(desc))
+    if (delayTime === undefined && desc) Toasts.show(Tagged.of(desc))
     else if (delayTime !== undefined && this.isClosable) this.dispose()
   }
 

@@ -59,8 +59,7 @@ export class GuideMdouleMask extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.fillScreen()
-    this.addRelation(FuiRoot.inst, 'size')
+    this.coverScreen()
     this.liftLayer = this.addChild(new FuiComponent())
     this.wave = this.getChild('waveMc')
     this.wave.touchable = this.wave.visible = false

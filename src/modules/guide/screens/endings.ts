@@ -17,16 +17,16 @@ export class GuideHumanEndComp extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    const wave = this.partAt('ui/waveMc')
-    wave.visible = this.partAt('handUI').visible = false
+    const wave = this.getChildByPath('ui/waveMc')
+    wave.visible = this.getChildByPath('handUI').visible = false
     this.onTouch(this.getChild('img'), 'touch-end', () => flashIfHidden(wave))
-    this.onTouch(this.partAt('ui/btn'), 'touch-end', () => this.press())
+    this.onTouch(this.getChildByPath('ui/btn'), 'touch-end', () => this.press())
   }
 
   override setData({ soundList = [] }: ScreenParam): void {
     for (const [i, sound] of soundList.entries())
       this.playSound(sound, () => {
-        if (i === 0 && !this.isDisposed) this.showHand(this.partAt('handUI'))
+        if (i === 0 && !this.isDisposed) this.showHand(this.getChildByPath('handUI'))
       })
   }
 
@@ -44,7 +44,7 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
   override onConstruct(): void {
     super.onConstruct()
     this.exitTransition.autoPlay = false
-    this.showHand(this.partAt('handUI'))
+    this.showHand(this.getChildByPath('handUI'))
     this.setPosition(0, 0)
   }
 
@@ -65,11 +65,11 @@ export class GuideGhost2EndComp extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    const hand = this.partAt('handMc')
+    const hand = this.getChildByPath('handMc')
     hand.visible = false
     this.later(() => this.showHand(hand), HAND_DELAY_MS)
     this.onTouch(this.getChild('img'), 'touch-start')
-    this.onTouch(this.partAt('mc/btn'), 'touch-start', () => {
+    this.onTouch(this.getChildByPath('mc/btn'), 'touch-start', () => {
       this.press()
       this.dispose()
     })

@@ -21,8 +21,8 @@ export class GuideCommUI extends GuideBaseComp {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.button = this.partAt('mc/btn')
-    this.partAt('mc/handMc').visible = false
+    this.button = this.getChildByPath('mc/btn')
+    this.getChildByPath('mc/handMc').visible = false
     this.onTouch(this.getChild('img'), 'touch-start')
     this.onTouch(this.button, 'touch-start', () => {
       if (this.button.touchable) this.finish()
@@ -33,7 +33,7 @@ export class GuideCommUI extends GuideBaseComp {
     this.button.title = ''
     this.setReady(false)
     this.playSound(soundId)
-    this.partAt('mc')
+    this.getChildByPath('mc')
       .getTransition('t0')
       .play(() => {
         const startTime = now()
@@ -46,7 +46,7 @@ export class GuideCommUI extends GuideBaseComp {
     this.button.title = seconds > 0 ? String(seconds) : ''
     this.setReady(seconds <= 0)
     if (shownFor < HAND_DELAY_MS) return
-    this.showHand(this.partAt('mc/handMc'))
+    this.showHand(this.getChildByPath('mc/handMc'))
     this.stopTimers()
   }
 

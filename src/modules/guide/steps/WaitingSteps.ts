@@ -4,7 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { director, forDirector, isRunning, waitsForMatch } from '#modules/guide/steps/facts'
 import type { Step, StepParam } from '#modules/guide/steps/Step'
@@ -66,8 +66,7 @@ export class WaitingSteps {
     if (!step || data.noticeList.length === 0) return
     const param = paramOf(step)
     if (!data.noticeList.includes(name)) {
-      if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name))
-        GameTextTipsMgr.getInstance().createBlack(Tagged.of(param.clickDesc))
+      if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) Toasts.show(Tagged.of(param.clickDesc))
       return
     }
     if (!this.isAwaited(name, body, param)) return

@@ -2,8 +2,9 @@
 
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import { CombatApi } from '#battle/context/CombatApi'
+import { cofferOfColor } from '#battle/context/player'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
-import { cofferOfColor, heroOf } from '#battle/extras/guide/actors'
+import { heroOf } from '#battle/extras/guide/actors'
 import { MainNotes } from '#common/define/MainNotes'
 import { ghostLesson, Skill, Status, tile } from '#content/tutorials/cast'
 import type { Steps } from '#content/tutorials/steps'

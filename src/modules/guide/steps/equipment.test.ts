@@ -113,12 +113,12 @@ test('a button that a lesson has lifted out of the lobby keeps its place there w
   for (const width of [1560, 1280]) {
     client.ports.screen.resize(width, 720)
     await tester.wait(300)
-    expect([apart(), mask.isAncestorOf(button)], `${width}`).toEqual([before, true])
+    expect([apart(), button.isWithin(mask)], `${width}`).toEqual([before, true])
   }
   client.ports.screen.resize(1560, 720)
   mask.reset()
   await tester.wait(300)
-  expect([apart()[0], mask.isAncestorOf(button)]).toEqual([before[0], false])
+  expect([apart()[0], button.isWithin(mask)]).toEqual([before[0], false])
   client.ports.screen.resize(1280, 720)
 })
 

@@ -2,6 +2,7 @@
 
 import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import { anyOf } from '#common/ArrayUtil'
 import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID, LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -41,7 +42,7 @@ const ACTIONS: StepKinds = {
   CLEAR_MASK: (_, { screens }) => screens.mask?.clear(),
   PLAY_VIEW: (_, guide) => guide.screens.playVideo(() => guide.doVideoPlayCb()),
   PLAY_SOUND: ({ name, pcName }, { screens }) => screens.playVoice(app.isMobile ? name : (pcName ?? name)),
-  PLAY_SOUND_RANDOM: ({ list = [] }, { screens }) => screens.playVoice(list[Math.floor(Math.random() * list.length)]),
+  PLAY_SOUND_RANDOM: ({ list = [] }, { screens }) => screens.playVoice(anyOf(list)),
   GUIDE_REMOVE_SOUND: ({ name = '' }) => SoundMgr.instance.getEffectItemById(name)?.stopAllEffect(),
 
   // Does nothing as a step; it is read when a battle is resumed here.

@@ -1,8 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/Enums'
-import { DAY_MS, UTC8_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
-import { ServerTime } from '#common/ServerTime'
+import { dayNumber } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, hearsClicksOn } from '#framework/module/bindings'
 import { WindowFrame } from '#framework/module/WindowFrame'
@@ -24,8 +23,6 @@ import { queuePopup, whenClosed } from '#widgets/features/queuePopup'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-const serverDay = () => Math.floor((ServerTime.instance.getTimeStamp() + UTC8_MS) / DAY_MS)
-
 /**
  * The page of an activity: it draws `record` and `args` in `refresh`, and acts with `send`. It changes nothing by
  * itself: the server's push of the record draws it anew. `Fields` are those of its record, `Args` those of its row.
@@ -34,7 +31,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   override showModal = false
   override _autoSize = false
   private readonly figures = new Map<FuiComponent, RoleFigure>()
-  private drawnOnDay = serverDay()
+  private drawnOnDay = dayNumber()
 
   constructor(params?: PageParams) {
     super()
@@ -74,7 +71,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   }
 
   override onStartUp(): void {
-    this.drawnOnDay = serverDay()
+    this.drawnOnDay = dayNumber()
     this.refresh()
   }
 
@@ -84,8 +81,8 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
-    if (this.drawnOnDay === serverDay()) return
-    this.drawnOnDay = serverDay()
+    if (this.drawnOnDay === dayNumber()) return
+    this.drawnOnDay = dayNumber()
     this.refresh()
   }
 

@@ -1,6 +1,5 @@
 /** Screens that buttons of several pages lead to, and a question about notifications that several pages ask. */
 import { RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -9,7 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 /** Whether the player can play as the ghost. If not, the screen opens that gives him a ghost or its tutorial. */
 export function checkCanPlayGhost(): boolean {
   const { userInfo } = GlobalValue
-  if (MVCMgr.roleProxy.getRoleListByType(RoleType.GHOST, TypeDefine.USE_TYPE_HAS_ROLE).length === 0) ModuleMgr.openModule(UIDefine.NoGhost)
+  if (!MVCMgr.roleProxy.ownsRoleOf(RoleType.GHOST)) ModuleMgr.openModule(UIDefine.NoGhost)
   else if (!userInfo.isNewPlayer() && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
   else return true
   return false

@@ -1,5 +1,4 @@
 import { ItemQuality, ItemSubType, RoleType } from '#common/define/Enums'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemEntry, ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -13,7 +12,7 @@ import { writeColored } from '#widgets/features/items/writeColored'
 export const EQUIP_COLORS = ['', '#FFFFFF', '#56F28E', '#51B8F5', '#BB9AF6', '#FED05A']
 
 export function ownsGhost(): boolean {
-  return MVCMgr.roleProxy.getRoleListByType(RoleType.GHOST, TypeDefine.USE_TYPE_HAS_ROLE).length > 0
+  return MVCMgr.roleProxy.ownsRoleOf(RoleType.GHOST)
 }
 
 export function campOfEquip(subType: ItemSubType): RoleType {

@@ -1,5 +1,5 @@
+import { DateUtil } from '#common/DateUtil'
 import { GlobalValue } from '#common/GlobalValue'
-import { ActivityDefine } from '#models/activity/ActivityDefine'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
 
 export interface CardState {
@@ -11,5 +11,5 @@ export interface CardState {
 /** Read from the fields of the player's record that the card's row names. */
 export function monthCardState({ fileName, rewardCntFileName, rewardFileName }: MonthCardTypeData): CardState {
   const field = (name: string) => Number(Reflect.get(GlobalValue.userInfo, name)) || 0
-  return { daysLeft: ActivityDefine.getDayByTimeStamp(field(fileName)), claimsLeft: field(rewardCntFileName), isClaimedToday: field(rewardFileName) === 1 }
+  return { daysLeft: DateUtil.daysLeft(field(fileName)), claimsLeft: field(rewardCntFileName), isClaimedToday: field(rewardFileName) === 1 }
 }

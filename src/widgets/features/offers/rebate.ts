@@ -1,10 +1,9 @@
+import { ActivityId } from '#common/define/Enums'
 import { activityRecord } from '#tables/activityRecord'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { TableFormula } from '#tables/TableFormula'
 
-/** The activity that pays back for what was recharged while it ran. */
-export const REBATE = 24
-
+/** What the activity keeps that pays back for what was recharged while it ran. */
 export interface RebateRecord {
   /** Yuan by phase. */
   moneys?: Record<number, number>
@@ -13,11 +12,11 @@ export interface RebateRecord {
 }
 
 export function rebateRecord(): RebateRecord {
-  return (activityRecord(REBATE) ?? {}) as RebateRecord
+  return (activityRecord(ActivityId.Rebate) ?? {}) as RebateRecord
 }
 
 export function rebateRules(): { phase?: number; script?: unknown; gongCeTime?: { startTime: number } } {
-  return ActivityConfig.inst.getTypeData(REBATE)?.activityRuleArg ?? {}
+  return ActivityConfig.inst.getTypeData(ActivityId.Rebate)?.activityRuleArg ?? {}
 }
 
 /** For what was paid in one phase. */

@@ -3,25 +3,22 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { isAccepted } from '#net/reply'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { FriendHandler } from '#session/handlers/FriendHandler'
 import { shortName } from '#widgets/features/profile/playerName'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { showVip } from '#widgets/features/results/looks'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
+import { followPlayer } from '#widgets/features/social/players'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPage } from '#widgets/selectPage'
 
 /** The best player of a battle, to be liked and followed. */
-export class MvpCard extends MyComponent(FuiComponent) {
+export class MvpCard extends MyFuiComponent {
   private dbBox!: FuiComponent
   private avatarBox!: FuiComponent
   protected vipCom!: FuiObject
@@ -30,7 +27,6 @@ export class MvpCard extends MyComponent(FuiComponent) {
 
   private shown: { mvp: SettlementUser; record: IBattleSettlement; from: string } | undefined = undefined
   declare private figure: RoleFigure
-  private readonly liking = new RequestGuard()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -63,7 +59,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
   @Click('btnLike')
   async onLike(): Promise<void> {
     const shown = this.shown
-    if (!shown || !(await this.liking.run(() => like(shown.mvp, shown.record)))) return
+    if (!shown || !(await this.guarded('like', () => like(shown.mvp, shown.record)))) return
     const model = battleModel()
     if (model) model.likedUserId = String(shown.mvp.userID)
     if (shown !== this.shown) return
@@ -76,8 +72,7 @@ export class MvpCard extends MyComponent(FuiComponent) {
     const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
-    if (!(await isAccepted(FriendHandler.instance.addFollow(String(shown.mvp.userID))))) return
-    GameTextTipsMgr.getInstance().createBlack('成功关注对方')
+    if (!(await followPlayer(String(shown.mvp.userID)))) return
     // The new number of follows can arrive before the answer, and has shown the button again.
     if (shown === this.shown) selectPage(this, 'showFollow', 0)
   }

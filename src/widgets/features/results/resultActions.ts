@@ -1,16 +1,16 @@
 /** Actions that several of the screens after a battle offer. */
+
 import { LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
-import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { LikedSettlement } from '#session/handlers/player/others'
 import { ModeConfig } from '#tables/readers/ModeConfig'
+import { openCard } from '#widgets/features/social/players'
 
 /** `screen`: its name in the log. */
 export function logLeaving(screen: string, { battleMode }: IBattleSettlement): void {
@@ -23,7 +23,7 @@ export function exitBattle(body?: Partial<IBattleSettlement>): void {
 }
 
 export function openProfile(user: SettlementUser | undefined, from: string = UIDefine.Settlement): void {
-  if (user && !isMe(user.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID: String(user.userID), from, disableInvite: true })
+  if (user) openCard({ userID: String(user.userID), from, disableInvite: true })
 }
 
 /** false after a refusal, whose reason was shown. */

@@ -31,7 +31,7 @@ export class RoleFigure {
     const skin = DBParser.instance.getDbSkin(BundleDefine.DB_ASSETS, path)
     if (!skin) return
     skin.show()
-    skin.play('newAnimation')
+    skin.play()
     const { x, y } = this.feet ?? { x: this.holder.width / 2, y: this.holder.height }
     this.holder.addChild(skin).setPosition(x, y)
     this.skin = skin

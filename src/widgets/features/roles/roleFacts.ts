@@ -28,6 +28,11 @@ export function roleInUse(camp: RoleType | undefined): UsedRole | undefined {
   return camp ? GlobalValue.userInfo.useRole[camp] : undefined
 }
 
+/** The camp of the role that the player used last; the humans' before he has played. */
+export function lastCamp(): RoleType {
+  return RoleConfig.inst.getTypeData(GlobalValue.userInfo.lastRoleId?.roleID, false)?.type || RoleType.HUMAN
+}
+
 /** The roles of one camp, or with `ALL` of both, by ascending id. Roles that the table lacks have no camp. */
 export function ownedRoles(camp: RoleType): RoleInfo[] {
   return MVCMgr.roleProxy.getAllRoleList(TypeDefine.USE_TYPE_ALL).filter((role) => role.hasRole && (camp === RoleType.ALL ? role.type : role.type === camp))

@@ -1,10 +1,10 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
+import { Debounce } from '#framework/ui/Debounce'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { Cooldown } from '#widgets/features/Cooldown'
 
 const PAY_MARK = 'pay'
 /** The `sellType` that is paid with real money. */
@@ -18,7 +18,7 @@ export enum BuyType {
 
 /** The real-money orders of one screen. A purchase is done only when `PAY_SUCC` arrives. */
 export class RmbPurchase {
-  private readonly taps = new Cooldown(CommConfig.inst.buyCD, '')
+  private readonly taps = new Debounce(CommConfig.inst.buyCD * 1000)
 
   /** `screen` takes no touches while an order is under way. */
   constructor(private readonly screen: FuiObject) {}

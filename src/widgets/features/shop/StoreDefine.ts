@@ -11,6 +11,9 @@ export const StoreDefine = {
   ghostPropMaxArr: [300, 200, 900],
 } as const
 
+/** The `type` of goods whose icon is a package of its own. */
+export const PACKAGE_ICON = 12
+
 /** Events on the shop's local bus. */
 export const StoreEvent = {
   GOTO_PAGE: 'GOTO_PAGE',

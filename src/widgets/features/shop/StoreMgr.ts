@@ -1,8 +1,6 @@
 import { CallBackVo } from '#common/CallBackVo'
 import type { MoneyType } from '#common/define/Enums'
 import { AlertBtnType, GiftGoodsType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { offerMore, TOO_POOR } from '#models/wallet'
@@ -11,6 +9,7 @@ import type { Reply } from '#net/reply'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { openGiftBag } from '#widgets/features/items/giftBags'
 
 const MAX_PER_PURCHASE = 99
 
@@ -33,9 +32,9 @@ export class StoreMgr {
   buyItem(shopID: number, gotoRecharge = true): void {
     const goods = ShopConfig.inst.getTypeData(shopID)
     if (!goods) return
-    const { goodsType, subID, showPrice, showCurrencyType, isBatch } = goods
+    const { goodsType, showPrice, showCurrencyType, isBatch } = goods
     if (!ShopConfig.inst.canBuyLimitItem(shopID)) Toasts.show('今天购买次数已用完，请明天再来哦')
-    else if (GiftGoodsType.includes(goodsType)) ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: goodsType, shopID, subID })
+    else if (GiftGoodsType.includes(goodsType)) openGiftBag(goods)
     else {
       const purchase: Purchase = { shopID, moneyType: showCurrencyType, gotoRecharge }
       const answered = new CallBackVo(this.onBuyWindowCallback, this, purchase)

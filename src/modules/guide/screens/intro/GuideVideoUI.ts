@@ -10,7 +10,6 @@ import { PuppetStory } from '#modules/guide/screens/intro/PuppetStory'
 import type { Story } from '#modules/guide/screens/intro/Story'
 import { CMD } from '#net/CMD'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 
 /** For testers, by the name of their button. */
 const DEBUG_BUTTONS: Record<string, () => void> = {
@@ -31,8 +30,7 @@ export class GuideVideoUI extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.fillScreen()
-    this.addRelation(FuiRoot.inst, 'size')
+    this.coverScreen()
     this.getChild('jumpBtn').onClick(() => {
       CMD.instance.operlog(LogId.Log_1000)
       this.end()

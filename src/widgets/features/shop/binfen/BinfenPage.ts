@@ -4,16 +4,15 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import { now } from '#platform/engine/time'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { Curtain } from '#widgets/features/shop/binfen/Curtain'
 import type { PaidRefresh } from '#widgets/features/shop/binfen/paidRefresh'
 import { forEmoney, forJingcui, offerRefresh } from '#widgets/features/shop/binfen/paidRefresh'
@@ -26,7 +25,7 @@ import type { UserUpdate } from '#widgets/features/shop/StoreDefine'
 const TIME_CHECK_MS = 500
 
 /** The shop whose stock changes: at set times of the day, and whenever the player pays for it. */
-export class BinfenPage extends MyComponent(FuiComponent) {
+export class BinfenPage extends MyFuiComponent {
   protected lstItem!: FuiList
   private comAni!: FuiComponent
   private btnRefresh1!: FuiButton
@@ -35,7 +34,6 @@ export class BinfenPage extends MyComponent(FuiComponent) {
   private txtRefreshTime!: FuiObject
   private curtain!: Curtain
   private goodsList: Goods[] = []
-  private readonly paying = new RequestGuard()
   /** The request for the stock that is due hasn't been answered yet. */
   private updating = false
   private privTime = Number.NEGATIVE_INFINITY
@@ -137,7 +135,7 @@ export class BinfenPage extends MyComponent(FuiComponent) {
       Toasts.show('刷新成功，快看看有什么好东西吧')
       if (this.onStage) this.onTeamPageChange(true, true)
     }
-    if (!this.paying.isBusy) offerRefresh(refresh, () => void this.paying.run(pay))
+    if (!this.isUnderWay('pay')) offerRefresh(refresh, () => void this.guarded('pay', pay))
   }
 
   override dispose(): void {

@@ -1,7 +1,7 @@
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType, LogId } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { ItemInfo } from '#models/vo/ItemInfo'
@@ -9,7 +9,6 @@ import type { Money } from '#models/wallet'
 import { canAfford, offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ShopBFHandler } from '#session/handlers/ShopBFHandler'
 import type { ItemBox } from '#widgets/cells/ItemBox'
@@ -32,7 +31,7 @@ const FULL_PRICE = 10
 const currencyOf = ({ data }: Goods) => CURRENCIES.find(([one]) => data.price[one]) ?? CURRENCIES[0]
 
 /** A place of the stock. A tap buys what it offers. */
-export class StoreBinfenItem extends MyComponent(FuiComponent) {
+export class StoreBinfenItem extends MyFuiComponent {
   private txtName!: FuiObject
   private txtPrice1!: FuiObject
   private txtPrice2!: FuiObject

@@ -1,5 +1,4 @@
 /** The two currencies with which the player can pay for new stock. */
-import { CallBackVo } from '#common/CallBackVo'
 import { Config } from '#common/Config'
 import { AlertBtnType, ItemId, LogId, MoneyName, MultiplePayId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -7,8 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isMarkedToday, markToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, askWithTick } from '#framework/ui/alerts'
 import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Answer } from '#net/reply'
@@ -28,9 +26,6 @@ export interface PaidRefresh {
   send(): Promise<Answer>
 }
 
-/** `moneyType` of a request that pays with emoney. */
-const IN_EMONEY = 2
-
 export const forEmoney: PaidRefresh = {
   logId: LogId.Log_3440,
   storageKey: 'BinfenRefresh1',
@@ -38,7 +33,7 @@ export const forEmoney: PaidRefresh = {
   price: () => MultiplePayConfig.inst.getTypeData(MultiplePayId.stockRefresh)?.emoney ?? 0,
   balance: () => GlobalValue.userInfo.emoney,
   showShortage: () => offerMore('emoney'),
-  send: () => PlayerHandler.instance.multiplePay({ id: MultiplePayId.stockRefresh, amount: 1, moneyType: IN_EMONEY }),
+  send: () => PlayerHandler.instance.multiplePay({ id: MultiplePayId.stockRefresh, amount: 1 }),
 }
 
 export const forJingcui: PaidRefresh = {
@@ -67,13 +62,8 @@ export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
 const keyOf = ({ storageKey }: PaidRefresh) => `${GlobalValue.userInfo.uid}${storageKey}`
 
 function askToPay(refresh: PaidRefresh, pay: () => void): void {
-  const answered = new CallBackVo((_bound: unknown, button: AlertBtnType, isTicked: boolean) => {
-    if (button !== AlertBtnType.SURE) return
+  askWithTick(`是否消耗${refresh.price()}${refresh.currencyName}进行刷新？${checkNoBuy()}`, '今日不再提示', (isTicked) => {
     if (isTicked) markToday(keyOf(refresh))
     pay()
   })
-  GameTextTipsMgr.getInstance()
-    .createAlert(`是否消耗${refresh.price()}${refresh.currencyName}进行刷新？${checkNoBuy()}`, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
-    .setBottomTipText('今日不再提示')
-    .setShowSelectBox(true)
 }

@@ -56,13 +56,13 @@ export function checkNoBuy(): string {
 }
 
 /** The latest of the daily refresh times that `now` has reached, and the next one. All of them are in the servers' time zone. */
-export function refreshesAround(now: Date, times: readonly string[]): [latest: number, next: number] {
+export function refreshesAround(serverDate: Date, times: readonly string[]): [latest: number, next: number] {
   const around = [-1, 0, 1].flatMap((days) =>
     times.map((time) => {
       const [hours, minutes] = time.split(':').map(Number)
-      return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes).getTime()
+      return new Date(serverDate.getFullYear(), serverDate.getMonth(), serverDate.getDate() + days, hours, minutes).getTime()
     }),
   )
-  const next = around.findIndex((time) => time > now.getTime())
+  const next = around.findIndex((time) => time > serverDate.getTime())
   return [around[next - 1], around[next]]
 }

@@ -1,6 +1,5 @@
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { now } from '#platform/engine/time'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -20,7 +19,7 @@ function goodsOf(pageName: string): readonly ShopTypeData[] {
 }
 
 /** The grid of humans, of ghosts or of skins. */
-export class FigurePage extends MyComponent(FuiComponent) {
+export class FigurePage extends MyFuiComponent {
   protected pageName = ''
   /** Added to the width of the whole columns. */
   protected spareWidth = 5

@@ -1,8 +1,8 @@
 import { above } from '#common/above'
 import { BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged } from '#platform/ui/text/Tagged'
@@ -11,6 +11,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ShopRecommendConfig } from '#tables/readers/ShopRecommendConfig'
+import { showRoleName } from '#widgets/features/items/showRoleName'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { Carousel } from '#widgets/features/shop/figures/Carousel'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
@@ -19,7 +20,7 @@ import { figureOf } from '#widgets/features/shop/figures/figureGoods'
 import type { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
 import type { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
-import { showPicture, TOP, TOP_LEFT } from '#widgets/pictures/showPicture'
+import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 export interface RecommendedFigure extends FigureGoods {
@@ -35,7 +36,7 @@ export function recommendedFigures(): RecommendedFigure[] {
 }
 
 /** A carousel of recommended roles and skins with the selected one at large, and a list of recommended goods. */
-export abstract class RecommendPage extends MyComponent(FuiComponent) {
+export abstract class RecommendPage extends MyFuiComponent {
   protected descCom!: FuiComponent
   private roleList!: FuiList
   private itemList!: FuiList
@@ -99,7 +100,7 @@ export abstract class RecommendPage extends MyComponent(FuiComponent) {
     if (!selected) return
     const { goods, role, skin, isSkin } = selected
     selectPage(this, 'roleType', role.type)
-    showPicture(this.nameImg, BundleDefine.ROLE_NAME, role.nameRes, TOP)
+    showRoleName(this.nameImg, role)
     showPicture(this.descBgCom, BundleDefine.ROLE_RECOMM_DESC, role.type, TOP_LEFT)
     if (this.txtSkin) this.txtSkin.text = isSkin ? `皮肤 · ${skin.name}` : ''
     if (this.txtGoods) this.txtGoods.text = Tagged.of(goods.desc)

@@ -112,7 +112,7 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
     if (!this.preview) return
     const { x = 0, y = 0, scale = 1 } = misc ?? {}
     this.preview.show()
-    this.preview.play('newAnimation')
+    this.preview.play()
     this.preview.setScale(scale, scale)
     this.roleDbCom.addChildAt(this.preview, 0).setPosition(this.roleDbCom.width / 2 + x, this.roleDbCom.height / 2 + y)
   }

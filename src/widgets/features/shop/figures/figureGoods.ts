@@ -1,13 +1,12 @@
 /** Roles and skins as goods: who they are, how they rank, and how they can be had. */
+
 import { MVCMgr } from '#framework/MVCMgr'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
-
-/** The `onlyShow` of goods that are sold through an activity. */
-export const WITH_ACTIVITY = 3
+import { WITH_ACTIVITY } from '#tables/readers/ShopConfig'
 
 /** Pages of the controller "ctrlState". Goods that aren't owned stand on the page after their `onlyShow`. */
 export enum SalePage {

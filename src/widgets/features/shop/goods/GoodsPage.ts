@@ -1,12 +1,11 @@
 import { ShopPageType } from '#common/define/Enums'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import type { StoreGoodsListItem } from '#widgets/features/shop/goods/StoreGoodsListItem'
 
 /** The goods of the item page. */
-export class GoodsPage extends MyComponent(FuiComponent) {
+export class GoodsPage extends MyFuiComponent {
   private goodsList!: FuiList
   private readonly goods = ShopConfig.inst.getItemsByPageType(ShopPageType.ITEM)
 

@@ -1,6 +1,5 @@
 import type { ShopPageType } from '#common/define/Enums'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
@@ -11,7 +10,7 @@ export interface PackCell {
 }
 
 /** Packs of currency. */
-export class PackPage extends MyComponent(FuiComponent) {
+export class PackPage extends MyFuiComponent {
   goodsList!: FuiList
 
   showPacks(...pageTypes: ShopPageType[]): void {

@@ -8,6 +8,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { PACKAGE_ICON } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 import { showPrice } from '#widgets/features/shop/showPrice'
 import type { PriceCom } from '#widgets/money/PriceCom'
@@ -16,8 +17,6 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The `goodsType` that shows no description. */
 const WITHOUT_DESCRIPTION = 2
-/** The `type` of goods whose icon is a package of its own. */
-const PACKAGE_ICON = 12
 /** Page of the price's controller "button". */
 const SOLD_OUT = 2
 

@@ -1,12 +1,11 @@
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { amountOf } from '#widgets/features/shop/goods/currencyPacks'
 import { showPrice } from '#widgets/features/shop/showPrice'
 
 /** A pack of currency whose look goes by its size. */
-export class StoreSmoneyGoodsItem extends MyComponent(FuiComponent) {
+export class StoreSmoneyGoodsItem extends MyFuiComponent {
   shopData: ShopTypeData | null = null
   private itemLoader!: FuiLoader
 

@@ -1,14 +1,14 @@
 import { DateUtil } from '#common/DateUtil'
+import { ActivityId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import type { MonthCardTypeData } from '#tables/readers/MonthCardConfig'
-import { MonthCardConfig } from '#tables/readers/MonthCardConfig'
+import { MonthCardConfig, RewardCard } from '#tables/readers/MonthCardConfig'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
 import { fillList } from '#widgets/features/offers/fillList'
@@ -17,12 +17,8 @@ import type { StoreMonthGiveItem } from '#widgets/features/shop/recharge/StoreMo
 import type { StoreVipCom } from '#widgets/features/shop/recharge/StoreVipCom'
 import type { Payment } from '#widgets/features/shop/StoreDefine'
 
-/** Id of the season card's product, and of its row among the cards. */
-export const SEASON_CARD = 13
-const CARDS_ACTIVITY = 16
-
 /** What both recharge pages have beside their packs: the VIP level and the season card. */
-export abstract class RechargePage extends MyComponent(FuiComponent) {
+export abstract class RechargePage extends MyFuiComponent {
   protected comVip!: StoreVipCom
   protected emoneyMouth!: FuiButton
   protected lstMonthReward!: FuiList
@@ -30,7 +26,7 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
   private txtTotal!: FuiObject
   private txtSheng!: FuiObject
   protected readonly purchase = new RmbPurchase(this)
-  protected readonly card = MonthCardConfig.inst.getTypeData(SEASON_CARD) as MonthCardTypeData
+  protected readonly card = MonthCardConfig.inst.getTypeData(RewardCard.Season) as MonthCardTypeData
 
   override onConstruct(): void {
     super.onConstruct()
@@ -68,10 +64,10 @@ export abstract class RechargePage extends MyComponent(FuiComponent) {
   }
 
   protected openCards(): void {
-    ActivityMgr.openActivity(CARDS_ACTIVITY)
+    ActivityMgr.openActivity(ActivityId.Cards)
   }
 
   onPaySucc({ data }: Payment): void {
-    if (data?.productID === SEASON_CARD) this.openCards()
+    if (data?.productID === RewardCard.Season) this.openCards()
   }
 }

@@ -3,8 +3,8 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
@@ -21,7 +21,7 @@ enum ProgressState {
 }
 
 /** The player's VIP level and the way to the next one. A tap opens the VIP screen. */
-export class StoreVipCom extends MyComponent(FuiComponent) {
+export class StoreVipCom extends MyFuiComponent {
   private vipIcon!: FuiComponent
   private labLevel!: FuiObject
   private labEmoney!: FuiObject

@@ -1,6 +1,6 @@
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiGroup } from '#platform/ui/FuiGroup'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { TreasureConfig } from '#tables/readers/TreasureConfig'
 import { oddsOf, treasure } from '#widgets/features/shop/treasure/treasureRules'
 
@@ -18,7 +18,7 @@ export class OddsList extends FuiComponent {
     const prizes = TreasureConfig.inst.getList()
     const odds = oddsOf(prizes, treasure().luckyValue)
     for (const [index, { name }] of prizes.entries()) {
-      const row = container.addChild(FuiUtil.createObject(this.packageItem!.owner.name, 'TreasureHelpRate') as FuiComponent)
+      const row = container.addChild(FuiPackage.create(this.packageItem!.owner.name, 'TreasureHelpRate') as FuiComponent)
       row.getChild('txtName').text = name
       row.getChild('txtRate').text = odds[index]
       row.setPosition(group.x, group.y)

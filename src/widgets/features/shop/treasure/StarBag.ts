@@ -1,13 +1,13 @@
 import { LogId, MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -24,7 +24,7 @@ import { itemBoxIn } from '#widgets/features/items/cells'
 const BAG_ROW = 1
 
 /** The content of the window that sells bags with star coins. The slider's range is the package's. */
-export class StarBag extends MyComponent(FuiComponent) {
+export class StarBag extends MyFuiComponent {
   /** Set by the window. */
   declare close: (hasBought: boolean) => void
   /** Where the slider goes if the player can't pay for a single bag. */

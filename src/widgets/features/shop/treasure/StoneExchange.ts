@@ -5,11 +5,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askSure } from '#framework/ui/alerts'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -44,7 +44,7 @@ export function sortedForExchange(entries: readonly ExchangeEntry[]): ExchangeEn
 }
 
 /** The content of the window in which stones buy prizes. */
-export class StoneExchange extends MyComponent(FuiComponent) {
+export class StoneExchange extends MyFuiComponent {
   /** Set by the window. */
   declare close: () => void
 

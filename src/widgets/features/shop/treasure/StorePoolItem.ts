@@ -1,6 +1,5 @@
 import { AlignType, BundleDefine } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -57,7 +56,7 @@ export class StorePoolItem extends MyComponent(FuiButton) {
   }
 
   private addStone(pkgName: string): FuiObject {
-    const stone = this.comIcon.addChild(FuiUtil.createObject(pkgName, this.stoneItem) as FuiObject)
+    const stone = this.comIcon.addChild(FuiPackage.create(pkgName, this.stoneItem) as FuiObject)
     this.comIcon.setPosition(ICON_AT.x, this.stoneTop)
     stone.x = this.comIcon.width - stone.width
     return stone

@@ -4,11 +4,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { Treasure } from '#models/vo/userRecords'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -36,7 +35,7 @@ const ENOUGH_DRAWS = 20
 const STONE_ROW = 1
 
 /** The lucky draw. Each store opens the windows and animations around it in its own way. */
-export abstract class TreasurePage extends MyComponent(FuiComponent) {
+export abstract class TreasurePage extends MyFuiComponent {
   private lstPool!: FuiList
   private bannerList!: FuiList
   private ldrItem!: FuiLoader
@@ -159,7 +158,7 @@ export abstract class TreasurePage extends MyComponent(FuiComponent) {
       this.countdowns[i].update(discount?.time ?? 0)
       this.buttons[i].removeEndedDiscount()
     }
-    const second = Math.floor(ServerTime.instance.getTimeStamp() / 1000)
+    const second = ServerTime.instance.getTimeStampSeconds()
     if (second !== this.shownSecond) this.updateTime()
     this.shownSecond = second
   }

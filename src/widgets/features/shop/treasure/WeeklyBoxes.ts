@@ -1,10 +1,11 @@
+import { hasBit } from '#common/CBitOperation'
 import { LogId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Click } from '#framework/module/bindings'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
@@ -12,6 +13,8 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareConfig'
 import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
+import type { ClaimState } from '#widgets/features/ClaimButton'
+import { claimPages, claimState } from '#widgets/features/ClaimButton'
 import { fillList } from '#widgets/features/offers/fillList'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
 import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
@@ -20,21 +23,13 @@ import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/featur
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** Pages of a box's controller "state". */
-enum BoxState {
-  Unreached,
-  Claimable,
-  Claimed,
-}
-
-function stateOf({ id, weekTimes }: TreasureWelfareTypeData): BoxState {
+function stateOf({ id, weekTimes }: TreasureWelfareTypeData): ClaimState {
   const { weekTimes: draws, reward } = treasure()
-  if (draws < weekTimes) return BoxState.Unreached
-  return reward & (1 << (id - 1)) ? BoxState.Claimed : BoxState.Claimable
+  return claimState(hasBit(reward, id - 1), draws >= weekTimes)
 }
 
 /** The content of the window with the boxes that a player earns by a week's draws. It has a draw button of its own. */
-export class WeeklyBoxes extends MyComponent(FuiComponent) {
+export class WeeklyBoxes extends MyFuiComponent {
   /** Set by the window. */
   declare getStars: () => void
   declare playBook: QueuedAnimation
@@ -70,10 +65,10 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     const { rows, boxes } = this
     const states = rows.map(stateOf)
     const thresholds = rows.map(({ weekTimes }) => weekTimes)
-    const claimable = states.indexOf(BoxState.Claimable)
-    const next = [claimable, states.indexOf(BoxState.Unreached)].find((index) => index >= 0) ?? rows.length - 1
+    const claimable = states.indexOf('claimable')
+    const next = [claimable, states.indexOf('unreached')].find((index) => index >= 0) ?? rows.length - 1
     this.imgProg.width = weekBarWidth(treasure().weekTimes, thresholds, this.imgProg.parent!.width)
-    for (const [index, box] of boxes.entries()) selectPage(box, 'state', states[index])
+    for (const [index, box] of boxes.entries()) selectPage(box, 'state', claimPages[states[index]])
     this.finger?.dispose()
     this.finger = claimable < 0 ? null : FingerTip.on(boxes[claimable])
     this.btnGetAll.enabled = claimable >= 0
@@ -85,7 +80,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
   private onSelBox(index: number): void {
     const row = this.rows[index]
     const draws = treasure().weekTimes
-    this.grpOpenTip.visible = stateOf(row) === BoxState.Unreached
+    this.grpOpenTip.visible = stateOf(row) === 'unreached'
     this.txtOpenCount.text = draws
     this.txtOpenCount2.text = row.weekTimes - draws
     if (index === this.selected) return
@@ -109,7 +104,7 @@ export class WeeklyBoxes extends MyComponent(FuiComponent) {
     const row = this.rows[index]
     CMD.instance.operlog(LogId.Log_3437)
     this.onSelBox(index)
-    if (stateOf(row) === BoxState.Claimable) void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
+    if (stateOf(row) === 'claimable') void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
   }
 
   @Click('btnGetAll')

@@ -69,9 +69,9 @@ const UNITS: readonly [TimeUnit, number][] = [
 ]
 
 /** The time until Monday begins on the servers' clock: in days, and on Sundays in the largest unit that is left. */
-export function timeToNewWeek(now: Date): [amount: number, unit: TimeUnit] {
-  const daysAfterToday = (7 - now.getDay()) % 7
-  const seconds = (daysAfterToday + 1) * DAY_SECONDS - (now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds())
+export function timeToNewWeek(serverDate: Date): [amount: number, unit: TimeUnit] {
+  const daysAfterToday = (7 - serverDate.getDay()) % 7
+  const seconds = (daysAfterToday + 1) * DAY_SECONDS - (serverDate.getHours() * 3600 + serverDate.getMinutes() * 60 + serverDate.getSeconds())
   const [unit, length] = daysAfterToday > 0 ? UNITS[0] : (UNITS.slice(1).find(([, one]) => seconds >= one) ?? UNITS[3])
   return [Math.floor(seconds / length), unit]
 }
