@@ -80,7 +80,7 @@ export class FingerTips {
   /** Called when the owner is hidden: a finger on another layer would stay over the next screen. It comes back with the owner. */
   leave(): void {
     const finger = this.existingFinger()
-    if (!finger?.visible || this.owner.isAncestorOf(finger)) return
+    if (!finger?.visible || finger.isWithin(this.owner)) return
     finger.visible = false
     this.hasLeft = true
   }

@@ -114,7 +114,8 @@ export class GameoverAnimWindow extends ResultWindow {
   @Click()
   onTap({ initiator }: FuiEvent): void {
     const isTooEarly = this.isPlaying('t0') && now() - this.shownAt < MIN_SHOW_MS
-    if (!this.mvpCom || this.mvpCom.isAncestorOf(initiator) || isTooEarly || this.isLeaving) return
+    const card = this.mvpCom
+    if (!card || (initiator !== card && initiator.isWithin(card)) || isTooEarly || this.isLeaving) return
     this.isLeaving = true
     this.getTransition('t0').stop()
     this.getTransition('t1').play(() => this.finish())

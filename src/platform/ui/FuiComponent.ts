@@ -179,11 +179,6 @@ export class FuiComponent extends FuiObject {
     this.reordered(child)
   }
 
-  /** Like `isWithin` of the other object, but false for the component itself. */
-  isAncestorOf(object: FuiObject | null): boolean {
-    return !!object && object !== this && object.isWithin(this)
-  }
-
   /** Moves a child whose sorting order has changed to its new place. */
   fuiSortChild(child: FuiObject): void {
     const old = this._children.indexOf(child)

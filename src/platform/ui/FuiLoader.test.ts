@@ -85,7 +85,7 @@ test('a page turns and the new component of the bound class is there in the next
   expect(content.component).toBeNull()
   component.getController('tab')!.selectedPage = 'card'
   expect(content.component).toBeInstanceOf(Card)
-  expect([content.component?.parent, component.isAncestorOf(content.component)]).toEqual([null, true])
+  expect([content.component?.parent, content.component?.isWithin(component)]).toEqual([null, true])
   component.grayed = true
   expect(content.component?.fuiGray).toBe(true)
 })
