@@ -1,30 +1,29 @@
+import { BundleDefine } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
-import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { fillRows } from '#modules/Evaluate/EvaluateItem'
-import { app } from '#platform/engine/App'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { sharePicture } from '#widgets/capture/CaptureUtil'
 import { showRolePicture } from '#widgets/features/results/looks'
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
 import type { ScoreLine } from '#widgets/features/results/scoreLines'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
-import { hintHooks } from '#widgets/hints/hintHooks'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** The evaluation as a picture for others. */
-export class EvaluateShareCom extends MyComponent(FuiComponent) {
+export class EvaluateShareCom extends MyFuiComponent {
   private avatarBox!: FuiComponent
   private txtUserInfo!: FuiTextField
   private txtInviteCode!: FuiTextField
 
   setData(user: SettlementUser, lines: readonly ScoreLine[], resultPage: number): void {
     showRolePicture(this.getChild('roleImgContainer'), user.skinId)
-    showPicture(this.getChild('roleNameContainer'), 'roleName', `${user.roleID}_b`)
+    showPicture(this.getChild('roleNameContainer'), BundleDefine.ROLE_NAME, `${user.roleID}_b`)
     for (const row of fillRows(this, lines)) row.draw(1)
     selectPage(this.getChild<FuiComponent>('resultCom'), 'result', resultPage)
     selectPage(this.getChild<FuiComponent>('titleCom'), 'title', bestTitleOf(user))
@@ -43,17 +42,8 @@ export class EvaluateShareCom extends MyComponent(FuiComponent) {
 
   share(): void {
     this.visible = true
-    const picture = this.capture()
+    sharePicture(this, (result) => Log.i('Evaluate', 'shareImage', result))
     this.visible = false
-    OpenTarnApi.shareImage('', picture, (result) => Log.i('Evaluate', 'shareImage', result))
-  }
-
-  /** The path of a file, or the picture itself. */
-  private capture(): string {
-    if (!app.isNative) return hintHooks.captrueToBase64(this)
-    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
-    hintHooks.captrueToFile(this, path)
-    return path
   }
 
   override dispose(): void {

@@ -1,21 +1,19 @@
 import { DayShareGiftStatus, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
-import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { SensitiveWordMgr } from '#framework/host/SensitiveWordMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Reward } from '#modules/ShareGift/ShareGiftItemBox'
 import { ShareGiftItemBox } from '#modules/ShareGift/ShareGiftItemBox'
-import { app } from '#platform/engine/App'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { CaptureUtil } from '#services/share/CaptureUtil'
 import { ShareADHandler } from '#session/handlers/ShareADHandler'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { listOf } from '#tables/listOf'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
+import { sharePicture } from '#widgets/capture/CaptureUtil'
 import { fillList } from '#widgets/features/offers/fillList'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { selectPage } from '#widgets/selectPage'
@@ -82,17 +80,9 @@ export class ShareGiftUI extends MyModuleWindow {
 
   @Click('btnShare')
   doShare(): void {
-    OpenTarnApi.shareImage('', this.capture(), (isShared) => {
+    sharePicture(this.captureCom, (isShared) => {
       if (isShared && todaysStatus() !== DayShareGiftStatus.Received) ShareADHandler.instance.watchShare(SHARE_ID)
     })
-  }
-
-  /** The path of the card's picture on a phone, the picture itself in a browser. */
-  private capture(): string {
-    if (!app.isNative) return CaptureUtil.captrueToBase64(this.captureCom)
-    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
-    CaptureUtil.captrueToFile(this.captureCom, path)
-    return path
   }
 
   @Click('btnGetReward')

@@ -9,10 +9,10 @@ import { FakeHost } from '#platform/headless/FakeHost'
 import { MemoryFiles } from '#platform/headless/MemoryFiles'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { globals } from '#platform/util/globals'
-import { CaptureUtil } from '#services/share/CaptureUtil'
 import { LocationMgr } from '#services/share/LocationMgr'
 import { ShareModuleAndroid } from '#services/share/ShareModuleAndroid'
 import { SHARE_MEDIA } from '#services/share/shareMedia'
+import { CaptureUtil } from '#widgets/capture/CaptureUtil'
 
 const host = new FakeHost()
 for (const target of ['ShareModule', 'ZKIOSPlugin', 'AppActivity', 'GPSUtils', 'MoLocationManager']) host.answer(target, '*', null)

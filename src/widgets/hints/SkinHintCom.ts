@@ -4,18 +4,16 @@ import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
-import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isAccepted } from '#net/reply'
-import { app } from '#platform/engine/App'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import { sharePicture } from '#widgets/capture/CaptureUtil'
 import { playedByCode } from '#widgets/effects'
 import { CardHintCom } from '#widgets/hints/CardHintCom'
-import { hintHooks } from '#widgets/hints/hintHooks'
 import { playIn, playSound } from '#widgets/hints/hintParts'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
@@ -104,15 +102,7 @@ export class SkinHintCom extends CardHintCom {
   }
 
   private share(): void {
-    OpenTarnApi.shareImage('', this.capture(), (result) => Log.i('SkinHintCom', 'shareImage', result))
-  }
-
-  /** The path of a file, or the picture itself. */
-  private capture(): string {
-    if (!app.isNative) return hintHooks.captrueToBase64(this.skinCom)
-    const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
-    hintHooks.captrueToFile(this.skinCom, path)
-    return path
+    sharePicture(this.skinCom, (result) => Log.i('SkinHintCom', 'shareImage', result))
   }
 
   protected override close(): void {

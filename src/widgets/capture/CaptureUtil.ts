@@ -1,11 +1,24 @@
 import { Config } from '#common/Config'
 import { android, ios } from '#framework/host/calls'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { app } from '#platform/engine/App'
 import { captureNode } from '#platform/engine/render/capture'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { hintHooks } from '#widgets/hints/hintHooks'
 
-/** Pictures of a component, for sharing. */
+/** Offers a picture of the component to the apps that share. */
+export function sharePicture(component: FuiComponent, answered: (isShared: boolean) => unknown): void {
+  OpenTarnApi.shareImage('', pictureOf(component), answered)
+}
+
+/** The path of a file on phones, the picture itself in a browser. */
+function pictureOf(component: FuiComponent): string {
+  if (!app.isNative) return CaptureUtil.captrueToBase64(component)
+  const path = `${OpenTarnApi.getExternalFilesDir()}/shareImg`
+  CaptureUtil.captrueToFile(component, path)
+  return path
+}
+
+/** Pictures of a component. */
 export class CaptureUtil {
   /** A JPEG as a data address; "" where there is no page to make one. */
   static captrueToBase64(component: FuiComponent): string {
@@ -39,6 +52,3 @@ function capture(component: FuiComponent): { pixels: Uint8Array; width: number; 
   picture.destroy()
   return { pixels, width: picture.width, height: picture.height }
 }
-
-hintHooks.captrueToBase64 = CaptureUtil.captrueToBase64
-hintHooks.captrueToFile = CaptureUtil.captrueToFile
