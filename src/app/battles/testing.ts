@@ -4,7 +4,7 @@ import assert from 'node:assert/strict'
 import type { OnlineClient, OnlineOptions } from '#app/testing'
 import { enterLobby } from '#app/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { Id, Pos } from '#battle/define/snapshot'
+import type { Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { GameMainUI } from '#battle/main/GameMainUI'
 import { Config } from '#common/Config'
@@ -22,6 +22,7 @@ import { countTweens } from '#platform/engine/tween'
 import type { HeadlessPorts } from '#platform/headless/index'
 import { uiUpdates } from '#platform/ui/frame'
 import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { Vec2 } from '#platform/util/geometry'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
@@ -237,7 +238,7 @@ export class TestBattle {
   }
 
   /** Lets the server put a hero on a place: that of the player, or of another user. */
-  async place(at: Pos, userID: Id = this.userID): Promise<void> {
+  async place(at: Vec2, userID: Id = this.userID): Promise<void> {
     const seat = this.match.seatOf(String(userID))
     assert(seat, `${userID} has no seat`)
     this.match.moves.teleport(seat.hero, { x: at.x, y: at.y })

@@ -3,9 +3,10 @@ import { FallKnowFive, HeroType, MustVisible, VoiceState } from '#battle/define/
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { ItemUsePush } from '#battle/define/pushes'
-import type { Pos, UseItemInfo } from '#battle/define/snapshot'
+import type { UseItemInfo } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { Vec2 } from '#platform/util/geometry'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
@@ -93,7 +94,7 @@ export class AttributeComp extends BaseComponent {
   crowDistance = 0
   crowSoundDis = 0
   touchSingUserID = ''
-  destPos: Pos | null = null
+  destPos: Vec2 | null = null
   flyType = 0
   womanSoundId = 0
 

@@ -1,6 +1,7 @@
-import type { Id, Pos, PreItem } from '#battle/define/snapshot'
+import type { Id, PreItem } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { passedTime } from '#common/BattleTime'
+import type { Vec2 } from '#platform/util/geometry'
 import type { BattleBoxTypeData } from '#tables/readers/BattleBoxConfig'
 
 /** Entry of `showUserIDs` for all users. */
@@ -25,7 +26,7 @@ export class BoxComp extends BaseComponent {
   /** Empty or holding "-1": everybody. */
   showUserIDs: readonly Id[] = []
   /** The place to which a coffer is about to move. */
-  changePox: Pos | null | undefined = null
+  changePox: Vec2 | null | undefined = null
   /** 1: the tutorial points at it. */
   guideHand = 0
 

@@ -1,7 +1,7 @@
-import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
 import type { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
+import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
 
 export class DoorComp extends BaseComponent {
@@ -16,7 +16,7 @@ export class DoorComp extends BaseComponent {
   endTime = 0
   banAudioItem: AudioItem | null | undefined = null
   /** The door's outline, its obstacle while it is closed, and its shape that blocks sight. */
-  list: readonly Pos[] = []
+  list: readonly Vec2[] = []
   poly: PolyDefault | null = null
   shaderInfo: BattleShaderInfo | null | undefined = null
   /** Degrees. */

@@ -1,8 +1,8 @@
-import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** A place of the entity at a battle time. */
-interface TrailPoint extends Pos {
+interface TrailPoint extends Vec2 {
   time: number
 }
 
@@ -89,7 +89,7 @@ export class PositionComp extends BaseComponent {
   }
 
   /** The last place recorded at that battle time or before. */
-  getMoveData(time: number): Readonly<Pos> | undefined {
+  getMoveData(time: number): Readonly<Vec2> | undefined {
     for (let i = this.trail.length - 1; i >= 0; i--) if (this.trail[i].time <= time) return this.trail[i]
     return undefined
   }

@@ -3,7 +3,6 @@ import { Steering } from '#battle/comps/Steering'
 import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import type { Pos } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { MoveData } from '#battle/frames/MoveData'
 import type { PolyDefault } from '#battle/geometry/PolyDefault'
@@ -11,6 +10,7 @@ import { MovePathType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MyBoolean } from '#common/MyBoolean'
 import { CMD } from '#net/CMD'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** `guideType` of guided walks in trials. The others are those of tutorials. */
 const TRIAL_WALK = 6
@@ -49,10 +49,10 @@ export class RoleMoveComp extends BaseComponent {
   // --- the path
   /** What moves the role: the server's frames, or a guided walk. */
   movePathType = MovePathType.SYNC_PATH
-  syncBeginPos: Pos | null | undefined = null
-  targetPos: Pos | null | undefined = null
+  syncBeginPos: Vec2 | null | undefined = null
+  targetPos: Vec2 | null | undefined = null
   /** The place to which the role slides after `targetPos`. */
-  cornerPos: Pos | null | undefined = null
+  cornerPos: Vec2 | null | undefined = null
   /** The obstacle that it slides along. */
   cornerPoly: PolyDefault | null = null
   /** Radians, while it slides. */
@@ -92,7 +92,7 @@ export class RoleMoveComp extends BaseComponent {
   // --- offsets
 
   /** The role's place when all present corrections have been applied. */
-  correctedPlace(out: Pos = { x: 0, y: 0 }): Pos {
+  correctedPlace(out: Vec2 = { x: 0, y: 0 }): Vec2 {
     const { syncOffsetData: running, syncOffsetDataCache: waiting } = this
     const { x, y } = this.entity.positionComp!
     out.x = x + running.restX + waiting.restX
@@ -161,7 +161,7 @@ export class RoleMoveComp extends BaseComponent {
   }
 
   /** The place at which a straight walk from `origin` to `target` would be stopped. */
-  getRealTargetPos(origin: Pos, target: Pos): Pos {
+  getRealTargetPos(origin: Vec2, target: Vec2): Vec2 {
     const { x, y } = this.steering.testPath(origin, { x: target.x, y: target.y }, false)
     return { x, y }
   }
@@ -173,7 +173,7 @@ export class RoleMoveComp extends BaseComponent {
   }
 
   /** With a `guideType` the arrival is reported to the server and announced. `hide`: the role vanishes there. */
-  guideMoveToTarget(target: Pos, hide = false, speed = 0, state = MoveState.Moving, guideType = 0): void {
+  guideMoveToTarget(target: Vec2, hide = false, speed = 0, state = MoveState.Moving, guideType = 0): void {
     if (speed !== 0) this[state === MoveState.Running ? 'runSpeed' : 'moveSpeed'] = speed
     this.moveState = state
     this.movePathType = MovePathType.GUIDE_PATH

@@ -1,7 +1,8 @@
 import type { ElementDrop } from '#battle/define/pushes'
-import type { Id, Pos } from '#battle/define/snapshot'
+import type { Id } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import { GongStationLight } from '#common/define/Enums'
+import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SceneElementTypeData } from '#tables/readers/SceneElementConfig'
 
@@ -15,7 +16,7 @@ export class SceneElementComp extends BaseComponent {
   createTime = 0
   endTime = 0
   /** Where the server has put it last. Critters walk on from there by themselves. */
-  sentPos: Pos | null = null
+  sentPos: Vec2 | null = null
   /** Time until which a candle can't be lit again. */
   igniteEndTime = 0
   playActivate = 0

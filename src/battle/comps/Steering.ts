@@ -1,6 +1,5 @@
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { Pos } from '#battle/define/snapshot'
 import { angleOfHeading, pointAlong } from '#battle/frames/displacement'
 import type { MoveData } from '#battle/frames/MoveData'
 import { HinderType, hinderMask, QuadTreeType } from '#battle/geometry/HinderType'
@@ -10,6 +9,7 @@ import { Config } from '#common/Config'
 import { MovePathType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { MathUtil } from '#common/MathUtil'
+import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const OBSTACLE_TREES = [QuadTreeType.DYNAMIC, QuadTreeType.SKILL] as const
@@ -37,7 +37,7 @@ export class Steering {
   /** The time by which the server is ahead when a request reaches it. Unlike `echoMs`, it doesn't include delays of frames. */
   private serverLeadMs = 0
   /** The role's place when the present request was sent, if it was walking. */
-  private sentFrom: Pos | null = null
+  private sentFrom: Vec2 | null = null
 
   constructor(private readonly mover: RoleMoveComp) {}
 
@@ -83,7 +83,7 @@ export class Steering {
   }
 
   /** The place at which a walk from `from` to `to` ends; with side lines, also the corner to slide to. `to` may be moved into the map. */
-  testPath(from: Pos, to: Pos, withSideLines: boolean, lastDirection?: number): HinderResult {
+  testPath(from: Vec2, to: Vec2, withSideLines: boolean, lastDirection?: number): HinderResult {
     const { meshMap } = CombatApi
     const radius = this.mover.collisionRadius
     const near: PolyDefault[] = []
@@ -93,7 +93,7 @@ export class Steering {
   }
 
   /** `takenAt`: the role's place on the server when the request arrived there. */
-  private measureEcho(takenAt: Pos | undefined): void {
+  private measureEcho(takenAt: Vec2 | undefined): void {
     const { sentFrom } = this
     this.echoMs = Math.min(this.waitedMs, MAX_ECHO_MS)
     this.waitedMs = 0
@@ -104,7 +104,7 @@ export class Steering {
     this.serverLeadMs = Math.min(this.echoMs, Math.max(walked, this.serverLeadMs - Config.syncFrameTime))
   }
 
-  private msBetween(a: Pos, b: Pos): number {
+  private msBetween(a: Vec2, b: Vec2): number {
     return (Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2) / this.mover.currSpeed) * 1000
   }
 
@@ -124,7 +124,7 @@ export class Steering {
     if (canLengthen && !this.canLengthen && !mover.sendStartMoveFlag) this.continuedEcho = null
   }
 
-  private lengthen(end: Pos): void {
+  private lengthen(end: Vec2): void {
     const wanted = pointAlong(end, this.radian, this.mover.currSpeed)
     this.canLengthen = isUnblocked(this.testPath(end, { ...wanted }, false), wanted)
     // At a wall the new leg would begin beside the old line, so there it is requested only at the end of the old leg.
@@ -132,7 +132,7 @@ export class Steering {
   }
 
   /** Finds the leg that begins at `from` and requests it. A role that the client moves walks it at once. */
-  private startLegFrom(from: Pos, lastDirection?: number): void {
+  private startLegFrom(from: Vec2, lastDirection?: number): void {
     const { mover } = this
     const wanted = pointAlong(from, this.radian, mover.currSpeed)
     const leg = this.testPath(from, { ...wanted }, true, lastDirection)
@@ -194,11 +194,11 @@ function isPlayedByComputer(): boolean {
   return CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver === true
 }
 
-function cornerOf({ cx, cy }: HinderResult): Pos | null {
+function cornerOf({ cx, cy }: HinderResult): Vec2 | null {
   return cx === undefined || cy === undefined ? null : { x: cx, y: cy }
 }
 
-function isSamePlace(a: Pos, b: Pos): boolean {
+function isSamePlace(a: Vec2, b: Vec2): boolean {
   return a.x === b.x && a.y === b.y
 }
 
@@ -207,6 +207,6 @@ function isSameLeg(a: HinderResult, b: HinderResult): boolean {
 }
 
 /** Whether the path reaches the wanted place, which the test rounds. */
-function isUnblocked(result: Pos, wanted: Pos): boolean {
+function isUnblocked(result: Vec2, wanted: Vec2): boolean {
   return result.x === Math.round(wanted.x) && result.y === Math.round(wanted.y)
 }

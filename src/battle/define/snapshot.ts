@@ -4,15 +4,11 @@
  */
 import type { GameModeID, MovePathType, PrayEventId, RoleType } from '#common/define/Enums'
 import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { Vec2 } from '#platform/util/geometry'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 
 /** Servers send ids as numbers or as text; the client compares them as text. */
 export type Id = string | number
-
-export interface Pos {
-  x: number
-  y: number
-}
 
 export type BagKind = 'key' | 'item'
 
@@ -155,8 +151,8 @@ export interface StatusParams {
   isBreak?: boolean | number
   isClientRemove?: boolean
   /** Only for a dash: the place where it began. */
-  origin?: Pos
-  terminus?: Pos
+  origin?: Vec2
+  terminus?: Vec2
   speed?: number
 }
 
@@ -169,14 +165,14 @@ export interface StatusEntry {
 
 export interface MoveInfo {
   /** The place where the move began. */
-  pos: Pos
+  pos: Vec2
   rad: number
-  target: Pos
+  target: Vec2
   /** A factor. */
   speed: number
   moveState: number
   movePathType: MovePathType
-  cornerPos?: Pos
+  cornerPos?: Vec2
 }
 
 export interface RescueInfo {
@@ -205,7 +201,7 @@ export interface HeroEntry {
   camp: number
   heroType?: string
   FiveElements?: number
-  pos: Pos
+  pos: Vec2
   /** Radians, y down. */
   dir?: number
   moveState?: number
@@ -247,7 +243,7 @@ export interface BoxEntry {
   boxId: Id
   /** Row of the box table. */
   cid: number
-  pos: Pos
+  pos: Vec2
   color: number
   /** Missing while nobody has opened it. */
   openedCount?: number
@@ -272,7 +268,7 @@ export interface GroundItemEntry {
   uid: Id
   /** Row of the item table. */
   cid: number
-  pos: Pos
+  pos: Vec2
   color?: number
   num?: number
   dropedBy?: Id
@@ -294,8 +290,8 @@ export interface EffectEntry {
   /** Row of the table of skill and item effects. */
   effectId: number
   heroUid: Id
-  pos?: Pos
-  bornPos?: Pos
+  pos?: Vec2
+  bornPos?: Vec2
   radian?: number
   clientData?: unknown
   spaceType?: number
@@ -311,7 +307,7 @@ export interface ElementEntry {
   /** Row of the scene element table. */
   id: number
   uid?: Id
-  pos?: Pos
+  pos?: Vec2
   /** Replaces that of the row. */
   effectId?: number
   status?: number

@@ -3,7 +3,6 @@ import { enterBattle } from '#app/battles/testing'
 import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { PushName } from '#battle/define/pushes'
-import type { Pos } from '#battle/define/snapshot'
 import { delayMessages, play, watchHud } from '#battle/link/testing'
 import { DebugValue } from '#common/DebugValue'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
@@ -11,6 +10,7 @@ import { BattleChatChannel, GameModeID, MovePathType } from '#common/define/Enum
 import { GlobalValue } from '#common/GlobalValue'
 import { Message } from '#net/Message'
 import { MessageType, Protocol } from '#net/Protocol'
+import type { Vec2 } from '#platform/util/geometry'
 
 const UNHANDLED = ['BATTLE_BRO_TIP', 'BATTLE_BRO_BOX_PROGRESS']
 const PUSHES = Object.entries(BattleServerRoute).flatMap(([name, value]) => (name === value && !UNHANDLED.includes(name) ? (name as PushName) : []))
@@ -198,6 +198,6 @@ it('keeps walking heroes with the server when replies and frames come 150 ms and
   await battle.leave()
 })
 
-function distance(a: Pos, b: Pos): number {
+function distance(a: Vec2, b: Vec2): number {
   return Math.hypot(a.x - b.x, a.y - b.y)
 }

@@ -2,7 +2,6 @@ import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
 import { showWhetherDown } from '#battle/context/downedLook'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { SightTool } from '#battle/geometry/SightTool'
 import { LightMgr } from '#battle/light/LightMgr'
@@ -17,6 +16,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { now } from '#platform/engine/time'
 import type { Tween } from '#platform/engine/tween'
 import { stopTweensOf } from '#platform/engine/tween'
+import type { Vec2 } from '#platform/util/geometry'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CutThroughAnimConfig } from '#tables/readers/CutThroughAnimConfig'
@@ -233,7 +233,7 @@ function getAllRoleEnity(): RoleEntity[] {
 }
 
 /** The opponent who is shown. With fewer humans, that is the last one. */
-function opponentOf(viewerIsGhost: boolean): Pos | undefined {
+function opponentOf(viewerIsGhost: boolean): Vec2 | undefined {
   const opponents = CombatApi.battleProxy.getRolesByType(viewerIsGhost ? RoleType.HUMAN : RoleType.GHOST)
   const shown = viewerIsGhost ? (opponents[SHOWN_HUMAN] ?? opponents.at(-1)) : opponents[0]
   return CombatApi.creator.getEntity(shown?.heroUid)?.positionComp
@@ -244,7 +244,7 @@ function ownView() {
 }
 
 /** The camera's place that shows a point of the scene in the middle of the screen. In the scene y runs down, for nodes it runs up. */
-function cameraPlaceFor({ x, y }: Pos): Pos {
+function cameraPlaceFor({ x, y }: Vec2): Vec2 {
   const { width, height } = GlobalValue.getScreenSize()
   return { x: x - (SightTool.screenPoint.x + width / 2), y: SightTool.screenPoint.y + height / 2 - y }
 }

@@ -2,7 +2,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
-import type { Pos } from '#battle/define/snapshot'
+import type { Vec2 } from '#platform/util/geometry'
 import '#battle/extras/debug/BattleDebugUI'
 import { DebugAutoGuide } from '#battle/extras/debug/DebugAutoGuide'
 import { openViewLightPanel } from '#battle/extras/debug/ViewLightPanel'
@@ -45,7 +45,7 @@ function showEffect(effectId: number): void {
 }
 
 /** Moves the controlled role to the nearest free place. */
-function teleportTo(point: Pos): void {
+function teleportTo(point: Vec2): void {
   const { meshMap } = CombatApi
   const radius = CombatApi.controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS
   const obstacles: PolyDefault[] = []

@@ -1,7 +1,7 @@
 import type { MoveState } from '#battle/define/BattleEnums'
-import type { Pos } from '#battle/define/snapshot'
 import type { ATGuideInfo } from '#battle/extras/trial/ATGuideInfo'
 import type { TrialScreen } from '#battle/extras/trial/TrialScreen'
+import type { Vec2 } from '#platform/util/geometry'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 
 /** The `param` of a step's row. Each kind of step reads a few fields. Fields of type `unknown` are switches: only their presence counts. */
@@ -34,7 +34,7 @@ export interface TrialStep {
   hideDieKnowColor?: unknown
 
   // --- places and walks
-  pos?: Pos
+  pos?: Vec2
   posX?: number
   posY?: number
   xpos?: number

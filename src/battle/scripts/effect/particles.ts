@@ -2,11 +2,11 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import type { Pos } from '#battle/define/snapshot'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { Vector2 } from '#battle/geometry/Vector2'
 import { EffectScript } from '#battle/scripts/effect/EffectScript'
 import { BattleParticleCom } from '#battle/skins/BattleParticleCom'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** Particles a second. */
 const WALKING_RATE = 3
@@ -38,7 +38,7 @@ class effect_1011 extends EffectScript {
 const turnedOffset = { x: 0, y: 0 }
 
 /** The particles and the effect's `offset` turn with the display. */
-class effect_1012 extends EffectScript<{ offset: Pos }> {
+class effect_1012 extends EffectScript<{ offset: Vec2 }> {
   protected override step(): boolean {
     const { displayComp, positionComp: place } = this.m_pEntity
     const emitter = emitterOf(this.m_pEntity)

@@ -1,12 +1,12 @@
 /** Statuses that move their role to another place. */
 import { CombatApi } from '#battle/context/CombatApi'
 import { registerScripts } from '#battle/context/ScriptDefine'
-import type { Pos } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
+import type { Vec2 } from '#platform/util/geometry'
 
 /** Also updates the present walk and the predicted places, which would otherwise move the role back. */
-function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Pos): void {
+function setPos({ key, positionComp, roleMoveComp }: RoleEntity, place: Vec2): void {
   if (roleMoveComp.targetPos) roleMoveComp.targetPos = place
   positionComp.moveTo(place.x, place.y)
   roleMoveComp.resetSyncOffsetData()

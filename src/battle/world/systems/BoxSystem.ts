@@ -7,7 +7,6 @@ import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import { SceneDefine } from '#battle/define/SceneDefine'
-import type { Pos } from '#battle/define/snapshot'
 import type { EffectEntity } from '#battle/ecs/CoreEntity'
 import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
@@ -18,6 +17,7 @@ import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { passedTime } from '#common/BattleTime'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -100,11 +100,11 @@ function showCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin):
   else if (shown === IDLE && !skin.play(`openDisappear${box.openCount}`, 1)) moveCoffer(entity, box, skin, box.changePox)
 }
 
-function isAt({ positionComp: { x, y } }: EffectEntity, to: Pos): boolean {
+function isAt({ positionComp: { x, y } }: EffectEntity, to: Vec2): boolean {
   return x === to.x && y === to.y
 }
 
-function moveCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin, to: Pos): void {
+function moveCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin, to: Vec2): void {
   entity.positionComp.jumpTo(to.x, to.y)
   entity.obstacleComp?.place()
   if (entity.viewVisibleComp) entity.viewVisibleComp.enable = true

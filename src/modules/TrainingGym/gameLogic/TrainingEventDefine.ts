@@ -1,5 +1,4 @@
 /** The gym's notifications. They are sent through the facade; the mediator passes them on to the module's bus, where the views listen. */
-
 import type { BattlePushes } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import { MVCMgr } from '#framework/MVCMgr'

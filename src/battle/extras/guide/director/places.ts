@@ -2,14 +2,14 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { angleOfRadian } from '#battle/context/CombatMath'
 import { cofferOfColor } from '#battle/context/player'
-import type { Pos } from '#battle/define/snapshot'
 import { heroOf, setPresent } from '#battle/extras/guide/actors'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
 import { MathUtil } from '#common/MathUtil'
 import { CMD } from '#net/CMD'
+import type { Vec2 } from '#platform/util/geometry'
 import { listOf } from '#tables/listOf'
 
-function pointOf({ posX = 0, posY = 0 }: DirectorStep): Pos {
+function pointOf({ posX = 0, posY = 0 }: DirectorStep): Vec2 {
   return { x: posX, y: posY }
 }
 

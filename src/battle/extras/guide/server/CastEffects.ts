@@ -1,11 +1,11 @@
 import type { BattleGuideClientSkillInfo } from '#battle/comps/GuideClientBattleComp'
 import type { CastRequest } from '#battle/define/requests'
-import type { Pos } from '#battle/define/snapshot'
 import type { GhostAttack } from '#battle/extras/guide/server/GhostAttack'
 import type { PushRows, RowBody } from '#battle/extras/guide/server/PushRows'
 import { pointAlong } from '#battle/frames/displacement'
 import { GuideClientBattleRoute as Row } from '#common/define/GuideClientBattleRoute'
 import { TypeDefine } from '#common/define/TypeDefine'
+import type { Vec2 } from '#platform/util/geometry'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
 /** The status of a charge, whose end point is calculated here. */
@@ -72,6 +72,6 @@ export class CastEffects {
 }
 
 /** The place in the direction of the cast, as far away as the skill reaches. */
-function ahead(from: Pos, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Pos {
+function ahead(from: Vec2, { distance }: SkillTypeData, { radian = 0 }: CastRequest): Vec2 {
   return pointAlong(from, radian, distance / TypeDefine.TABLE_UNITS)
 }

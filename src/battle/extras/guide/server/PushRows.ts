@@ -1,8 +1,9 @@
 import type { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
 import type { AttribsPush, PushName } from '#battle/define/pushes'
-import type { Id, Pos, StatusParams } from '#battle/define/snapshot'
+import type { Id, StatusParams } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
+import type { Vec2 } from '#platform/util/geometry'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
 /** The record in a row of the table `guideClientBattle`: the body of a push, or settings for the simulated server. */
@@ -15,7 +16,7 @@ export interface RowBody {
   /** Units a second. */
   speed?: number
   skillId?: number
-  pos?: Pos
+  pos?: Vec2
   params?: StatusParams & { dtime?: number }
 }
 

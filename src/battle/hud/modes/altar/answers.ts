@@ -2,14 +2,14 @@
 
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import type { Pos } from '#battle/define/snapshot'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Tagged } from '#platform/ui/text/Tagged'
+import type { Vec2 } from '#platform/util/geometry'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface Answer {
   content: string | Tagged
-  pos?: Pos
+  pos?: Vec2
   fiveElemId?: number
 }
 
