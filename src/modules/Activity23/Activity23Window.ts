@@ -1,6 +1,5 @@
-import { CallBackVo } from '#common/CallBackVo'
 import { DateUtil } from '#common/DateUtil'
-import { AlertBtnType, ItemId, LogId, ShareType } from '#common/define/Enums'
+import { ItemId, LogId, ShareType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { dayNumber } from '#common/serverDays'
@@ -8,7 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { Activity23GiftWindow } from '#modules/Activity23/Activity23GiftWindow'
 import { otherFace } from '#modules/Activity23/Activity23OpenWindow'
@@ -193,7 +192,7 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
   @Click('btnOpen')
   onBtnOpen(): void {
     CMD.instance.operlog(LogId.Log_2805)
-    if (this.typeData.isExpired) GameTextTipsMgr.getInstance().createAlert('活动已结束，感谢您的参与', AlertBtnType.SURE, new CallBackVo(reopenCenter))
+    if (this.typeData.isExpired) showAlert('活动已结束，感谢您的参与', reopenCenter)
     else if (!this.record.canOpen && this.keys === 0) this.onBtnGift()
     else this.playInPopupQueue(() => this.openDoll())
   }

@@ -8,12 +8,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MathUtil } from '#common/MathUtil'
 import { settings } from '#common/settings'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { AgreementAlertWindow } from '#modules/Agreement/AgreementAlertWindow'
 import { app } from '#platform/engine/App'
 import { Tagged } from '#platform/ui/text/Tagged'
 
-const GIB = 1024 ** 3
 const MIN_GOOD_IOS = 13
 
 /** true on phone browsers, where the game doesn't start. The player is told so. */
@@ -46,15 +45,9 @@ export function warnAboutOldIos(): void {
   // "… CPU iPhone OS 12_4 like Mac OS X …"
   const major = Number(/OS (\d+)[\d_]* like/.exec(app.ports.page?.userAgent ?? '')?.[1] ?? MIN_GOOD_IOS)
   if (major >= MIN_GOOD_IOS) return
-  GameTextTipsMgr.getInstance()
-    .createAlert('当前设备配置较低\n运行游戏可能存在一些体验问题(闪退/表现异常)\n建议使用其他设备以获得更好体验', AlertBtnType.SURE)
+  showAlert('当前设备配置较低\n运行游戏可能存在一些体验问题(闪退/表现异常)\n建议使用其他设备以获得更好体验')
     .setWidth(680)
     .setBtnText(AlertBtnType.SURE, '继续游戏')
-}
-
-export function hasLittleMemory(): boolean {
-  const memory = Config.isAndroid ? OpenTarnApi.getMemoryInfo() : null
-  return !!memory && memory.totalMem / GIB <= Config.minAndroidMemory
 }
 
 /** Whether the player chooses between the servers of the two phone systems. */

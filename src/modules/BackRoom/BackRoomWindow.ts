@@ -1,6 +1,7 @@
 import { RoomState } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSameUser } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -32,7 +33,7 @@ export class BackRoomWindow extends MyModuleWindow {
     const own = MVCMgr.roomProxy.getRoomInfoByUserID(userID)
     this.taps.reset()
     if (!own) this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.BackRoom))
-    else if (String(MVCMgr.roomProxy.ownerID) === userID) selectPage(this, 'statusC', Status.Owner)
+    else if (isSameUser(MVCMgr.roomProxy.ownerID, userID)) selectPage(this, 'statusC', Status.Owner)
     else selectPage(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
   }
 

@@ -1,10 +1,9 @@
-import { AlertBtnType, ItemId, ItemSubType, RoleType, StorePage } from '#common/define/Enums'
+import { ItemId, ItemSubType, RoleType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
@@ -59,7 +58,7 @@ function checkExpCard({ rid, itemTypeData: { exData } }: ItemInfo): boolean {
 function checkSkinCard({ exData }: ItemTypeData): boolean {
   const row = RoleConfig.inst.getTypeData(exData?.roleID, false)
   if (!row || usableRole(row.id)) return true
-  GameTextTipsMgr.getInstance().createAlert(`你尚未获得[${GlobalValue.campName[row.type]}-${row.name}]\n无法使用此皮肤`, AlertBtnType.SURE)
+  showAlert(`你尚未获得[${GlobalValue.campName[row.type]}-${row.name}]\n无法使用此皮肤`)
   return false
 }
 

@@ -1,9 +1,9 @@
 import { RoleType } from '#common/define/Enums'
 import { isSameUser } from '#common/users'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
 import { SeatPicture } from '#modules/BattleLoadModule/SeatPicture'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { LoadUser } from '#services/battleLoad/records'
 import { scaleHolder } from '#widgets/scaleHolder'
 import { selectPage } from '#widgets/selectPage'
@@ -12,7 +12,7 @@ import { selectPage } from '#widgets/selectPage'
 const ENTRANCE_DELAY_SECONDS = 0.167
 
 /** A human's seat. */
-export class BattleLoadImgItem extends MyComponent(FuiComponent) {
+export class BattleLoadImgItem extends MyFuiComponent {
   loadTxtItem!: BattleLoadTxtItem
   box!: FuiComponent
   flowBox!: FuiComponent

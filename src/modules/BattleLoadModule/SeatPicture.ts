@@ -1,5 +1,5 @@
 import type { RoleType } from '#common/define/Enums'
-import { AlignType, BundleDefine, FlowViewInMode } from '#common/define/Enums'
+import { BundleDefine, FlowViewInMode } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -7,6 +7,7 @@ import type { LoadUser } from '#services/battleLoad/records'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { FlowView } from '#widgets/frames/FlowView'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
+import { BOTTOM } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
 /** Sent on the module's bus when the figure of a seat is loaded. */
@@ -33,7 +34,7 @@ export class SeatPicture {
     private readonly side: RoleType,
   ) {
     this.figure = ImageLoaderCom.createLite(box)
-    this.figure.setAlign(AlignType.H_CENTER | AlignType.V_BOTTOM)
+    this.figure.setAlign(BOTTOM)
     this.flow = FlowView.create(flowBox)
     this.title = titleIcon && TitleIcon.create(titleIcon)
   }

@@ -1,13 +1,13 @@
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { itemBoxIn } from '#widgets/features/items/cells'
 
 /** A reward that has come out of a box. Touches on it only show its tips. */
-export class BonusCard extends MyComponent(FuiComponent) {
+export class BonusCard extends MyFuiComponent {
   private labCardName!: FuiObject
   private itemIcon!: FuiComponent
 

@@ -1,9 +1,9 @@
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { BonusCard } from '#modules/Box/BonusCard'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -13,7 +13,7 @@ import { selectPage } from '#widgets/selectPage'
 const CARD_ANIMATION_MS = 700
 
 /** The box from which the rewards pop, one for each tap. */
-export class BoxOpenBox extends MyComponent(FuiComponent) {
+export class BoxOpenBox extends MyFuiComponent {
   private ldrCard!: FuiLoader
   private labRemainCount!: FuiObject
   private comBox!: FuiComponent

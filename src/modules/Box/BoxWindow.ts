@@ -1,16 +1,16 @@
-import { ItemId, MoneyName } from '#common/define/Enums'
+import { MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { askSure } from '#framework/ui/alerts'
+import { openingCosts } from '#models/openingCosts'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, offerMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
-import { boxAt, ticketsHeld } from '#modules/Box/boxRules'
+import { boxAt } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BoxTypeData } from '#tables/readers/BoxConfig'
-import { BoxConfig, waitText } from '#tables/readers/BoxConfig'
-import { ItemConfig } from '#tables/readers/ItemConfig'
+import { waitText } from '#tables/readers/BoxConfig'
 import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
@@ -53,11 +53,10 @@ export class BoxWindow extends SingleBoxWindow {
   }
 
   protected showPrice(box: BoxInfo): void {
-    const tickets = ticketsHeld()
-    const price = tickets > 0 ? BoxConfig.getUnlockTicket(box) : BoxConfig.getUnlockSmoney(box)
-    const isTooDear = tickets > 0 ? tickets < price : !canAfford('smoney', price)
-    selectPage(this.btnBuyUnlock, 'type', tickets > 0)
-    this.btnBuyUnlock.title = String(price)
+    const { owned, needed, price } = openingCosts(box)
+    const isTooDear = owned > 0 ? owned < needed : !canAfford('smoney', price)
+    selectPage(this.btnBuyUnlock, 'type', owned > 0)
+    this.btnBuyUnlock.title = String(owned > 0 ? needed : price)
     this.btnBuyUnlock.titleColor = isTooDear ? TOO_DEAR[Number(this.status === Status.UNLOCKING)] : '#FFFFFF'
   }
 
@@ -81,13 +80,11 @@ export class BoxWindow extends SingleBoxWindow {
   }
 
   protected buy(box: BoxInfo): void {
-    const tickets = ticketsHeld()
-    const covered = tickets * (ItemConfig.inst.getTypeData(ItemId.BOX_TICKET)?.reduceTime ?? 0)
-    const rest = tickets >= BoxConfig.getUnlockTicket(box) ? 0 : BoxConfig.getUnlockSmoney(box, covered)
+    const { owned, price } = openingCosts(box)
     const currency = MoneyName.smoney
-    if (!canAfford('smoney', rest)) {
-      offerMore('smoney')?.setContentText(`${tickets > 0 ? '秒开券和' : ''}${currency}不足，无法打开\n是否立即前往购买${currency}？`)
-    } else if (tickets > 0 && rest > 0) askSure(`秒开券不足\n是否补充消费${rest}${currency}立即开启宝箱？`, () => this.pay())
+    if (!canAfford('smoney', price)) {
+      offerMore('smoney')?.setContentText(`${owned > 0 ? '秒开券和' : ''}${currency}不足，无法打开\n是否立即前往购买${currency}？`)
+    } else if (owned > 0 && price > 0) askSure(`秒开券不足\n是否补充消费${price}${currency}立即开启宝箱？`, () => this.pay())
     else this.pay()
   }
 }

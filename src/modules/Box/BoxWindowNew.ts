@@ -5,9 +5,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
+import { BOX_SLOTS } from '#models/vo/userRecords'
 import { BoxSlot } from '#modules/Box/BoxSlot'
 import { BoxTile } from '#modules/Box/BoxTile'
-import { SLOTS, ticketsHeld } from '#modules/Box/boxRules'
+import { ticketsHeld } from '#modules/Box/boxRules'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -32,7 +33,7 @@ export class BoxWindowNew extends ScreenWindow {
     super.initView()
     FingerTip.on(this.btnTip)
     this.lstBox.defaultItem = FuiPackage.itemUrl(UIDefine.Box, 'boxItemNew')
-    this.lstBox.numItems = SLOTS
+    this.lstBox.numItems = BOX_SLOTS
     for (const slot of this.lstBox.children) slot.on(BoxTile.SHOW_BOX, (box: BoxInfo) => openBoxScreen(this.moduleMediator, box, { showLoading: true }))
   }
 

@@ -1,6 +1,5 @@
-import { AlertBtnType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
@@ -144,7 +143,7 @@ export abstract class SingleBoxWindow extends DialogWindow {
 
   @Click('btnOpen')
   onOpen(): void {
-    this.withBox((box) => (stateOf(box) === BoxState.READY ? this.open() : GameTextTipsMgr.getInstance().createAlert('倒计时未结束', AlertBtnType.SURE)))
+    this.withBox((box) => (stateOf(box) === BoxState.READY ? this.open() : showAlert('倒计时未结束')))
   }
 
   @Click('btnAD')

@@ -4,10 +4,9 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
+import { BOX_SLOTS } from '#models/vo/userRecords'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
-
-export const SLOTS = 4
 
 /** A box of the list; the result screen marks its copy with `store`, which goes along with the requests. */
 export type ShownBox = BoxInfo & { store?: number }
@@ -25,7 +24,7 @@ export function stateOf(box: BoxInfo): BoxState {
 }
 
 export function hasBoxUnlocking(): BoxInfo | undefined {
-  for (let pos = 1; pos <= SLOTS; pos++) {
+  for (let pos = 1; pos <= BOX_SLOTS; pos++) {
     const box = boxAt(pos)
     if (box && stateOf(box) === BoxState.UNLOCKING) return box
   }

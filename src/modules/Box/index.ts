@@ -1,10 +1,10 @@
-import { AlertBtnType, BoxScreen } from '#common/define/Enums'
+import { BoxScreen } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { BoxLimitWindow } from '#modules/Box/BoxLimitWindow'
 import { BoxOpenWindow } from '#modules/Box/BoxOpenWindow'
 import { BoxWindowNew } from '#modules/Box/BoxWindowNew'
@@ -40,7 +40,7 @@ class BoxMediator extends MyModuleMediator<BoxOpenParams> {
     else if (params.type === BoxScreen.REWARDS && params.boxBonusInfo) this.reveal(params.boxBonusInfo, ready)
     else if (box) openBoxScreen(this, box, { ready })
     else {
-      GameTextTipsMgr.getInstance().createAlert(`箱子${params.pos}不存在`, AlertBtnType.SURE)
+      showAlert(`箱子${params.pos}不存在`)
       ready()
       ModuleMgr.disposeModule(UIDefine.Box)
     }

@@ -1,6 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isSameUser } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
@@ -17,7 +18,7 @@ import { selectPage } from '#widgets/selectPage'
 
 const MAX_ROWS = 4
 
-const isOwner = (userID: string) => String(MVCMgr.roomProxy.ownerID) === String(userID)
+const isOwner = (userID: string) => isSameUser(MVCMgr.roomProxy.ownerID, userID)
 
 class CommentatorShowItem extends PersonRow {
   roomMemberVo: RoomMemberVo | undefined = undefined

@@ -1,10 +1,9 @@
-import { CallBackVo } from '#common/CallBackVo'
 import type { ComplainBeType, RoleType } from '#common/define/Enums'
-import { AlertBtnType, ComplainType, LogId } from '#common/define/Enums'
+import { ComplainType, LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { ComplainItem } from '#modules/Complain/ComplainItem'
@@ -121,10 +120,9 @@ export class ComplainWindow extends SocialDialog {
     const described = { ids: this.tickedIds, reason: this.txtReason.text }
     const reply = await TipOffHandler.instance.cmdTipOff({ beUserID: String(userID), ...described, beType, content, contentTime, context, roleType, videoUrl })
     if (!isAccepted(reply)) return
-    const done = new CallBackVo(() => {
+    showAlert('您的举报已经收到，我们会尽快处理', () => {
       if (params === this.params) this.close()
     })
-    GameTextTipsMgr.getInstance().createAlert('您的举报已经收到，我们会尽快处理', AlertBtnType.SURE, done)
   }
 
   @Click('btnCancle')

@@ -1,8 +1,8 @@
 import { RoleType } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
 import { Log } from '#common/Log'
-import { MyComponent } from '#framework/module/MyComponent'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { counted } from '#widgets/features/results/CountUp'
@@ -17,7 +17,7 @@ export interface CountingRow {
   draw(share: number): void
 }
 
-export class EvaluateItem extends MyComponent(FuiComponent) implements CountingRow {
+export class EvaluateItem extends MyFuiComponent implements CountingRow {
   private txt!: FuiTextField
   private tfCnt!: FuiTextField
   private tfScore!: FuiTextField
@@ -42,7 +42,7 @@ export class EvaluateItem extends MyComponent(FuiComponent) implements CountingR
   }
 }
 
-export class HuntingEvaluateItem extends MyComponent(FuiComponent) implements CountingRow {
+export class HuntingEvaluateItem extends MyFuiComponent implements CountingRow {
   private contentCom!: FuiComponent
   private indexTxt!: FuiTextField
   private scoreTxt!: FuiTextField

@@ -1,5 +1,5 @@
 import type { RoleType } from '#common/define/Enums'
-import { GameModeID } from '#common/define/Enums'
+import { BundleDefine, GameModeID } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { FuiLabel } from '#platform/ui/FuiLabel'
@@ -14,7 +14,7 @@ const highlighted = (words: string | number) => StringUtil.toUbbHEX(words, '#F09
 
 class EvaluateRuleListItem extends FuiLabel {
   setData({ url, desc, ruleDesc, condition, score, limit }: EvaluateTypeData): void {
-    showPicture(this.getChild('iconContainer'), 'evaluateUI', url)
+    showPicture(this.getChild('iconContainer'), BundleDefine.EVALUATE, url)
     this.title = `${desc}：`
     const rule = this.getChild<FuiTextField>('txtDesc')
     const values = { ...condition, score: highlighted(score > 0 ? `+${score}` : score), max: highlighted(score * limit) }

@@ -1,12 +1,12 @@
-import { BoxScreen, ItemId, MoneyName } from '#common/define/Enums'
+import { BoxScreen, MoneyName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
+import { openingCosts } from '#models/openingCosts'
 import { canAfford, offerMore } from '#models/wallet'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -15,17 +15,10 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { BoxBonus } from '#session/handlers/BoxHandler'
 import { BoxHandler } from '#session/handlers/BoxHandler'
 import { BoxConfig } from '#tables/readers/BoxConfig'
-import { ItemConfig } from '#tables/readers/ItemConfig'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
-/** What it costs to open the waiting box. `price` has to be paid in addition to the tickets that the player owns. */
-function openingCosts(): { owned: number; needed: number; price: number } {
-  const box = { id: GlobalValue.userInfo.storeBoxID ?? 0, time: 0 }
-  const owned = MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET)
-  const needed = BoxConfig.getUnlockTicket(box)
-  const saved = owned * (ItemConfig.inst.getTypeData(ItemId.BOX_TICKET)?.reduceTime ?? 0)
-  return { owned, needed, price: owned >= needed ? 0 : BoxConfig.getUnlockSmoney(box, saved) }
-}
+/** The box that waits. */
+const waitingBox = () => ({ id: GlobalValue.userInfo.storeBoxID ?? 0, time: 0 })
 
 /** Offers to open at once a box that has found no free slot. */
 export class EvaluateTempBoxWindow extends MyModuleWindow {
@@ -41,7 +34,7 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
     selectPageIfThere(this.uiCom, 'type', row.boxType - 1)
     selectPageIfThere(this.uiCom, 'subType', row.subType)
     this.txtBonusMoney.text = row.moneyNumRange.join('-')
-    const { owned, needed, price } = openingCosts()
+    const { owned, needed, price } = openingCosts(waitingBox())
     this.btnUnlock.title = String(owned > 0 ? needed : price)
     selectPage(this.btnUnlock, 'ticket', owned > 0)
     selectPage(this.btnUnlock, 'titleColor', owned > 0 && owned < needed)
@@ -56,7 +49,7 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
   }
 
   private async confirmPayment(): Promise<boolean> {
-    const { owned, price } = openingCosts()
+    const { owned, price } = openingCosts(waitingBox())
     if (!canAfford('smoney', price)) {
       if (owned > 0) Toasts.show(`秒开券和${MoneyName.smoney}不足，无法打开`)
       else offerMore('smoney')

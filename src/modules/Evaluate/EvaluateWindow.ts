@@ -1,5 +1,5 @@
 import { CallBackVo } from '#common/CallBackVo'
-import { ItemId, LogId } from '#common/define/Enums'
+import { BundleDefine, ItemId, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { IBattleSettlement, SettlementParams, SettlementUser } from '#common/define/settlement'
 import { isCalledOff } from '#common/define/settlement'
@@ -10,6 +10,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { BOX_SLOTS } from '#models/vo/userRecords'
 import { EvaluateAchiItem } from '#modules/Evaluate/EvaluateAchiItem'
 import { EvaluateBoxListItem } from '#modules/Evaluate/EvaluateBoxListItem'
 import type { CountingRow } from '#modules/Evaluate/EvaluateItem'
@@ -47,7 +48,6 @@ const ACHIEVEMENT_MS = 500
 const CLOSE_MS = 650
 const ROLE_SCALE = 0.9
 const POPUP_ABOVE_BAR = 96
-const BOX_SLOTS = 4
 const ROUND_ROWS = ['huntingItem0', 'huntingItem1', 'huntingItem2']
 
 /** Pages of "battleType". */
@@ -136,7 +136,7 @@ export class EvaluateWindow extends ResultWindow {
     const { record, user } = this
     const layout = layoutOf(record)
     showRolePicture(this.getComponent('roleImgContainer'), user.skinId, ROLE_SCALE)
-    showPicture(this.getComponent('roleNameContainer'), 'roleRecommDesc', `${user.roleID}_n`)
+    showPicture(this.getComponent('roleNameContainer'), BundleDefine.ROLE_RECOMM_DESC, `${user.roleID}_n`)
     selectPage(this, 'roleType', user.roleType)
     selectPage(this, 'battleType', layout)
     selectPage(this, 'showBtnC', this.isTrial || this.playedAlone)

@@ -1,8 +1,8 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { itemCellIn } from '#widgets/features/items/cells'
@@ -11,7 +11,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Adds the package's list of rewards to the holder. */
 export function addRewards(holder: FuiComponent, bonus: Bonus): FuiComponent {
-  const content = holder.addChild(FuiUtil.createObject<FuiComponent>(UIDefine.FirstCharge, 'ItemList')!)
+  const content = holder.addChild(FuiPackage.create<FuiComponent>(UIDefine.FirstCharge, 'ItemList')!)
   fillList(content.getChild<FuiList>('itemList'), 'FirstCharge/Item', RewardUtil.analysisBonus(bonus), showReward)
   return content
 }

@@ -1,11 +1,9 @@
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { GiftItem } from '#modules/FirstWin/child/GiftItem'
@@ -69,11 +67,10 @@ export class FirstSendGiftWin extends MyModuleWindow {
     }
     const words = this.txtContent.text.trim()
     if (!(await this.guarded('send', () => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
-    const confirmed = new CallBackVo(() => {
+    showAlert('礼物已送出，等待有缘人收到\n快去看看别人送了你什么吧', () => {
       MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
       this.dispose()
     })
-    GameTextTipsMgr.getInstance().createAlert('礼物已送出，等待有缘人收到\n快去看看别人送了你什么吧', AlertBtnType.SURE, confirmed)
   }
 
   @Click('btnClose')

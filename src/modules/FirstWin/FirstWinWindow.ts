@@ -3,7 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
 import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
@@ -104,7 +104,7 @@ export class FirstWinWindow extends MyModuleWindow {
     const reply = await PlayerHandler.instance.getUserDetails(userID)
     const sender = userFoundIn(reply)
     if (sender) FirstWinWindow.s_userDetail = sender
-    else GameTextTipsMgr.getInstance().createAlert(reply.errMsg)
+    else showAlert(reply.errMsg)
     return sender
   }
 

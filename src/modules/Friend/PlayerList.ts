@@ -1,4 +1,5 @@
 import type { FriendPage } from '#common/define/Enums'
+import { isSameUser } from '#common/users'
 import type { Listed } from '#modules/Friend/friendLists'
 import type { FriendItemBase, RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -32,7 +33,7 @@ export class PlayerList<Data extends Listed = Listed> {
   }
 
   remove(userID: string): void {
-    this.show(this.records.filter((record) => String(record.userID) !== String(userID)))
+    this.show(this.records.filter((record) => !isSameUser(record.userID, userID)))
   }
 
   /** Empties the list without showing the mark, because it isn't known yet whether there are rows. */

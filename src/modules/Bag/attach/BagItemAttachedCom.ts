@@ -1,8 +1,7 @@
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { ItemInfo } from '#models/vo/ItemInfo'
 import type { BagAttachedPicItem } from '#modules/Bag/attach/BagAttachedPicItem'
 import type { BagAttachedPropItem } from '#modules/Bag/attach/BagAttachedPropItem'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -21,7 +20,7 @@ export function breakthroughTip(active: number, roles: readonly number[]): strin
 }
 
 /** The roles that a piece of equipment may gain entries for, and the entries that it has. */
-export class BagItemAttachedCom extends MyComponent(FuiComponent) {
+export class BagItemAttachedCom extends MyFuiComponent {
   private roleList!: FuiList
   private propList!: FuiList
   private tipTxt!: FuiObject

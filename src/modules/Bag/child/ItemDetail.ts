@@ -2,12 +2,12 @@ import { ItemPageType, ItemSubType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
-import { FuiUtil } from '#framework/ui/FuiUtil'
 import { wholeOf } from '#models/itemUse/pieces'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { BagItemAttachedCom } from '#modules/Bag/attach/BagItemAttachedCom'
 import { isPiece } from '#modules/Bag/BagDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { TextValue } from '#platform/ui/text/Tagged'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
@@ -64,7 +64,7 @@ export class ItemDetail {
       selectPage(this.attached, 'state', NO_ATTACHMENTS)
       return
     }
-    this.attached ??= this.view.getChild<FuiComponent>('attachedContainer').addChild(FuiUtil.createObject<BagItemAttachedCom>(UIDefine.Bag, 'ItemAttachedCom')!)
+    this.attached ??= this.view.getChild<FuiComponent>('attachedContainer').addChild(FuiPackage.create<BagItemAttachedCom>(UIDefine.Bag, 'ItemAttachedCom')!)
     selectPage(this.attached, 'state', item.entryRoles.length > 0 ? Math.min(item.entryIDs.length, NO_ATTACHMENTS) : NO_ATTACHMENTS)
     this.attached.initView(item, false)
   }

@@ -1,4 +1,4 @@
-import { AlignType, BundleDefine } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -7,7 +7,7 @@ import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { daysLeftOfSkin } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM, showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 const PICTURE_SCALE = 1.1
@@ -31,7 +31,7 @@ export class ChangeSkinItem extends MyComponent(FuiButton) {
     this.skinId = skinId
     showDaysLeft(this.remainDayLabel, daysLeftOfSkin(role, skinId))
     const icon = RoleSkinConfig.inst.getTypeData(skinId)?.smallIcon
-    if (icon) showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, icon, AlignType.H_CENTER | AlignType.V_BOTTOM).setImageScale(PICTURE_SCALE)
+    if (icon) showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, icon, BOTTOM).setImageScale(PICTURE_SCALE)
     this.setSelect()
   }
 

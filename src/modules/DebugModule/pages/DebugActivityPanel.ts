@@ -1,15 +1,15 @@
-import { MVCMgr } from '#framework/MVCMgr'
 import { asJson, asNumber, closing, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { CMD } from '#net/CMD'
 import type { ActivityOper } from '#session/handlers/ActivityHandler'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { AdvancedTestHandler } from '#session/handlers/AdvancedTestHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { activityRecord } from '#tables/activityRecord'
 
 const act = (id: number, oper: ActivityOper, extra?: object) => ActivityHandler.instance.doActivity(id, oper, extra)
 
 function winsOf(id: number): unknown {
-  return (MVCMgr.activityProxy.getActivityData(id)?.activityData as { winCnt?: unknown } | undefined)?.winCnt
+  return activityRecord(id)?.winCnt
 }
 
 export class DebugActivityPanel extends DebugPage {

@@ -9,13 +9,12 @@ import type { DebugInputItem } from '#modules/DebugModule/DebugInputItem'
 import { asJson, DebugPage } from '#modules/DebugModule/DebugPage'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
-import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 
 /** By `GlobalValue.debugRecord`. */
 const SIDES = ['审判', '五行']
 /** Time for the present battle to close. */
 const EXIT_MS = 500
-const DAMAGED_RECORD = 500
 
 export class DebugCommPanel extends DebugPage {
   private watchRecord!: DebugInputItem
@@ -39,10 +38,7 @@ export class DebugCommPanel extends DebugPage {
     timers.clear(this.videoCooike)
     GlobalValue.debugRecord = side
     Toasts.show(`下次进入观战,录像将自动观看${SIDES[side]}`)
-    const start = () =>
-      RecordPlayer.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (result) => {
-        if (result === DAMAGED_RECORD) Toasts.show('本场比赛回放文件异常，已自动提交检查')
-      })
+    const start = () => RecordPlayer.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, tellIfDamaged)
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return void start()
     MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
     this.videoCooike = timers.once(start, EXIT_MS)

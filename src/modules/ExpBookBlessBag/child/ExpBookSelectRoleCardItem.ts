@@ -1,5 +1,5 @@
 import type { RoleType } from '#common/define/Enums'
-import { AlignType, BundleDefine } from '#common/define/Enums'
+import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Click } from '#framework/module/bindings'
@@ -10,7 +10,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { defaultSkinOf, isAtWeekLimit } from '#widgets/features/roles/roleFacts'
 import { inLevelFont } from '#widgets/features/roles/roleLooks'
-import { showPicture } from '#widgets/pictures/showPicture'
+import { BOTTOM, showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** Events on the module's bus. */
@@ -48,7 +48,7 @@ export class ExpBookSelectRoleCardItem extends MyFuiComponent {
     if (!role) return
     this.txtName.text = role.typeData.name
     this.txtLevel.text = inLevelFont(role.level)
-    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role.typeData).bigIcon, AlignType.H_CENTER | AlignType.V_BOTTOM)
+    showPicture(this.box, BundleDefine.SKIN_LARGE_IMG, defaultSkinOf(role.typeData).bigIcon, BOTTOM)
   }
 
   /** `maxCount`: what the counts of the other roles leave for this one. */

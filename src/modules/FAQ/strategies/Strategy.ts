@@ -1,9 +1,10 @@
+import { BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
-import { MyComponent } from '#framework/module/MyComponent'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { showItemBoxes } from '#modules/FAQ/showItemBoxes'
 import type { StrateItem } from '#modules/FAQ/strategies/StrateItem'
-import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
@@ -13,10 +14,8 @@ import { FingerTip } from '#widgets/marks/FingerTip'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-const PICTURES = 'strategyIcon'
-
 /** The strategies that the player has unlocked, each with its picture and, until he has taken it, its reward. */
-export class Strategy extends MyComponent(FuiComponent) {
+export class Strategy extends MyFuiComponent {
   declare private lstItem: FuiList
   declare private lstBonus: FuiList
   declare private comImg: FuiComponent
@@ -50,7 +49,7 @@ export class Strategy extends MyComponent(FuiComponent) {
     const cache = MVCMgr.inputCacheProxy
     this.curSel = i
     cache.strategyDot = (cache.strategyDot ?? 0) | (1 << (row.index - 1))
-    showPicture(this.comImg, PICTURES, row.res)
+    showPicture(this.comImg, BundleDefine.STRATEGY_ICON, row.res)
     this.showRewards(row)
     this.lstItem.numItems = this.list.length + 1
   }
