@@ -1,4 +1,4 @@
-import { AlertBtnType, ChatingType } from '#common/define/Enums'
+import { ChatingType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -6,7 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import type { GiftChatEntry } from '#models/vo/chat'
@@ -245,7 +245,7 @@ export class ChatingWindow extends MyModuleWindow {
   async onWinRefresh(): Promise<void> {
     if (!this.winRefreshes.accepts()) return
     if ((await ChatHandler.instance.friendWinningStreak(false)) === 0) Toasts.show('当前没有好友连胜可更新')
-    else GameTextTipsMgr.getInstance().createAlert('已刷新，快给好友比心加油吧', AlertBtnType.SURE)
+    else showAlert('已刷新，快给好友比心加油吧')
   }
 
   @Click('backBtn')

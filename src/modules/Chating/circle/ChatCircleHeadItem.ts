@@ -1,3 +1,4 @@
+import { isSameUser } from '#common/users'
 import type { SmallCircleMemberInfo } from '#models/vo/friends'
 import { SMALL_BADGE } from '#modules/Chating/circle/smallBadge'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -18,6 +19,6 @@ export class ChatCircleHeadItem extends PlayerRow {
     this.showHead(this.headPos, member, SMALL_BADGE)
     showName(this.txtName, member)
     selectPageIfThere(this, 'stateC', member.status ?? 0)
-    selectPage(this, 'ownerC', String(member.userID) === String(leaderUserID))
+    selectPage(this, 'ownerC', isSameUser(member.userID, leaderUserID))
   }
 }
