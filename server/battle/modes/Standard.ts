@@ -1,5 +1,5 @@
 import { EntityType } from '#battle/define/EntityType'
-import { BattleTitleId, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
+import { BattleTitleId, ELEMENTS, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { Mode } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
@@ -7,8 +7,6 @@ import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
 import { STANDARD, STATUS } from '#server/battle/tuning'
 import { rows } from '#server/tables'
-
-const ELEMENTS = [1, 2, 3, 4, 5]
 
 /** Five humans must open three of five coffers; the ghost must get them all down or out. */
 export class Standard extends Mode {

@@ -9,7 +9,7 @@ import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
 import { isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, SceneElement } from '#server/battle/state'
-import { ELEMENTS } from '#server/battle/tuning'
+import { SCENE_ELEMENTS } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
 const OFF = 0
@@ -43,7 +43,7 @@ export class Elements extends Rule {
     if (!door) return
     this.escapeDoor = door
     this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: door.uid, playActivate: 1 })
-    this.match.after(ELEMENTS.escapeDelay, () => this.set(door, ON))
+    this.match.after(SCENE_ELEMENTS.escapeDelay, () => this.set(door, ON))
   }
 
   handle(hero: Hero, { uid }: Request): Refusal {
@@ -53,7 +53,7 @@ export class Elements extends Rule {
     const finish = this.actionAt(element, hero)
     if (!finish) return NOT_NOW
     if (element.handling) return IN_USE
-    const duration = element === this.escapeDoor ? ELEMENTS.escapeTime : ELEMENTS.handleTime
+    const duration = element === this.escapeDoor ? SCENE_ELEMENTS.escapeTime : SCENE_ELEMENTS.handleTime
     const named = { uid: element.uid, userID: hero.seat.userID }
     const cancel = () => {
       element.handling = null
@@ -91,10 +91,10 @@ export class Elements extends Rule {
     const item = bags.itemsOf(hero.seat, 'item').find(({ uid }) => uid === request.itemUid)
     if (!item) return NO_SUCH
     if (hero.task?.item === item) return IN_USE
-    const isBlessed = random.next() < ELEMENTS.blessingChance
+    const isBlessed = random.next() < SCENE_ELEMENTS.blessingChance
     const statusId = random.pick<number>([altar.row.serverMisc?.[isBlessed ? 'bless' : 'curse'] ?? []].flat())
     altar.prayEventId = isBlessed ? PrayEventId.addBuff : PrayEventId.decBuff
-    altar.readyTime = this.match.time + ELEMENTS.altarCoolDown
+    altar.readyTime = this.match.time + SCENE_ELEMENTS.altarCoolDown
     bags.remove(hero.seat, item)
     if (statusId) statuses.give(hero, statusId)
     const statusList = statusId ? [{ statusId, floor: hero.statuses.get(statusId)?.layers }] : []

@@ -8,7 +8,7 @@ import { give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleChatChannel, GameModeID } from '#common/define/Enums'
 import type { Seat } from '#server/battle/state'
-import { ELEMENTS } from '#server/battle/tuning'
+import { SCENE_ELEMENTS } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
 const [BANDAGE, POTION, CRANE, TEA, FIREWORK, LATCH, INCENSE] = [801, 802, 803, 804, 805, 807, 816]
@@ -44,11 +44,11 @@ const learnByFall =
 
 /** Gives the first item to the altar, with that chance of a blessing. */
 async function offer({ battle }: Scene, blessingChance: number): Promise<void> {
-  const { blessingChance: usual } = ELEMENTS
-  ELEMENTS.blessingChance = blessingChance
+  const { blessingChance: usual } = SCENE_ELEMENTS
+  SCENE_ELEMENTS.blessingChance = blessingChance
   await battle.tester.tap('GongStation/imgContainer')
   await battle.wait(400)
-  ELEMENTS.blessingChance = usual
+  SCENE_ELEMENTS.blessingChance = usual
 }
 
 const findBandage: Steps[string] = async (scene) => {

@@ -10,7 +10,7 @@ import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { rowLike } from '#battle/world/testing'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { isUnder } from '#server/battle/rules/conditions'
@@ -268,7 +268,7 @@ it('uses an item that was pressed just before its cooldown ended', async () => {
   const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
   const item = CombatApi.battleProxy.getMyRoleInfo()!.getItemByIndex(CombatDefine.BAG_TYPE_ITEM, 0)!
   for (const cooldown of [5000, 60]) {
-    Object.assign(item, { useTime: BattleTime.inst.passedTime, useCD: BattleTime.inst.passedTime + cooldown })
+    Object.assign(item, { useTime: passedTime(), useCD: passedTime() + cooldown })
     const thumb = finger(battle, 'itemIconBox0')
     await battle.wait(100)
     thumb.lift()
@@ -353,7 +353,7 @@ it('switches the generator that a teammate has just switched', async () => {
   await battle.leave()
 })
 
-it('opens the box that was tapped on the way, although another one is nearer', async () => {
+it('opens the box that was tapped on the way, although another one is nearer and was touched right after it', async () => {
   const battle = await enterBattle({ quiet: true })
   const { bags, boxes, ground } = battle.match
   const places = [0, 50].map((dx) => ({ x: 960 + dx, y: 1470 }))
@@ -365,8 +365,10 @@ it('opens the box that was tapped on the way, although another one is nearer', a
   await battle.place({ x: 985, y: 1440 })
   battle.steer(Math.PI)
   await battle.frames(4)
-  const entity = CombatApi.creator.getEntity(tapped.uid)!
-  entity.displayComp!.content.node.emit(CombatDefine.BOX_ON_CLICK, { entity })
+  for (const { uid } of [tapped, near]) {
+    const entity = CombatApi.creator.getEntity(uid)!
+    entity.displayComp!.content.node.emit(CombatDefine.BOX_ON_CLICK, { entity })
+  }
   for (const direction of [0, Math.PI]) {
     battle.steer(direction)
     await battle.wait(170)

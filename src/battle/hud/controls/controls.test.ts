@@ -3,7 +3,7 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger, give, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { STATUS } from '#server/battle/tuning'
@@ -76,7 +76,7 @@ it('keeps a skill with a limited number of uses lit while it cools down, and a p
   const button = CombatApi.hud('HUD_HUMAN_CONTROL_UI')!.getChild<FuiComponent>('skillBtn')
   const [skill] = battle.hero.skillComp.skillDic.values()
   const look = () => [button.getController('c1').selectedIndex, button.getChild('cdTxt').visible, button.getChild('useCntTxt').text]
-  Object.assign(skill, { remainTimes: 2, endTime: BattleTime.inst.passedTime + 5000 })
+  Object.assign(skill, { remainTimes: 2, endTime: passedTime() + 5000 })
   await battle.frames(3)
   expect(look()).toEqual([0, true, '2'])
   tap(battle, 'skillIconBox')

@@ -2,8 +2,8 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { broadcastSignal, MapSignalType } from '#battle/hud/minimap/mapSignals'
-import { onScreen } from '#battle/hud/touches'
-import { BattleTime } from '#common/BattleTime'
+import { onScreen, onTouches } from '#battle/hud/pieces/touches'
+import { passedTime } from '#common/BattleTime'
 import { Log } from '#common/Log'
 import { MathUtil } from '#common/MathUtil'
 import { isMe } from '#common/users'
@@ -30,10 +30,7 @@ export class BattleMapHelpComp extends UIButton {
     this.lineImg = this.getChild('lineImg')
     this.lineImg.visible = this.lineImg.touchable = false
     this.showCooldown(0)
-    this.node.on('touch-start', this.onTouchStart, this)
-    this.node.on('touch-move', this.onTouchMove, this)
-    this.node.on('touch-end', this.onTouchEnd, this)
-    this.node.on('touch-cancel', this.onTouchEnd, this)
+    onTouches(this, this, this.onTouchStart, this.onTouchEnd, this.onTouchMove)
   }
 
   setData(cooldown: number, signalType: MapSignalType, view: BattleSmallMapComp): void {
@@ -44,7 +41,7 @@ export class BattleMapHelpComp extends UIButton {
 
   /** The host calls it in every frame. */
   update(): void {
-    if (this.cooldownEnd >= 0) this.showCooldown((this.cooldownEnd - BattleTime.inst.passedTime) / this.cooldown)
+    if (this.cooldownEnd >= 0) this.showCooldown((this.cooldownEnd - passedTime()) / this.cooldown)
   }
 
   private onTouchStart(touch: RawTouch): void {
@@ -73,7 +70,7 @@ export class BattleMapHelpComp extends UIButton {
     this.lineImg.visible = false
     const point = view.viewPointOf(touch)
     if (point.x > 0 && point.y > 0 && point.x < view.width && point.y < view.height) {
-      this.cooldownEnd = BattleTime.inst.passedTime + this.cooldown
+      this.cooldownEnd = passedTime() + this.cooldown
       broadcastSignal(this.signalType, view.toScene(point))
     } else Log.d('小地图外面')
   }

@@ -3,7 +3,7 @@ import type { MinimapSignal } from '#battle/define/requests'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { MapFog } from '#battle/hud/minimap/MapFog'
-import { BattleTime, battleTimeOf } from '#common/BattleTime'
+import { BattleTime, battleTimeOf, passedTime } from '#common/BattleTime'
 import { Log } from '#common/Log'
 import type { Vec2 } from '#platform/util/geometry'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
@@ -101,7 +101,7 @@ export class BattleMapMgr {
   }
 
   onUpdate(): void {
-    if (this.nextExpiry < BattleTime.inst.passedTime) this.expireWarnings()
+    if (this.nextExpiry < passedTime()) this.expireWarnings()
     if (!this.hasNewTags) return
     this.hasNewTags = false
     for (const view of this.views.values()) for (const { entity, row } of this.tags.values()) view.addCommTag(entity, row)
@@ -123,7 +123,7 @@ export class BattleMapMgr {
   private expireWarnings(): void {
     this.nextExpiry = Infinity
     for (const [key, { endTime }] of this.warningTipDic) {
-      if (endTime < BattleTime.inst.passedTime) this.warningTipDic.delete(key)
+      if (endTime < passedTime()) this.warningTipDic.delete(key)
       else this.nextExpiry = Math.min(this.nextExpiry, endTime)
     }
     this.warningRevision++

@@ -2,7 +2,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import { FogLayer } from '#battle/hud/minimap/FogLayer'
 import { FOG_SIZE } from '#battle/hud/minimap/MapFog'
-import { BattleTime } from '#common/BattleTime'
+import { isFogActive } from '#battle/hud/pieces/fog'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { Vec2 } from '#platform/util/geometry'
@@ -71,10 +71,8 @@ export class BattleSmallMapImgComp extends FuiComponent {
   }
 
   private updateRooms(): void {
-    const { duWuStartTime, duWuEndTime, safeRooms } = CombatApi.sceneProxy
-    const time = BattleTime.inst.passedTime
-    // Both times are 0 in battles without poison fog.
-    const isSpreading = this.poison !== null && duWuEndTime > 0 && duWuStartTime <= time && time <= duWuEndTime
+    const { safeRooms } = CombatApi.sceneProxy
+    const isSpreading = this.poison !== null && isFogActive()
     if (this.poison) this.poison.selectedIndex = isSpreading
     const unsafe = isSpreading ? RoomLook.EXPOSED : RoomLook.PLAIN
     for (let i = 0; i < this.rooms.length; i++) {

@@ -8,12 +8,13 @@ import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { logRefusedSignal, MapSignalType, sendMapSignal, signalCooldownLeft } from '#battle/hud/minimap/mapSignals'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
-import { onScreen } from '#battle/hud/touches'
+import { keyCodeOf } from '#battle/hud/panel/joystick/keys'
+import { onScreen, onTouches } from '#battle/hud/pieces/touches'
 import { MapType, MapUseType, OpenMapType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { MathUtil } from '#common/MathUtil'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { app } from '#platform/engine/App'
 import type { KeyInput, RawTouch } from '#platform/engine/input'
 import { KeyCode } from '#platform/engine/input'
@@ -167,10 +168,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     this.sheet.node.on('touch-start', stop)
     this.getChild('btnClose').onClick(this.closeByPlayer, this)
     for (const { button } of this.signalButtons) button.onClick(() => this.hide())
-    this.mapComp.node.on('touch-start', this.onMapTouchStart, this)
-    this.mapComp.node.on('touch-move', this.updateMagnifier, this)
-    this.mapComp.node.on('touch-end', this.onMapTouchEnd, this)
-    this.mapComp.node.on('touch-cancel', this.onMapTouchEnd, this)
+    onTouches(this.mapComp, this, this.onMapTouchStart, this.onMapTouchEnd, this.updateMagnifier)
     if (app.isBrowser) CombatApi.scope.listenKey('down', this.onKeyDown, this)
   }
 
@@ -185,7 +183,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   }
 
   private onKeyDown(key: KeyInput): void {
-    if ((key.keyCode || key.which || key.charCode) === KeyCode.ESCAPE) this.closeByPlayer()
+    if (keyCodeOf(key) === KeyCode.ESCAPE) this.closeByPlayer()
   }
 
   private onMapTouchStart(touch: RawTouch): void {
@@ -229,7 +227,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   private sendSignal(type: MapSignalType, place: Vec2, source: string): void {
     if (signalCooldownLeft() > 0) {
-      GameTextTipsMgr.getInstance().createBlack('稍等片刻，再做标记哦')
+      Toasts.show('稍等片刻，再做标记哦')
       logRefusedSignal(source)
     } else sendMapSignal(type, place, source)
   }
@@ -242,7 +240,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     if (pos) {
       CombatApi.link.skills.cast({ skillId: this.skill.skillId, pos })
       this.hide()
-    } else GameTextTipsMgr.getInstance().createBlack('无法传送到该位置')
+    } else Toasts.show('无法传送到该位置')
   }
 
   private updateCD(): void {

@@ -1,6 +1,6 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero, hudBus } from '#battle/context/player'
+import { checkIsMyControlHero, hudBus, logAction } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import type { PingRecord } from '#battle/define/requests'
 import type { BattleData, Id } from '#battle/define/snapshot'
@@ -17,11 +17,10 @@ import type { BattleSignalUI } from '#battle/hud/minimap/network/BattleSignalUI'
 import { MobileDataSwitch } from '#battle/hud/minimap/network/MobileDataSwitch'
 import type { BattleMicroRadioComp } from '#battle/hud/talk/voice/BattleMicroRadioComp'
 import { Config } from '#common/Config'
-import { LogId, LogType, MapType, RoleType } from '#common/define/Enums'
+import { LogId, MapType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { CMD } from '#net/CMD'
 import type { RawTouch } from '#platform/engine/input'
 import { selectPage } from '#widgets/selectPage'
 
@@ -128,7 +127,7 @@ export class SmallMapUI extends BaseBattleUI<BattleData> {
   }
 
   private openSettings(): void {
-    CMD.instance.operlog(LogId.Log_1101, LogType.InBattle)
+    logAction(LogId.Log_1101)
     const { controlEntity, battleProxy, sceneProxy } = CombatApi
     if (!controlEntity) return
     const { meList, descList } = battleProxy.getHelpData()

@@ -1,8 +1,9 @@
 /** The marks that a player sets on the map for his camp. Minimap, map window and signal buttons share one cooldown. */
+
 import { CombatApi } from '#battle/context/CombatApi'
-import { BattleTime } from '#common/BattleTime'
-import { LogId, LogType } from '#common/define/Enums'
-import { CMD } from '#net/CMD'
+import { logAction } from '#battle/context/player'
+import { passedTime } from '#common/BattleTime'
+import { LogId } from '#common/define/Enums'
 import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -13,19 +14,19 @@ export enum MapSignalType {
 
 /** ms; 0 when the next signal may be sent. */
 export function signalCooldownLeft(): number {
-  return Math.max(0, CombatApi.battleProxy.sendMapSignalCdEndTime - BattleTime.inst.passedTime)
+  return Math.max(0, CombatApi.battleProxy.sendMapSignalCdEndTime - passedTime())
 }
 
 /** `source` names the control in the operation log. */
 export function logRefusedSignal(source: string): void {
-  CMD.instance.operlog(LogId.Log_1046, LogType.InBattle, [`${source}(冷却中)`])
+  logAction(LogId.Log_1046, `${source}(冷却中)`)
 }
 
 /** Starts the shared cooldown. */
 export function sendMapSignal(type: MapSignalType, place: Vec2, source: string): void {
-  CombatApi.battleProxy.sendMapSignalCdEndTime = BattleTime.inst.passedTime + CommConfig.inst.smallMapCd
+  CombatApi.battleProxy.sendMapSignalCdEndTime = passedTime() + CommConfig.inst.smallMapCd
   broadcastSignal(type, place)
-  CMD.instance.operlog(LogId.Log_1046, LogType.InBattle, [`${source}(成功)`])
+  logAction(LogId.Log_1046, `${source}(成功)`)
 }
 
 export function broadcastSignal(type: MapSignalType, { x, y }: Vec2): void {

@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { IconBox } from '#battle/hud/pieces/IconBox'
 import type { ItemPop } from '#battle/world/systems/BoxSystem'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'

@@ -1,11 +1,11 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { isFogActive } from '#battle/hud/notices/pieces/fog'
-import { clockText, roundSecondsLeft, secondsUntil } from '#battle/hud/notices/pieces/time'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
+import { isFogActive } from '#battle/hud/pieces/fog'
+import { clockText, roundSecondsLeft, secondsUntil } from '#battle/hud/pieces/time'
+import { passedTime } from '#common/BattleTime'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -122,7 +122,7 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
 
   private showFinalSeconds(text: string): void {
     setTexts(this, { 'redCom/txtTime': text.slice(0, -1), 'redCom/mc': text.slice(-1), 'redCom4Fx/txtTime': text })
-    childAt(this.red, 'mc').getTransitionAt(0)?.play()
+    this.red.getChild<FuiComponent>('mc').getTransitionAt(0)?.play()
     SoundMgr.instance.playEffect(SoundEnum.RemainTime)
   }
 }

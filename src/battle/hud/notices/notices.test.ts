@@ -6,7 +6,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import { GongStationType } from '#battle/define/GongStationType'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { DamageType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 
@@ -42,7 +42,7 @@ test('a standard battle tells its goal, warns of the ghost, gets through a burst
   for (const words of ['+100', '开棺得到', '有人被淘汰', '木玄关已完全开启', '开玄关变快了']) await sees(battle, words)
   await loses(battle, '开玄关变快了')
 
-  CombatApi.sceneProxy.endTime = CombatApi.sceneProxy.beginTime + BattleTime.inst.passedTime + 20_000
+  CombatApi.sceneProxy.endTime = CombatApi.sceneProxy.beginTime + passedTime() + 20_000
   await battle.frames(3)
   expect(sightOf('redCom/txtTime')?.text).toBe('00:19')
   await battle.leave()

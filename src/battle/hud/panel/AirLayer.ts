@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { Material } from '#platform/engine/render/Material'
 import { Sprite } from '#platform/engine/render/Sprite'
@@ -40,7 +40,7 @@ export class AirLayer extends FuiComponent {
     this.fog = this.addChild(fog)
     this.m_pSprite = sprite
     fitFog(fog)
-    CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => fitFog(fog))
+    CombatApi.scope.listen(globalBus(), MainNotes.WINDOW_RESIZE, () => fitFog(fog))
     const loads = LoadMgr.getInstance()
     loads.loadRes(BundleDefine.SHADER, 'assets/fog', Texture, (texture) => {
       if (!fog.isDisposed) this.showTexture(fog, sprite, texture)

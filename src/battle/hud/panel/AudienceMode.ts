@@ -6,6 +6,7 @@ import type { HudKey } from '#battle/define/HudWidgets'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { ControlsLook } from '#battle/hud/controls/pieces/touchControls'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import { ownHero, resetZoom } from '#battle/hud/watch/ownHero'
@@ -44,7 +45,7 @@ export class AudienceMode {
 
   private setWatching(isWatching: boolean): void {
     this._inAudience = isWatching
-    for (const panel of this.root.widgets.actionPanels) panel.setUiType(isWatching ? 1 : 0)
+    for (const panel of this.root.widgets.actionPanels) panel.setUiType(isWatching ? ControlsLook.Watching : ControlsLook.Playing)
     this.root.layout.placeStatusBar()
   }
 

@@ -1,20 +1,20 @@
 import { guideClientBattle, isHumanGuide } from '#battle/context/battleKind'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleMoveJoystick } from '#battle/hud/panel/joystick/BattleMoveJoystick'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
-import { LogId, LogType, RoleType } from '#common/define/Enums'
+import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { CMD } from '#net/CMD'
+import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -129,7 +129,7 @@ export class BattleMoveUI extends BaseBattleUI {
     if (this.refuseByGuide(role) || role.attributeComp.isDie) return
     this.touchBeginData = data
     this.notifyTutorial()
-    CMD.instance.operlog(LogId.Log_1008, LogType.InBattle, [{ dir: data.radian }])
+    logAction(LogId.Log_1008, { dir: data.radian })
   }
 
   private onTouchMove(data: JoystickData): void {
@@ -148,7 +148,7 @@ export class BattleMoveUI extends BaseBattleUI {
     if (!role || role.attributeComp.isDie) return
     this.rest()
     this.isTouchEnd = true
-    CMD.instance.operlog(LogId.Log_1009, LogType.InBattle)
+    logAction(LogId.Log_1009)
   }
 
   /** Tells the tutorial that the joystick has been used. Returns the role if the input counts, else null. */
@@ -161,7 +161,7 @@ export class BattleMoveUI extends BaseBattleUI {
   private refuseByGuide(role: RoleEntity): boolean {
     if (!isStoppedByGuide(role)) return false
     const reason = role.guideComp?.forbitMoveDesc
-    if (reason) GameTextTipsMgr.getInstance().createBlack(reason)
+    if (reason) Toasts.show(reason)
     return true
   }
 

@@ -3,6 +3,7 @@ import { isHumanGuide } from '#battle/context/battleKind'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { restoreMusic } from '#battle/context/lateMusic'
+import { hudBus } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { HudWidgets } from '#battle/define/HudWidgets'
@@ -20,13 +21,12 @@ import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import type { WatchTargetSwitch } from '#battle/hud/watch/WatchTargetSwitch'
 import type { Creator } from '#battle/world/Creator'
 import type { RoleType } from '#common/define/Enums'
-import { EventArea } from '#common/define/EventDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MyBoolean } from '#common/MyBoolean'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
@@ -198,8 +198,8 @@ export class GameUIPanle extends FuiComponent {
   private initEvent(): void {
     const { scope } = CombatApi
     const { overlays, audience } = this
-    const global = LocalEventDispatcher.getInst(EventArea.Global)
-    const battle = LocalEventDispatcher.getInst(UIDefine.BattleModule)
+    const global = globalBus()
+    const battle = hudBus()
     this.listeners = [
       scope.listen(global, MainNotes.CANVAS_FOCUS_OUT, overlays.onGameFocusOut, overlays),
       scope.listen(global, MainNotes.CANVAS_FOCUS_IN, overlays.onGameFocusIn, overlays),

@@ -8,7 +8,7 @@ import type { HudFacts } from '#battle/hud/panel/hudFacts'
 import type { WidgetRow } from '#battle/hud/panel/widgetRows'
 import { bronzeTipOf, CAMP_WIDGETS, FIRST_RECORDS, MODE_WIDGETS, needsTaskList, PACKAGE_WIDGETS, REGISTRATION, WARM_UPS } from '#battle/hud/panel/widgetRows'
 import type { Creator } from '#battle/world/Creator'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
 import { reportError } from '#platform/engine/current'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -92,7 +92,7 @@ export class WidgetSet {
   createBattleSmallMapGuideUI(): void {
     const name = BattlePlugPkgName.BattleSmallMapGuideUI
     const viewer = CombatApi.viewEntity
-    if (!viewer || this.root.findChild(name) || BattleTime.inst.passedTime > MAP_GUIDE_UNTIL) return
+    if (!viewer || this.root.findChild(name) || passedTime() > MAP_GUIDE_UNTIL) return
     const guide = createBattleUi<BaseBattleUI>(viewer.roleType === RoleType.GHOST ? 'ghostMapUI' : 'humanMapUI', name)
     if (!guide) return
     guide.setData(viewer)

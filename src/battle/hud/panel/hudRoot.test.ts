@@ -3,8 +3,8 @@ import type { BattleOptions, TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import type { BattlePromptTxt } from '#battle/hud/notices/prompts/BattlePromptTxt'
 import { BattleMiscMgr } from '#battle/hud/panel/BattleMiscMgr'
-import type { BattlePromptTxt } from '#battle/hud/panel/BattlePromptTxt'
 import { gatherHudFacts } from '#battle/hud/panel/hudFacts'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
 import { CAMP_WIDGETS } from '#battle/hud/panel/widgetRows'
@@ -12,7 +12,7 @@ import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { input as engineInput, KeyCode } from '#platform/engine/input'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -152,9 +152,9 @@ describe('in a battle', () => {
     await battle.wait(400)
     expect(battle.tester.sees(hint.name)).toBe(false)
 
-    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.CANVAS_FOCUS_OUT)
+    globalBus().dispatchEvent(MainNotes.CANVAS_FOCUS_OUT)
     expect(battle.tester.sees('focusoutUI')).toBe(true)
-    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.CANVAS_FOCUS_IN)
+    globalBus().dispatchEvent(MainNotes.CANVAS_FOCUS_IN)
     expect(battle.tester.sees('focusoutUI')).toBe(false)
   })
 

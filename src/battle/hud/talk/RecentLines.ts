@@ -1,6 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
-import { passedTime } from '#battle/context/player'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { passedTime } from '#common/BattleTime'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MyScrollList } from '#widgets/lists/MyScrollList'
 

@@ -1,17 +1,14 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus, logAction } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
 import type { BattleAudienceBagUI } from '#battle/hud/watch/BattleAudienceBagUI'
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, LogId, LogType } from '#common/define/Enums'
+import { LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { UIDefine } from '#common/define/UIDefine'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import { CMD } from '#net/CMD'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -59,7 +56,7 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     else this.m_pMCComp.getTransition('t0').play(() => this.endEntrance())
     if (entry.enter !== AudienceEntry.Eliminated) return
     this.clearCookie()
-    const battleBus = LocalEventDispatcher.getInst(UIDefine.BattleModule)
+    const battleBus = hudBus()
     this.m_pCookie = CombatApi.scope.once(() => battleBus.dispatchEvent(BattleEvent.AUDIENCE_REMAIN_UI_COMPLETE), REMAIN_LINE_TIME_MS)
   }
 
@@ -100,12 +97,10 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
 
   private OnExitBtnClick(): void {
     if (this.m_pAlertWindow?.parent) return
-    const answered = new CallBackVo((_bound: unknown, button: AlertBtnType) => {
-      if (button !== AlertBtnType.SURE) return
-      CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, ['被淘汰'])
+    this.m_pAlertWindow = askSure(LEAVE_QUESTION, () => {
+      logAction(LogId.Log_1108, '被淘汰')
       MatchHandler.instance.exitTeamRoom()
     })
-    this.m_pAlertWindow = GameTextTipsMgr.getInstance().createAlert(LEAVE_QUESTION, AlertBtnType.SURE | AlertBtnType.CANCEL, answered)
   }
 }
 

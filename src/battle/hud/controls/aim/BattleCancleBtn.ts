@@ -1,5 +1,5 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
-import { touchIn } from '#battle/hud/touches'
+import { touchIn } from '#battle/hud/pieces/touches'
 import { CancelMode } from '#battle/scripts/BaseCancelSkill'
 import type { CancelBtnConfig } from '#battle/scripts/CancelBtnConfig'
 import type { RawTouch } from '#platform/engine/input'

@@ -1,5 +1,5 @@
 import { bindArrowKind } from '#battle/context/arrows'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
+import { IconBox } from '#battle/hud/pieces/IconBox'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { selectPage } from '#widgets/selectPage'

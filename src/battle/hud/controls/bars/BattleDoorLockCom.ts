@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { passedTime } from '#battle/context/player'
 import type { DoorLockRing } from '#battle/skins/DoorAniSkin'
+import { passedTime } from '#common/BattleTime'
 import type { FuiImage } from '#platform/ui/FuiImage'
 import { SceneSprite } from '#widgets/skins/SceneSprite'
 

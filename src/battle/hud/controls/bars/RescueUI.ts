@@ -1,6 +1,6 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { passedTime } from '#battle/context/player'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { passedTime } from '#common/BattleTime'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { selectPage } from '#widgets/selectPage'
 

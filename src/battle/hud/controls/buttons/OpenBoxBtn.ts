@@ -1,7 +1,8 @@
 import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { hideButton, onTouches, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import { hideButton, showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
+import { onTouches } from '#battle/hud/pieces/touches'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { selectPage } from '#widgets/selectPage'
 

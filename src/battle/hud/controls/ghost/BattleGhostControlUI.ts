@@ -12,7 +12,7 @@ import type { RunBtn } from '#battle/hud/controls/buttons/RunBtn'
 import { GhostTopActions } from '#battle/hud/controls/ghost/GhostTopActions'
 import { KillAction } from '#battle/hud/controls/ghost/KillAction'
 import { isOwnRole } from '#battle/hud/controls/pieces/Reach'
-import { showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
+import { ControlsLook, showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
 import type { BattleGhostAttackCom } from '#battle/hud/controls/skills/BattleGhostAttackCom'
 import type { BattleGhostSkillItem } from '#battle/hud/controls/skills/BattleGhostSkillItem'
 import type { BattleGhostItemComp } from '#battle/hud/controls/slots/BattleGhostItemComp'
@@ -80,10 +80,9 @@ export class BattleGhostControlUI extends BaseBattleUI {
     for (const button of this.aiming) button.setUIScaleLayer(layer)
   }
 
-  /** 0 playing, 1 watching. */
-  setUiType(type: number): void {
-    selectPage(this, 'type', type)
-    for (const button of [this.attackComp, this.runBtn]) showSpaceHint(button, type === 0)
+  setUiType(look: ControlsLook): void {
+    selectPage(this, 'type', look)
+    for (const button of [this.attackComp, this.runBtn]) showSpaceHint(button, look === ControlsLook.Playing)
   }
 
   reconnet(): void {

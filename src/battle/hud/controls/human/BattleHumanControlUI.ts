@@ -15,7 +15,7 @@ import { DropToggle } from '#battle/hud/controls/human/DropToggle'
 import { NoviceHints } from '#battle/hud/controls/human/NoviceHints'
 import { TopActions } from '#battle/hud/controls/human/TopActions'
 import { isOwnRole } from '#battle/hud/controls/pieces/Reach'
-import { showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
+import { ControlsLook, showSpaceHint } from '#battle/hud/controls/pieces/touchControls'
 import type { BattleHumanSkillItem } from '#battle/hud/controls/skills/BattleHumanSkillItem'
 import type { BattleHumanItemComp } from '#battle/hud/controls/slots/BattleHumanItemComp'
 import type { BattleHumanKeyBagComp } from '#battle/hud/controls/slots/BattleHumanKeyBagComp'
@@ -96,11 +96,10 @@ export class BattleHumanControlUI extends BaseBattleUI {
     for (const button of [this.skillBtn, ...this.itemSlots]) button.setUIScaleLayer(layer)
   }
 
-  /** 0 playing, 1 watching. */
-  setUiType(type: number): void {
-    selectPage(this, 'ctrlType', type)
-    showSpaceHint(this.runBtn, type === 0)
-    for (const button of [this.skillBtn, ...this.itemSlots, ...this.keySlots]) button.changeUIType(type)
+  setUiType(look: ControlsLook): void {
+    selectPage(this, 'ctrlType', look)
+    showSpaceHint(this.runBtn, look === ControlsLook.Playing)
+    for (const button of [this.skillBtn, ...this.itemSlots, ...this.keySlots]) button.changeUIType(look)
   }
 
   reconnet(): void {

@@ -1,7 +1,7 @@
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
-import { hasRule, isPlaying, logAction, passedTime, refuse } from '#battle/context/player'
+import { hasRule, isPlaying, logAction, refuse } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { Id } from '#battle/define/snapshot'
@@ -10,6 +10,7 @@ import type { OpenBoxBtn } from '#battle/hud/controls/buttons/OpenBoxBtn'
 import { checkBoxIsFree, hasKeyFor, isAbleToOpen, isTakenByOther } from '#battle/hud/controls/human/openingRules'
 import { Candidates, ContactWatch, directionTo, poseRestorer, turnTowards } from '#battle/hud/controls/pieces/Reach'
 import { onPress, playClickMc, showReleased } from '#battle/hud/controls/pieces/touchControls'
+import { passedTime } from '#common/BattleTime'
 import { FuiBMF, LogId, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { Log } from '#common/Log'
@@ -128,9 +129,14 @@ export class CentreActions {
   // --- presses
 
   OpenBoxClick(): void {
-    const target = this.button.entity
     if (!this.debounce.accepts()) return
-    if (target !== this.tapped) this.tapped = null
+    if (this.button.entity !== this.tapped) this.tapped = null
+    this.act()
+  }
+
+  /** Opens the box or rescues the teammate that the button offers. */
+  private act(): void {
+    const target = this.button.entity
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
@@ -148,10 +154,10 @@ export class CentreActions {
   }
 
   private boxOnClick(box: CoreEntity): void {
-    if (!isPlaying()) return
+    if (!isPlaying() || !this.debounce.accepts()) return
     this.candidates.add(box)
     this.button.entity = this.tapped = box
-    this.OpenBoxClick()
+    this.act()
     showReleased(this.button)
   }
 

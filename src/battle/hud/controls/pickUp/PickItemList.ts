@@ -1,7 +1,7 @@
 import { BATTLE_UI } from '#battle/context/battleUi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { PickItem } from '#battle/hud/controls/pickUp/PickItem'
-import { onTouches } from '#battle/hud/controls/pieces/touchControls'
+import { onTouches } from '#battle/hud/pieces/touches'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

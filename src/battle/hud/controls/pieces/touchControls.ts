@@ -1,9 +1,11 @@
 /** What the buttons of both panels have in common. */
+
 import { CombatApi } from '#battle/context/CombatApi'
 import { ScriptDefine } from '#battle/context/ScriptDefine'
+import { keyCodeOf } from '#battle/hud/panel/joystick/keys'
+import { onTouches } from '#battle/hud/pieces/touches'
 import { Config } from '#common/Config'
 import { app } from '#platform/engine/App'
-import type { RawTouch } from '#platform/engine/input'
 import { KeyCode } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -16,15 +18,10 @@ const RELEASED_SCALE = 1.2
 /** `button` of a touch that the right mouse button makes. */
 export const RIGHT_BUTTON = 2
 
-type TouchHandler = (touch: RawTouch) => void
-
-/** Controls act on the touch itself, not on a click: that is sooner, and each finger counts by itself. */
-export function onTouches({ node }: FuiObject, owner: object, press: TouchHandler, release?: TouchHandler, move?: TouchHandler): void {
-  node.on('touch-start', press, owner)
-  if (move) node.on('touch-move', move, owner)
-  if (!release) return
-  node.on('touch-end', release, owner)
-  node.on('touch-cancel', release, owner)
+/** Whose hero the buttons belong to. A spectator sees them, but can't use them. */
+export enum ControlsLook {
+  Playing,
+  Watching,
 }
 
 /** Wires a button that comes and goes, and hides it at first. */
@@ -70,8 +67,8 @@ export function listenToSpace(button: FuiComponent, down: () => void, up: () => 
   if (app.isNative) return
   let isDown = false
   for (const type of ['down', 'up'] as const) {
-    CombatApi.scope.listenKey(type, ({ keyCode, which, charCode }) => {
-      if (button.isDisposed || (keyCode || which || charCode) !== KeyCode.SPACE || isDown === (type === 'down')) return
+    CombatApi.scope.listenKey(type, (event) => {
+      if (button.isDisposed || keyCodeOf(event) !== KeyCode.SPACE || isDown === (type === 'down')) return
       isDown = !isDown
       ;(isDown ? down : up).call(button)
     })

@@ -1,10 +1,10 @@
 import { guideClientBattle } from '#battle/context/battleKind'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { hudBus, isPlaying, logAction, passedTime } from '#battle/context/player'
+import { hudBus, isPlaying, logAction } from '#battle/context/player'
 import { BattleEvent } from '#battle/define/BattleEvent'
 import { AimingButton } from '#battle/hud/controls/aim/AimingButton'
-import { createScript, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { ControlsLook, createScript, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { IconDrag } from '#battle/hud/controls/slots/IconDrag'
 import { exchangeForGroundItem, mayDrop } from '#battle/hud/controls/slots/OperationOffer'
 import { BattleMiscMgr } from '#battle/hud/panel/BattleMiscMgr'
@@ -13,6 +13,7 @@ import type { JoystickData } from '#battle/hud/panel/joystick/stick'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import type { BaseItemPromptScript } from '#battle/scripts/itemUse/BaseItemPromptScript'
 import { BaseItemUse } from '#battle/scripts/itemUse/BaseItemUse'
+import { passedTime } from '#common/BattleTime'
 import { BattleBagItemOperationMode, BundleDefine, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { CMD } from '#net/CMD'
@@ -76,7 +77,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private m_pHandMcUI: FuiObject | null = null
   private cdProgress!: FuiProgressBar
   /** 0 playing, 1 watching. */
-  private m_pUIType = 0
+  private m_pUIType = ControlsLook.Playing
   protected readonly stickPlace = { x: 72, y: 68 }
   private touchState = TouchState.none
   private readonly drag = new IconDrag()
@@ -125,8 +126,8 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     if (this.areTipsOpen) this.m_pItemTips?.removeFromParent()
   }
 
-  changeUIType(type: number): void {
-    this.m_pUIType = type
+  changeUIType(look: ControlsLook): void {
+    this.m_pUIType = look
     this.rest()
   }
 
@@ -226,7 +227,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   // --- touches
 
   protected safetyCheck(): boolean {
-    return this.m_pUIType === 0 && isPlaying()
+    return this.m_pUIType === ControlsLook.Playing && isPlaying()
   }
 
   protected onRightButtonDown(): void {}
@@ -240,7 +241,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
       if (this.safetyCheck() && mayDrop()) this.onRightButtonDown()
       return
     }
-    if (this.m_pUIType !== 0 || !info.typeData?.cdShowTips || info.useCD > passedTime()) this.longPress.begin(touch)
+    if (this.m_pUIType === ControlsLook.Watching || !info.typeData?.cdShowTips || info.useCD > passedTime()) this.longPress.begin(touch)
     if (!this.safetyCheck() || !isPomeloConnected()) return
     this.drag.press(touch)
     this.touchState = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : TouchState.accepted

@@ -2,9 +2,9 @@ import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers, isPlaying, logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { onTouches, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { ControlsLook, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { exchangeForGroundItem, mayDrop, OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
-import { onScreen } from '#battle/hud/touches'
+import { onScreen, onTouches } from '#battle/hud/pieces/touches'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BattleBagItemOperationMode, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
@@ -26,7 +26,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   private proComp!: FuiComponent
   private offer!: OperationOffer
   /** 0 playing, 1 watching. */
-  private m_pUIType = 0
+  private m_pUIType = ControlsLook.Playing
   private drag: { touchId: number; childIndex: number } | null = null
 
   override onConstruct(): void {
@@ -66,8 +66,8 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     if (this.offer.isStale) this.resetOperationMode()
   }
 
-  changeUIType(type: number): void {
-    this.m_pUIType = type
+  changeUIType(look: ControlsLook): void {
+    this.m_pUIType = look
     this.endDrag()
   }
 
@@ -114,7 +114,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   // --- touches
 
   private get mayAct(): boolean {
-    return this.m_pUIType === 0 && this.mc.visible && isPlaying(CombatApi.controlEntity)
+    return this.m_pUIType === ControlsLook.Playing && this.mc.visible && isPlaying(CombatApi.controlEntity)
   }
 
   private press(touch: RawTouch): void {

@@ -6,14 +6,13 @@ import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import { bringToFront, sendToBack } from '#battle/hud/minimap/marks/stacking'
-import { RoleType } from '#common/define/Enums'
+import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
 import { selectPage } from '#widgets/selectPage'
 
-const ELEMENTS = [1, 2, 3, 4, 5]
 const FULLY_OPEN = 3
 
 /** The coffer of one element: as a marker on a view, or as an icon below the minimap, which only counts its openings. */

@@ -8,7 +8,7 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { MapScale } from '#battle/hud/minimap/BattleSmallMapComp'
 import { bringToFront } from '#battle/hud/minimap/marks/stacking'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { BundleDefine, MapUseType, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -123,7 +123,7 @@ export class BattleOtherPointComp extends FuiComponent {
     if (String(script?.name) !== CAST_SCRIPT || !this.ownerEnity.skillItemEffectComp || !this.isViewComp) return
     const skill = CombatApi.viewEntity?.skillComp?.getSkillInfo(Number(script?.param?.skillId))
     if (!skill) return
-    skill.sendTime = BattleTime.inst.passedTime + CombatDefine.CLIEN_SEND_TIME
+    skill.sendTime = passedTime() + CombatDefine.CLIEN_SEND_TIME
     CombatApi.link.skills.cast({ skillId: skill.skillId, effectUid: this.ownerEnity.key })
     CombatApi.hud(EcsDefine.HUD_MAP_SELECT_POS_UI)?.hide()
   }

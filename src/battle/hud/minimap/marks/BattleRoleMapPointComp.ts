@@ -1,11 +1,10 @@
-import { InViewKnowColor } from '#battle/context/battleKind'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LabelledMapPointComp } from '#battle/hud/minimap/marks/LabelledMapPointComp'
-import { BattleTime } from '#common/BattleTime'
+import { isElementExposed, viewerKnowsElement } from '#battle/hud/pieces/elements'
+import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -39,14 +38,14 @@ export class BattleRoleMapPointComp extends LabelledMapPointComp {
     if (look === HumanLook.DOWNED && CombatApi.battleProxy.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND) {
       selectPage(this.getChild<FuiLoader>('typeLoader').component, 'c1', viewer.camp !== role.camp)
     }
-    this.setLabTxt(hasLabel(role, look) ? labelOf(role, viewer) : '')
+    this.setLabTxt(hasLabel(role, look) ? labelOf(role) : '')
   }
 
   private lookOf(role: RoleEntity, viewer: CoreEntity, elapsed: number): HumanLook {
     const { controlEntity, battleProxy } = CombatApi
     const { isDie, overTime, hurtInfloor, isRescueing } = role.attributeComp
     if (!controlEntity) return HumanLook.NONE
-    if (isDie) return overTime === 0 || overTime + ELIMINATED_SHOWN_MS >= BattleTime.inst.passedTime ? HumanLook.ELIMINATED : HumanLook.NONE
+    if (isDie) return overTime === 0 || overTime + ELIMINATED_SHOWN_MS >= passedTime() ? HumanLook.ELIMINATED : HumanLook.NONE
     if (hurtInfloor && battleProxy.instanceTypeData?.infloorMapPointShow && role !== controlEntity) return HumanLook.DOWNED
     if (hurtInfloor && isRescueing && role.camp === controlEntity.camp) return HumanLook.BEING_RESCUED
 
@@ -75,14 +74,9 @@ function hasLabel({ attributeComp, viewVisibleComp }: RoleEntity, look: HumanLoo
 }
 
 /** The role's element once the viewer knows it, else its seat. */
-function labelOf({ attributeComp, ownerBattleUserId }: RoleEntity, viewer: CoreEntity): string | number {
-  const { FiveElements: element, index, beRescueCount, hurtInfloor, preFallDownKnowFive } = attributeComp
-  if (!element) return index
-  const isKnown =
-    beRescueCount !== 0 ||
-    hurtInfloor ||
-    CombatApi.battleProxy.getRoleInfo(viewer.ownerBattleUserId)?.getFiveElemId(ownerBattleUserId) ||
-    (viewer.roleType === RoleType.GHOST && preFallDownKnowFive === FallKnowFive.knowShow && !InViewKnowColor())
+function labelOf({ attributeComp, ownerBattleUserId }: RoleEntity): string | number {
+  const { FiveElements: element, index } = attributeComp
+  const isKnown = element && (isElementExposed(attributeComp) || viewerKnowsElement(attributeComp, ownerBattleUserId))
   return isKnown ? CombatDefine.FIVE_NAME[element] : index
 }
 

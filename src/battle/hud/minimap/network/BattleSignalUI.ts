@@ -7,8 +7,8 @@ import { colorOfPings, colorOfRecord, recentAverage, SignalColor } from '#battle
 import { BattleTime } from '#common/BattleTime'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { globalBus } from '#framework/LocalEventDispatcher'
+import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
@@ -62,7 +62,7 @@ export class BattleSignalUI extends FuiComponent {
     this.netType.selectedIndex = netTypePage()
     this.showColor(SignalColor.GREEN)
     // A reply that was missed while the app was suspended doesn't count as a time-out.
-    if (app.isNative) CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.CANVAS_FOCUS_IN, this.forgetPing, this)
+    if (app.isNative) CombatApi.scope.listen(globalBus(), MainNotes.CANVAS_FOCUS_IN, this.forgetPing, this)
   }
 
   OnEcsUpdate(elapsed: number, engineTime: number): void {
@@ -146,7 +146,7 @@ export class BattleSignalUI extends FuiComponent {
     this.nextToastAt = now() + TOAST_PAUSE_MS
     const texts = CommStrConfig.inst
     const onPhone = isOnMobileData() ? texts.tipBadNetworkMobile : texts.tipBadNetworkWifi
-    GameTextTipsMgr.getInstance().createBlack(Tagged.of(app.isMobile ? onPhone : texts.tipBadNetworkPC))
+    Toasts.show(Tagged.of(app.isMobile ? onPhone : texts.tipBadNetworkPC))
   }
 
   private watchSignalColor(): void {

@@ -1,6 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { describePings } from '#battle/hud/minimap/network/pingRules'
-import { LogId, LogType } from '#common/define/Enums'
+import { LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { CMD } from '#net/CMD'
 import { NetworkType } from '#platform/ports'
@@ -32,7 +33,7 @@ export class PingReports {
     this.lastLogAt ??= engineTime
     if (engineTime - this.lastLogAt <= LOG_INTERVAL_MS) return
     this.lastLogAt = engineTime
-    CMD.instance.operlog(LogId.Log_3000, LogType.InBattle, this.forLog.length > 0 ? this.describe() : ['!无数据'])
+    logAction(LogId.Log_3000, ...(this.forLog.length > 0 ? this.describe() : ['!无数据']))
     this.forLog = []
     this.netTypeChanges = 0
   }

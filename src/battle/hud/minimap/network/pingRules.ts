@@ -9,7 +9,7 @@ export enum SignalColor {
 }
 
 export interface TimedPing {
-  /** Wall time of the reply. */
+  /** Engine time of the reply, in ms. */
   time: number
   ping: number
 }

@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { clockText } from '#battle/hud/notices/pieces/time'
+import { clockText } from '#battle/hud/pieces/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
 export interface AltarRefusal {

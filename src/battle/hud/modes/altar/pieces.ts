@@ -1,7 +1,7 @@
 import type { StopListening } from '#battle/context/BattleScope'
 import { CombatApi } from '#battle/context/CombatApi'
 import { playSound } from '#battle/context/sounds'
-import { touchIn } from '#battle/hud/touches'
+import { touchIn } from '#battle/hud/pieces/touches'
 import { BundleDefine } from '#common/define/Enums'
 import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

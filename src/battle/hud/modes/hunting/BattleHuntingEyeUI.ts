@@ -1,7 +1,7 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
+import { passedTime } from '#common/BattleTime'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'

@@ -1,7 +1,7 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { clockText, prepareTime, roundSecondsLeft } from '#battle/hud/notices/pieces/time'
+import { clockText, prepareTime, roundSecondsLeft } from '#battle/hud/pieces/time'
 import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'

@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { NumberText } from '#battle/hud/controls/pieces/NumberText'
+import { NumberText } from '#battle/hud/pieces/NumberText'
 
 /** How often the viewed player has hit, and how many he has caught. */
 export class BattleShootOutUI extends BaseBattleUI {

@@ -1,8 +1,8 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
-import { prepareTime } from '#battle/hud/notices/pieces/time'
-import { BattleHuntingChangeSkinTimeUI } from '#battle/hud/panel/BattleHuntingChangeSkinTimeUI'
+import { BattleHuntingChangeSkinTimeUI } from '#battle/hud/modes/hunting/BattleHuntingChangeSkinTimeUI'
+import { prepareTime } from '#battle/hud/pieces/time'
+import { passedTime } from '#common/BattleTime'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** The last seconds before a hider's disguise changes, and before the first round. */

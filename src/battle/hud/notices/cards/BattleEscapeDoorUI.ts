@@ -1,7 +1,6 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
-import { NumberText } from '#battle/hud/controls/pieces/NumberText'
-import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
-import { childAt } from '#battle/hud/notices/pieces/views'
+import { NumberText } from '#battle/hud/pieces/NumberText'
+import { TimedPanel } from '#battle/hud/pieces/TimedPanel'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** Counts down to the opening of the escape door. A touch closes the panel. */
@@ -11,7 +10,7 @@ export class BattleEscapeDoorUI extends TimedPanel {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.seconds = new NumberText(childAt(this, 'timeCom/timeLab'))
+    this.seconds = new NumberText(this.getChildByPath('timeCom/timeLab'))
     this.node.on('touch-start', this.close, this)
   }
 

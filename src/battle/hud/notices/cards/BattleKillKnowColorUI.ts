@@ -6,8 +6,8 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
 import { flySparks } from '#battle/hud/notices/pieces/flight'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
-import { BattlePlugPkgName } from '#common/define/Enums'
+import { setTexts } from '#battle/hud/notices/pieces/views'
+import { BattlePlugPkgName, ELEMENTS } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
@@ -21,7 +21,6 @@ export interface Reveal {
   konwColorList?: readonly number[]
 }
 
-const ELEMENTS = [1, 2, 3, 4, 5]
 /** The position of the element on a portrait. */
 const BADGE = { x: 65, y: 70 }
 
@@ -62,9 +61,9 @@ export class BattleKillKnowColorUI extends FuiComponent {
 
   private prepare({ dieColor, konwColorList: known = [] }: Reveal): void {
     const [downed, next] = [CombatDefine.FIVE_NAME[dieColor], CombatDefine.FIVE_NAME[nextElement(dieColor)]]
-    for (const line of ['txt1', 'txt2']) setTexts(childAt(this.caption, line), { daoTxt: downed, baoTxt: next })
+    for (const line of ['txt1', 'txt2']) setTexts(this.caption.getChild(line), { daoTxt: downed, baoTxt: next })
     for (const element of ELEMENTS) {
-      const part = (kind: string) => childAt(this.body, kind + element)
+      const part = (kind: string) => this.body.getChild<FuiComponent>(kind + element)
       const isKnown = known.includes(element)
       const isLinked = isKnown && (known.includes(nextElement(element)) || nextElement(element) === dieColor)
       part('know').visible = part('die').visible = false

@@ -1,5 +1,4 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
-import { childAt } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName, RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -21,7 +20,7 @@ export class BattleNewPlayerSpecRuleUI extends FuiComponent {
   /** A rule that the table or the card doesn't know is skipped. */
   setData(ruleId: number): void {
     const rule = NewPlayerSpecRuleConfig.inst.getTypeData(ruleId, false)
-    const pages = childAt(this, 'typeCom').getController('c1')
+    const pages = this.getChild<FuiComponent>('typeCom').getController('c1')
     if (!rule || !pages.hasPage(String(ruleId))) {
       this.removeFromParent()
       return

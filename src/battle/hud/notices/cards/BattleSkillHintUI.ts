@@ -1,10 +1,9 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import type { RuleHintPush } from '#battle/define/pushes'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { NumberText } from '#battle/hud/controls/pieces/NumberText'
-import { childAt } from '#battle/hud/notices/pieces/views'
+import { IconBox } from '#battle/hud/pieces/IconBox'
+import { NumberText } from '#battle/hud/pieces/NumberText'
+import { passedTime } from '#common/BattleTime'
 import { BattlePlugPkgName, BundleDefine, RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
@@ -24,7 +23,7 @@ export class BattleSkillHintUI extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.picture = new IconBox(this.getChild('box'))
-    this.seconds = new NumberText(childAt(this, 'closeBtn/time'))
+    this.seconds = new NumberText(this.getChildByPath('closeBtn/time'))
     this.getChild('closeBtn').node.on('touch-start', this.close, this)
   }
 

@@ -1,5 +1,5 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
-import { TimedPanel } from '#battle/hud/notices/pieces/TimedPanel'
+import { TimedPanel } from '#battle/hud/pieces/TimedPanel'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** Announces that a monster has come out of a coffin. */

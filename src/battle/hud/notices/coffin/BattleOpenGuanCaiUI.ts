@@ -4,7 +4,7 @@ import { refuse } from '#battle/context/player'
 import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { listItems } from '#battle/hud/notices/coffin/BattleOpenGuanCaiItem'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -19,9 +19,9 @@ export class BattleOpenGuanCaiUI extends FuiComponent {
     super.onConstruct()
     const { desc, itemList } = CommConfig.inst.battleOpenGuanCaiUI
     setTexts(this, { 'skin/descTxt': Tagged.of(desc) })
-    listItems(childAt<FuiList>(this, 'skin/list'), itemList)
-    childAt(this, 'skin/openBtn').node.on('touch-end', this.open, this)
-    childAt(this, 'skin/closeBtn').node.on('touch-end', () => this.removeFromParent())
+    listItems(this.getChildByPath<FuiList>('skin/list'), itemList)
+    this.getChildByPath('skin/openBtn').node.on('touch-end', this.open, this)
+    this.getChildByPath('skin/closeBtn').node.on('touch-end', () => this.removeFromParent())
     // With a listener, the touch doesn't reach the battle behind the dialog.
     this.getChild('bg').node.on('touch-start', () => {})
   }

@@ -1,6 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Hosted, HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
-import { centredAt, childAt } from '#battle/hud/notices/pieces/views'
+import { centredAt } from '#battle/hud/notices/pieces/views'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -22,7 +22,7 @@ export class DownedHints {
     if (!prompt) return
     prompt.visible = !isViewerDown()
     if (prompt.parent) return
-    selectPage(childAt(prompt, 'desc'), 'c1', page)
+    selectPage(prompt.getChild('desc'), 'c1', page)
     this.cure.show()
     prompt.getTransition('t1').stop()
     prompt.getTransition('t0').play()

@@ -2,7 +2,7 @@ import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Placing } from '#battle/hud/notices/pieces/views'
 import { MainNotes } from '#common/define/MainNotes'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** A panel that is made when it is first needed, and again once it has disposed itself. */
@@ -53,7 +53,7 @@ export class HostedPanels {
   private readonly all: Hosted[] = []
 
   constructor(readonly host: FuiComponent) {
-    CombatApi.scope.listen(LocalEventDispatcher.getInst('Global'), MainNotes.WINDOW_RESIZE, () => {
+    CombatApi.scope.listen(globalBus(), MainNotes.WINDOW_RESIZE, () => {
       for (const hosted of this.all) hosted.arrange()
     })
   }

@@ -1,6 +1,7 @@
 import type { Hosted, HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
-import { childAt, fitScreen } from '#battle/hud/notices/pieces/views'
+import { fitScreen } from '#battle/hud/notices/pieces/views'
 import { BattlePlugPkgName } from '#common/define/Enums'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** Tells a hider that he is out for this round. */
 export class HuntingOutPanel {
@@ -14,17 +15,17 @@ export class HuntingOutPanel {
     const isNew = !this.hosted.current
     const panel = this.hosted.show()
     if (!panel) return
-    if (isNew) childAt(panel, 'skin/btn').onClick(this.huntingClose, this)
+    if (isNew) panel.getChildByPath('skin/btn').onClick(this.huntingClose, this)
     panel.getTransition('t1').stop()
     panel.getTransition('t0').play()
-    childAt(panel, 'skin').getTransition('t0').play()
+    panel.getChild<FuiComponent>('skin').getTransition('t0').play()
   }
 
   huntingClose(): void {
     const panel = this.hosted.current
     if (!panel?.parent) return
     panel.getTransition('t0').stop()
-    childAt(panel, 'skin').getTransition('t0').stop()
+    panel.getChild<FuiComponent>('skin').getTransition('t0').stop()
     panel.getTransition('t1').play(() => panel.removeFromParent())
   }
 }

@@ -1,7 +1,7 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
+import { IconBox } from '#battle/hud/pieces/IconBox'
 import { BundleDefine } from '#common/define/Enums'
 import { EquipModel } from '#models/EquipModel'
 import type { TimerId } from '#platform/engine/time'
@@ -19,7 +19,7 @@ export class BattleSkillPromptUI extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.picture = new IconBox(childAt(this, 'icon/box'))
+    this.picture = new IconBox(this.getChildByPath('icon/box'))
     this.getChild('closeBtn').node.on('touch-start', this.close, this)
   }
 

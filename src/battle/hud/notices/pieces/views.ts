@@ -7,14 +7,9 @@ import type { TextValue } from '#platform/ui/text/Tagged'
 
 export type Placing = (view: FuiObject) => void
 
-/** `path`: child names joined by "/". */
-export function childAt<T extends FuiObject = FuiComponent>(view: FuiComponent, path: string): T {
-  return path.split('/').reduce((parent, name) => parent.getChild<FuiComponent>(name), view) as FuiObject as T
-}
-
 /** `texts`: by the paths of their fields. */
 export function setTexts(view: FuiComponent, texts: Record<string, TextValue>): void {
-  for (const [path, text] of Object.entries(texts)) childAt<FuiObject>(view, path).text = text
+  for (const [path, text] of Object.entries(texts)) view.getChildByPath(path).text = text
 }
 
 /** In the middle of the screen's width; a negative `y` counts from its lower edge. A view with an anchor of its own is placed by that. */

@@ -1,10 +1,10 @@
 import type { BattlePromptInfo } from '#battle/comps/BattlePromptInfo'
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { passedTime } from '#battle/context/player'
-import { IconBox } from '#battle/hud/controls/pieces/IconBox'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import type { PromptValues } from '#battle/hud/notices/prompts/replaceStr'
+import { IconBox } from '#battle/hud/pieces/IconBox'
+import { passedTime } from '#common/BattleTime'
 import { BundleDefine } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
@@ -46,7 +46,7 @@ export class BattlePromptComp extends FuiComponent {
     const values: PromptValues | null = entry.exData
     const hasBlinked = type in BLINKING && loop > 0 && entry.loopNum >= loop
     selectPageIfThere(this, 'c1', hasBlinked ? PLAIN : type)
-    if (type in BLINKING && !hasBlinked) this.startBlink(childAt(this, BLINKING[type]).getTransition('t0'), entry, loop)
+    if (type in BLINKING && !hasBlinked) this.startBlink(this.getChildByPath(BLINKING[type]).getTransition('t0'), entry, loop)
     if (type === ITEM) setTexts(this, { 'skillComp/txt': values?.itemName ?? '' })
     if (bgTypeData) this.status = values?.statusInfo
     this.OnUpdate()

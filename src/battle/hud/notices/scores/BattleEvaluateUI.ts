@@ -1,7 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { EvaluatePush } from '#battle/define/pushes'
-import { childAt, setTexts, signed } from '#battle/hud/notices/pieces/views'
+import { setTexts, signed } from '#battle/hud/notices/pieces/views'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -28,7 +28,7 @@ export class BattleEvaluateUI extends FuiComponent {
     this.hide()
     const kind = record && EvaluateConfig.inst.getTypeData(record.evaluateId, false)
     if (!record || !kind) return
-    const card = childAt(this, 'mc')
+    const card = this.getChild<FuiComponent>('mc')
     card.getChild<FuiImage>('img').fillAmount = Math.min(1, (record.curScore ?? 0) / (kind.limit * kind.score) || 0)
     setTexts(card, { nameTxt: Tagged.of(kind.desc) })
     card.getChild<FuiTextField>('scoreTxt').setVar('score', signed(record.score)).flushVars()

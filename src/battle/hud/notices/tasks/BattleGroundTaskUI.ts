@@ -1,7 +1,7 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { NumberText } from '#battle/hud/controls/pieces/NumberText'
 import { BattleBaseTaskUI } from '#battle/hud/notices/tasks/BattleBaseTaskUI'
+import { NumberText } from '#battle/hud/pieces/NumberText'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** How many opponents are left. */

@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { LikePush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { Hosted, HostedPanels } from '#battle/hud/notices/hub/HostedPanels'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { fillCofferOpened, flyToMinimap, soundCofferFull } from '#battle/hud/notices/tips/cofferTips'
 import type { Hit } from '#battle/hud/notices/tips/fightTips'
 import { countEliminated, fillDowned, fillEliminated, killerOf, outKillWhoBattleGround } from '#battle/hud/notices/tips/fightTips'
@@ -57,7 +57,7 @@ export class TipKinds {
   speedUp(eliminated: Id): Tip | null {
     const count = countEliminated(eliminated)
     if (count === 0 || count >= HUMANS) return null
-    return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => selectPage(childAt(view, 'valueCom'), 'value', count - 1))
+    return this.reused(TipId.SpeedUp, 'HumanOpenSpeedUp', (view) => selectPage(view.getChild('valueCom'), 'value', count - 1))
   }
 
   like(like: LikePush): Tip {

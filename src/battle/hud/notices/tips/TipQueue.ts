@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import { centredAt } from '#battle/hud/notices/pieces/views'
 import { enqueue, MAX_WAITING } from '#battle/hud/notices/pieces/waiting'
+import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { TimerId } from '#platform/engine/time'

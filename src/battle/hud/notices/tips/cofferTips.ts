@@ -7,7 +7,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Id } from '#battle/define/snapshot'
 import { flySparks } from '#battle/hud/notices/pieces/flight'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { loadHonorTip } from '#battle/hud/notices/tips/players'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { BattlePlugPkgName, FixType, RoleType } from '#common/define/Enums'
@@ -28,12 +28,12 @@ const SOUNDS = { 1: SoundEnum.CofeBoxIcon, 2: SoundEnum.CofeBoxIcon, 3: SoundEnu
 export function fillCofferOpened(view: FuiComponent, openerId: Id, { color, openCount }: BoxComp): void {
   const opener = CombatApi.battleProxy.getRoleInfo(openerId)
   if (opener) {
-    showOpenCount(childAt(view, 'bgCom'), opener)
-    showOpener(childAt(view, 'avatarComp'), opener)
-    loadHonorTip(childAt<FuiLoader>(view, 'bgCom/bgLoader'), openerId, RoleType.HUMAN)
+    showOpenCount(view.getChild('bgCom'), opener)
+    showOpener(view.getChild('avatarComp'), opener)
+    loadHonorTip(view.getChildByPath<FuiLoader>('bgCom/bgLoader'), openerId, RoleType.HUMAN)
   }
-  selectPageIfThere(childAt(view, 'colorComp'), 'color', color - 1)
-  selectPageIfThere(childAt(view, 'colorComp'), 'step', openCount)
+  selectPageIfThere(view.getChild('colorComp'), 'color', color - 1)
+  selectPageIfThere(view.getChild('colorComp'), 'step', openCount)
 }
 
 function showOpenCount(view: FuiComponent, { openSafeBoxCnt: count }: BattleRoleInfo): void {

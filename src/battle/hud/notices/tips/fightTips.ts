@@ -1,10 +1,10 @@
 /** Tips about who has downed or eliminated whom. */
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
-import { childAt, setTexts } from '#battle/hud/notices/pieces/views'
+import { setTexts } from '#battle/hud/notices/pieces/views'
 import { loadHonorTip, seatOf } from '#battle/hud/notices/tips/players'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { DamageType, RoleType } from '#common/define/Enums'
+import { DamageType, ELEMENTS, RoleType } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -15,7 +15,6 @@ export interface Hit {
   damageType: number
 }
 
-const ELEMENTS = [1, 2, 3, 4, 5]
 /** The element of the eliminated player is shown for this long before its animation. */
 const ELIMINATION_DELAY_SECONDS = 0.25
 
@@ -27,7 +26,7 @@ export function countEliminated(eliminated: Id): number {
 export function fillEliminated(view: FuiComponent, { target }: Hit): void {
   for (const element of ELEMENTS) {
     const human = CombatApi.battleProxy.getRollInfoByColor(element)
-    const slot = childAt(view, `content/five${element}`)
+    const slot = view.getChildByPath(`content/five${element}`)
     if (human?.userID === String(target)) slot.getTransition('t0').play(null, 1, ELIMINATION_DELAY_SECONDS)
     else if (human?.isOver) slot.getTransition('t1').play()
   }
@@ -56,9 +55,9 @@ export function killerOf({ attacker, damageType }: Hit): BattleRoleInfo | undefi
 }
 
 export function outKillWhoBattleGround(view: FuiComponent, hit: Hit, isOut: boolean): void {
-  selectPage(childAt(view, 'outType'), 'c1', !isOut)
-  selectPage(childAt(view, 'killerComp'), 'c1', 0)
-  selectPage(childAt(view, 'outComp'), 'c1', 1)
+  selectPage(view.getChild('outType'), 'c1', !isOut)
+  selectPage(view.getChild('killerComp'), 'c1', 0)
+  selectPage(view.getChild('outComp'), 'c1', 1)
   const target = CombatApi.battleProxy.getRoleInfo(hit.target)
   setTexts(view, { 'killerComp/nameTxt': killerOf(hit)?.userName ?? '迷雾', 'outComp/nameTxt': target?.userName ?? '' })
 }

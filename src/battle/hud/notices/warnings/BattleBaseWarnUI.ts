@@ -3,10 +3,9 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { fitScreen } from '#battle/hud/notices/pieces/views'
 import { OwnSound } from '#battle/scripts/OwnSound'
-import { EventArea } from '#common/define/EventDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
@@ -26,7 +25,7 @@ export class BattleBaseWarnUI extends BaseBattleUI {
     this.touchable = false
     this.blink = this.getTransition('t0')
     fitScreen(this)
-    CombatApi.scope.listen(LocalEventDispatcher.getInst(EventArea.Global), MainNotes.WINDOW_RESIZE, () => fitScreen(this))
+    CombatApi.scope.listen(globalBus(), MainNotes.WINDOW_RESIZE, () => fitScreen(this))
   }
 
   setParent(host: FuiComponent): void {

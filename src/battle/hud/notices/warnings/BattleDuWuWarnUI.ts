@@ -1,8 +1,8 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { standsInFog } from '#battle/hud/notices/pieces/fog'
 import { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
+import { standsInFog } from '#battle/hud/pieces/fog'
 import { BattlePlugPkgName } from '#common/define/Enums'
 
 /** Shown while the role stands in the poison fog. */

@@ -1,7 +1,7 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { KeyLights } from '#battle/hud/panel/joystick/KeyLights'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
-import { onScreen, touchIn } from '#battle/hud/touches'
+import { onScreen, touchIn } from '#battle/hud/pieces/touches'
 import { Config } from '#common/Config'
 import { MyJoystickMode } from '#common/define/MyJoystickMode'
 import { GlobalValue } from '#common/GlobalValue'

@@ -1,7 +1,7 @@
 import type { KeyEvent, MoveKey } from '#battle/hud/panel/joystick/keys'
 import { MOVE_KEYS, moveKeyOf } from '#battle/hud/panel/joystick/keys'
 import { MainNotes } from '#common/define/MainNotes'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { input } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -14,7 +14,7 @@ export class KeyLights {
   ) {
     input.onKey('down', this.onDown, this)
     input.onKey('up', this.onUp, this)
-    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
+    globalBus().addEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
   }
 
   highlight(key: MoveKey, isHeld: boolean): void {
@@ -24,7 +24,7 @@ export class KeyLights {
   dispose(): void {
     input.offKey('down', this.onDown, this)
     input.offKey('up', this.onUp, this)
-    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
+    globalBus().removeEventListener(MainNotes.CANVAS_FOCUS_OUT, this.clearAll, this)
   }
 
   private onDown(event: KeyEvent): void {

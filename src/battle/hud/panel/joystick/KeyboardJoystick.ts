@@ -3,7 +3,7 @@ import { KeyboardJoystickDir, moveKeyOf } from '#battle/hud/panel/joystick/keys'
 import { hundredths } from '#battle/hud/panel/joystick/stick'
 import { EventDefine } from '#common/define/EventDefine'
 import { MainNotes } from '#common/define/MainNotes'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { input } from '#platform/engine/input'
 import type { TimerId } from '#platform/engine/time'
@@ -56,14 +56,14 @@ export class KeyboardJoystick extends GuardedEmitter {
     this.dirFlag = None
     input.onKey('down', this.press, this)
     input.onKey('up', this.release, this)
-    for (const [event, listener] of this.globalEvents) LocalEventDispatcher.getInst('Global').addEventListener(event, listener, this)
+    for (const [event, listener] of this.globalEvents) globalBus().addEventListener(event, listener, this)
     this.timer = timers.every(() => this.repeat(), REPEAT_MS)
   }
 
   dispose(): void {
     input.offKey('down', this.press, this)
     input.offKey('up', this.release, this)
-    for (const [event, listener] of this.globalEvents) LocalEventDispatcher.getInst('Global').removeEventListener(event, listener, this)
+    for (const [event, listener] of this.globalEvents) globalBus().removeEventListener(event, listener, this)
     timers.clear(this.timer)
   }
 

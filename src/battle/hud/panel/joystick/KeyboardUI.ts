@@ -2,8 +2,9 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { KeyLights } from '#battle/hud/panel/joystick/KeyLights'
 import type { MoveKey } from '#battle/hud/panel/joystick/keys'
 import { MOVE_KEYS } from '#battle/hud/panel/joystick/keys'
+import { onTouches } from '#battle/hud/pieces/touches'
 import { EventDefine } from '#common/define/EventDefine'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** W, A, S and D on the screen. The keyboard joystick receives their presses like those of real keys. */
@@ -14,10 +15,9 @@ export class KeyboardUI extends FuiComponent {
     super.onConstruct()
     this.lights = new KeyLights(this, 'letters')
     for (const key of MOVE_KEYS) {
-      const { node } = this.getChild(key.button)
-      node.on('touch-start', () => this.hold(key, true))
-      node.on('touch-end', () => this.hold(key, false))
-      node.on('touch-cancel', () => this.hold(key, false))
+      const press = () => this.hold(key, true)
+      const release = () => this.hold(key, false)
+      onTouches(this.getChild(key.button), this, press, release)
     }
   }
 
@@ -27,7 +27,7 @@ export class KeyboardUI extends FuiComponent {
   }
 
   private hold(key: MoveKey, isHeld: boolean): void {
-    LocalEventDispatcher.getInst('Global').dispatchEvent(isHeld ? EventDefine.PRESS_KEYBOARD_UI : EventDefine.LOOSE_KEYBOARD_UI, { keyCode: key.letter })
+    globalBus().dispatchEvent(isHeld ? EventDefine.PRESS_KEYBOARD_UI : EventDefine.LOOSE_KEYBOARD_UI, { keyCode: key.letter })
     this.lights.highlight(key, isHeld)
   }
 }

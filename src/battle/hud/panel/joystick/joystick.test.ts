@@ -7,7 +7,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { packageData } from '#content/ui/content'
 import { packages, writePackage } from '#content/ui/kit/uiPackage'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { startUi } from '#framework/ui/testing'
 import { KeyCode } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -147,7 +147,7 @@ describe('keys', () => {
     play(['down', S])
     clock.advance(2000)
     expect([stick.x, stick.y, stick.getChild<FuiButton>('keyS').selected]).toEqual([X, Y, true])
-    LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.CANVAS_FOCUS_OUT)
+    globalBus().dispatchEvent(MainNotes.CANVAS_FOCUS_OUT)
     expect([play(['up', S], ['up', D]), stick.getChild<FuiButton>('keyS').selected]).toEqual(['End', false])
   })
 

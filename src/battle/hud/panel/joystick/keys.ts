@@ -37,7 +37,12 @@ export const MOVE_KEYS: readonly MoveKey[] = [
   { dir: KeyboardJoystickDir.Right, button: 'keyD', letter: KeyCode.D, arrow: KeyCode.RIGHT },
 ]
 
-export function moveKeyOf({ keyCode, which, charCode }: KeyEvent): MoveKey | undefined {
-  const code = keyCode || which || charCode
+/** Browsers differ in which of the three they fill in. */
+export function keyCodeOf({ keyCode, which, charCode }: KeyEvent): number | undefined {
+  return keyCode || which || charCode
+}
+
+export function moveKeyOf(event: KeyEvent): MoveKey | undefined {
+  const code = keyCodeOf(event)
   return MOVE_KEYS.find(({ letter, arrow }) => code === letter || code === arrow)
 }

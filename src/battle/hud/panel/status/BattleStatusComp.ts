@@ -1,7 +1,7 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { StatusIconCom } from '#battle/hud/panel/status/StatusIconCom'
-import { BattleTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
@@ -45,7 +45,7 @@ export class BattleStatusComp extends FuiComponent {
   }
 
   private showTimeLeft(info: StatusInfo): void {
-    const left = info.isforever ? 0 : 1 - (BattleTime.inst.passedTime - info.statrTime) / (info.endTime - info.statrTime)
+    const left = info.isforever ? 0 : 1 - (passedTime() - info.statrTime) / (info.endTime - info.statrTime)
     if (!Number.isNaN(left)) this.statusIconCom.setMaskState(left > 0, left > 0 ? left : 1)
   }
 

@@ -1,7 +1,7 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { describeStatus } from '#battle/hud/panel/status/describeStatus'
-import { BattleTime } from '#common/BattleTime'
+import { secondsUntil } from '#battle/hud/pieces/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage } from '#widgets/selectPage'
@@ -26,7 +26,7 @@ export class BattleStatusTips extends FuiComponent {
       this.visible = false
       return
     }
-    const seconds = Math.max(0, Math.ceil((info.endTime - BattleTime.inst.passedTime) / 1000)) || 0
+    const seconds = secondsUntil(info.endTime) || 0
     if (!hasEnd(info) || seconds === this.shownSeconds) return
     this.shownSeconds = seconds
     this.getChild('cdTxt').text = `CD:${seconds}s`

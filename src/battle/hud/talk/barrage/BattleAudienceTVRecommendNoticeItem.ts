@@ -2,11 +2,12 @@ import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import { broadcast } from '#battle/hud/talk/chat/sending'
+import { anyOf } from '#common/ArrayUtil'
 import { BattleChatChannel } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import { selectPage } from '#widgets/selectPage'
 
-const CHEERS = ['666', '厉害了 老铁', '优秀', '仰视大佬']
+const CHEERS = ['666', '厉害了 老铁', '优秀', '仰视大佬'] as const
 
 /** A player on a winning streak is shown to the spectators; the others may cheer him. */
 export class BattleAudienceTVRecommendNoticeItem extends NoticeItemBase {
@@ -22,7 +23,7 @@ export class BattleAudienceTVRecommendNoticeItem extends NoticeItemBase {
   }
 
   protected override reply(): void {
-    broadcast(BattleChatChannel.Entire, CHEERS[Math.floor(Math.random() * CHEERS.length)])
+    broadcast(BattleChatChannel.Entire, anyOf(CHEERS))
   }
 }
 

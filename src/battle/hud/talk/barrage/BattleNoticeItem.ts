@@ -2,9 +2,10 @@ import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { isElementExposed } from '#battle/hud/pieces/elements'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
-import { elementName, isElementDeduced, isElementKnown, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
+import { elementName, isElementDeduced, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
 import { BattleChatChannel, RoleType } from '#common/define/Enums'
 import type { Color } from '#platform/util/Color'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
@@ -37,7 +38,7 @@ export class BattleNoticeItem extends NoticeItemBase {
 
   protected fillTitle(sender: Sender | undefined, color: Color): void {
     const isGhost = sender?.role.roleType === RoleType.GHOST && this.barrageInfo.channel === BattleChatChannel.Entire
-    const isMarked = !isGhost && isElementKnown(sender?.hero)
+    const isMarked = !isGhost && !!sender && isElementExposed(sender.hero)
     const mark = this.getChild('txtProp')
     if (!sender) this.showTitle('', color)
     else if (isGhost) this.showTitle(sender.hero.roleTypeData.name, color)

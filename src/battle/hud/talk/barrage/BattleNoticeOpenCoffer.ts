@@ -1,8 +1,9 @@
 import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
+import { isElementExposed } from '#battle/hud/pieces/elements'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
-import { elementName, isElementDeduced, isElementKnown, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
+import { elementName, isElementDeduced, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
 
 /** Announces that a teammate is opening a coffer. */
 export class BattleNoticeOpenCoffer extends NoticeItemBase {
@@ -15,7 +16,7 @@ export class BattleNoticeOpenCoffer extends NoticeItemBase {
 
 function titleOf(sender: Sender | undefined): string {
   if (!sender) return ''
-  const element = isElementKnown(sender.hero) || isElementDeduced(sender) ? elementName(sender) : ''
+  const element = isElementExposed(sender.hero) || isElementDeduced(sender) ? elementName(sender) : ''
   return `${seatTitle(sender)}${element}${stateOf(sender)}:`
 }
 

@@ -1,5 +1,6 @@
 import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { CombatApi } from '#battle/context/CombatApi'
+import { onTouches } from '#battle/hud/pieces/touches'
 import { heroOf } from '#battle/hud/talk/barrage/senders'
 import { broadcast } from '#battle/hud/talk/chat/sending'
 import { GlobalValue } from '#common/GlobalValue'
@@ -50,9 +51,7 @@ export abstract class NoticeItemBase extends FuiComponent {
     this.btnReply?.onClick(this.sendReply, this)
     // Touches pass through, because notices fly over the controls.
     this.node.passThrough = true
-    this.node.on('touch-start', this.onPress, this)
-    this.node.on('touch-end', this.onRelease, this)
-    this.node.on('touch-cancel', this.onRelease, this)
+    onTouches(this, this, this.onPress, this.onRelease)
     this.node.on('mouse-enter', () => this.hover(true))
     this.node.on('mouse-leave', () => this.hover(false))
   }

@@ -4,6 +4,7 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id } from '#battle/define/snapshot'
+import { isElementExposed } from '#battle/hud/pieces/elements'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
 
@@ -36,12 +37,10 @@ export function elementName({ role }: Sender): string {
   return CombatDefine.FIVE_NAME[role.fiveElemId] ?? ''
 }
 
-/** A fall shows a human's element to everybody. */
-export function isElementKnown(hero: AttributeComp | undefined): boolean {
-  return hero !== undefined && (hero.hp <= 0 || hero.beRescueCount > 0)
-}
-
 /** True if the elements of all other humans are known, so that only one is left for this player. */
 export function isElementDeduced({ role }: Sender): boolean {
-  return CombatApi.battleProxy.roles.every((other) => other === role || other.roleType !== RoleType.HUMAN || isElementKnown(heroOf(other)))
+  return CombatApi.battleProxy.roles.every((other) => {
+    const hero = heroOf(other)
+    return other === role || other.roleType !== RoleType.HUMAN || (hero !== undefined && isElementExposed(hero))
+  })
 }

@@ -1,6 +1,7 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { logAction } from '#battle/context/player'
+import { onTouches } from '#battle/hud/pieces/touches'
 import type { ChatPanelBase } from '#battle/hud/talk/chat/ChatPanelBase'
 import { broadcast, checkChatInService, checkSendable, checkUnblocked, startChatCooldown } from '#battle/hud/talk/chat/sending'
 import { BattleChatChannel, LogId } from '#common/define/Enums'
@@ -21,10 +22,7 @@ export class BattleChatQuickListItem extends FuiLabel {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.node.on('touch-start', this.onPress, this)
-    this.node.on('touch-move', this.onMove, this)
-    this.node.on('touch-end', this.onRelease, this)
-    this.node.on('touch-cancel', this.onRelease, this)
+    onTouches(this, this, this.onPress, this.onRelease, this.onMove)
   }
 
   setData({ channel, content }: BattleTipTypeData, panel: ChatPanelBase): void {

@@ -1,6 +1,7 @@
 import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime, refuse } from '#battle/context/player'
+import { refuse } from '#battle/context/player'
+import { passedTime } from '#common/BattleTime'
 import { BundleDefine, CustomizeType, FixType } from '#common/define/Enums'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'

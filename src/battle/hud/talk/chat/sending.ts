@@ -1,7 +1,9 @@
 /** Checks and sends everything that a player says. A check that fails shows him the reason. */
+
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime, refuse } from '#battle/context/player'
+import { refuse } from '#battle/context/player'
 import type { ChatRequest } from '#battle/define/requests'
+import { passedTime } from '#common/BattleTime'
 import { BattleBarrageType, BattleChatChannel, FUNCTION_SWITCH } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'

@@ -9,6 +9,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { UIButton } from '#framework/ui/UIButton'
 import type { UiTextField } from '#framework/ui/UiTextField'
+import { isAI } from '#models/isAI'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -68,7 +69,7 @@ export class BattleBaseHeroIComp extends UIButton {
   }
 
   get isAi(): boolean {
-    return this.roleInfo.userID.includes('AI')
+    return isAI(this.roleInfo.userID)
   }
 
   /** Called before `setData`. All names are in one layer above the portraits. */

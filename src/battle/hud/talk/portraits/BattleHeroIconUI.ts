@@ -1,6 +1,7 @@
 import { guideClientBattle } from '#battle/context/battleKind'
 import { bindToBattleChild, createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { LikePush } from '#battle/define/pushes'
 import type { BattleData, Id } from '#battle/define/snapshot'
@@ -12,11 +13,10 @@ import type { MaskUI } from '#battle/hud/talk/portraits/MaskUI'
 import { MenuMode } from '#battle/hud/talk/portraits/MaskUI'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DebugValue } from '#common/DebugValue'
-import { BattleLikeType, GameModeID, LogId, LogType, RoleType } from '#common/define/Enums'
+import { BattleLikeType, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
-import { CMD } from '#net/CMD'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { globals } from '#platform/util/globals'
@@ -133,14 +133,14 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
   }
 
   private sendLike({ userID }: BattleRoleInfo, like: BattleLikeCom): void {
-    CMD.instance.operlog(LogId.Log_1148, LogType.InBattle)
+    logAction(LogId.Log_1148)
     CombatApi.link.requests.behaviorLike(userID, like.likeType)
     like.resetLike()
     this.hideMenuUI()
   }
 
   private openMenu(portrait: BattleBaseHeroIComp, isMarkable: boolean): void {
-    CMD.instance.operlog(LogId.Log_1114, LogType.InBattle)
+    logAction(LogId.Log_1114)
     const mode = menuModeOf(portrait, isMarkable)
     if (mode === undefined) return
     this.m_pMaskUI.x = Math.min(portrait.x - MENU_SHIFT, this.width - this.m_pMaskUI.width)

@@ -2,6 +2,7 @@ import { BATTLE_UI, bindToBattleUi, createBattleUi } from '#battle/context/battl
 import { CombatApi } from '#battle/context/CombatApi'
 import type { LikePush } from '#battle/define/pushes'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { secondsUntil } from '#battle/hud/pieces/time'
 import type { BattleLikeCom } from '#battle/hud/talk/likes/BattleLikeCom'
 import type { BattleLikeCountCom } from '#battle/hud/talk/likes/BattleLikeCountCom'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
@@ -9,7 +10,6 @@ import { HealthLook, HumanState } from '#battle/hud/talk/portraits/HealthLook'
 import type { HumanHeroFiveComp } from '#battle/hud/talk/portraits/HumanHeroFiveComp'
 import { RescueMark } from '#battle/hud/talk/portraits/RescueMark'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
-import { BattleTime } from '#common/BattleTime'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { isMe } from '#common/users'
@@ -104,7 +104,7 @@ export class BattleHumanHeroComp extends BattleBaseHeroIComp {
   protected override secondsLeft(hero: RoleEntity): number {
     const model = CombatApi.battleProxy
     if (model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_HUNTING) return super.secondsLeft(hero)
-    return hasTurnedGhost(hero) ? Math.max(0, Math.ceil((model.huntingRoundFinishTime - BattleTime.inst.passedTime) / 1000)) : 0
+    return hasTurnedGhost(hero) ? secondsUntil(model.huntingRoundFinishTime) : 0
   }
 }
 

@@ -1,6 +1,6 @@
-import { CombatApi } from '#battle/context/CombatApi'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { BattleTime } from '#common/BattleTime'
+import { isFogActive, isInSafeRoom } from '#battle/hud/pieces/fog'
+import { passedTime } from '#common/BattleTime'
 
 /** In the battleground a downed hero is out after a while, and twice as soon in the poison fog. */
 export class FallCountdown {
@@ -13,18 +13,17 @@ export class FallCountdown {
   }
 
   /** Called in every tick. Returns the seconds left, which don't change during a rescue; 0 when nothing is counted down. */
-  update({ attributeComp: life, positionComp: place }: RoleEntity): number {
+  update(hero: RoleEntity): number {
+    const { attributeComp: life } = hero
     if (life.isDie || life.hp > 0 || !life.battlegroundDieTime) {
       this.reset()
       return 0
     }
-    const now = BattleTime.inst.passedTime
+    const now = passedTime()
     const step = now - (this.m_pOldPassTime || now)
     this.m_pOldPassTime = now
     if (life.isRescueing && this.secondsLeft > 0) return this.secondsLeft
-    const map = CombatApi.sceneProxy
-    const isFoggy = map.duWuStartTime <= now && now <= map.duWuEndTime
-    if (isFoggy && !map.safeRooms.includes(map.isInRoom(place.sceneX, place.sceneY))) life.duWuClientTime += step
+    if (isFogActive() && !isInSafeRoom(hero)) life.duWuClientTime += step
     this.secondsLeft = Math.max(0, (life.battlegroundDieTime - life.duWuClientTime - now - life.duWuTime) / 1000) || 0
     return this.secondsLeft
   }

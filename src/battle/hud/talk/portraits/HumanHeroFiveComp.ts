@@ -1,12 +1,10 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
-import { InViewKnowColor } from '#battle/context/battleKind'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { isElementExposed, viewerKnowsElement } from '#battle/hud/pieces/elements'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { Config } from '#common/Config'
-import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { parseJson } from '#common/parseJson'
 import { storage } from '#platform/engine/storage'
@@ -68,14 +66,14 @@ export class HumanHeroFiveComp extends FuiComponent {
       this.show(Page.Eliminated, fiveElemId)
       return
     }
-    const hasFallen = life.hp <= 0 || life.beRescueCount > 0
-    this.fiveSelectFlag = !hasFallen && !viewerKnows(life, userID)
+    const isExposed = isElementExposed(life)
+    this.fiveSelectFlag = !isExposed && !viewerKnowsElement(life, userID)
     const viewer = CombatApi.viewOwnerUserId
     if (this.fiveSelectFlag) {
       if (this.knownTo && this.knownTo !== viewer) this.forget()
       return
     }
-    this.knownTo = hasFallen ? '' : viewer
+    this.knownTo = isExposed ? '' : viewer
     this.reveal(life, fiveElemId)
   }
 
@@ -116,12 +114,6 @@ function showGround(badge: FuiComponent, isAnimated: boolean): void {
   const [animated, still] = GROUNDS
   badge.getChild(animated).visible = isAnimated
   badge.getChild(still).visible = !isAnimated
-}
-
-/** Whether the viewer was told the element or has worked it out. A new ghost is taught it when the human before this one falls. */
-function viewerKnows(life: AttributeComp, userID: string): boolean {
-  if (CombatApi.battleProxy.getRoleInfo(CombatApi.viewOwnerUserId)?.getFiveElemId(userID)) return true
-  return CombatApi.viewEntity?.roleType === RoleType.GHOST && life.preFallDownKnowFive === FallKnowFive.knowShow && !InViewKnowColor()
 }
 
 bindToBattleChild(HumanHeroFiveComp, 'HumanHeroComp', 'fiveComp')

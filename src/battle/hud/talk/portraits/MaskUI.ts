@@ -1,14 +1,14 @@
 import { guideClientBattle } from '#battle/context/battleKind'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { BattleBaseHeroIComp } from '#battle/hud/talk/portraits/BattleBaseHeroIComp'
 import { BattleHumanHeroComp } from '#battle/hud/talk/portraits/BattleHumanHeroComp'
-import { LogId, LogType, RoleType, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { LogId, RoleType, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { CMD } from '#net/CMD'
 import type { RawTouch } from '#platform/engine/input'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -37,7 +37,7 @@ enum VoiceEntry {
 /** By the entry's name. All other entries mark the element of their digit. */
 const ENTRIES: Record<string, ((userID: string) => void) | undefined> = {
   btn0(userID) {
-    CMD.instance.operlog(LogId.Log_1117, LogType.InBattle)
+    logAction(LogId.Log_1117)
     const sendGiftType = GlobalValue.isAudience ? SEND_GIFT_TYPE.Audience : SEND_GIFT_TYPE.Game
     ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID, from: UIDefine.BattleModule, sendGiftType })
   },

@@ -1,11 +1,13 @@
 /** The battleground's poison fog. */
+
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { passedTime } from '#common/BattleTime'
 
 export function isFogActive(): boolean {
   const { duWuStartTime, duWuEndTime } = CombatApi.sceneProxy
-  return duWuStartTime <= passedTime() && passedTime() <= duWuEndTime
+  // Both times are 0 in battles without poison fog.
+  return duWuEndTime > 0 && duWuStartTime <= passedTime() && passedTime() <= duWuEndTime
 }
 
 export function hasSafeRooms(): boolean {

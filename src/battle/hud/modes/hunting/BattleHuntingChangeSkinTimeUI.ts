@@ -1,7 +1,8 @@
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
-import { BattleTime } from '#common/BattleTime'
+import { NumberText } from '#battle/hud/pieces/NumberText'
+import { passedTime } from '#common/BattleTime'
 
 const LAST_MS = 5000
 
@@ -9,21 +10,23 @@ const LAST_MS = 5000
 export class BattleHuntingChangeSkinTimeUI extends BaseBattleUI {
   /** The status whose end is counted down; 0: none. */
   statusId = 0
-  private shownSeconds = Number.NaN
+  private seconds!: NumberText
+
+  override onConstruct(): void {
+    super.onConstruct()
+    this.seconds = new NumberText(this.getChild('numTxt'))
+  }
 
   override OnEcsUpdate(): void {
     const left = this.timeLeft()
     this.visible = left <= LAST_MS
-    const seconds = Math.ceil(left / 1000)
-    if (!this.visible || seconds === this.shownSeconds) return
-    this.shownSeconds = seconds
-    this.getChild('numTxt').text = seconds
+    if (this.visible) this.seconds.show(Math.ceil(left / 1000))
   }
 
   /** ms; Infinity when there is nothing to count down. */
   protected timeLeft(): number {
     const status = CombatApi.viewEntity?.statusComp?.getBuff(this.statusId)
-    return status ? status.endTime - BattleTime.inst.passedTime : Number.POSITIVE_INFINITY
+    return status ? status.endTime - passedTime() : Number.POSITIVE_INFINITY
   }
 }
 

@@ -1,5 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { passedTime } from '#battle/context/player'
+import { passedTime } from '#common/BattleTime'
 import { DateUtil } from '#common/DateUtil'
 import { MapConfig } from '#tables/readers/MapConfig'
 
