@@ -2,9 +2,8 @@ import { DateUtil } from '#common/DateUtil'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { MailInfo, MailRecord } from '#models/vo/MailInfo'
+import { MailState } from '#models/vo/MailInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
-
-const UNREAD = 1
 
 /** The player's mails, the oldest first. */
 export class MailProxy extends BaseProxy {
@@ -54,7 +53,7 @@ export class MailProxy extends BaseProxy {
   }
 
   get unreadMailCount(): number {
-    return this.mailList.filter((mail) => mail.state === UNREAD).length
+    return this.mailList.filter((mail) => mail.state === MailState.unread).length
   }
 
   getMailInfo(rid: string): MailInfo | undefined {

@@ -1,8 +1,14 @@
+export enum MailState {
+  unread = 1,
+  read,
+  /** Its reward is taken. */
+  taken,
+}
+
 /** A mail as the server sends it. Times are in seconds. */
 export interface MailRecord {
   rid: string
-  /** 1 unread, 2 read, 3 its reward is taken. */
-  state: number
+  state: MailState
   title: string
   content: string
   sendTime: number

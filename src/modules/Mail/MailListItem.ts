@@ -1,6 +1,7 @@
 import { UIButton } from '#framework/ui/UIButton'
 import type { MailInfo } from '#models/vo/MailInfo'
-import { isTaken, MailState, titleOf } from '#modules/Mail/mails'
+import { MailState } from '#models/vo/MailInfo'
+import { isTaken, titleOf } from '#modules/Mail/mails'
 import { selectPage } from '#widgets/selectPage'
 
 export class MailListItem extends UIButton {

@@ -4,17 +4,12 @@ import { StringUtil } from '#common/StringUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
+import { MailState } from '#models/vo/MailInfo'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { oneLine } from '#widgets/features/profile/playerName'
-
-export enum MailState {
-  unread = 1,
-  read,
-  taken,
-}
 
 const TITLE_UNITS = 20
 
