@@ -1,13 +1,11 @@
 /** What is done once when the lobby opens, and doesn't need its window. */
 
-import { above } from '#common/above'
 import { Config } from '#common/Config'
 import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import { PingMgr } from '#net/PingMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
@@ -15,6 +13,7 @@ import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
+import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 const PRELOADED_ITEM_BOXES = 25
@@ -22,7 +21,6 @@ const PRELOADED_ITEM_BOXES = 25
 const LAST_APP_WITHOUT_PING = 4
 /** `debugRecord` by the camp that the page names. */
 const RECORD_CAMPS: Record<string, number | undefined> = { 1: 1, 2: 0 }
-const BROKEN_RECORD_CODE = 500
 
 /** Loads windows in advance that would otherwise open slowly: rewards, bag, shop, the room and the loading screen. */
 export function preloadWindows(): void {
@@ -65,8 +63,8 @@ export function checkOpenVideo(): void {
   const camp = RECORD_CAMPS[Number(globals.lookup('_videoCamp'))]
   if (camp === undefined) return
   GlobalValue.debugRecord = camp
-  above.RecordPlayer?.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (code: number) => {
+  RecordPlayer.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, (status) => {
     globals.remove('_videoUrl')
-    if (code === BROKEN_RECORD_CODE) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+    tellIfDamaged(status)
   })
 }

@@ -1,4 +1,3 @@
-import { above } from '#common/above'
 import { ComplainBeType, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -21,6 +20,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
@@ -86,7 +86,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   private showProfile(card: Card): void {
     const { user } = card
-    const isReplay = card.from === UIDefine.BattleModule && above.RecordPlayer?.inst.isWatchRecord
+    const isReplay = card.from === UIDefine.BattleModule && RecordPlayer.inst.isWatchRecord
     selectPage(this, 'sex', user.sex || 0)
     selectPage(this, 'invite', canInvite(card))
     selectPage(this, 'sendGift', !isReplay)

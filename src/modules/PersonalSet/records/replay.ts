@@ -8,14 +8,12 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
-import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const MAX_REPLAY_AGE_MS = 7 * DAY_MS
-const DOWNLOAD_FAILED = 500
 
 function alert(text: string): void {
   GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
@@ -51,7 +49,7 @@ export async function startReplay({ id, videoID }: CombatRecord, isPageShown: ()
     return false
   }
   const download = RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD, (status, done) => {
-    if (status === DOWNLOAD_FAILED) Toasts.show('本场比赛回放文件异常，已自动提交检查')
+    tellIfDamaged(status)
     if (!done) return
     GlobalValue.watchCombatLogId = id
     MVCMgr.inputCacheProxy.watchWholeRecord = undefined
