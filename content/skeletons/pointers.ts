@@ -1,8 +1,10 @@
 /** What scripts turn, size and fill in: arrows, and the rings of the bell. */
+
 import { ALERT } from '#content/tables/battle/items'
 import { lettering } from '#content/ui/kit/lettering'
 import { disc, path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
+import { ELEMENTS } from '../ui/kit/elements'
 import { rim } from './effects'
 import type { FxColour } from './fx'
 import { fxColours } from './fx'
@@ -11,7 +13,6 @@ import { endless, going, held, once, sized, swing } from './keys'
 import type { Part, Rig } from './rig'
 import { around, assemble } from './rig'
 
-const elements = Object.values(theme.element)
 const NIGHT = `${theme.night[3]} > ${theme.night[1]}`
 
 /** The tip of an arrow that points up. */
@@ -25,7 +26,7 @@ const tip = ([pale, main]: readonly string[]) =>
 const label = (word: string, colour: string) => around(16, disc(0, 0, 15, NIGHT, { line: colour, width: 1.6 }) + lettering(word, 19, 0, 7, colour))
 
 /** Whom the pointer shows: the player's seat, or his element once it is known. */
-const labels = [...[...'12345'].map((seat) => label(seat, theme.words.main)), ...[...'金木水火土'].map((name, i) => label(name, elements[i][1]))]
+const labels = [...[...'12345'].map((seat) => label(seat, theme.words.main)), ...ELEMENTS.map(({ name, main }) => label(name, main))]
 
 function pointer(colour: FxColour): Rig {
   const parts: Part[] = [
@@ -38,18 +39,18 @@ function pointer(colour: FxColour): Rig {
 
 /** Shows the ghost a coffer that is being opened: its element, its stages and the way to it. */
 function cofferPointer(): Rig {
-  const plates = elements.map(([, main], i) => {
+  const plates = ELEMENTS.map(({ name, main }) => {
     const plate = softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 })
-    return around(40, plate + lettering('金木水火土'[i], 24, 0, 5, main))
+    return around(40, plate + lettering(name, 24, 0, 5, main))
   })
-  const pips = elements.map(([pale, main]) => around(5, disc(0, 0, 4, `${pale} > ${main}`)))
+  const pips = ELEMENTS.map(({ light: pale, main }) => around(5, disc(0, 0, 4, `${pale} > ${main}`)))
   const parts: Part[] = [
     { name: 'bg', look: plates },
     ...[1, 2, 3].map((stage): Part => ({ name: `opened${stage}`, on: 'bg', at: [10 * (stage - 2), 15], look: pips, index: -1 })),
     // The script turns the arrow counter-clockwise, so the arrow hangs on a mirrored bone.
     { name: 'mirror', on: 'bg' },
     { name: 'arrowBone', on: 'mirror' },
-    { name: 'arrow', on: 'arrowBone', at: [0, -42], look: elements.map(tip) },
+    { name: 'arrow', on: 'arrowBone', at: [0, -42], look: ELEMENTS.map(({ light: pale, main }) => tip([pale, main])) },
   ]
   const bones = (size: Keys) => ({ bg: sized(size), mirror: { sx: held(-1) } })
   const animations: Animations = {}

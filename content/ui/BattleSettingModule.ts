@@ -1,6 +1,26 @@
 import { PANEL, SettingCom } from './BattleSettingModule/panel'
 import type { Box } from './kit/index'
-import { area, button, dialog, drawing, face, group, list, part, picture, rule, screen, stain, steps, text, theme, uiPackage, use, veil } from './kit/index'
+import {
+  area,
+  button,
+  dialog,
+  drawing,
+  ELEMENTS,
+  face,
+  group,
+  list,
+  part,
+  picture,
+  rule,
+  screen,
+  stain,
+  steps,
+  text,
+  theme,
+  uiPackage,
+  use,
+  veil,
+} from './kit/index'
 import { disc, mark, marks } from './kit/svg'
 
 const SHEET = { w: 1120, h: 620 }
@@ -8,8 +28,6 @@ const MARGIN = (SHEET.w - PANEL.w) / 2
 /** Below the settings: help on the left, buttons on the right. */
 const FOOT = { y: 464, h: 124 }
 
-/** In the order of the game's element numbers. */
-const ELEMENTS = ['metal', 'wood', 'water', 'fire', 'earth'] as const
 /** The elements in an order in which each generates, or restrains, the next one. */
 const GENERATING = [0, 2, 1, 3, 4]
 const RESTRAINING = [0, 1, 4, 2, 3]
@@ -21,7 +39,7 @@ const point = drawing(10, 10, disc(5, 5, 5, theme.seal[1]))
 
 /** An element: lit while it may be the player's, with a ring when it is. */
 function cell(name: string, element: number, x: number, y: number): Box {
-  const [light, main] = theme.element[ELEMENTS[element]]
+  const { light, main } = ELEMENTS[element]
   return part(
     name + element,
     { x, y, w: 52, h: 52, touch: false, controllers: { c1: ['open', 'other', 'mine'] } },

@@ -1,5 +1,6 @@
 /** The town's help book: questions as short chats, strategies with rewards, and the quiz. */
 
+import { ELEMENTS } from './kit/elements'
 import type { Box } from './kit/index'
 import {
   bare,
@@ -33,7 +34,6 @@ import {
   well,
 } from './kit/index'
 import { lettering } from './kit/lettering'
-import { ELEMENTS } from './kit/notices'
 import { stage } from './kit/results'
 import { disc, mark, marks } from './kit/svg'
 

@@ -1,5 +1,5 @@
+import { ELEMENTS } from './kit/elements'
 import { area, bare, button, panel, part, text, uiPackage } from './kit/index'
-import { ELEMENTS } from './kit/notices'
 import { elementOrder } from './kit/teaching'
 
 const SIZE = { w: 760, h: 420 }

@@ -5,6 +5,7 @@ import {
   button,
   check,
   dialog,
+  ELEMENTS,
   face,
   holder,
   icon,
@@ -44,12 +45,12 @@ const SettlementExpComp = bare(
   use('expDetail', SettlementExpDetailCom, { y: -118, hidden: true }),
 )
 
-const ELEMENTS = [...Object.entries(theme.element).map(([sign, [, color]]) => [sign, color]), ['ghost', theme.camp.ghost], ['gym', theme.camp.human]]
+const ROLE_SIGNS = [...ELEMENTS.map(({ sign, main }) => [sign, main]), ['ghost', theme.camp.ghost], ['gym', theme.camp.human]]
 
 const roleName = part(
   'roleNameCom',
-  { at: 'top', y: 216, w: INNER, h: 40, opaque: false, controllers: { element: ELEMENTS.length + 1, type: 2 } },
-  ...ELEMENTS.map(([sign, color], i) => icon(sign, 26, color, { x: 4, y: 7, show: { element: i + 1 } })),
+  { at: 'top', y: 216, w: INNER, h: 40, opaque: false, controllers: { element: ROLE_SIGNS.length + 1, type: 2 } },
+  ...ROLE_SIGNS.map(([sign, color], i) => icon(sign, 26, color, { x: 4, y: 7, show: { element: i + 1 } })),
   holder('roleNameContainer', 104, 48, { x: 30, y: 0, scale: 0.82 }),
   text('', 'Lv.', { style: 'hint', x: 122, y: 8 }),
   text('roleLv', '', { style: 'label', color: 'accent', x: 150, y: 6, w: 30 }),

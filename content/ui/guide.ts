@@ -1,10 +1,11 @@
 /** The tutorials' screens, and the hints that they put on the battle's HUD. Both orders of the camps get the same package. */
 import { skinLooks } from '#content/skinLooks'
+import { ELEMENTS, elementBadge } from './kit/elements'
 import type { Camp } from './kit/figures'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
 import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
-import { comeIn, ELEMENTS, elementBadge, line, notice } from './kit/notices'
+import { comeIn, line, notice } from './kit/notices'
 import { appear, stage } from './kit/results'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
 import { ACTIONS, backdrop, captioned, elementOrder, finger, poster, sequence, stagePart, wave } from './kit/teaching'

@@ -1,6 +1,6 @@
 import { topTabFace } from '../kit/controls'
 import type { Box, Part } from '../kit/index'
-import { bare, button, glow, holder, icon, list, part, roundSlot, slide, steps, tag, text, theme, tile, use, well } from '../kit/index'
+import { bare, button, ELEMENTS, glow, holder, icon, list, part, roundSlot, slide, steps, tag, text, tile, use, well } from '../kit/index'
 import { appear } from '../kit/results'
 
 export const PANEL = { w: 540, h: 592 }
@@ -55,7 +55,6 @@ const caption = (words: string) => text('', words, { style: 'hint', y: 544, w: P
 // Broadcasts
 
 const BAND = { w: 420, h: 64 }
-const ELEMENTS = Object.values(theme.element)
 const broadcast = (name: string, transitions: Part['transitions'], ...boxes: Box[]) =>
   part(name, { x: MIDDLE - BAND.w / 2, y: 264, ...BAND, hidden: true, transitions: { t0: slide('left', 0.3), ...transitions } }, ...boxes)
 
@@ -67,7 +66,7 @@ const humanUi = broadcast(
   part(
     'colorComp',
     { x: 80, w: 330, h: 64, controllers: { step: 4, color: ELEMENTS.length } },
-    ...ELEMENTS.map(([, main], color) => text('', `开启${'金木水火土'[color]}玄关`, { style: 'heading', color: main, y: 14, show: { color } })),
+    ...ELEMENTS.map(({ name, main }, color) => text('', `开启${name}玄关`, { style: 'heading', color: main, y: 14, show: { color } })),
     ...[1, 2, 3].map((step) => text('', `第 ${step} 次`, { style: 'number', x: 220, y: 16, show: { step } })),
   ),
 )

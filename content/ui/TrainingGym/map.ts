@@ -1,9 +1,11 @@
 /** The schematic map, and what is placed on it. The code places these items by their middles. */
+
+import { ELEMENTS } from '../kit/elements'
 import { BY_CENTRE, hudText } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, drawing, face, fade, glow, holder, icon, loader, panel, part, pill, pulse, ring, steps, stone, text, theme, use, veil } from '../kit/index'
 import { box, path } from '../kit/svg'
-import { ELEMENTS, elementBadge, FIVE } from './elements'
+import { elementBadge, FIVE } from './elements'
 
 export const MAP = 592
 const { night, lamp, camp, brass } = theme
@@ -83,7 +85,7 @@ const cofferBox = (element: number) =>
       { x: -28, y: -28, w: 100, h: 100, pivot: [0.5, 0.5], show: { isOpening: 1 }, transitions: { t0: pulse() } },
       glow(100, { alpha: 1 }, theme.seal[0]),
     ),
-    glow(96, { x: -26, y: -26, alpha: 0.8, show: { c1: 3 } }, ELEMENTS[element - 1][1]),
+    glow(96, { x: -26, y: -26, alpha: 0.8, show: { c1: 3 } }, ELEMENTS[element - 1].main),
     elementBadge(element, 40, { x: 2, y: 2 }),
     ...[0, 1, 2].flatMap((i) => [
       stone(12, night[0], { x: 3 + 13 * i, y: 43 }),

@@ -1,8 +1,10 @@
 /** The bars of actions that take a while, and the list of what lies within reach. */
+
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import { hudDisc, hudText, plate } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
 import { bare, fade, holder, icon, loader, progress, slide, text, theme, use } from '../kit/index'
-import { ELEMENTS, elementBadge, pivotFor } from '../kit/notices'
+import { pivotFor } from '../kit/notices'
 
 const TRACK = { w: 300, h: 16 }
 const PlainProgress = progress('', TRACK)
@@ -29,7 +31,7 @@ function actionBar(controllers: Part['controllers'], ...boxes: Box[]): Box {
 const ProgressBarUI = actionBar({})
 const CofeBoxBarUI = actionBar(
   { cofeBoxType: 6 },
-  ...Object.entries(theme.element).map(([name, [light, main]], i) => icon(name, 30, `${light} > ${main}`, { x: 62, show: { cofeBoxType: i + 1 } })),
+  ...ELEMENTS.map(({ id, sign, light, main }) => icon(sign, 30, `${light} > ${main}`, { x: 62, show: { cofeBoxType: id } })),
 )
 
 const RescueUI = bare(

@@ -1,8 +1,9 @@
 /** The altar's popup, with an item for each of its pages. */
+
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import { hudDisc, plate } from '../kit/hud'
 import type { Box, Part } from '../kit/index'
 import { bare, button, glow, holder, icon, list, loader, panel, part, pop, rich, steps, text, theme, well } from '../kit/index'
-import { ELEMENTS, elementBadge } from '../kit/notices'
 
 const PAGE = { w: 400, h: 300 }
 const page = (details: Part, ...boxes: Box[]) => bare(PAGE.w, PAGE.h, details, ...boxes)

@@ -1,7 +1,9 @@
 /** What has just happened, in a queue at the top of the screen and in one below the portraits. */
+
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import type { Box, Part, Place } from '../kit/index'
 import { fade, glow, holder, icon, loader, part, steps, stone, text, theme } from '../kit/index'
-import { EDGE_COLORS, ELEMENTS, edge, elementBadge, line, notice, pivotFor, seat, sentence } from '../kit/notices'
+import { EDGE_COLORS, edge, line, notice, pivotFor, seat, sentence } from '../kit/notices'
 import type { WordStyle } from '../kit/types'
 
 const [W, H] = [244, 56]

@@ -1,15 +1,14 @@
 /** The action panels of human and ghost, and their buttons. */
 
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import type { DiscStyle } from '../kit/hud'
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
 import { bare, clip, drawing, face, glow, holder, icon, loader, movie, part, picture, slip, steps, text, theme, use } from '../kit/index'
 import type { Steps } from '../kit/motion'
-import { ELEMENTS as BADGES, elementBadge } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, camp, words, ink } = theme
-const ELEMENTS = Object.values(theme.element)
 const MIDDLE: Place = { at: 'center' }
 const TURNS: Place = { pivot: [0.5, 0.5] }
 /** Buttons that appear and disappear have this scale at rest, and shrink to 1 while they are pressed. */
@@ -180,7 +179,7 @@ const KillBtn = bare(
   ...killFace('due', 'danger', '#FFF4E4'),
   ...killFace('waiting', 'barred', words.off),
   hudText('', '先淘汰', { x: -8, y: -28, w: 58, h: 30, show: { turn: 'waiting' } }),
-  ...BADGES.flatMap((badge) => elementBadge(badge, 24, { x: 54, y: 52, show: { element: badge.id }, looks: { turn: { waiting: { x: 51, y: -25 } } } })),
+  ...ELEMENTS.flatMap((element) => elementBadge(element, 24, { x: 54, y: 52, show: { element: element.id }, looks: { turn: { waiting: { x: 51, y: -25 } } } })),
   ripple('clickMc', KILL),
 )
 const RecycleBtn = bare(
@@ -306,7 +305,7 @@ const byElement = (name: string, draw: (light: string, main: string, show: Place
   part(
     name,
     { w: 64, h: 64, opaque: false, controllers: { c1: ELEMENTS.length + 1 }, ...place },
-    ...ELEMENTS.flatMap(([light, main], i) => draw(light, main, { show: { c1: i + 1 } })),
+    ...ELEMENTS.flatMap(({ id, light, main }) => draw(light, main, { show: { c1: id } })),
   )
 const keyFace = (name: string) =>
   byElement(name, (light, main, show) => [face(square('#2C396E > #10172F', main), show), icon('key', 40, `${light} > ${main}`, { ...MIDDLE, x: -4, ...show })])

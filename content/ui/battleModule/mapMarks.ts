@@ -1,13 +1,13 @@
 /** What stands on the minimap and on the map window's large map. The origin of a mark is the place that it marks. */
+import type { ElementLook } from '../kit/elements'
 import { BY_CENTRE, hudText, plate } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, clip, drawing, face, icon, loader, loop, movie, part, picture, steps, text, theme } from '../kit/index'
+import { bare, clip, drawing, ELEMENTS, face, icon, loader, loop, movie, part, picture, steps, text, theme } from '../kit/index'
 import { box, disc, mark, marks, path } from '../kit/svg'
 
 const { night, paper, lamp, ink, state, camp, element } = theme
 const BLUE = element.water[1]
 const RED = theme.seal[0]
-const ELEMENTS = Object.values(element)
 
 const centred = (size: number): Place => ({ x: -size / 2, y: -size / 2, w: size, h: size })
 const spot = (details: Parameters<typeof bare>[2], ...boxes: Box[]) => bare(0, 0, { opaque: false, ...details }, ...boxes)
@@ -81,10 +81,8 @@ const mapFindFx = movie(
   ...[1, 2, 3, 4, 5, 6].map((i) => drawing(48, 48, disc(24, 24, 6 + 3 * i, 'none', { line: lamp[0], width: 3, lineAlpha: 1.1 - i / 6 }))),
 )
 
-type Tones = (typeof ELEMENTS)[number]
-
 /** `w` by 0.85 `w`: a lid, and a body with two straps. */
-function chest([light, main, deep]: Tones, w: number, x = 0, y = 0): string {
+function chest({ light, main, deep }: ElementLook, w: number, x = 0, y = 0): string {
   const h = 0.85 * w
   const line = { line: night[0], width: w > 30 ? 2 : 1.5 }
   const straps = [0.16, 0.72].map((at) => box(x + at * w, y + 0.4 * h, 0.12 * w, 0.58 * h, 0, deep, { alpha: 0.75 })).join('')
@@ -116,7 +114,7 @@ const cofferFound = (place: Place) => clip('findFx', 'mapFindFx', { ...place, w:
 const FiveMapMark = spot(
   { controllers: COFFER_PAGES },
   cofferAlarm(BY_CENTRE),
-  ...ELEMENTS.map((tones, i) => face(drawing(24, 21, chest(tones, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
+  ...ELEMENTS.map((one, i) => face(drawing(24, 21, chest(one, 22, 1, 1)), { x: -12, y: -10, show: { element: i } })),
   ...stars(9, 8, -17, 0, night[0]),
   icon('lock', 16, paper[0], { x: 2, y: -18, show: { locked: 1 } }),
   cofferFound(centred(48)),
@@ -128,9 +126,9 @@ const FiveMapIcon = bare(
   48,
   { controllers: COFFER_PAGES, touch: false },
   cofferAlarm({ x: -4, y: 6 }),
-  ...ELEMENTS.flatMap((tones, i) => [
-    face(drawing(40, 36, chest(tones, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
-    text('', '金木水火土'[i], { style: 'heading', size: 16, x: 8, y: 25, w: 24, h: 20, align: 'center', color: tones[0], show: { element: i } }),
+  ...ELEMENTS.flatMap((one, i) => [
+    face(drawing(40, 36, chest(one, 38, 1, 2) + box(10, 13, 20, 20, 4, night[1], { alpha: 0.9 })), { y: 12, show: { element: i } }),
+    text('', one.name, { style: 'heading', size: 16, x: 8, y: 25, w: 24, h: 20, align: 'center', color: one.light, show: { element: i } }),
   ]),
   ...stars(13, 13, 0, 20, night[5]),
   icon('lock', 16, paper[0], { x: 24, y: 32, show: { locked: 1 } }),

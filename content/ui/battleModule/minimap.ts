@@ -2,14 +2,33 @@
 import { topRight } from '../HudMain/edges'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Place } from '../kit/index'
-import { bare, drawing, face, group, holder, icon, markButton, numberFont, panel, part, picture, pop, screen, text, theme, tile, use, veil } from '../kit/index'
+import {
+  bare,
+  drawing,
+  ELEMENTS,
+  face,
+  group,
+  holder,
+  icon,
+  markButton,
+  numberFont,
+  panel,
+  part,
+  picture,
+  pop,
+  screen,
+  text,
+  theme,
+  tile,
+  use,
+  veil,
+} from '../kit/index'
 import { box, disc, path } from '../kit/svg'
 
 const { night, brass, lamp, words } = theme
 const MINIMAP = 220
 const LARGE_MAP = 560
 const MAGNIFIER = 200
-const ELEMENTS = [0, 1, 2, 3, 4]
 
 /** The frame is a little larger than its content, so that it covers the square corners. */
 function frame(color: string, size: number, place: Place = {}): Box {
@@ -26,7 +45,7 @@ const BattleSmallMapComp = bare(
   part(
     'otherBox',
     { at: 'fill', w: MINIMAP, h: MINIMAP, opaque: false },
-    ...ELEMENTS.map((i) => use(`five${i + 1}`, 'FiveMapMark', { pages: { element: i } })),
+    ...ELEMENTS.map(({ id }, i) => use(`five${id}`, 'FiveMapMark', { pages: { element: i } })),
   ),
   holder('roleDiffCompBox', MINIMAP, MINIMAP, { at: 'fill' }),
   holder('roleSameCompBox', MINIMAP, MINIMAP, { at: 'fill' }),
@@ -87,7 +106,7 @@ const SmallMapUI = bare(
   use('mapComp', BattleSmallMapComp),
   frame(brass[1], MINIMAP, { show: { c1: 'human' } }),
   frame(theme.camp.ghost, MINIMAP, { show: { c1: 'ghost' } }),
-  ...ELEMENTS.map((i) => use(`five${i + 1}`, 'FiveMapIcon', { x: 45 * i, y: 228, pages: { element: i } })),
+  ...ELEMENTS.map(({ id }, i) => use(`five${id}`, 'FiveMapIcon', { x: 45 * i, y: 228, pages: { element: i } })),
   roundButton('settingBtn', 'settings', { x: 228 }),
   use('microRadioComp', 'MicroRadioComp', { x: 228, y: 72 }),
   use('battery', BattleBatteryUI, { x: 324, y: 56 }),

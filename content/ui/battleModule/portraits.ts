@@ -1,15 +1,34 @@
 /** The players' portraits, and the menu that opens under one. */
 
 import { rowsOf } from '#content/tables/rowsOf'
+import type { ElementLook } from '../kit/elements'
 import { hudText, plate, roundButton } from '../kit/hud'
 import type { Box, Part, Place } from '../kit/index'
-import { bare, drawing, face, fade, glow, group, holder, icon, loader, named, part, picture, progress, steps, text, theme, tile, use } from '../kit/index'
+import {
+  bare,
+  drawing,
+  ELEMENTS,
+  face,
+  fade,
+  glow,
+  group,
+  holder,
+  icon,
+  loader,
+  named,
+  part,
+  picture,
+  progress,
+  steps,
+  text,
+  theme,
+  tile,
+  use,
+} from '../kit/index'
 import type { Steps } from '../kit/motion'
 import { box, disc, mark, marks } from '../kit/svg'
 
 const { night, brass, lamp, state, words } = theme
-const ELEMENTS = Object.values(theme.element)
-const ELEMENT_NAMES = [...'金木水火土']
 const ON_ELEMENT = '#24140C'
 
 const SIZE = 72
@@ -94,7 +113,7 @@ const GhostHeroComp = bare(90, 120, { as: 'button', controllers: PAGES }, ...fac
 // --- a human's
 
 const BADGE = 32
-const byElement = { element: Object.fromEntries(ELEMENTS.map(([, main], i) => [i + 1, { color: main }])) }
+const byElement = { element: Object.fromEntries(ELEMENTS.map(({ id, main }) => [id, { color: main }])) }
 const badgePage = (details: Part, ...boxes: Box[]) =>
   bare(BADGE, BADGE, { opaque: false, pivot: [0.5, 0.5], ...details, controllers: { element: ELEMENTS.length + 1, ...details.controllers } }, ...boxes)
 const elementGround = () => face(round(BADGE, '#FFFFFF > #DADADA', night[0], 2.5), { looks: byElement })
@@ -211,12 +230,12 @@ const WITH_ELEMENTS = { c1: ['all', 'elements'] }
 /** On pages without the elements, the other entries move up into the first row. */
 const alone = (i: number) => ({ c1: { player: cell(i), ghost: cell(i) } })
 
-const elementEntry = (i: number) =>
+const elementEntry = ({ name, light, main }: ElementLook, i: number) =>
   tile(
     `btn${i + 1}`,
     { ...cell(i), w: 64, h: 64, show: WITH_ELEMENTS },
-    face(round(54, `${ELEMENTS[i][0]} > ${ELEMENTS[i][1]}`, night[0], 2.5), { at: 'center' }),
-    text('', ELEMENT_NAMES[i], { style: 'heading', color: ON_ELEMENT, at: 'center', y: -1 }),
+    face(round(54, `${light} > ${main}`, night[0], 2.5), { at: 'center' }),
+    text('', name, { style: 'heading', color: ON_ELEMENT, at: 'center', y: -1 }),
   )
 
 const MaskUI = bare(
@@ -228,7 +247,7 @@ const MaskUI = bare(
     transitions: { t0: fade(0, 1, 0.12), t1: fade(1, 0, 0.12) },
   },
   plate({ w: 146, h: 208, show: WITH_ELEMENTS }),
-  ...ELEMENTS.map((_, i) => elementEntry(i)),
+  ...ELEMENTS.map(elementEntry),
   roundButton('btn0', 'profile', { ...cell(5), show: { c1: ['all', 'player', 'ghost'] }, looks: alone(0) }),
   roundButton('btn6', 'soundOff', { ...cell(7), y: 208, show: { voiceState: 'shield' }, looks: alone(1) }),
   roundButton('btn7', 'sound', { ...cell(7), y: 208, show: { voiceState: 'unshield' }, looks: alone(1) }),

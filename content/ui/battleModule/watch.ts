@@ -1,7 +1,7 @@
 /** For those who follow another hero: the row of heroes, and the panel of an eliminated player. */
 import { hudDisc, hudText, hudWell, plate } from '../kit/hud'
 import type { Place } from '../kit/index'
-import { bare, button, drawing, face, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
+import { bare, button, drawing, ELEMENTS, face, fade, glow, holder, icon, part, picture, rule, steps, text, theme, use } from '../kit/index'
 import { pivotFor } from '../kit/notices'
 import { box, disc, path } from '../kit/svg'
 
@@ -70,8 +70,6 @@ const WatchTargetSwitch = bare(
 
 // --- the followed player's bag
 
-const ELEMENTS = Object.values(theme.element)
-
 const BattleAudienceBagKey = bare(
   64,
   64,
@@ -80,7 +78,7 @@ const BattleAudienceBagKey = bare(
   part(
     'key',
     { w: 64, h: 64, controllers: { c1: ELEMENTS.length + 1 } },
-    ...ELEMENTS.map(([light, main], i) => icon('key', 40, `${light} > ${main}`, { at: 'center', show: { c1: i + 1 } })),
+    ...ELEMENTS.map(({ id, light, main }) => icon('key', 40, `${light} > ${main}`, { at: 'center', show: { c1: id } })),
   ),
 )
 

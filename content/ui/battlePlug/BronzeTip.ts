@@ -1,7 +1,9 @@
 /** Advice for players with few stars. */
+
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import { hudText } from '../kit/hud'
 import { bare, icon, text } from '../kit/index'
-import { ELEMENTS, elementBadge, pivotFor, sentence } from '../kit/notices'
+import { pivotFor, sentence } from '../kit/notices'
 
 /** Above the joystick. Whoever is down or out finds the row of team-mates in the middle of the lower edge, and the button for leaving below. */
 const tip = (sign: string, words: string) =>

@@ -1,8 +1,10 @@
 /** A coffer is full; the escape door is about to open. */
+
+import { ELEMENTS } from '../kit/elements'
 import { BY_CENTRE, plate } from '../kit/hud'
 import type { Box } from '../kit/index'
 import { bare, glow, icon, part, steps, text } from '../kit/index'
-import { ARRIVING, ELEMENTS, edge, notice, pivotFor } from '../kit/notices'
+import { ARRIVING, edge, notice, pivotFor } from '../kit/notices'
 
 type Element = (typeof ELEMENTS)[number]
 

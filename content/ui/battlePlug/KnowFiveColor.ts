@@ -1,7 +1,9 @@
 /** The chain of elements, for a new ghost: a downed human gives away the next link. */
+
+import { ELEMENTS, elementBadge } from '../kit/elements'
 import { plate } from '../kit/hud'
 import { fade, glow, icon, part, rule, screen, steps, theme } from '../kit/index'
-import { ELEMENTS, elementBadge, line } from '../kit/notices'
+import { line } from '../kit/notices'
 
 const [W, H] = [508, 64]
 const [BADGE, PITCH] = [34, 50]

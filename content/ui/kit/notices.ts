@@ -11,8 +11,6 @@ import { theme } from './theme'
 import type { Box, Motion, Part, Place, WordStyle } from './types'
 import { text } from './words'
 
-export const ELEMENTS = Object.entries(theme.element).map(([sign, [light, main, deep]], i) => ({ id: i + 1, name: '金木水火土'[i], sign, light, main, deep }))
-
 export const ARRIVING: Steps = [
   [0, { scale: 0.8, alpha: 0 }],
   [0.22, { scale: 1, alpha: 1, ease: 'backOut' }],
@@ -64,11 +62,6 @@ export function sentence(w: number, h: number, details: Part, sign: string, word
 /** A player's seat, as on the minimap. */
 export function seat(name: string, x: number, color: string = theme.lamp[1], size = 40): Box[] {
   return [stone(size, color, { at: 'left', x }), line(name, '', x, size, { size: 0.6 * size, color: theme.night[0], align: 'center' })]
-}
-
-export function elementBadge({ name, light, main, deep }: (typeof ELEMENTS)[number], size: number, place: Place = {}): Box[] {
-  const ground = drawing(size, size, disc(size / 2, size / 2, size / 2, `${light} > ${main}`, { line: deep, width: 2 }))
-  return [face(ground, place), text('', name, { ...place, style: 'heading', size: Math.round(size * 0.55), w: size, h: size, align: 'center', color: deep })]
 }
 
 export const ringDrawing = (size: number, color: string, width: number) =>

@@ -1,10 +1,10 @@
 /** What the tutorials' screens and the popups for beginners have in common. Places are those of a stage of 1280 x 720. */
 import { skinLooks } from '#content/skinLooks'
 import { cellFloor } from './cells'
+import { ELEMENTS, elementBadge } from './elements'
 import type { Camp } from './figures'
 import { row } from './flow'
 import { steps } from './motion'
-import { ELEMENTS, elementBadge } from './notices'
 import { panel, veil } from './panels'
 import { bare, holder, part, use } from './parts'
 import { figure } from './people'
