@@ -3,7 +3,7 @@ import protobuf from 'protobufjs'
 import type { ProtoSource } from '#net/Parser'
 import { Parser } from '#net/Parser'
 import { Protobuf } from '#net/Protobuf'
-import type { Pair } from './index'
+import type { Pair } from './measure'
 
 /** Field name to type; "[]" behind a type makes a list. */
 type Fields = Record<string, string>

@@ -1,6 +1,5 @@
 /** The time from 0 % to a match that is loaded, after the screen of the matching, in the built site: on a phone's line, without one, and on a device that draws slowly. */
 import type { Page } from 'playwright-core'
-import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { JOIN_TIME_MS } from '#server/battle/Matchmaker'
 import { seatInBattle } from '#server/battle/testing'
@@ -43,27 +42,11 @@ function drawSlowly(framesPerSecond: number): void {
   }, 1000 / framesPerSecond)
 }
 
-/** Waits until no file has been requested for a second, because the lobby loads more in the background. */
-async function waitForDownloads(site: Site, visitor: Visitor): Promise<void> {
-  for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
-}
-
 /** Shows the screen of the matching for as long as the local server takes to find a match: from there players come into battles. */
 async function waitForMatch({ server: { game } }: Site, player: Player, { page }: Visitor): Promise<void> {
   const seconds = Math.floor(game.now() / 1000)
   game.push(player, 'startMatch', { startMatchTime: seconds, endMatchTime: seconds + JOIN_TIME_MS / 1000 })
   await page.waitForTimeout(JOIN_TIME_MS)
-}
-
-/** Ends the match, and clicks through its last screens to the lobby. */
-async function leaveMatch(visitor: Visitor, host: BattleHost): Promise<void> {
-  host.abort()
-  for (let sights = await visitor.sights(); findSight(sights, 'battleScene'); sights = await visitor.sights()) {
-    const button = findSight(sights, 'btnNext') ?? findSight(sights, 'btnClose')
-    if (button) await visitor.page.mouse.click(button.x * SIZE.width, button.y * SIZE.height)
-    await visitor.page.waitForTimeout(200)
-  }
-  await visitor.find('btnStartGame')
 }
 
 /** The matches that a newly logged-in player enters one after another. */
@@ -77,7 +60,7 @@ async function measureMatches(
   await visitor.logIn()
   await visitor.find('btnStartGame')
   await visitor.page.setViewportSize(SIZE)
-  await waitForDownloads(site, visitor)
+  await site.waitForDownloads(visitor)
   await beforeMatch?.(visitor.page)
   const player = await site.playerOf(visitor)
   const loadings: Loading[] = []
@@ -89,8 +72,9 @@ async function measureMatches(
     const sent = site.sent.slice(sentBefore)
     loadings.push({ seconds: (end - start) / 1000, requests: sent.length, megabytes: sent.reduce((sum, { bytes }) => sum + bytes, 0) / 1e6 })
     await visitor.find('battleScene')
-    await waitForDownloads(site, visitor)
-    await leaveMatch(visitor, host)
+    await site.waitForDownloads(visitor)
+    host.abort()
+    await visitor.passResults()
   }
   await visitor.page.context().close()
   return loadings

@@ -11,8 +11,6 @@ import { measureFirstScreen } from './firstScreen'
 import type { Pair, Result } from './measure'
 import { measure } from './measure'
 
-export type { Pair } from './measure'
-
 const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./first*.ts', '!./line.ts', '!./match.ts'], { eager: true })
 
 /** These headers isolate the page, without which browsers make its clock less exact. */

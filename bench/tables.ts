@@ -1,7 +1,7 @@
 import { writeTable } from '#content/tables/writeTable'
 import { BaseConfig } from '#tables/BaseConfig'
 import { tableColumns } from '#tables/tableColumns'
-import type { Pair } from './index'
+import type { Pair } from './measure'
 
 class ItemTypeData {}
 

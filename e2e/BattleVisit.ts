@@ -18,8 +18,6 @@ const BATTLE_TIMEOUT_MS = 120_000
 /** The page's size while a battle loads: loading continues between frames, and small frames are drawn much faster. */
 const LOADING_SIZE = { width: 160, height: 90 }
 
-/** The buttons that close the screens after a battle. */
-const NEXT_BUTTONS = ['btnNext', 'btnClose']
 /** Share of the screen's height that the finger moves: far enough to aim, but not yet a drag. */
 const AIM_DISTANCE = 0.08
 
@@ -140,17 +138,10 @@ export class BattleVisit {
     await this.visitor.page.waitForTimeout(1000)
   }
 
-  /** Ends the match without a result, and clicks through its last screens to the lobby. */
+  /** Ends the match without a result, and returns to the lobby. */
   async leave(): Promise<void> {
     this.host.abort()
-    await this.until(async () => {
-      const sights = await this.visitor.sights()
-      const wayOn = NEXT_BUTTONS.map((names) => findSight(sights, names)).find(Boolean)
-      const { width, height } = this.visitor.page.viewportSize()!
-      if (wayOn) await this.visitor.page.mouse.click(wayOn.x * width, wayOn.y * height)
-      return !wayOn && !findSight(sights, 'battleScene')
-    })
-    await this.visitor.find('btnStartGame')
+    await this.visitor.passResults()
   }
 
   /**

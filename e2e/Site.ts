@@ -65,6 +65,11 @@ export class Site {
     return visitor
   }
 
+  /** Waits until no file has been sent for a second: screens load more in the background. */
+  async waitForDownloads({ page }: Visitor): Promise<void> {
+    for (let count = -1; count !== this.sent.length; await page.waitForTimeout(1000)) count = this.sent.length
+  }
+
   /** The server's record of a visitor who is in the lobby. */
   async playerOf(visitor: Visitor): Promise<Player> {
     const { text: name } = await visitor.find('playerCom/nameTxt')

@@ -5,6 +5,8 @@ import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 /** Drawing in software on a busy machine is slow. */
 export const VISITOR_TIMEOUT_MS = 90_000
 const TAP_PAUSE_MS = 1000
+/** The buttons that close the screens after a battle. */
+const NEXT_BUTTONS = ['btnNext', 'btnClose']
 
 /**
  * Reaches the scene through the main component, which is published for phone hosts. It waits for the next frame, because on a busy machine two looks
@@ -74,6 +76,11 @@ export class Visitor {
     await this.tap('btnCloseWeb')
     await this.waitUntilGone('btnCloseWeb')
     await this.tap('btnCheck')
+    await this.askGate()
+  }
+
+  /** Presses the login screen's button once: the gate names the servers, and the next press logs in. */
+  async askGate(): Promise<void> {
     await this.tap('comClick')
     await this.waitForText('大区')
   }
@@ -85,12 +92,29 @@ export class Visitor {
     await this.waitUntilGone('comClick')
   }
 
+  /** For a later visit on the same device: logs in, until the lobby is there. */
+  async logInAgain(): Promise<void> {
+    await this.askGate()
+    await this.tap('comClick')
+    await this.find('btnStartGame')
+  }
+
   /** A guest who has a login reward waiting is greeted with it, and leaves it for later. */
   async declineGreeting(): Promise<void> {
     await this.find('day1')
     await this.tap('uiCom/btnClose')
     await this.tap('sureBtn')
     await this.waitUntilGone('day1')
+  }
+
+  /** After a match: clicks through its last screens, until the lobby is there. */
+  async passResults(): Promise<void> {
+    await this.waitFor('the end of the results', async (sights) => {
+      const next = NEXT_BUTTONS.map((names) => findSight(sights, names)).find(Boolean)
+      if (next) await this.click(next)
+      return (!next && !findSight(sights, 'battleScene')) || undefined
+    })
+    await this.find('btnStartGame')
   }
 
   async waitUntilGone(names: string): Promise<void> {

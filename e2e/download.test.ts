@@ -12,16 +12,11 @@ let visitor: Visitor
 const sent = (pattern = /./) => site.sent.filter(({ path }) => pattern.test(path))
 const bytes = (pattern?: RegExp) => sent(pattern).reduce((sum, file) => sum + file.bytes, 0)
 
-/** Waits until no file has come for a whole second. */
-async function quiet(): Promise<void> {
-  for (let count = -1; count !== site.sent.length; await visitor.page.waitForTimeout(1000)) count = site.sent.length
-}
-
 beforeAll(async () => {
   site = await Site.open()
   visitor = await site.visit()
   await visitor.find('btnCloseWeb')
-  await quiet()
+  await site.waitForDownloads(visitor)
 })
 afterAll(() => site.close())
 
@@ -36,7 +31,7 @@ it('the agreement screen is shown within the budget', () => {
 it('the other characters are loaded at the first touch, the lobby at the login, and other modules later', async () => {
   const fonts = sent(/\.woff2$/).length
   await visitor.reachGate()
-  await quiet()
+  await site.waitForDownloads(visitor)
   expect(sent(/\.woff2$/).length).toBeGreaterThan(fonts + 10)
   expect(sent(/HudMain/)).toEqual([])
 

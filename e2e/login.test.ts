@@ -27,20 +27,14 @@ test('a cut connection at any step of the login shows a message with a retry but
     ['connector:handshake', true, FAILED],
     ['connector.entryHandler.entry', true, FAILED],
   ]
-  const passGate = async () => {
-    await visitor.tap('comClick')
-    await visitor.waitForText('网页大区')
-  }
   for (const [at, afterGate, words] of cuts) {
-    if (afterGate) await passGate()
+    if (afterGate) await visitor.askGate()
     faults.add({ at, drop: true })
     await visitor.tap('comClick')
     await visitor.waitForText(words)
     await Promise.all([visitor.page.waitForEvent('load'), visitor.tap('sureBtn')])
   }
-  await passGate()
-  await visitor.tap('comClick')
-  await visitor.find('btnStartGame')
+  await visitor.logInAgain()
   expect(visitor.errors).toEqual([])
   await visitor.page.close()
 })

@@ -50,10 +50,7 @@ test('a login in a second tab ends the first, whose button leads back to the log
   const { visitor, game } = await loggedIn()
   const players = game.players.length
   const second = await site.visitAgain(visitor)
-  await second.tap('comClick')
-  await second.waitForText('网页大区')
-  await second.tap('comClick')
-  await second.find('btnStartGame')
+  await second.logInAgain()
   await second.page.close()
   await visitor.waitForText('你的账号已在异地登录')
   await visitor.tap('sureBtn')

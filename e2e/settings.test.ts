@@ -64,9 +64,7 @@ it('sound, frame rate and joystick are changed with the mouse, and are the same 
   expect(chosen).not.toEqual(atFirst)
 
   await player.page.reload()
-  await player.tap('comClick')
-  await player.waitForText('网页大区')
-  await player.tap('comClick')
+  await player.logInAgain()
   await openSettings()
   await expect.poll(look, PATIENT).toEqual(chosen)
   expect(player.errors).toEqual([])

@@ -72,10 +72,7 @@ async function loudest(): Promise<number> {
 const started = () => player.page.evaluate(() => ear.started)
 
 async function enterLobby(): Promise<void> {
-  await player.tap('comClick')
-  await player.waitForText('网页大区')
-  await player.tap('comClick')
-  await player.find('btnStartGame')
+  await player.logInAgain()
   await expect.poll(started, SOUND_TIMEOUT).toContainEqual(expect.objectContaining({ loop: true }))
 }
 
