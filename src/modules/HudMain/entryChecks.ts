@@ -1,4 +1,4 @@
-/** Checks before a game is started from the lobby. */
+/** Checks that no control of the lobby asks for at present. What leads into a room asks `CreateRoomRule`. */
 import { ActivityId, BoxScreen, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'

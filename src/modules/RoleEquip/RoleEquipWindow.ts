@@ -1,6 +1,5 @@
 import { EquipTipsScreen, LogId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -33,6 +32,7 @@ import { RoleGiftButton } from '#widgets/features/items/giftBags'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
 import { SLOT_NAMES } from '#widgets/features/items/SlotBoard'
 import { showRoleName } from '#widgets/features/items/showRoleName'
+import { ownedRoles } from '#widgets/features/roles/roleFacts'
 import { HintMgr } from '#widgets/hints/HintMgr'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
 import { selectPage } from '#widgets/selectPage'
@@ -62,8 +62,6 @@ const CHILD_CLASSES = {
   equipList: UiEquipDescItem,
   equipsEffectPanel: UiEquipsEffectPanel,
 }
-
-const ownedRoles = (camp: RoleType) => MVCMgr.roleProxy.getRoleListByType(camp, TypeDefine.USE_TYPE_HAS_ROLE)
 
 /** Shows the player's roles with their equipment, and changes it. */
 export class RoleEquipWindow extends ScreenWindow {
