@@ -12,7 +12,7 @@ import { RedPaperHandler } from '#session/handlers/RedPaperHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { creditObstacle } from '#widgets/features/social/credit'
-import { followPlayer } from '#widgets/features/social/players'
+import { followPlayer, inviteToMyRoom } from '#widgets/features/social/players'
 
 /** The buttons of another player's card that send requests. */
 export class CardActions {
@@ -77,9 +77,7 @@ export class CardActions {
   }
 
   private async sendInvitation(): Promise<boolean> {
-    const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
-    const request = FriendHandler.instance.invite(this.user.userID, camp || RoleType.HUMAN, roomId, clientData?.activityID, mode)
-    if (!(await isAccepted(request))) return false
+    if (!(await isAccepted(inviteToMyRoom(this.user.userID)))) return false
     Toasts.show('已经成功发出邀请')
     return true
   }

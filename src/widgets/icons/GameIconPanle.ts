@@ -1,7 +1,7 @@
 import { IconAreaType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -34,7 +34,7 @@ export class GameIconPanle extends FuiComponent {
     this.name = 'GameIconPanle'
     this.opaque = false
     for (const box of [this.m_pRightIconBox, this.m_pUpIconBox]) box.addRelation(this, 'right-right')
-    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.onPanleResize, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.onPanleResize, this)
   }
 
   addIcon(mediator: BaseIconMediator): void {

@@ -1,4 +1,4 @@
-import { LogId, RoleType } from '#common/define/Enums'
+import { LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Candidate } from '#modules/Invite/send/candidates'
@@ -7,9 +7,9 @@ import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { isAccepted, showRefusal } from '#net/reply'
 import { now } from '#platform/engine/time'
-import { FriendHandler } from '#session/handlers/FriendHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { hasCredit } from '#widgets/features/social/credit'
+import { inviteToMyRoom } from '#widgets/features/social/players'
 
 /** Sends invitations to the player's room. After an invitation a player can't be invited again for some time. */
 export class Invitations {
@@ -51,9 +51,8 @@ export class Invitations {
   }
 
   private async send({ userID }: Candidate): Promise<Reply> {
-    const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
     this.waiting.add(userID)
-    const reply = await FriendHandler.instance.invite(userID, camp === RoleType.GHOST ? camp : RoleType.HUMAN, roomId, clientData?.activityID, mode)
+    const reply = await inviteToMyRoom(userID)
     this.waiting.delete(userID)
     if (!reply.code) this.userCool.set(userID, now() + this.pause)
     return reply

@@ -1,15 +1,17 @@
 /** How the social screens show another player. */
 
 import type { GradeType } from '#common/define/Enums'
-import { DISPLAY_TYPE, USER_SEX } from '#common/define/Enums'
+import { DISPLAY_TYPE, RoleType, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
+import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -77,6 +79,12 @@ export function showGrade(place: FuiComponent, side: GradeType, stars = 0, displ
 /** Opens another player's card. Does nothing for the player himself. */
 export function openCard(record: StartRecord<'PersonalInfo'>, showLoading = false): void {
   if (!isMe(record.userID)) ModuleMgr.openModule(UIDefine.PersonalInfo, showLoading, record)
+}
+
+/** Invites the player into the room in which this one is. */
+export function inviteToMyRoom(userID: string): Promise<Reply> {
+  const { camp, roomId, clientData, mode } = MVCMgr.roomProxy
+  return FriendHandler.instance.invite(userID, camp === RoleType.GHOST ? camp : RoleType.HUMAN, roomId, clientData?.activityID, mode)
 }
 
 /** false after a refusal, whose reason was shown. */
