@@ -18,6 +18,7 @@ import { TaskPage } from '#widgets/features/activity/TaskPage'
 import { claimState } from '#widgets/features/ClaimButton'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
+import { lastCamp } from '#widgets/features/roles/roleFacts'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -116,7 +117,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
     }
     CMD.instance.operlog(LogId.Log_3712)
     const { lastRoleId, lastHumanId, lastGhostId } = GlobalValue.userInfo
-    const other = RoleConfig.inst.getTypeData(lastRoleId?.roleID, false)?.type === RoleType.HUMAN ? lastGhostId : lastHumanId
+    const other = lastCamp() === RoleType.HUMAN ? lastGhostId : lastHumanId
     openRoleToUpgrade(lastRoleId ? [lastRoleId.roleID, other?.roleID] : [])
   }
 

@@ -10,11 +10,11 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
-import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { flash, hideUntilPlayed } from '#widgets/effects'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { hasNewStars } from '#widgets/features/activity/pageLinks'
+import { lastCamp } from '#widgets/features/roles/roleFacts'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
@@ -90,10 +90,8 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
   /** Leads to a game with the better camp; if both are equal, with that of the last role. */
   @Click('btnGo')
   onGo(): void {
-    const { userInfo } = GlobalValue
-    const { humanStar, ghostStar } = userInfo.getModeData(GameModeID.free)
-    const last = RoleConfig.inst.getTypeData(userInfo.lastRoleId?.roleID, false)?.type ?? RoleType.HUMAN
+    const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const better = humanStar > ghostStar ? RoleType.HUMAN : RoleType.GHOST
-    CreateRoomRule.inst.openRoomWin(humanStar === ghostStar ? last : better, GameModeID.match5v1)
+    CreateRoomRule.inst.openRoomWin(humanStar === ghostStar ? lastCamp() : better, GameModeID.match5v1)
   }
 }

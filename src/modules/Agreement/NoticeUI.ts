@@ -6,7 +6,10 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged } from '#platform/ui/text/Tagged'
 
-/** Storage keys of the notice that the player doesn't want to see again today, and of the end of that day. */
+/**
+ * Storage keys of the notice that the player doesn't want to see again today, and of the end of that day on the device. Installed apps have both in
+ * this form; whatever else is put off until tomorrow uses `markToday`.
+ */
 const TEXT_KEY = 'norMalNotice'
 const UNTIL_KEY = 'norMalNoticeTime'
 

@@ -1,7 +1,6 @@
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
@@ -14,9 +13,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
-import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { lastCamp } from '#widgets/features/roles/roleFacts'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage } from '#widgets/selectPage'
 
@@ -63,8 +62,6 @@ export class BoxWindowNew extends ScreenWindow {
 
   @Click('btnTip')
   onBattle(): void {
-    const lastRole = GlobalValue.userInfo.lastRoleId?.roleID
-    const isGhost = !!lastRole && RoleConfig.inst.getTypeData(lastRole)?.type !== RoleType.HUMAN
-    CreateRoomRule.inst.openRoomWin(isGhost ? RoleType.GHOST : RoleType.HUMAN, GameModeID.free)
+    CreateRoomRule.inst.openRoomWin(lastCamp(), GameModeID.free)
   }
 }
