@@ -1,8 +1,8 @@
+import { FOR_EVER } from '#models/isPunished'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
-import { FOR_EVER } from '#server/managers/penalties'
 import type { Player } from '#server/Player'
 
 const MAX_LINE_LENGTH = 200

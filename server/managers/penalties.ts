@@ -1,11 +1,9 @@
 import { KICK_TYPE, LOGIN_ERROR_CODE } from '#common/define/Enums'
+import { FOR_EVER } from '#models/isPunished'
 import type { Reply } from '#net/reply'
 import { leaveBattle } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-
-/** In place of the time (s) at which a gag or a seal ends. */
-export const FOR_EVER = -1
 
 export const SEALED = { isFreezed: 1, kick: KICK_TYPE.GM_SEAL, code: LOGIN_ERROR_CODE.FREEZED }
 export const KICKED = { isFreezed: 2, kick: KICK_TYPE.GM_KICK, code: LOGIN_ERROR_CODE.BE_KICK }

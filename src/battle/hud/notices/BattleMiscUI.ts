@@ -3,6 +3,7 @@ import type { BoxComp } from '#battle/comps/BoxComp'
 import { InViewKnowColor, isHumanGuide } from '#battle/context/battleKind'
 import { bindToHudKey } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { EvaluatePush, LikePush, RuleHintPush } from '#battle/define/pushes'
@@ -119,7 +120,7 @@ export class BattleMiscUI extends BaseBattleUI {
     if (audience === TELL_ALL) {
       this.tips.addTipToQueue(this.kinds.eliminated({ attacker, target, damageType }))
       this.humanOpenSpeedUp(target)
-    } else if (audience === TELL_THE_ELIMINATED && CombatApi.viewEntity?.ownerBattleUserId === String(target)) this.huntingOut.huntingThreekill()
+    } else if (audience === TELL_THE_ELIMINATED && isViewedUser(target)) this.huntingOut.huntingThreekill()
   }
 
   humanOpenSpeedUp(eliminated: Id): void {

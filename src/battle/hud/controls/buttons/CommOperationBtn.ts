@@ -1,6 +1,7 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { isViewedUser } from '#battle/context/player'
 import { SCENEELEMENT_SWITCH_STATUS } from '#battle/define/BattleEnums'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -103,7 +104,7 @@ export class CommOperationBtn extends FuiButton {
 }
 
 function pageOf({ subType, ownerBattleUserId, sceneElementComp }: CoreEntity): number | undefined {
-  if (subType === EntitySubType.SandStatue && ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId) return SKILL_PAGE
+  if (subType === EntitySubType.SandStatue && isViewedUser(ownerBattleUserId)) return SKILL_PAGE
   const isOn = subType === EntitySubType.ElectricGenerator && sceneElementComp?.status === SCENEELEMENT_SWITCH_STATUS.OPEN
   return isOn ? GENERATOR_ON_PAGE : PAGES[subType]
 }

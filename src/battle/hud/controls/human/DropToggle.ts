@@ -1,7 +1,7 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
-import { app } from '#platform/engine/App'
 import { stopTweensOf } from '#platform/engine/tween'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -15,7 +15,7 @@ const TIP_SHOWN = { alpha: 1, scaleX: 1, scaleY: 1 }
 export class DropToggle {
   readonly button: FuiButton
   private readonly tip: FuiObject
-  private isTipWanted = !isMobileDevice() && !LocalStorageMgr.instance.dontShowMouseRightBtnDropItemTip
+  private isTipWanted = !GlobalValue.isOnPhone && !LocalStorageMgr.instance.dontShowMouseRightBtnDropItemTip
 
   constructor(panel: FuiComponent, onDropBtnClick: () => void) {
     this.button = panel.getChild('btnDrop')
@@ -66,8 +66,4 @@ export class DropToggle {
       })
       .start()
   }
-}
-
-function isMobileDevice(): boolean {
-  return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
 }

@@ -1,4 +1,5 @@
 /** Helpers that keep track of what a role can reach. */
+
 import type { Contact, ContactHandler } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -6,6 +7,7 @@ import { logAction, refuse } from '#battle/context/player'
 import type { ContactKind } from '#battle/define/CombatDefine'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { LogId } from '#common/define/Enums'
 import { isMe } from '#common/users'
 import type { SceneNode } from '#platform/engine/SceneNode'
@@ -107,12 +109,13 @@ function angleTowards({ displayComp, positionComp }: RoleEntity, target: CoreEnt
 
 /** Returns a function that undoes a turn and an action which were shown before the server's answer. */
 export function poseRestorer(role: RoleEntity): () => void {
-  const { hashCode, displayComp } = role
-  const { angle } = displayComp
+  const held = new Held(role)
+  const { angle } = role.displayComp
   return () => {
-    if (!role.isAlive || role.hashCode !== hashCode) return
-    displayComp.mustAngle = angle
-    role.roleActionComp.setAction(0)
+    const { entity } = held
+    if (!entity) return
+    entity.displayComp.mustAngle = angle
+    entity.roleActionComp.setAction(0)
   }
 }
 

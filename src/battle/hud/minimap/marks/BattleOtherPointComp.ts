@@ -2,6 +2,7 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { isViewedUser } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -37,7 +38,7 @@ export class BattleOtherPointComp extends FuiComponent {
   private use = MapUseType.SMALL
 
   get isViewComp(): boolean {
-    return this.ownerEnity.ownerBattleUserId === CombatApi.viewEntity?.ownerBattleUserId
+    return isViewedUser(this.ownerEnity.ownerBattleUserId)
   }
 
   initData(entity: CoreEntity, row: SmallMapTagTypeData, use: MapUseType): void {

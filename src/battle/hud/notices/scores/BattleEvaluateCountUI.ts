@@ -1,6 +1,6 @@
 import { bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { hasRule } from '#battle/context/player'
+import { hasRule, isViewedUser } from '#battle/context/player'
 import type { BattlePushes, EvaluateCountdownPush } from '#battle/define/pushes'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleEvaluateCountItem } from '#battle/hud/notices/scores/BattleEvaluateCountItem'
@@ -73,7 +73,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
 
 function isOwnFirstHunt(): boolean {
   const user = GlobalValue.userInfo
-  return CombatApi.viewEntity?.ownerBattleUserId === String(user.userID) && !user.getModeData(GameModeID.hunting).totalGameCnt
+  return isViewedUser(user.userID) && !user.getModeData(GameModeID.hunting).totalGameCnt
 }
 
 bindToBattleUi(BattleEvaluateCountUI, BattlePlugPkgName.HuntingUI, 'EvaluateCountUI')

@@ -1,4 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { VoiceState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { FallCountdown } from '#battle/hud/talk/portraits/FallCountdown'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
@@ -34,8 +35,6 @@ const NAME_UNITS = 8
 const NAME_WIDTH = 4.7
 /** The bit of a sticker's `displayType`. */
 const ON_PORTRAIT = 1
-const SILENT = 0
-const SPEAKING = 1
 
 /** What the portraits of humans and ghosts share: face, name, title, voice, stickers and a countdown. */
 export class BattleBaseHeroIComp extends UIButton {
@@ -51,7 +50,7 @@ export class BattleBaseHeroIComp extends UIButton {
   private debugPage!: FuiController
   private readonly fall = new FallCountdown()
   private shownSeconds = 0
-  private _voiceState = SILENT
+  private _voiceState = VoiceState.Silent
   private m_pVirtuallySpeakCookie: TimerId = 0
   private mPaintType = ''
   /** The hero whose face is shown. */
@@ -184,16 +183,15 @@ export class BattleBaseHeroIComp extends UIButton {
 
   // --- voice and stickers
 
-  /** 0 silent, 1 speaking, 2 shielded by the viewer. */
-  get voiceState(): number {
+  get voiceState(): VoiceState {
     return this._voiceState
   }
 
-  set voiceState(state: number) {
+  set voiceState(state: VoiceState) {
     this._voiceState = state
     if (!this.voiceCom) return
     const page = this.voiceCom.getController('state')
-    const beginsToSpeak = state === SPEAKING && page.selectedIndex !== SPEAKING
+    const beginsToSpeak = state === VoiceState.Speaking && page.selectedIndex !== VoiceState.Speaking
     // Sent to the server only to be written into the battle's record.
     if (beginsToSpeak && !GlobalValue.watchRecord && this.roleInfo.userID === CombatApi.viewOwnerUserId) {
       CombatApi.link.requests.clientCommHandle(clientCommHandleOperEnums.speak)
@@ -203,10 +201,10 @@ export class BattleBaseHeroIComp extends UIButton {
 
   virtuallySpeak(ms = 3000): void {
     if (!this.voiceCom) return
-    selectPage(this.voiceCom, 'state', SPEAKING)
+    selectPage(this.voiceCom, 'state', VoiceState.Speaking)
     this.voiceCom.visible = true
     CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
-    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.voiceCom, 'state', SILENT), ms)
+    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.voiceCom, 'state', VoiceState.Silent), ms)
   }
 
   showSticker(stickerId: number): void {
