@@ -1,11 +1,10 @@
-import { ActivityId, AlertBtnType, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { ActivityId, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { SurveyOpenParams } from '#modules/Survey/SurveyBaseWindow'
 import { SurveyBaseWindow } from '#modules/Survey/SurveyBaseWindow'
@@ -41,7 +40,7 @@ export class SurveyWindow extends SurveyBaseWindow {
   private explainFirstGhost(): void {
     if (MVCMgr.roleProxy.getHumanRoleList().some(({ level }) => level >= FIRST_GHOST_LEVEL)) {
       this.confirmAndGo('你当前还没有审判者\n是否立即前往领取？', () => ActivityMgr.openActivity(ActivityId.RoleGoals))
-    } else GameTextTipsMgr.getInstance().createAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！', AlertBtnType.SURE)
+    } else showAlert('你当前还没有审判者\n将任意五行者升至3级可免费领取审判者进行比赛哦！')
   }
 
   private confirmAndGo(question: string, go: () => void): void {

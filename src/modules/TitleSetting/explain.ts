@@ -1,8 +1,7 @@
 import { AlertBtnType } from '#common/define/Enums'
 import { Log } from '#common/Log'
 import { StringUtil } from '#common/StringUtil'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
@@ -21,7 +20,7 @@ export function explain(type: number | undefined, text: string): void {
     StringUtil.copyToClipboard(group)
     Toasts.show('QQ群号已复制')
   }
-  if (type === Explanation.Text) GameTextTipsMgr.getInstance().createAlert(Tagged.of(text), AlertBtnType.SURE).setWidth(ALERT_WIDTH)
+  if (type === Explanation.Text) showAlert(Tagged.of(text)).setWidth(ALERT_WIDTH)
   else if (type === Explanation.WithGroup)
     askSure(Tagged.of(text.replaceAll('{qqGroup}', group)), copyGroup)
       .setBtnText(AlertBtnType.SURE, '复制QQ群号')

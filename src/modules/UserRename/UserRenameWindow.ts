@@ -1,10 +1,9 @@
-import { AlertBtnType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 
 import { UIInputText2 } from '#framework/ui/UIInputText2'
@@ -65,7 +64,7 @@ export class UserRenameWindow extends MyModuleWindow {
   private onReply({ code, errMsg, result }: Reply): void {
     this.ignoresTaps = false
     if (!code) this.closeModule()
-    else if (errMsg && code === Refusal.Explained) GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE)
+    else if (errMsg && code === Refusal.Explained) showAlert(errMsg)
     else if (errMsg) Toasts.show(errMsg)
     if (code === Refusal.SensitiveWords) this.inputName.setSensitiveWord(result)
   }

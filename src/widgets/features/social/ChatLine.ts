@@ -1,6 +1,7 @@
-import { AlertBtnType, FUNCTION_SWITCH } from '#common/define/Enums'
+import { FUNCTION_SWITCH } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -51,11 +52,10 @@ export class ChatLine {
 
   /** Shows the first obstacle. If there is none, the line may be sent, and the pause before the next one begins. */
   checkCanSend(obstacles: readonly (string | false)[], mayRepeat = false): boolean {
-    const tips = GameTextTipsMgr.getInstance()
-    if (tips.checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
+    if (GameTextTipsMgr.getInstance().checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
     const obstacle = obstacles.find((one) => one !== false)
     if (obstacle) this.showMessage(obstacle)
-    else if (!mayRepeat && MVCMgr.chatingProxy.checkRepeat(this.field.text)) tips.createAlert('这句重复了呦，说点别的吧', AlertBtnType.SURE)
+    else if (!mayRepeat && MVCMgr.chatingProxy.checkRepeat(this.field.text)) showAlert('这句重复了呦，说点别的吧')
     else {
       this.sendTime = now()
       return true
