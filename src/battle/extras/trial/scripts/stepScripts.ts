@@ -7,10 +7,10 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { Held } from '#battle/ecs/Held'
 import { playerOf } from '#battle/extras/guide/actors'
 import { isLinkDown, teleport } from '#battle/extras/trial/commands'
 import { isDowned, TrialScript } from '#battle/extras/trial/scripts/TrialScript'
-import { Held } from '#battle/ecs/Held'
 
 // --- conditions
 
