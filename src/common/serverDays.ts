@@ -3,14 +3,14 @@ import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { storage } from '#platform/engine/storage'
 
-/** The servers' date and time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
-export function serverDigits(pattern: string, date = ServerTime.instance.getServerDate()): number {
-  return Number(DateUtil.millisecondsToDate(date.getTime(), pattern))
+/** The current time as a number, for comparisons: "yyyyMMdd" gives 20240131. */
+export function serverDigits(pattern: string): number {
+  return Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), pattern))
 }
 
-/** A day as yyyyMMdd; today without a date. */
-export function dayNumber(date?: Date): number {
-  return serverDigits('yyyyMMdd', date)
+/** A day as yyyyMMdd; today without a date. It is reckoned without a text, because pages ask for it in every frame. */
+export function dayNumber(date = ServerTime.instance.getServerDate()): number {
+  return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate()
 }
 
 /** "3月5日" for a day as yyyyMMdd. */
