@@ -84,7 +84,7 @@ export class PlayerHandler extends BaseMyHandler {
     askPlayer(operation, body, callback)
   }
 
-  /** Pays for a row of the multiple-pay table, in emoney. */
+  /** Pays for a row of the multiple-pay table, in emoney unless `moneyType` names another currency. */
   multiplePay(body: { id: number; moneyType?: number; amount?: number; pos?: number; store?: number }): Promise<Code> {
     return codeShowingRefusal(this.request('multiplePay', { moneyType: EMONEY, ...body }))
   }
