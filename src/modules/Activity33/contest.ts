@@ -1,5 +1,5 @@
-import { ActivityId } from '#common/define/Enums'
 /** The rewards of the contest, by bands of places. Camp 0 are the humans; ranks count from 1. */
+import { ActivityId } from '#common/define/Enums'
 import { activityArgs } from '#models/activity/activityStates'
 import { listOf } from '#tables/listOf'
 import { activity33Config } from '#tables/readers/activity33Config'

@@ -11,7 +11,7 @@ import { EquipUpgradeCardWindow } from '#modules/EquipTips/EquipUpgradeCardWindo
 import type { EquipCard } from '#widgets/features/items/EquipCard'
 
 export interface EquipTipsOpenParams {
-  /** Without one: the introduction. */
+  /** Without one, or for any other number: the introduction. */
   type?: EquipTipsScreen
   msgWorldItem?: EquipCard
   /** The card comes from the chat. */
@@ -26,7 +26,7 @@ declare module '#framework/module/startRecords' {
   }
 }
 
-const WINDOWS: Record<EquipTipsScreen, [WindowClass, string]> = {
+const WINDOWS: Record<number, [WindowClass, string] | undefined> = {
   [EquipTipsScreen.RULES]: [EquipRuleWindow, 'RuleUI'],
   [EquipTipsScreen.SHARE]: [EquipShareWindow, 'ShareUI'],
   [EquipTipsScreen.UPGRADE_CARD]: [EquipUpgradeCardWindow, 'EquipUpgradeCard'],
@@ -35,7 +35,7 @@ const WINDOWS: Record<EquipTipsScreen, [WindowClass, string]> = {
 class EquipTipsMediator extends MyModuleMediator<EquipTipsOpenParams> {
   override startModule(params?: EquipTipsOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    const [type, component] = params?.type ? WINDOWS[params.type] : [EquipTipsWindow, 'MainUI']
+    const [type, component] = WINDOWS[params?.type ?? 0] ?? [EquipTipsWindow, 'MainUI']
     this.openModuleWindow(type, component, { showLoading: true, startArgs: [params], ready: () => this.dispatchModuleOpenComplete() })
   }
 }
