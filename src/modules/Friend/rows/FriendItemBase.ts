@@ -52,8 +52,9 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     return MVCMgr.friendProxy.isInFollow(this.record.userID)
   }
 
+  /** With fractions, because the time from which a battle can be watched is exact to the ms. */
   protected get nowSeconds(): number {
-    return ServerTime.instance.getTimeStampSeconds()
+    return ServerTime.instance.getTimeStamp() / 1000
   }
 
   /** The name as it is written in questions to the player. */
