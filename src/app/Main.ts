@@ -10,7 +10,6 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { settings } from '#common/settings'
-import { hasLittleMemory } from '#framework/host/device'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { globalBus } from '#framework/LocalEventDispatcher'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
@@ -120,9 +119,11 @@ export abstract class Main extends NodeComponent {
 
   /** On phones with little memory, closed modules aren't kept. */
   checkModuleCache(): void {
-    if (!hasLittleMemory()) return
-    Config.useModuleCache = false
-    Log.i('内存小于', Config.minAndroidMemory)
+    const memory = OpenTarnApi.memoryInGib()
+    if (memory === undefined) return
+    const isSmall = memory <= Config.minAndroidMemory
+    if (isSmall) Config.useModuleCache = false
+    Log.i(isSmall ? '内存小于' : '内存大于', Config.minAndroidMemory)
   }
 
   // --- background and focus

@@ -20,7 +20,7 @@ interface CallTask {
 
 /**
  * Animates numbers of an object at constant speed: `Tween.get(label).to({ value: 100 }, 750, show).call(done)`. Usually `tween` of the engine is
- * the right one: it has easings, takes seconds, and ends with its target.
+ * the right one: it has easings, takes seconds, and stops when its target is disposed.
  */
 export class Tween<T extends object> {
   private readonly tasks: (ToTask | CallTask)[] = []

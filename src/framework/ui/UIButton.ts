@@ -11,8 +11,9 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 type ClickListener = (event: any) => void
 
 /**
- * The class of all buttons that have none of their own; one that is made in battles extends it. While a battle runs, the UI root takes no touches, so a button that is made during it
- * listens to the touches of its own node, also after the battle.
+ * The class of every button for which no other is registered; the classes of buttons that are made in battles extend it.
+ * While a battle runs, the UI root takes no touches, so a button that is made during it listens to the touches of its own
+ * node, also after the battle.
  */
 export class UIButton extends FuiButton {
   createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
