@@ -28,9 +28,16 @@ export function daysSince(stamp: number): number {
   return DateUtil.getDaysDiff(DateUtil.stampToDate(stamp), ServerTime.instance.getServerDate())
 }
 
-/** For what the player doesn't want to see or be asked again today. The mark is kept on the device, under that key. */
+/**
+ * For what the player doesn't want to see or be asked again today. The mark is kept on the device, where others may play too: the key has to hold
+ * the player's id, as in `${userInfo.uid}name`.
+ */
 export function markToday(storageKey: string): void {
   storage.setItem(storageKey, String(ServerTime.instance.getTimeStamp()))
+}
+
+export function unmarkToday(storageKey: string): void {
+  storage.removeItem(storageKey)
 }
 
 export function isMarkedToday(storageKey: string): boolean {

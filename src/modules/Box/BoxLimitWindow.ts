@@ -1,11 +1,10 @@
 import { GlobalValue } from '#common/GlobalValue'
-import { markToday } from '#common/serverDays'
+import { markToday, unmarkToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { BoxTile } from '#modules/Box/BoxTile'
 import { openBoxScreen } from '#modules/Box/openBoxScreen'
-import { storage } from '#platform/engine/storage'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { BoxBonus } from '#session/handlers/BoxHandler'
@@ -56,6 +55,6 @@ export class BoxLimitWindow extends DialogWindow {
   onTick(): void {
     const key = `boxLimitNoPrompt${GlobalValue.userInfo.userID}`
     if (this.btnNoPrompt.selected) markToday(key)
-    else storage.removeItem(key)
+    else unmarkToday(key)
   }
 }
