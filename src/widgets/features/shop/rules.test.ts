@@ -1,11 +1,13 @@
 import { expect, it } from 'vitest'
+import { GlobalValue } from '#common/GlobalValue'
+import { UserInfo } from '#models/vo/UserInfo'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
 import { fill } from '#tables/testing'
 import { refreshesAround } from '#widgets/features/shop/binfen/stock'
 import { cardScale, stepTowards } from '#widgets/features/shop/figures/Carousel'
 import { figureOf, getRoleOrderID, salePage } from '#widgets/features/shop/figures/figureGoods'
-import { oddsOf, TimeUnit, timeToNewWeek, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
+import { oddsOf, TimeUnit, timeToNewWeek, weekBarWidth, weeklyBoxState } from '#widgets/features/shop/treasure/treasureRules'
 import { placeOfOwnWin } from '#widgets/features/shop/treasure/WinBanner'
 
 const goods = (fields: object) => ({ onlyShow: 0, actEndShow: 0, isActivityEnd: true, ...fields }) as ShopTypeData
@@ -78,4 +80,10 @@ it('stones weigh what the luck gives them, and nothing outside every band', () =
 
 it('an own win is put a few lines ahead in the banner', () => {
   expect([placeOfOwnWin(0, 10), placeOfOwnWin(0, 3), placeOfOwnWin(5, 10), placeOfOwnWin(7, 10)]).toEqual([5, 2, 5, 2])
+})
+
+it('a weekly box that isn’t reached isn’t claimed either, also while the record holds the claims of the last week', () => {
+  GlobalValue.userInfo = Object.assign(new UserInfo(), { treasure: { luckyValue: 0, weekTimes: 5, reward: 0b101 } })
+  const boxes = [2, 5, 10].map((weekTimes, index) => ({ id: index + 1, weekTimes }))
+  expect(boxes.map(weeklyBoxState)).toEqual(['claimed', 'claimable', 'unreached'])
 })

@@ -1,4 +1,3 @@
-import { hasBit } from '#common/CBitOperation'
 import { LogId } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
 import { Click } from '#framework/module/bindings'
@@ -10,23 +9,16 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
-import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareConfig'
 import { TreasureWelfareConfig } from '#tables/readers/TreasureWelfareConfig'
 import type { ItemBox } from '#widgets/cells/ItemBox'
-import type { ClaimState } from '#widgets/features/ClaimButton'
-import { claimPages, claimState } from '#widgets/features/ClaimButton'
+import { claimPages } from '#widgets/features/ClaimButton'
 import { fillList } from '#widgets/features/offers/fillList'
 import { DrawButton } from '#widgets/features/shop/treasure/DrawButton'
 import type { QueuedAnimation } from '#widgets/features/shop/treasure/draws'
 import { canDraw, isDrawing, offerStars, queueDraw } from '#widgets/features/shop/treasure/draws'
-import { DrawKind, timeToNewWeek, treasure, weekBarWidth } from '#widgets/features/shop/treasure/treasureRules'
+import { DrawKind, timeToNewWeek, treasure, weekBarWidth, weeklyBoxState } from '#widgets/features/shop/treasure/treasureRules'
 import { FingerTip } from '#widgets/marks/FingerTip'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
-
-function stateOf({ id, weekTimes }: TreasureWelfareTypeData): ClaimState {
-  const { weekTimes: draws, reward } = treasure()
-  return claimState(hasBit(reward, id - 1), draws >= weekTimes)
-}
 
 /** The content of the window with the boxes that a player earns by a week's draws. It has a draw button of its own. */
 export class WeeklyBoxes extends MyFuiComponent {
@@ -63,7 +55,7 @@ export class WeeklyBoxes extends MyFuiComponent {
   /** `fresh`: selects the first box that can be claimed, else the next one to reach. */
   updateData(fresh: boolean): void {
     const { rows, boxes } = this
-    const states = rows.map(stateOf)
+    const states = rows.map(weeklyBoxState)
     const thresholds = rows.map(({ weekTimes }) => weekTimes)
     const claimable = states.indexOf('claimable')
     const next = [claimable, states.indexOf('unreached')].find((index) => index >= 0) ?? rows.length - 1
@@ -80,7 +72,7 @@ export class WeeklyBoxes extends MyFuiComponent {
   private onSelBox(index: number): void {
     const row = this.rows[index]
     const draws = treasure().weekTimes
-    this.grpOpenTip.visible = stateOf(row) === 'unreached'
+    this.grpOpenTip.visible = weeklyBoxState(row) === 'unreached'
     this.txtOpenCount.text = draws
     this.txtOpenCount2.text = row.weekTimes - draws
     if (index === this.selected) return
@@ -104,7 +96,7 @@ export class WeeklyBoxes extends MyFuiComponent {
     const row = this.rows[index]
     CMD.instance.operlog(LogId.Log_3437)
     this.onSelBox(index)
-    if (stateOf(row) === 'claimable') void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
+    if (weeklyBoxState(row) === 'claimable') void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
   }
 
   @Click('btnGetAll')

@@ -1,4 +1,5 @@
 /** What a draw costs, what it may bring, and how far the week has come. */
+import { hasBit } from '#common/CBitOperation'
 import { DateUtil } from '#common/DateUtil'
 import { ItemId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
@@ -7,7 +8,10 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { Treasure } from '#models/vo/userRecords'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { TreasureTypeData } from '#tables/readers/TreasureConfig'
+import type { TreasureWelfareTypeData } from '#tables/readers/TreasureWelfareConfig'
 import { treasureLuckyWeightConfig } from '#tables/readers/treasureLuckyWeightConfig'
+import type { ClaimState } from '#widgets/features/ClaimButton'
+import { claimState } from '#widgets/features/ClaimButton'
 
 /** `searchType` of a draw, and the key of its discount. */
 export enum DrawKind {
@@ -29,6 +33,13 @@ const TICKETS = { [DrawKind.One]: 1, [DrawKind.Five]: 5 }
 /** A player who has never drawn may have no record. */
 export function treasure(): Treasure {
   return { luckyValue: 0, weekTimes: 0, reward: 0, ...GlobalValue.userInfo.treasure }
+}
+
+/** A box that this week's draws haven't reached isn't claimed, whatever the record still holds of the last week. */
+export function weeklyBoxState({ id, weekTimes }: Pick<TreasureWelfareTypeData, 'id' | 'weekTimes'>): ClaimState {
+  const { weekTimes: draws, reward } = treasure()
+  const isReached = draws >= weekTimes
+  return claimState(isReached && hasBit(reward, id - 1), isReached)
 }
 
 /** The discount, unless it has ended. */
