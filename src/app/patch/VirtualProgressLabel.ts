@@ -11,13 +11,14 @@ export class VirtualProgressLabel extends NodeComponent {
   /** 0: nothing is under way. */
   private totalMs = 0
   private startTime = 0
-  private percentAtEnd = MAX_ESTIMATE
+  /** Only `countToEnd` raises it. */
+  private percent = MAX_ESTIMATE
   private finishCB: (() => void) | null = null
 
   startProgress(totalMs: number): void {
     this.totalMs = totalMs
     this.startTime = now()
-    this.percentAtEnd = MAX_ESTIMATE
+    this.percent = MAX_ESTIMATE
     this.finishCB = null
   }
 
@@ -33,9 +34,9 @@ export class VirtualProgressLabel extends NodeComponent {
   }
 
   private countToEnd(callback: () => void): void {
-    this.percentAtEnd++
-    this.show(this.percentAtEnd)
-    if (this.percentAtEnd < 100) return
+    this.percent++
+    this.show(this.percent)
+    if (this.percent < 100) return
     this.totalMs = 0
     callback()
   }

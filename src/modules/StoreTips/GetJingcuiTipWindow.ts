@@ -5,8 +5,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 
-const CARDS = 16
-
 /** Lists where the player can earn jingcui, with buttons that open these screens. */
 export class GetJingcuiTipWindow extends MyModuleWindow {
   override _autoSize = false
@@ -21,7 +19,7 @@ export class GetJingcuiTipWindow extends MyModuleWindow {
 
   @Click('btnGo2')
   onGo2(): void {
-    ActivityMgr.openActivity(CARDS, { moduleType: ActivityModuleType.DISCOUNT_CENTER })
+    ActivityMgr.openActivity(ActivityId.Cards, { moduleType: ActivityModuleType.DISCOUNT_CENTER })
     this.close()
   }
 
