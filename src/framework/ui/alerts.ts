@@ -68,14 +68,17 @@ export function askWithTick(text: TextValue, tickText: string, onSure: (isTicked
   return question.setBottomTipText(tickText).setShowSelectBox(true)
 }
 
-/**
- * Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it,
- * stays. A film above all windows is on a screen that would hide an alert among them, so the alert is lifted over it.
- */
+/** For screens above all windows, which would hide the alerts among these: call it in every frame. Films there do it by themselves. */
+export function liftAlerts(): void {
+  const { windowLayer, gameMessageLayer } = MyLayerMgr.instance
+  for (const one of windowLayer.children.filter(isAlert)) gameMessageLayer.addChild(one)
+}
+
+/** Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it, stays. */
 filmHooks.isCovered = (film) => {
   const { windowLayer, loaderLayer, gameMessageLayer } = MyLayerMgr.instance
   const holdsFilm = ({ node }: FuiObject) => film.isWithin(node)
-  if (!holdsFilm(windowLayer)) for (const one of windowLayer.children.filter(isAlert)) gameMessageLayer.addChild(one)
+  if (!holdsFilm(windowLayer)) liftAlerts()
   const fromTop = [windowLayer, loaderLayer, gameMessageLayer].flatMap(({ children }) => children).reverse()
   const top = fromTop.find((one) => isAlert(one) || holdsFilm(one))
   return !!top && !holdsFilm(top)

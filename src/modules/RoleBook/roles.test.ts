@@ -228,6 +228,17 @@ describe('the role book', () => {
     expect(tester.sees('btnHumanPage')).toBe(true)
   })
 
+  it('an alert is seen above the screen of a skill that has no film', async () => {
+    const { tester } = client
+    ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 102 })
+    await tester.until(() => tester.sees('closeBtn'))
+    const onSure = vi.fn()
+    showAlert('你的帐号在异地登录，请重新登录', onSure)
+    await tester.wait(300)
+    await tester.tap('sureBtn')
+    expect(onSure).toHaveBeenCalledOnce()
+  })
+
   it('a skill’s film, which covers everything, is hidden under alerts, and closes for the notice of a gag', async () => {
     const { tester, ports, player, server } = client
     ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: 101 })

@@ -6,6 +6,7 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { liftAlerts } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { SkillFilm } from '#modules/RoleSkillVideo/SkillFilm'
 import { app } from '#platform/engine/App'
@@ -121,6 +122,11 @@ export class UiRoleVideoWindow extends MyModuleWindow {
 
   private hideVideo(): void {
     this.film?.remove()
+  }
+
+  /** Not every skill has a film, and some browsers wait for a tap before they play one. */
+  override onFrame(): void {
+    liftAlerts()
   }
 
   // --- closing
