@@ -59,8 +59,8 @@ export class ItemUpdateWindow extends ScreenWindow {
 
   declare private gift: RoleGiftButton
   private degree: ItemUpdateFinishDegree | undefined = undefined
-  /** By piece: the row that it had when it was fed. A report tells only this row, and can come when another piece is shown. */
-  private readonly fedAs = new Map<string, number>()
+  /** The `rid` of the last piece that was fed, by the row that it had then. A report tells only this row, and can come when another piece is shown. */
+  private readonly fedPieces = new Map<number, string>()
   private params: Partial<ItemUpdateOpenParams> = {}
   private levelFilter = 0
   private materials = new Materials(undefined)
@@ -211,7 +211,7 @@ export class ItemUpdateWindow extends ScreenWindow {
     if (!target || portions.length === 0) return
     const { rid, id } = target
     void this.guarded(`feed ${rid}`, () => {
-      this.fedAs.set(rid, id)
+      this.fedPieces.set(id, rid)
       return ItemHandler.instance.feedEquip(portions, rid)
     })
   }
@@ -219,7 +219,7 @@ export class ItemUpdateWindow extends ScreenWindow {
   // --- the result
 
   async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
-    const isAboutAnother = this.fedAs.size > 0 && this.fedAs.get(this.params.rid ?? '') !== data.oldItemID
+    const isAboutAnother = this.fedPieces.size > 0 && this.fedPieces.get(data.oldItemID) !== this.params.rid
     if (isAboutAnother) return
     const itemInfo = this.item
     const segments = segmentsOf(data)

@@ -257,6 +257,34 @@ it('each of two pieces that are fed at once is told of only while it is shown', 
   expect(told).toEqual([shown])
 })
 
+it('a new level is not told of a piece that was of the same kind when it was fed earlier', async () => {
+  for (const _ of [1, 2]) addItem(player, 4013, 1, server.game)
+  addItem(player, 4902, 4, server.game)
+  const kind = () => MVCMgr.itemProxy.getItemListByItemId(4013)
+  await tester.until(() => kind().length >= 2)
+  const [earlier, fed] = kind().map(({ rid }) => rid)
+  const open = vi.spyOn(ModuleMgr, 'openModule')
+  onTestFinished(() => open.mockRestore())
+  const show = async (rid: string) => {
+    ModuleMgr.openModule('ItemUpdate', false, { rid })
+    await tester.until(() => tester.sees('updateBtn'))
+  }
+  const isRaised = (rid: string) => MVCMgr.itemProxy.getItemInfoByRid(rid)?.id === 4014
+  for (const rid of [earlier, fed]) {
+    await show(rid)
+    for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
+    if (rid === fed) server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 800 })
+    await tester.tap('updateBtn')
+    if (rid === earlier) await tester.until(() => isRaised(earlier))
+    ModuleMgr.disposeModule('EquipUp')
+  }
+  await show(earlier)
+  await tester.until(() => isRaised(fed))
+  await tester.wait(1000)
+  for (const id of ['EquipUp', 'ItemUpdate']) ModuleMgr.disposeModule(id)
+  expect(open.mock.calls.filter(([id]) => id === 'EquipUp')).toHaveLength(1)
+})
+
 it('the materials of another piece are shown from the first one', async () => {
   const pieces = MVCMgr.itemProxy.getItemDatasBySubType([ItemSubType.ShuFive])
   const places = []
