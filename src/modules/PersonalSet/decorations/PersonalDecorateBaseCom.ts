@@ -32,8 +32,8 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   private btnGet!: FuiButton
 
   private dataList: FrameInfo[] = []
-  /** The decoration whose item was used. Its cell is highlighted when the server has unlocked it. */
-  private unlockingId = 0
+  /** The decorations whose items were used. Their cells are highlighted when the server has unlocked them. */
+  private readonly unlocking = new Set<number>()
   private readonly effects = new UnlockEffects()
 
   protected abstract showPreview(row: FrameTypeData): void
@@ -59,7 +59,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     const unlocked = this.dataList.filter(({ isLocked }, i) => !isLocked && before[i].isLocked)
     if (unlocked.length > 0) this.dataList.sort(compareFrames)
     this.show()
-    const used = unlocked.find(({ data }) => data.id === this.unlockingId)
+    const used = unlocked.find(({ data }) => this.unlocking.delete(data.id))
     const cell = used && this.lstList.itemAt(this.dataList.indexOf(used))
     if (cell) this.effects.playUnLockAni(cell as DecorateBaseItem)
   }
@@ -113,7 +113,7 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
   }
 
   private unlock({ id, itemID }: FrameTypeData): Promise<void> {
-    this.unlockingId = id
+    this.unlocking.add(id)
     return MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(itemID))
   }
 
