@@ -313,7 +313,7 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   $EVENT_BACK_GAME(): void {
-    if (ServerTime.instance.getTimeStampSeconds() - room().createTime >= SCRIPT_MAX_AGE_SECONDS) RoomBarrageMgr.instance.removeBarrage()
+    if (Math.ceil(ServerTime.instance.getTimeStamp() / 1000) - room().createTime >= SCRIPT_MAX_AGE_SECONDS) RoomBarrageMgr.instance.removeBarrage()
   }
 
   $TIP_OFF_RESULT(): void {
