@@ -1,0 +1,103 @@
+import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest'
+import { enterLobby } from '#app/testing'
+import { GameModeID, InvitePageType } from '#common/define/Enums'
+import { SoundEnum } from '#common/define/SoundEnum'
+import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { Body } from '#server/answers'
+import { SoundMgr } from '#services/sound/SoundMgr'
+
+let client: Awaited<ReturnType<typeof enterLobby>>
+let tester: (typeof client)['tester']
+const opened = vi.spyOn(ModuleMgr, 'openModule')
+
+beforeAll(async () => {
+  client = await enterLobby()
+  tester = client.tester
+})
+afterEach(() => {
+  expect(client.errors).toEqual([])
+  expect(client.serverLog).toEqual([])
+})
+afterAll(() => client.close())
+
+const invite = (more: Body) => client.server.game.push(client.player, 'MSG_INVITE', { sendId: '7', userName: '七个字的长名字', humanStar: 12, ...more })
+
+it.each([
+  [{ mode: GameModeID.hunting }, '邀请你加入幽分狩猎'],
+  [{ mode: GameModeID.free, camp: 2 }, '邀请你加入自由赛·审判者'],
+  [{ camp: 1 }, '邀请你加入段位赛·五行者'],
+])('tells of the invitation %o', async (invitation, words) => {
+  invite(invitation)
+  await tester.reads(words)
+  expect(tester.textOf('labName')).toBe('七个字的长名')
+})
+
+it('shows both of two notices that come while it opens', async () => {
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
+  MVCMgr.activityProxy.showNewRewardTip()
+  invite({})
+  await tester.until(() => tester.sees('btnbig') && tester.sees('newRewardTipCom'))
+  await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
+  invite({})
+  await tester.until(() => tester.sees('btnbig'))
+})
+
+it('keeps an invitation for five seconds from the last one, or until it is tapped, and lets other taps through', async () => {
+  await tester.wait(3000)
+  invite({})
+  await tester.wait(4500)
+  expect(tester.sees('btnbig')).toBe(true)
+  await tester.until(() => !tester.sees('btnbig'), 1200)
+
+  invite({})
+  await tester.tap('btnbig')
+  expect(opened).toHaveBeenLastCalledWith(UIDefine.Invite, false, { type: InvitePageType.Recv })
+  await tester.until(() => !tester.sees('btnbig'), 500)
+  await tester.reads('组队邀请')
+  ModuleMgr.disposeModule(UIDefine.Invite)
+  await tester.tap('btnBag')
+  expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Bag)
+  ModuleMgr.disposeModule(UIDefine.Bag)
+})
+
+it('sounds once for a new reward, and leads to the activities', async () => {
+  const play = vi.spyOn(SoundMgr.instance, 'playEffect')
+  for (let i = 0; i < 2; i++) {
+    MVCMgr.activityProxy.showNewRewardTip()
+    await tester.wait(4000)
+  }
+  expect(play.mock.calls.filter(([id]) => id === SoundEnum.ACTIVITY_NEW_REWARD)).toHaveLength(1)
+  await tester.tap('newRewardTipCom/btn')
+  expect(opened.mock.lastCall?.[0]).toBe(UIDefine.ActivityCenter)
+  await tester.until(() => !tester.sees('newRewardTipCom'), 500)
+  ModuleMgr.disposeModule(UIDefine.ActivityCenter)
+
+  MVCMgr.activityProxy.showNewRewardTip()
+  await tester.until(() => tester.sees('newRewardTipCom/btn'), 500)
+  await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
+})
+
+it("leaves a room for the activities only once the server holds the player's seat", async () => {
+  const isOpen = ModuleMgr.moduleIsOpen
+  const inRoom = vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === UIDefine.RoomModule || isOpen(id))
+  const closed = vi.spyOn(ModuleMgr, 'closeModule')
+  const leaves = async (reply: Body) => {
+    client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.pauseRoom', reply })
+    opened.mockClear()
+    MVCMgr.activityProxy.showNewRewardTip()
+    await tester.wait(500)
+    await tester.tap('newRewardTipCom/btn')
+    await tester.wait(1000)
+    return [opened.mock.calls.slice(0, 2).map(([id]) => id), closed.mock.calls.map(([id]) => id)]
+  }
+  expect(await leaves({ code: 1, errMsg: '正在匹配' })).toEqual([[], []])
+  // The room isn't real, so the way back is closed again.
+  expect(await leaves({ code: 0 })).toEqual([
+    [UIDefine.BackRoom, UIDefine.ActivityCenter],
+    [UIDefine.RoomModule, UIDefine.BackRoom],
+  ])
+  inRoom.mockRestore()
+  ModuleMgr.disposeModule(UIDefine.ActivityCenter)
+})
