@@ -87,7 +87,7 @@ export function isOwnedForEver(record: Body | undefined): boolean {
   return !!record?.forever || record?.day === FOREVER
 }
 
-/** The same for what is owned for ever, or for a time that still runs. */
+/** For the same records: owned for ever, or for a time that still runs. */
 export function isOwned(record: Body | undefined, game: Game): boolean {
   return isOwnedForEver(record) || record?.endTime > game.seconds
 }

@@ -14,7 +14,7 @@ export function badWordsIn(text: string, badWords = BAD_WORDS): Reply['result'] 
   return maskWords.length > 0 ? [{ maskWords }] : undefined
 }
 
-/** `gagEndTime` in s; 0 lifts the gag. */
+/** `gagEndTime` in s, or `FOR_EVER`; 0 lifts the gag. */
 export function gag(player: Player, gagEndTime: number, gagReason: string, game: Game): void {
   updateUser(player, { gagEndTime, gagReason }, game)
   game.push(player, 'msgGag', { gagEndTime, gagReason })
