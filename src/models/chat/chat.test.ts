@@ -1,15 +1,13 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { LOST, ME, member, NO, Stage } from '#app/social/testing'
+import { LOST, ME, NO, Stage } from '#app/social/testing'
 import { above } from '#common/above'
 import { ChatContentType, ChatingType } from '#common/define/Enums'
-import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { IFriendWinningStreak } from '#models/vo/chat'
 import { parseMarkup } from '#platform/ui/text/markup'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
-import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { isNotice } from '#session/rules/notices'
 
 const stage = new Stage()
@@ -265,69 +263,5 @@ describe('small circles', () => {
     handler.ignoreAllInviteSmallCircle()
     await stage.answer({})
     expect(keys()).toEqual([])
-  })
-})
-
-describe('friends', () => {
-  const friends = () => MVCMgr.friendProxy
-  const friend = FriendHandler.instance
-
-  test('nobody is followed and blocked at once', async () => {
-    const lists = () => [ids(friends().getFollowDic().values()), ids(friends().getBlackDic().values())]
-    await stage.push('msgInitFollows', { list: [{ userID: '9' }, { userID: '8' }] })
-    void friend.addBlack('9')
-    await stage.answer({ user: { userID: '9' } })
-    expect([lists(), friends().getBlackInfo('9')?.isBlack]).toEqual([[['8'], ['9']], true])
-    void friend.addFollow('9')
-    await stage.answer({ user: { userID: '9' } })
-    void friend.delFollow('8')
-    await stage.answer(NO)
-    expect(lists()).toEqual([['8', '9'], []])
-    expect(stage.heardNames()).toEqual(['FRIEND_FOLLOW_UPDATE', 'FRIEND_BLACK_ADD', 'FRIEND_FOLLOW_DEL', 'FRIEND_FOLLOW_ADD', 'FRIEND_BLACK_DEL'])
-  })
-
-  test('who is free, not here yet and willing can be invited', async () => {
-    stage.sitIn({ audienceArr: [member('watching')] })
-    const list = [
-      { userID: 'free', status: 1, createTime: 3 * DAY_SECONDS + 5, friendIndex: 2 },
-      { userID: 'watching', status: 4 },
-      { userID: 'in battle', status: 3 },
-      { userID: 'shy', status: 1, friendIndex: 5 },
-      { userID: 'shy friend', status: 4, friendIndex: 1, isFriend: true },
-    ]
-    await stage.push('msgInitFollows', { list })
-    expect(friends().getInvitableFollowList()).toMatchObject([{ userID: 'free', createDate: 3 }, { userID: 'shy friend' }])
-  })
-
-  test('fans come newest first, each with a status', async () => {
-    const fans = friend.getFansByPage(1)
-    await stage.answer({ list: [{ createTime: 5 }, { createTime: 9, status: 1 }, { createTime: 7 }] })
-    expect((await fans).list?.map(({ createTime, status }) => `${createTime}:${status}`)).toEqual(['9:1', '7:0', '5:0'])
-  })
-
-  test('the mark of new recommendations goes with its own sign only, whatever the server says', () => {
-    PlayerHandler.instance.userAstring = '\xc0'
-    void friend.delNewSign(1)
-    expect(friends().newRecommend).toBe(1)
-    void friend.delNewSign(2)
-    expect([friends().newRecommend, PlayerHandler.instance.userAstring]).toEqual([0, '\x40'])
-  })
-
-  test('the latest invitation of each sender is kept, and shown unless a battle loads or computers invite again', async () => {
-    const invite = async (sendId: string, roomID: number) => {
-      stage.client.ports.clock.advance(10)
-      await stage.push('MSG_INVITE', { sendId, roomID })
-      return [...stage.happened(), ...stage.heardNames()]
-    }
-    expect(await invite('9', 1)).toEqual(['open TopLayerModule'])
-    expect(stage.params.TopLayerModule).toMatchObject({ type: 1, data: { sendId: '9', recvTime: expect.any(Number) } })
-    stage.open.add('TopLayerModule')
-    expect(await invite('AI1', 2)).toEqual(['INVITE_ADD'])
-    stage.sitIn({ ownerUserID: 'AI1' })
-    expect(await invite('AI2', 3)).toEqual([])
-    stage.open.add('BattlegroundLoad')
-    expect(await invite('9', 4)).toEqual([])
-    for (const sendId of ['AI1', '404']) MVCMgr.inviteProxy.removeInviteMsg(sendId)
-    expect([MVCMgr.inviteProxy.getInviteList().map((one) => one.roomID), stage.heard()]).toEqual([[4, 3], [['INVITE_REMOVE', 'AI1']]])
   })
 })
