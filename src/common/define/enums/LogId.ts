@@ -1,4 +1,4 @@
-/** Numbers of the server's catalogue of player actions, which says what each of them stands for. */
+/** Numbers of the server's catalogue of player actions, which says what each of them stands for. A tap that it doesn't list isn't logged. */
 export enum LogId {
   Log_1000 = 1000,
   Log_1002 = 1002,
