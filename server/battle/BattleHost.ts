@@ -1,4 +1,4 @@
-import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import { BATTLE_STATUS, GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -11,7 +11,7 @@ import { Settlement } from '#server/battle/Settlement'
 import { isPractice, isTeamBattle } from '#server/battle/seating'
 import { usersInfoOf } from '#server/battle/snapshot'
 import type { Seat } from '#server/battle/state'
-import { Phase, RECORD } from '#server/battle/state'
+import { RECORD } from '#server/battle/state'
 import { FRAME_MS, framesOf } from '#server/battle/tuning'
 import { updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
@@ -102,7 +102,7 @@ export class BattleHost {
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++
-      if (this.match.status === Phase.Running) this.step()
+      if (this.match.status === BATTLE_STATUS.RUNNING) this.step()
       const due = this.delayedCalls.filter(({ tick }) => tick <= this.ticks)
       if (due.length > 0) this.delayedCalls = this.delayedCalls.filter((call) => !due.includes(call))
       for (const { run } of due) run()
@@ -163,7 +163,7 @@ export class BattleHost {
   enter(player: Player): void {
     this.attendees.get(player)!.hasEntered = true
     this.send(player, 'prepareStartBattle', this.battleData)
-    if (this.match.status >= Phase.OpeningPass) this.send(player, 'allLoadOk')
+    if (this.match.status >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this.send(player, 'allLoadOk')
     this.rejoin(player)
   }
 
@@ -223,14 +223,14 @@ export class BattleHost {
 
   private startIfReady(): void {
     const { match, persons } = this
-    if (match.status === Phase.WaitingForLogins && persons.every(({ hasEntered }) => hasEntered)) match.status = Phase.Loading
+    if (match.status === BATTLE_STATUS.WAIT_USER_LOGIN && persons.every(({ hasEntered }) => hasEntered)) match.status = BATTLE_STATUS.LOADING
     if (persons.every(({ isLoaded }) => isLoaded)) this.beginOpeningPass()
     if (persons.every(({ isLoaded, hasSeenOpening }) => !isLoaded || hasSeenOpening)) this.start()
   }
 
   private beginOpeningPass(): void {
-    if (this.match.status >= Phase.OpeningPass) return
-    this.match.status = Phase.OpeningPass
+    if (this.match.status >= BATTLE_STATUS.WAIT_USER_REQUEST_START) return
+    this.match.status = BATTLE_STATUS.WAIT_USER_REQUEST_START
     this.delayedCalls = []
     for (const player of this.attendees.keys()) this.send(player, 'allLoadOk')
     this.after(WAITS_MS.openingPass, () => this.start())
@@ -238,7 +238,7 @@ export class BattleHost {
 
   private start(): void {
     const { match, game } = this
-    if (match.status !== Phase.OpeningPass) return
+    if (match.status !== BATTLE_STATUS.WAIT_USER_REQUEST_START) return
     this.delayedCalls = []
     this.sendPushes()
     match.start(game.now())

@@ -1,5 +1,5 @@
 import type { BattlePushes, PushName } from '#battle/define/pushes'
-import { MicroStatus, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, MicroStatus, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -34,7 +34,6 @@ import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Snapshot } from '#server/battle/snapshot'
 import { snapshotOf } from '#server/battle/snapshot'
 import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
-import { Phase } from '#server/battle/state'
 import { FRAME_MS, framesOf } from '#server/battle/tuning'
 
 export interface MatchPlan {
@@ -59,7 +58,7 @@ export interface Push {
 
 /** One battle: it takes requests and produces pushes. It has no sockets and no clock, and all its random choices follow from its seed. */
 export class Match {
-  status = Phase.WaitingForLogins
+  status = BATTLE_STATUS.WAIT_USER_LOGIN
   /** The last frame closed. */
   frameId = 0
   /** Server ms; 0 before the start. */
@@ -115,7 +114,7 @@ export class Match {
 
   /** The next frame, to which requests and their pushes belong. */
   get frame(): number {
-    return this.status === Phase.Running ? this.frameId + 1 : this.frameId
+    return this.status === BATTLE_STATUS.RUNNING ? this.frameId + 1 : this.frameId
   }
 
   /** Battle ms of the coming frame. */
@@ -149,7 +148,7 @@ export class Match {
 
   start(startTime: number): void {
     this.startTime = startTime
-    this.status = Phase.Running
+    this.status = BATTLE_STATUS.RUNNING
   }
 
   /** Carries out a player's request at once, or refuses it without changing anything. */
@@ -165,12 +164,12 @@ export class Match {
 
   /** Carries out an operation of a hero, for persons and bots alike. */
   perform(seat: Seat, operation: HeroOperation, request: Request): Refusal {
-    return this.status === Phase.Running && seat.overTime === null ? heroOperations[operation](this, seat.hero, request) : NOT_NOW
+    return this.status === BATTLE_STATUS.RUNNING && seat.overTime === null ? heroOperations[operation](this, seat.hero, request) : NOT_NOW
   }
 
   /** Plays one frame. Heroes move last, because the client applies a frame's pushes before it moves anybody. */
   step(): void {
-    if (this.status !== Phase.Running) return
+    if (this.status !== BATTLE_STATUS.RUNNING) return
     if (this.frameId === 0) this.mode.begin()
     this.takeOver.step()
     this.bots.step()
@@ -201,7 +200,7 @@ export class Match {
   private end(outcome: Outcome): void {
     this.outcome = outcome
     this.frameId++
-    this.status = Phase.Over
+    this.status = BATTLE_STATUS.ENDED
   }
 
   /** Runs in the first frame that is at least so much later. */

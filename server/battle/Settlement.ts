@@ -1,4 +1,4 @@
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, GameModeID, RoleType } from '#common/define/Enums'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
 import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -9,7 +9,6 @@ import { scoreOf } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
 import { isPractice, isTeamBattle } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
-import { Phase } from '#server/battle/state'
 import { featTitles } from '#server/battle/titles'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
@@ -39,7 +38,7 @@ export class Settlement {
     const { plan, outcome, frameId, seats, mode, boxes } = this.match
     return {
       frameId,
-      battleStatus: outcome ? Phase.Over : Phase.Running,
+      battleStatus: outcome ? BATTLE_STATUS.ENDED : BATTLE_STATUS.RUNNING,
       battleType: plan.battleType,
       videoID: plan.battleID,
       achievementAddInfo: {},

@@ -8,14 +8,6 @@ import type { Obstacle } from '#server/battle/Ground'
 import type { Point } from '#server/battle/points'
 import type { Row } from '#server/tables'
 
-export enum Phase {
-  WaitingForLogins = 1,
-  Loading,
-  OpeningPass,
-  Running,
-  Over = 6,
-}
-
 /** A receiver of pushes that is no player. */
 export const RECORD = { userID: 'record' }
 

@@ -1,11 +1,10 @@
 import { EntityType } from '#battle/define/EntityType'
-import { DamageType, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, DamageType, RoleType } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
 import type { Hero } from '#server/battle/state'
-import { Phase } from '#server/battle/state'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
 import { rowOf, rows } from '#server/tables'
@@ -55,7 +54,7 @@ const cheats: Record<string, Cheat> = {
 function inBattle(cheat: Cheat): Answer {
   return (player, request, game) => {
     const match = battleHostOf(player, game)?.match
-    if (match?.status !== Phase.Running) return refuse(BATTLE_IS_OVER)
+    if (match?.status !== BATTLE_STATUS.RUNNING) return refuse(BATTLE_IS_OVER)
     const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(Number(request.heroUid))
     if (!hero || hero.seat.overTime !== null || cheat(match, hero, request) === false) return refuse('指令无法执行')
   }

@@ -1,3 +1,4 @@
+import { BATTLE_STATUS } from '#common/define/Enums'
 /** Taps at random while the server refuses requests, delays replies and closes connections. */
 
 import type { BattleClient } from '#app/battles/testing'
@@ -23,7 +24,6 @@ import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { SeededRandom } from '#server/battle/SeededRandom'
-import { Phase } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import type { Fault } from '#server/Faults'
@@ -215,7 +215,7 @@ export class Monkey {
     const match = battleHostOf(player, server.game)?.match
     if (!match) return this.pupil.step === undefined ? undefined : this.pupil
     const seat = match.seatOf(String(player.userID))
-    if (seat?.overTime !== null || !GlobalValue.gameStart || match.status !== Phase.Running) return undefined
+    if (seat?.overTime !== null || !GlobalValue.gameStart || match.status !== BATTLE_STATUS.RUNNING) return undefined
     if (this.fighter?.match !== match) {
       const { thumb } = this.pupil
       this.fighter = new ScriptedPlayer({

@@ -3,18 +3,17 @@ import type { BattleScope } from '#battle/context/BattleScope'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { myUserId, notify } from '#battle/link/common'
 import type { BattleProxy } from '#battle/model/BattleProxy'
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType, DanUpdateType } from '#common/define/Enums'
+import { BATTLE_STATUS, DanUpdateType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
-import { BATTLE_ENDED, isCalledOff } from '#common/define/settlement'
+import { isCalledOff } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -31,7 +30,7 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   const { isAudience, userInfo } = GlobalValue
   const instance = model.instanceTypeData
   const me = model.getMyRoleInfo()
-  const hasEnded = data.battleStatus === BATTLE_ENDED
+  const hasEnded = data.battleStatus === BATTLE_STATUS.ENDED
   const hasResult = !isCalledOff(data)
   const isBattleground = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
   const isHunting = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
@@ -59,9 +58,9 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
 /** The settlement of the whole battle removes waiting screens of the player's own earlier settlement. */
 export function queueSettlement(data: IBattleSettlement, model: BattleProxy, scope: BattleScope): void {
   const entries = settlementEntries(data, model)
-  if (data.battleStatus === BATTLE_ENDED) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
+  if (data.battleStatus === BATTLE_STATUS.ENDED) MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_SETTLEMENT)
   if (isCalledOff(data) && !model.getRoleInfo(myUserId())) alertCalledOff(data)
-  else if (data.battleStatus === BATTLE_ENDED) entries.push(exitEntry(data, scope))
+  else if (data.battleStatus === BATTLE_STATUS.ENDED) entries.push(exitEntry(data, scope))
   for (const entry of entries) MVCMgr.delayProxy.addDelayHandler((cookie) => run(entry, data, cookie), null, DelayNoticeProxy.STATE_SETTLEMENT)
 }
 
@@ -95,5 +94,5 @@ function exitEntry(data: IBattleSettlement, scope: BattleScope): SettlementEntry
 }
 
 function alertCalledOff(data: IBattleSettlement): void {
-  GameTextTipsMgr.getInstance().createAlert('玩家离开比赛，本场比赛结束', AlertBtnType.SURE, new CallBackVo(() => notify(MainNotes.EXIT_BATTLE, data)))
+  showAlert('玩家离开比赛，本场比赛结束', () => notify(MainNotes.EXIT_BATTLE, data))
 }

@@ -1,6 +1,7 @@
 /** The record that ends a player's battle. The screens that follow share the one object, and see what earlier ones wrote into it. */
 import type { RoleType } from '#common/define/enums/roles'
 import type { GameModeID } from '#common/define/enums/rooms'
+import type { BATTLE_STATUS } from '#common/define/enums/server'
 
 /** How a side or a player has fared. */
 export enum BattleResult {
@@ -9,9 +10,6 @@ export enum BattleResult {
   FLED = 5,
   CALLED_OFF = 7,
 }
-
-/** `battleStatus` of a battle that has run to its end; with any other it goes on without the player. */
-export const BATTLE_ENDED = 6
 
 export interface SettlementDrops {
   winExp?: number
@@ -90,7 +88,7 @@ export interface IBattleSettlement {
   frameId: number
   /** Only in a personal settlement: whom it is for. */
   settlementUserID?: string | number
-  battleStatus: number
+  battleStatus: BATTLE_STATUS
   battleType: number
   /** Written by the battle link. */
   battleMode?: GameModeID

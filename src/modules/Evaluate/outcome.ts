@@ -1,7 +1,8 @@
 /** The result, sound and warning that the evaluation shows for the player's own battle. */
+import { BATTLE_STATUS } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
-import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'
+import { BattleResult } from '#common/define/settlement'
 import { CreditConfig } from '#tables/readers/CreditConfig'
 import { hasSideWon, isHuman, isHunting } from '#widgets/features/results/record'
 
@@ -14,7 +15,7 @@ export enum EvaluateResultPage {
 
 export function resultPageOf(record: IBattleSettlement, user: SettlementUser): EvaluateResultPage {
   if (user.result === BattleResult.WON) return hasSideWon(record, user.roleType) ? EvaluateResultPage.Victory : EvaluateResultPage.MissionComplete
-  return isHuman(user) && record.battleStatus !== BATTLE_ENDED ? EvaluateResultPage.KO : EvaluateResultPage.Defeat
+  return isHuman(user) && record.battleStatus !== BATTLE_STATUS.ENDED ? EvaluateResultPage.KO : EvaluateResultPage.Defeat
 }
 
 export function resultSoundOf(record: IBattleSettlement, user: SettlementUser): SoundEnum {

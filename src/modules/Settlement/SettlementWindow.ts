@@ -1,7 +1,6 @@
-import { BattleTitleId, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, BattleTitleId, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement, SettlementParams, SettlementUser } from '#common/define/settlement'
-import { BATTLE_ENDED } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isSameUser } from '#common/users'
@@ -48,7 +47,7 @@ export class SettlementWindow extends ResultWindow {
   private finger: FingerTip | undefined = undefined
 
   private get hasEnded(): boolean {
-    return this.record.battleStatus === BATTLE_ENDED
+    return this.record.battleStatus === BATTLE_STATUS.ENDED
   }
 
   /** Looked up in the content, because the cards have buttons with the same name. */

@@ -11,12 +11,12 @@ import { Topic } from '#battle/link/Topic'
 import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { DebugValue } from '#common/DebugValue'
-import { AlertBtnType, GameModeID, LogId, RoleType } from '#common/define/Enums'
+import { AlertBtnType, BATTLE_STATUS, GameModeID, LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { IBattleSettlement } from '#common/define/settlement'
-import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -45,7 +45,7 @@ export class Settlement extends Topic {
       return
     }
     GlobalValue.isInSettlement = true
-    if (body.battleStatus === BATTLE_ENDED) this.link.sync.standStill()
+    if (body.battleStatus === BATTLE_STATUS.ENDED) this.link.sync.standStill()
     Config.RECORD_PLAY_SPEED = 1
     this.link.setProgressBarUIData({ isRemove: BarRemoval.ALL })
     if (this.model.battleType === TypeDefine.BATTLE_TYPE_GUIDEGHOST) return
@@ -58,7 +58,7 @@ export class Settlement extends Topic {
 
     body.battleMode = this.model.mode
     this.battleGroundSettlement(body)
-    if (body.battleStatus === BATTLE_ENDED) this.showEnd(body)
+    if (body.battleStatus === BATTLE_STATUS.ENDED) this.showEnd(body)
     queueSettlement(body, this.model, this.link.scope)
   }
 

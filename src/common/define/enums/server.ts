@@ -24,8 +24,12 @@ export enum LOGIN_ERROR_CODE {
 /** How far a battle is on the server, in order. */
 export enum BATTLE_STATUS {
   WAIT_USER_LOGIN = 1,
-  WAIT_USER_REQUEST_START = 3,
-  RUNNING = 4,
+  LOADING,
+  /** The opening pass plays. */
+  WAIT_USER_REQUEST_START,
+  RUNNING,
+  /** A settlement with any other status ends the battle only for its receiver. */
+  ENDED = 6,
 }
 
 /** How a battle is reached: directly, or through a connector of its own. */

@@ -1,6 +1,6 @@
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, GameModeID, RoleType } from '#common/define/Enums'
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
-import { BATTLE_ENDED, BattleResult } from '#common/define/settlement'
+import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 
@@ -29,7 +29,7 @@ export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 
   ]
   return {
     frameId: 0,
-    battleStatus: BATTLE_ENDED,
+    battleStatus: BATTLE_STATUS.ENDED,
     battleType: TypeDefine.BATTLE_TYPE_NORMAL,
     battleMode: GameModeID.match5v1,
     teamResult: { [RoleType.HUMAN]: BattleResult.WON, [RoleType.GHOST]: BattleResult.LOST },

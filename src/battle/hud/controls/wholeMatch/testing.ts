@@ -1,3 +1,4 @@
+import { BATTLE_STATUS } from '#common/define/Enums'
 /** A player who thinks like a bot, but has only his fingers and the HUD to act with. */
 
 import type { BattleOptions, TestBattle } from '#app/battles/testing'
@@ -10,7 +11,6 @@ import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
 import type { Request } from '#server/battle/requests'
-import { Phase } from '#server/battle/state'
 import { rowOf } from '#server/tables'
 
 /** ms between two pictures, after each of which the player acts. A low rate keeps the test short. */
@@ -50,7 +50,7 @@ export class ScriptedPlayer extends Bot {
   }
 
   async playToTheEnd(): Promise<void> {
-    while (this.match.status === Phase.Running) await this.act()
+    while (this.match.status === BATTLE_STATUS.RUNNING) await this.act()
     this.holdRun(false)
   }
 
