@@ -2,11 +2,12 @@
 
 import { MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
+import { OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
-import { FOREVER, newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
+import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rowOf } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
@@ -84,7 +85,7 @@ export function addItem(player: Player, id: number, amount: number, game: Game, 
 
 /** For the record of a role, skin, decoration or customization. Roles say it by their days, most others by `forever`. */
 export function isOwnedForEver(record: Body | undefined): boolean {
-  return !!record?.forever || record?.day === FOREVER
+  return !!record?.forever || record?.day === OWNED_FOR_EVER
 }
 
 /** For the same records: owned for ever, or for a time that still runs. */

@@ -3,12 +3,11 @@ import { FrameType, GuideSeqType, ItemId, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
+import { OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { Body } from '#server/answers'
 import { miscOfNew } from '#server/items/entries'
 import { rowOf, rows } from '#server/tables'
 
-/** Number of days that stands for "for ever". */
-export const FOREVER = -1
 /** How many roles of each camp a new account owns. */
 const STARTERS = { [RoleType.HUMAN]: 2, [RoleType.GHOST]: 1 }
 
@@ -122,7 +121,7 @@ export function newItem(rid: number, id: number, amount: number, roles?: readonl
 }
 
 export function ownedForEver(id: number): Body {
-  return { id, day: FOREVER, endTime: 0, forever: 1 }
+  return { id, day: OWNED_FOR_EVER, endTime: 0, forever: 1 }
 }
 
 /** A role that is owned for ever, with its first skin. */
@@ -133,7 +132,7 @@ export function newRole(role: RoleRow): Body {
     level: 1,
     exp: 0,
     canUse: 1,
-    day: FOREVER,
+    day: OWNED_FOR_EVER,
     endTime: 0,
     skins: skin ? { [skin]: ownedForEver(skin) } : {},
     equipList: {},

@@ -1,4 +1,4 @@
-import { FOR_EVER } from '#models/isPunished'
+import { PUNISHED_FOR_EVER } from '#models/isPunished'
 import type { Reply } from '#net/reply'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
@@ -14,7 +14,7 @@ export function badWordsIn(text: string, badWords = BAD_WORDS): Reply['result'] 
   return maskWords.length > 0 ? [{ maskWords }] : undefined
 }
 
-/** `gagEndTime` in s, or `FOR_EVER`; 0 lifts the gag. */
+/** `gagEndTime` in s, or `PUNISHED_FOR_EVER`; 0 lifts the gag. */
 export function gag(player: Player, gagEndTime: number, gagReason: string, game: Game): void {
   updateUser(player, { gagEndTime, gagReason }, game)
   game.push(player, 'msgGag', { gagEndTime, gagReason })
@@ -23,7 +23,7 @@ export function gag(player: Player, gagEndTime: number, gagReason: string, game:
 /** Why the player may not say this, in whichever channel. */
 export function objectionTo(player: Player, content: unknown, game: Game): Reply | undefined {
   const { gagEndTime } = player.userInfo
-  if (gagEndTime === FOR_EVER || gagEndTime > game.seconds) return refuse('你已被禁言')
+  if (gagEndTime === PUNISHED_FOR_EVER || gagEndTime > game.seconds) return refuse('你已被禁言')
   if (typeof content !== 'string' || content.trim() === '') return refuse('发言内容不能为空')
   if (content.length > MAX_LINE_LENGTH) return refuse('发言内容过长')
   const result = badWordsIn(content)

@@ -1,5 +1,5 @@
 import { GameModeID, GuideSeqType } from '#common/define/Enums'
-import { FOR_EVER } from '#models/isPunished'
+import { PUNISHED_FOR_EVER } from '#models/isPunished'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { battleHostOf } from '#server/battles'
@@ -24,7 +24,7 @@ const reasonOf = (text: unknown) => String(text ?? '').slice(0, MAX_REASON_LENGT
 
 /** 0 without hours: the penalty is lifted. */
 function endOf(hours: unknown, game: Game): number {
-  if (hours === FOR_EVER) return FOR_EVER
+  if (hours === PUNISHED_FOR_EVER) return PUNISHED_FOR_EVER
   return Number.isFinite(hours) && Number(hours) > 0 ? game.seconds + Number(hours) * 3600 : 0
 }
 

@@ -1,5 +1,5 @@
 import { KICK_TYPE, LOGIN_ERROR_CODE } from '#common/define/Enums'
-import { FOR_EVER } from '#models/isPunished'
+import { PUNISHED_FOR_EVER } from '#models/isPunished'
 import type { Reply } from '#net/reply'
 import { leaveBattle } from '#server/battles'
 import type { Game } from '#server/Game'
@@ -27,7 +27,7 @@ export function letIn({ userInfo }: Player): void {
 export function sealRefusal(player: Player | undefined, game: Game): Reply | undefined {
   if (!player?.userInfo.isFreezed) return
   const { isFreezed, sealEndTime, sealReason } = player.userInfo
-  if (sealEndTime !== FOR_EVER && sealEndTime <= game.seconds) return void letIn(player)
+  if (sealEndTime !== PUNISHED_FOR_EVER && sealEndTime <= game.seconds) return void letIn(player)
   const { code } = isFreezed === KICKED.isFreezed ? KICKED : SEALED
   // In this refusal `errMsg` is a record; in all others it is a text.
   return { code, errMsg: { freezedInfo: { sealEndTime, sealReason } } as unknown as string }

@@ -5,7 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 export enum WikiFlag {
   QuizOpened = 1,
   QuizPaid,
-  /** The player has seen the strategies. */
+  /** Set whenever the book opens, on whatever page. The quiz has a window of its own. */
   BookOpened,
 }
 

@@ -4,8 +4,9 @@ import { ItemFilterType, ItemSubType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { copyInto } from '#models/copyInto'
 import { EquipModel } from '#models/EquipModel'
-import { FOREVER, RoleSkinInfo } from '#models/vo/RoleSkinInfo'
+import { RoleSkinInfo } from '#models/vo/RoleSkinInfo'
 import { RoleTalentInfo } from '#models/vo/RoleTalentInfo'
+import { OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
@@ -57,7 +58,7 @@ export class RoleInfo {
 
   set day(day: number) {
     this._day = day
-    if (day === FOREVER) this.forever = 1
+    if (day === OWNED_FOR_EVER) this.forever = 1
   }
 
   get hasRole(): boolean {

@@ -1,11 +1,9 @@
 import { DateUtil } from '#common/DateUtil'
 import type { RoleType } from '#common/define/Enums'
+import { OWNED_FOR_EVER } from '#models/vo/userRecords'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-
-/** `day` of what is owned for ever. */
-export const FOREVER = -1
 
 /** A skin of one of the player's roles. */
 export class RoleSkinInfo {
@@ -23,7 +21,7 @@ export class RoleSkinInfo {
 
   set day(day: number) {
     this._day = day
-    if (day === FOREVER) this.forever = 1
+    if (day === OWNED_FOR_EVER) this.forever = 1
   }
 
   get hasRole(): boolean {

@@ -3,6 +3,9 @@
 /** 1 for yes, 0 for no. */
 export type Flag = number
 
+/** The `day` of a role, skin or decoration that is owned for ever. */
+export const OWNED_FOR_EVER = -1
+
 /** How long something is owned. */
 interface Owned {
   forever?: Flag

@@ -3,7 +3,7 @@ import { DateUtil } from '#common/DateUtil'
 import { PenaltyNotice } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { FOR_EVER } from '#models/isPunished'
+import { PUNISHED_FOR_EVER } from '#models/isPunished'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -37,7 +37,7 @@ export class GmSealUserTipsWin extends GmWindow {
     const end = Number(isSeal ? userInfo.sealEndTime : userInfo.gagEndTime) || 0
     selectPage(this, 'typeC', subIdx)
     this.txtContent.text = reason
-    this.txtTime.text = end === FOR_EVER ? (isSeal ? '永久封号' : '永久禁言') : dateOf(end)
+    this.txtTime.text = end === PUNISHED_FOR_EVER ? (isSeal ? '永久封号' : '永久禁言') : dateOf(end)
     this.txtQQ.text = `客服QQ:${QQGroupConfig.inst.qqService || contact}`
     this.txtQQ.visible = !ChannelShieldConfig.inst.getTypeData(ChannelFun.getPidRaw(), false)?.sealQQ
   }

@@ -1,7 +1,7 @@
 import { GmType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { UIInputText } from '#framework/ui/UIInputText'
-import { FOR_EVER } from '#models/isPunished'
+import { PUNISHED_FOR_EVER } from '#models/isPunished'
 import type { GmParams } from '#modules/GmModule/GmWindow'
 import { GmWindow } from '#modules/GmModule/GmWindow'
 import type { Target } from '#modules/GmModule/tools/measures'
@@ -13,7 +13,7 @@ import { GMHandler } from '#session/handlers/GMHandler'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 /** By page of "btnC". */
-const DAYS = [1, 7, FOR_EVER]
+const DAYS = [1, 7, PUNISHED_FOR_EVER]
 const MAX_CONTACT_LENGTH = 15
 
 /** A penalty that lasts: how long, why, and whom the player may ask about it. */
@@ -42,7 +42,7 @@ abstract class GmPenaltyWin extends GmWindow {
     if (!hasText(this.reason, `请在选项"${this.word}原因"中输入内容`) || !hasText(this.contact, '请在选项"联系客服"中输入内容')) return
     const target = targetOf(this.params)
     const days = DAYS[this.contentPane!.findController('btnC')!.selectedIndex]
-    const [hours, duration] = days === FOR_EVER ? [FOR_EVER, '永久'] : [days * 24, `${days}天`]
+    const [hours, duration] = days === PUNISHED_FOR_EVER ? [PUNISHED_FOR_EVER, '永久'] : [days * 24, `${days}天`]
     const reason = `${this.reason.text}@${this.contact.text}`
     confirmMeasure(tagged`${this.question(target.name)}\n${this.word}时间:${duration}`, () => this.send(target, hours, reason))
   }
