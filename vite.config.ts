@@ -6,7 +6,7 @@ import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanS
 /** Seconds: a line that has died is noticed soon. */
 const HEARTBEAT = 5
 
-/** The game server of the development page runs in the same process and reloads with it. */
+/** The game server of the development page runs in the same process. */
 function localServer(): Plugin {
   return {
     name: 'local-game-server',

@@ -96,6 +96,13 @@ async function start(args: string[]): Promise<void> {
       latest = latest.then(rebuild)
     }, 100)
   })
+
+  let isServerOld = false
+  const tellOnce = () => {
+    if (!isServerOld) console.log('The game server read its code and the tables when it started: run npm start again to play by the new ones.')
+    isServerOld = true
+  }
+  for (const folder of ['server', 'content/tables']) watch(folder, { recursive: true }, tellOnce)
 }
 
 async function buildSite(): Promise<void> {

@@ -5,8 +5,8 @@ import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-/** The ban ends this long after the player's first login. */
-const BAN_SECONDS = 60
+/** The ban ends this long after the player's first login: soon, because managers also try out battles. */
+const BAN_SECONDS = 30
 
 const seasonOf = (player: Player) => player.part('season', () => ({ isSeen: false }))
 const banOf = (player: Player, game: Game) => player.part('ban', () => ({ endTime: game.seconds + BAN_SECONDS }))
