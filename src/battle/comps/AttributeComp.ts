@@ -117,6 +117,11 @@ export class AttributeComp extends BaseComponent {
     return this.isOver || this.hp <= 0
   }
 
+  /** Whether everybody knows this human's element: a fall shows it. */
+  get isElementExposed(): boolean {
+    return this.hp <= 0 || this.beRescueCount > 0
+  }
+
   get remainRescueCount(): number {
     return CombatDefine.MAX_RESUE_COUNT - this.beRescueCount
   }

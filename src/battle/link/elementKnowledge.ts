@@ -8,12 +8,11 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { addPrompt } from '#battle/link/common'
 import { FiveState } from '#battle/model/ElementDeduction'
-import { RoleType } from '#common/define/Enums'
+import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
 const { FIVE_NAME } = CombatDefine
-const ELEMENTS = [1, 2, 3, 4, 5]
 
 /** Relations between the elements of the rescuer and the rescued. They change the speed of the rescue, and so they become known. */
 const RELATIONS = [
@@ -69,7 +68,7 @@ export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
   const { battleProxy: model, creator } = CombatApi
   const nextRole = model.getNextFiveRole(fallen.ownerBattleUserId)
   const next = nextRole && creator.getEntity(nextRole.heroUid)?.attributeComp
-  if (!next || next.preFallDownKnowFive !== FallKnowFive.none || isExposed(next)) return
+  if (!next || next.preFallDownKnowFive !== FallKnowFive.none || next.isElementExposed) return
   const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
   if (InViewKnowColor() || !hub) {
     next.preFallDownKnowFive = FallKnowFive.knowShow
@@ -78,7 +77,7 @@ export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
   next.preFallDownKnowFive = FallKnowFive.know
   const konwColorList = model.getAliveRolesByRoleType(RoleType.HUMAN).flatMap(({ heroUid }) => {
     const human = creator.getEntity(heroUid)?.attributeComp
-    return human && isExposed(human) ? human.FiveElements : []
+    return human?.isElementExposed ? human.FiveElements : []
   })
   hub.showKnowFive({ dieColor, nextUid: nextRole.heroUid, konwColorList })
 }
@@ -97,10 +96,6 @@ function noKnowFiveByCure(element: number, userId: string): void {
   const related = FiveElemConfig.inst.getNoElem(element)
   const desc = namesOf(ELEMENTS.filter((other) => other !== element && !related.includes(other)))
   addPrompt(CombatDefine.PROMPT_TYPE_FIVE_NOTHING, userId, { desc })
-}
-
-function isExposed({ hp, beRescueCount }: { hp: number; beRescueCount: number }): boolean {
-  return hp <= 0 || beRescueCount > 0
 }
 
 function namesOf(elements: readonly number[]): string {

@@ -113,10 +113,7 @@ function attributesOf(role: BattleRoleInfo | undefined) {
 
 /** Players who are down now, or who were rescued at least once. */
 function fallenPlayers(): BattleRoleInfo[] {
-  return CombatApi.battleProxy.roles.filter((role) => {
-    const attributes = attributesOf(role)
-    return attributes && (attributes.hp <= 0 || attributes.beRescueCount !== 0)
-  })
+  return CombatApi.battleProxy.roles.filter((role) => attributesOf(role)?.isElementExposed)
 }
 
 function rescuedElements(rescuer: BattleRoleInfo): number[] {

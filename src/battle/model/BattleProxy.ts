@@ -8,7 +8,7 @@ import type { BagAddition } from '#battle/model/BattleRoleInfo'
 import { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { ElementDeduction } from '#battle/model/ElementDeduction'
 import { DebugValue } from '#common/DebugValue'
-import { GameModeID, RoleSubType, RoleType } from '#common/define/Enums'
+import { ELEMENTS, GameModeID, RoleSubType, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -17,8 +17,6 @@ import { BaseProxy } from '#platform/notify/BaseProxy'
 import { globals } from '#platform/util/globals'
 import type { InstanceTypeData } from '#tables/readers/InstanceConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-
-const ELEMENTS = [1, 2, 3, 4, 5]
 
 type MaybeId = Id | null | undefined
 
@@ -292,8 +290,7 @@ export class BattleProxy extends BaseProxy {
     const me = this.getMyRoleInfo()
     if (!role || !me) return undefined
     const attributes = CombatApi.creator?.getEntity(role.heroUid)?.attributeComp
-    const hasFallen = attributes && (attributes.hurtInfloor || attributes.beRescueCount > 0)
-    return hasFallen || me.getFiveElemId(role.userID) ? role.fiveElemId : undefined
+    return attributes?.isElementExposed || me.getFiveElemId(role.userID) ? role.fiveElemId : undefined
   }
 
   getNextFiveRole(userId: MaybeId): BattleRoleInfo | undefined {

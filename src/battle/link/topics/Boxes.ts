@@ -1,5 +1,6 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BoxComp } from '#battle/comps/BoxComp'
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import type { RoleActionComp } from '#battle/comps/RoleActionComp'
 import { isHumanGuide } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -31,8 +32,8 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 
 type BoxEntity = EntityWith<'boxComp'>
 
-/** A coffer with so many opened stages is full. */
-const ALL_STAGES = 3
+/** Who has opened so many stages is announced. */
+const ANNOUNCED_OPENINGS = 3
 const ARROW_GROUP = 'openCofferEffect'
 
 const OPENING_LOOPS: Record<number, 'playOpenDaoju' | 'playOpenYaoshi' | 'playOpenXuanGuan' | undefined> = {
@@ -278,7 +279,7 @@ export class Boxes extends Topic {
     const isViewed = isViewedUser(opener)
     this.doOpenCofferCustomize(coffer, opener)
     notify(CombatDefine.OPEN_COFFER_FINISH)
-    if (role && ++role.openSafeBoxCnt === ALL_STAGES) {
+    if (role && ++role.openSafeBoxCnt === ANNOUNCED_OPENINGS) {
       if (isViewed) hub?.OpenThree()
       addPrompt(CombatDefine.PROMPT_TYPE_OPEN_COFFER, opener, { num: role.index })
     }
@@ -286,7 +287,7 @@ export class Boxes extends Topic {
     hub?.WhoOpenUI(opener, state)
     this.model.chat.addOpenHallwayRecord(opener, state)
 
-    const isFull = state.openCount >= ALL_STAGES
+    const isFull = state.openCount >= COFFER_STAGES
     if (isFull) this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
     if (isFull || isViewed) {
       const sound = getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)

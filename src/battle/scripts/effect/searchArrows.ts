@@ -1,5 +1,6 @@
 /** Arrows at a role's feet that point at the nearest thing of some kind. */
 
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import { RenderNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -10,8 +11,6 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Compass } from '#battle/scripts/Compass'
 import { EffectScript, setTransparent } from '#battle/scripts/effect/EffectScript'
 import { Needle, skeletonOf } from '#battle/scripts/pointing'
-
-const COFFER_STAGES = 3
 
 /** Hidden while the viewed role is busy, if there is no target, and within `distance` of the target, which is squared. */
 abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: number }> {

@@ -44,7 +44,7 @@ export class itemUse_1005 extends BaseItemUse {
     if (!me) return true
     const hasSecret = battleProxy.getRolesByType(RoleType.HUMAN).some(({ userID }) => {
       const attributes = creator.getHeroEntityByUserId(userID)?.attributeComp
-      return attributes && attributes.hp > 0 && attributes.beRescueCount === 0 && !me.getServerKnowFiveElemId(userID)
+      return attributes && !attributes.isElementExposed && !me.getServerKnowFiveElemId(userID)
     })
     return hasSecret || refuse('所有五行者属性已暴露，无法使用')
   }

@@ -1,4 +1,5 @@
 /** The objectives of trials. */
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers, cofferOfColor } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
@@ -193,8 +194,6 @@ class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: n
   }
 }
 
-/** Stages of a full coffer. */
-const FULL = 3
 const COFFERS_TO_WIN = 3
 
 /** Win the battle as a human would, before a time on the battle's clock. */
@@ -205,7 +204,7 @@ class ATGuide_1028 extends TrialScript<{ delaytime: number }> {
   protected override step(): boolean {
     if (passedTime() >= this.since + this.m_pParam.delaytime || isDowned(this.m_pEntity)) return this.fail()
     const isDoorOpen = this.doors.some((key) => this.m_pCreator.getEntity(key)?.sceneElementComp?.status === SCENEELEMENT_ESCAPE_DOOR_STATUS.Open)
-    return (isDoorOpen || allCoffers().filter((coffer) => stagesOf(coffer) >= FULL).length >= COFFERS_TO_WIN) && this.win()
+    return (isDoorOpen || allCoffers().filter((coffer) => stagesOf(coffer) >= COFFER_STAGES).length >= COFFERS_TO_WIN) && this.win()
   }
 }
 

@@ -1,3 +1,4 @@
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import type { Contact } from '#battle/comps/Contacts'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
@@ -18,8 +19,6 @@ import { Debounce } from '#framework/ui/Debounce'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-/** A coffer with this many stages open is no longer offered. */
-const ALL_STAGES = 3
 /** The automatic rescue asks again after this time if no answer has come. */
 const RESCUE_TIMEOUT_MS = 3000
 /** So long the rescue of a teammate isn't asked for again after a refusal. */
@@ -84,7 +83,7 @@ export class CentreActions {
       if (box.type !== EntityType.CofferBox) {
         candidates.listenForTaps(box)
         if (CombatMath.getDistance(role.positionComp, box.positionComp) < CombatMath.getDistance(role.positionComp, nearest?.positionComp)) nearest = box
-      } else if ((box.boxComp?.openCount ?? 0) >= ALL_STAGES) candidates.remove(box)
+      } else if ((box.boxComp?.openCount ?? 0) >= COFFER_STAGES) candidates.remove(box)
       else {
         candidates.add(box)
         return

@@ -76,7 +76,6 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private m_pItemTips: ItemTips | undefined
   private m_pHandMcUI: FuiObject | null = null
   private cdProgress!: FuiProgressBar
-  /** 0 playing, 1 watching. */
   private m_pUIType = ControlsLook.Playing
   protected readonly stickPlace = { x: 72, y: 68 }
   private touchState = TouchState.none

@@ -25,7 +25,6 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   private home: Vec2 = { x: 0, y: 0 }
   private proComp!: FuiComponent
   private offer!: OperationOffer
-  /** 0 playing, 1 watching. */
   private m_pUIType = ControlsLook.Playing
   private drag: { touchId: number; childIndex: number } | null = null
 

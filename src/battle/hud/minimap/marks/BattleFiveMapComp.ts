@@ -1,4 +1,5 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
@@ -12,8 +13,6 @@ import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
 import { selectPage } from '#widgets/selectPage'
-
-const FULLY_OPEN = 3
 
 /** The coffer of one element: as a marker on a view, or as an icon below the minimap, which only counts its openings. */
 export class BattleFiveMapComp extends FuiComponent {
@@ -44,8 +43,8 @@ export class BattleFiveMapComp extends FuiComponent {
   ecsUpdate(): void {
     const box = this.entity?.boxComp
     if (!box) return
-    this.openCount.selectedIndex = Math.min(box.openCount, FULLY_OPEN)
-    this.grayed = box.openCount >= FULLY_OPEN
+    this.openCount.selectedIndex = Math.min(box.openCount, COFFER_STAGES)
+    this.grayed = box.openCount >= COFFER_STAGES
   }
 
   /** A ghost sees the marker while the coffer is in view; a human sees the markers of all coffers that he has found. */

@@ -3,7 +3,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { LabelledMapPointComp } from '#battle/hud/minimap/marks/LabelledMapPointComp'
-import { isElementExposed, viewerKnowsElement } from '#battle/hud/pieces/elements'
+import { viewerKnowsElement } from '#battle/hud/pieces/elements'
 import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -76,7 +76,7 @@ function hasLabel({ attributeComp, viewVisibleComp }: RoleEntity, look: HumanLoo
 /** The role's element once the viewer knows it, else its seat. */
 function labelOf({ attributeComp, ownerBattleUserId }: RoleEntity): string | number {
   const { FiveElements: element, index } = attributeComp
-  const isKnown = element && (isElementExposed(attributeComp) || viewerKnowsElement(attributeComp, ownerBattleUserId))
+  const isKnown = element && (attributeComp.isElementExposed || viewerKnowsElement(attributeComp, ownerBattleUserId))
   return isKnown ? CombatDefine.FIVE_NAME[element] : index
 }
 

@@ -1,9 +1,9 @@
+import { COFFER_STAGES } from '#battle/comps/BoxComp'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleBaseTaskUI } from '#battle/hud/notices/tasks/BattleBaseTaskUI'
 import { RoleType } from '#common/define/Enums'
 
-const STAGES = 3
 const COFFERS_TO_WIN = 3
 
 /** What the viewed side has to do to win a standard battle, and how far it is. */
@@ -20,7 +20,7 @@ export class BattleNormalTaskUI extends BattleBaseTaskUI {
   private showHumanGoal(isOut: boolean): void {
     if (this.cofferKeys.length === 0) this.cofferKeys = CombatApi.battleProxy.getCofferboxIdList()
     let full = 0
-    for (const key of this.cofferKeys) if ((CombatApi.creator.getEntity(key)?.boxComp?.openCount ?? 0) >= STAGES) full++
+    for (const key of this.cofferKeys) if ((CombatApi.creator.getEntity(key)?.boxComp?.openCount ?? 0) >= COFFER_STAGES) full++
     this.showProgress(isOut ? '[队友]开启任意3座玄关' : '[目标]开启任意3座玄关', full, COFFERS_TO_WIN)
   }
 

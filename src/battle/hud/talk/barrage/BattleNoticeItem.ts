@@ -2,7 +2,6 @@ import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { isElementExposed } from '#battle/hud/pieces/elements'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
 import { elementName, isElementDeduced, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
@@ -38,7 +37,7 @@ export class BattleNoticeItem extends NoticeItemBase {
 
   protected fillTitle(sender: Sender | undefined, color: Color): void {
     const isGhost = sender?.role.roleType === RoleType.GHOST && this.barrageInfo.channel === BattleChatChannel.Entire
-    const isMarked = !isGhost && !!sender && isElementExposed(sender.hero)
+    const isMarked = !isGhost && sender?.hero.isElementExposed === true
     const mark = this.getChild('txtProp')
     if (!sender) this.showTitle('', color)
     else if (isGhost) this.showTitle(sender.hero.roleTypeData.name, color)

@@ -1,6 +1,5 @@
 import type { BattleBarrageInfo } from '#battle/comps/BattleBarrageInfo'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { isElementExposed } from '#battle/hud/pieces/elements'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import type { Sender } from '#battle/hud/talk/barrage/senders'
 import { elementName, isElementDeduced, seatTitle, senderOf, stateOf } from '#battle/hud/talk/barrage/senders'
@@ -16,7 +15,7 @@ export class BattleNoticeOpenCoffer extends NoticeItemBase {
 
 function titleOf(sender: Sender | undefined): string {
   if (!sender) return ''
-  const element = isElementExposed(sender.hero) || isElementDeduced(sender) ? elementName(sender) : ''
+  const element = sender.hero.isElementExposed || isElementDeduced(sender) ? elementName(sender) : ''
   return `${seatTitle(sender)}${element}${stateOf(sender)}:`
 }
 

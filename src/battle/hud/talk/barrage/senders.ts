@@ -4,7 +4,6 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { Id } from '#battle/define/snapshot'
-import { isElementExposed } from '#battle/hud/pieces/elements'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { RoleType } from '#common/define/Enums'
 
@@ -39,8 +38,5 @@ export function elementName({ role }: Sender): string {
 
 /** True if the elements of all other humans are known, so that only one is left for this player. */
 export function isElementDeduced({ role }: Sender): boolean {
-  return CombatApi.battleProxy.roles.every((other) => {
-    const hero = heroOf(other)
-    return other === role || other.roleType !== RoleType.HUMAN || (hero !== undefined && isElementExposed(hero))
-  })
+  return CombatApi.battleProxy.roles.every((other) => other === role || other.roleType !== RoleType.HUMAN || heroOf(other)?.isElementExposed)
 }

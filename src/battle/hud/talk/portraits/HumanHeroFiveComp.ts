@@ -2,7 +2,7 @@ import type { AttributeComp } from '#battle/comps/AttributeComp'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { isElementExposed, viewerKnowsElement } from '#battle/hud/pieces/elements'
+import { viewerKnowsElement } from '#battle/hud/pieces/elements'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
@@ -66,24 +66,18 @@ export class HumanHeroFiveComp extends FuiComponent {
       this.show(Page.Eliminated, fiveElemId)
       return
     }
-    const isExposed = isElementExposed(life)
-    this.fiveSelectFlag = !isExposed && !viewerKnowsElement(life, userID)
+    this.fiveSelectFlag = !life.isElementExposed && !viewerKnowsElement(life, userID)
     const viewer = CombatApi.viewOwnerUserId
     if (this.fiveSelectFlag) {
       if (this.knownTo && this.knownTo !== viewer) this.forget()
       return
     }
-    this.knownTo = isExposed ? '' : viewer
-    this.reveal(life, fiveElemId)
-  }
-
-  /** Apart from what runs in every tick, because the function for the animation's end would be allocated there each time. */
-  private reveal(life: AttributeComp, element: number): void {
+    this.knownTo = life.isElementExposed ? '' : viewer
     const isNews = life.hp <= 0 && life.beRescueCount === 0 && this.page.selectedIndex !== Page.Known
-    const badge = this.show(Page.Known, element)
+    const badge = this.show(Page.Known, fiveElemId)
     if (!badge) return
     for (const ground of GROUNDS) selectPage(badge.getChild<FuiComponent>(ground), 'c1', Math.max(0, life.remainRescueCount + 1))
-    if (isNews) badge.getTransition('t0').play(() => showGround(badge, false))
+    if (isNews) playReveal(badge)
   }
 
   /** Somebody is watched now who doesn't know the element. */
@@ -114,6 +108,11 @@ function showGround(badge: FuiComponent, isAnimated: boolean): void {
   const [animated, still] = GROUNDS
   badge.getChild(animated).visible = isAnimated
   badge.getChild(still).visible = !isAnimated
+}
+
+/** Apart from what runs in every tick, which would allocate the scope of this callback each time. */
+function playReveal(badge: FuiComponent): void {
+  badge.getTransition('t0').play(() => showGround(badge, false))
 }
 
 bindToBattleChild(HumanHeroFiveComp, 'HumanHeroComp', 'fiveComp')
