@@ -43,6 +43,11 @@ export function battleTimeOf(stamp: number | undefined): number {
   return stamp && stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : 0
 }
 
+/** Battle time at which a frame of the server ends; 0 without a frame. */
+export function battleTimeOfFrame(frameId: number | undefined): number {
+  return (frameId ?? 0) * BattleTime.inst.frameTime
+}
+
 /** How long the running battle has lasted, in ms. */
 export function passedTime(): number {
   return BattleTime.inst.passedTime

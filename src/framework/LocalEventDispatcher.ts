@@ -1,3 +1,4 @@
+import { EventArea } from '#common/define/EventDefine'
 import { guard } from '#platform/engine/current'
 
 // biome-ignore lint/suspicious/noExplicitAny: every event has data of its own
@@ -81,4 +82,4 @@ export class LocalEventDispatcher {
 }
 
 /** The bus for screen, focus and keyboard. */
-export const globalBus = () => LocalEventDispatcher.getInst('Global')
+export const globalBus = () => LocalEventDispatcher.getInst(EventArea.Global)

@@ -1,13 +1,13 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { logAction } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { PickItemType } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { BattleBagItemOperationMode, FuiBMF, LogId, LogType } from '#common/define/Enums'
+import { BattleBagItemOperationMode, FuiBMF, LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import { CMD } from '#net/CMD'
+import { Toasts } from '#framework/ui/Toasts'
 import { now } from '#platform/engine/time'
 
 const KEY = { bag: CombatDefine.BAG_TYPE_KEY, word: '钥匙', sound: SoundEnum.ShiQuYaoShi, logId: LogId.Log_1016, setMode: 'setKeyOperationMode' } as const
@@ -34,7 +34,7 @@ function pickUp(entity: CoreEntity): void {
   const row = entity.itemComp?.typeData
   if (!me || !row) return
   const kind = row.isKey ? KEY : ITEM
-  const log = (result: string) => CMD.instance.operlog(kind.logId, LogType.InBattle, row.isKey ? [result] : [result, row.id])
+  const log = (result: string) => logAction(kind.logId, result, ...(row.isKey ? [] : [row.id]))
 
   const stacks = row.pickAccumulate && me.hasItemById(row.id)
   if (stacks || !me.checkBagFull(kind.bag)) {
@@ -44,7 +44,7 @@ function pickUp(entity: CoreEntity): void {
     return
   }
   battleProxy.pickClickEntity = entity
-  GameTextTipsMgr.getInstance().createBlack(`请选择要替换的${kind.word}`, FuiBMF.ExchangePropFnt)
+  Toasts.show(`请选择要替换的${kind.word}`, FuiBMF.ExchangePropFnt)
   const panel = CombatApi.hud(EcsDefine.HUD_HUMAN_CONTROL_UI)
   panel?.resetOperationMode()
   panel?.[kind.setMode](BattleBagItemOperationMode.EXCHANGE)

@@ -8,7 +8,7 @@ import { Config } from '#common/Config'
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { MaterialValue } from '#platform/engine/render/Material'
@@ -86,7 +86,7 @@ export class ShadowRenderMgr {
         this.bind(material)
       })
     }
-    LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.onResize, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.onResize, this)
   }
 
   // --- called in every tick, in this order

@@ -1,6 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Camera } from '#platform/engine/render/Camera'
@@ -17,11 +17,11 @@ export abstract class TargetCamera extends NodeComponent {
   attach(camera: Camera): void {
     this.camera = camera
     this.recreateTexture()
-    if (app.isBrowser) LocalEventDispatcher.getInst('Global').addEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
+    if (app.isBrowser) globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
   }
 
   override onDestroy(): void {
-    LocalEventDispatcher.getInst('Global').removeEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
+    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
     this.setTexture(null)
   }
 

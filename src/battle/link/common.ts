@@ -8,7 +8,7 @@ import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
-import { BattleTime, passedTime } from '#common/BattleTime'
+import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
@@ -30,10 +30,6 @@ export function myUserId(): string {
 }
 
 // --- times and places
-
-export function battleTimeOfFrame(frameId: number): number {
-  return frameId * BattleTime.inst.frameTime
-}
 
 export function stillLasts(endTime: number): boolean {
   return endTime - passedTime() > ALMOST_OVER_MS

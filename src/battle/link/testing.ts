@@ -6,7 +6,7 @@ import type { HudKey } from '#battle/define/HudWidgets'
 import type { BattlePushes, PushName } from '#battle/define/pushes'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { BattleTime, passedTime } from '#common/BattleTime'
-import { RoleType } from '#common/define/Enums'
+import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { Toasts } from '#framework/ui/Toasts'
 import { listOf } from '#tables/listOf'
 
@@ -51,7 +51,7 @@ export function ghostOf(battle: TestBattle): RoleEntity {
 
 /** The human bots. */
 export function othersOf(battle: TestBattle): RoleEntity[] {
-  return [1, 2, 3, 4, 5].map((element) => humanOf(battle, element)).filter((hero) => hero !== battle.hero)
+  return ELEMENTS.map((element) => humanOf(battle, element)).filter((hero) => hero !== battle.hero)
 }
 
 /** Replaces these widgets with mocks. The returned function gives the arguments of all calls of a method since it was last asked. */

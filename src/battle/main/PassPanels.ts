@@ -32,9 +32,7 @@ export class PassPanels {
 
   closeCurtain(): void {
     const curtain = this.add('CurtainAnim')
-    const { width, height } = GlobalValue.getScreenSize()
-    curtain?.setSize(width, height)
-    curtain?.addRelation(FuiRoot.inst, 'size')
+    curtain?.coverScreen()
     curtain?.getTransitionAt(CLOSE)?.play()
   }
 

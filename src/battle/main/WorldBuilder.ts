@@ -8,8 +8,7 @@ import { doSceneElementData } from '#battle/main/rebuild/elements'
 import { doHeroData } from '#battle/main/rebuild/heroes'
 import { doItemData } from '#battle/main/rebuild/items'
 import { forEachEntry } from '#battle/main/rebuild/reconcile'
-import { BattleTime } from '#common/BattleTime'
-import { Config } from '#common/Config'
+import { BattleTime, battleTimeOfFrame } from '#common/BattleTime'
 
 /** Creates the entities from the first snapshot, and updates them from later ones. */
 export class WorldBuilder {
@@ -55,11 +54,11 @@ export class WorldBuilder {
     // Whoever was out is in play again.
     if (battle.huntingRoundNum !== (snapshot.roundNum ?? 0)) CombatApi.hud(EcsDefine.HUD_MISC_UI)?.hideHuntingThreekill()
     battle.huntingRoundNum = snapshot.roundNum ?? 0
-    battle.huntingRoundStartTime = timeOf(snapshot.roundStartFrameId)
-    battle.huntingRoundFinishTime = timeOf(snapshot.roundFinishFrameId)
-    battle.huntingFullViewStartTime = timeOf(snapshot.fullViewStartFrameId)
-    battle.huntingFullViewFinishTime = timeOf(snapshot.fullViewFinishFrameId)
-    battle.huntingFullViewNextTime = timeOf(snapshot.fullViewNextFrameId)
+    battle.huntingRoundStartTime = battleTimeOfFrame(snapshot.roundStartFrameId)
+    battle.huntingRoundFinishTime = battleTimeOfFrame(snapshot.roundFinishFrameId)
+    battle.huntingFullViewStartTime = battleTimeOfFrame(snapshot.fullViewStartFrameId)
+    battle.huntingFullViewFinishTime = battleTimeOfFrame(snapshot.fullViewFinishFrameId)
+    battle.huntingFullViewNextTime = battleTimeOfFrame(snapshot.fullViewNextFrameId)
     battle.initUsersData(snapshot.userList)
     battle.initHeroData(snapshot.heroList)
   }
@@ -74,14 +73,10 @@ export class WorldBuilder {
   private doBattleground(snapshot: BattleData): void {
     const map = CombatApi.sceneProxy
     map.roundNum = snapshot.roundNum ?? 0
-    map.roundEndTime = timeOf(snapshot.roundEndFrameId)
-    map.duWuStartTime = timeOf(snapshot.duWuStartFrameId)
-    map.duWuEndTime = timeOf(snapshot.duWuEndFrameId)
-    map.safeRoomAppearTime = timeOf(snapshot.safeRoomAppearFrameId)
+    map.roundEndTime = battleTimeOfFrame(snapshot.roundEndFrameId)
+    map.duWuStartTime = battleTimeOfFrame(snapshot.duWuStartFrameId)
+    map.duWuEndTime = battleTimeOfFrame(snapshot.duWuEndFrameId)
+    map.safeRoomAppearTime = battleTimeOfFrame(snapshot.safeRoomAppearFrameId)
     map.safeRooms = snapshot.safeRooms ?? []
   }
-}
-
-function timeOf(frameId: number | undefined): number {
-  return (frameId ?? 0) * Config.syncFrameTime
 }

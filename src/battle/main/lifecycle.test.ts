@@ -6,11 +6,10 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneMediator } from '#battle/scene/SceneMediator'
 import { Config } from '#common/Config'
 import { KICK_TYPE } from '#common/define/Enums'
-import { EventArea } from '#common/define/EventDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
@@ -152,7 +151,7 @@ it('ten battles leave no more behind than one', async () => {
     await battle.leave()
     // Unlike the count of the scene's nodes, this includes nodes that were taken off the scene and never destroyed.
     living.push(ports.draw!.livingCount)
-    kept.push({ textures: countTextures(), listeners: LocalEventDispatcher.getInst(EventArea.Global).numListeners })
+    kept.push({ textures: countTextures(), listeners: globalBus().numListeners })
   }
   // The lobby differs by a node or two from visit to visit; a leak would add at least one with every battle.
   expect(living[9] - living[1]).toBeLessThan(8)

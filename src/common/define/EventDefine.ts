@@ -8,7 +8,7 @@ export const EventDefine = {
   LOOSE_KEYBOARD_UI: 'loose_keyboard_ui',
 } as const
 
-/** The name of the bus that belongs to no module. `globalBus()` gives it. */
+/** The bus that belongs to no module; `globalBus()` gives it. */
 export const EventArea = {
   Global: 'Global',
 } as const

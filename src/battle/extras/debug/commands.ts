@@ -6,20 +6,15 @@ import type { Vec2 } from '#platform/util/geometry'
 import '#battle/extras/debug/BattleDebugUI'
 import { DebugAutoGuide } from '#battle/extras/debug/DebugAutoGuide'
 import { openViewLightPanel } from '#battle/extras/debug/ViewLightPanel'
-import { ColliderTest } from '#battle/geometry/ColliderTest'
-import { QuadTreeType } from '#battle/geometry/HinderType'
-import type { PolyDefault } from '#battle/geometry/PolyDefault'
+import { nearestFreePlace } from '#battle/hud/minimap/teleportTarget'
 import type { GameMainUI } from '#battle/main/GameMainUI'
 import { MainNotes } from '#common/define/MainNotes'
-import { MathUtil } from '#common/MathUtil'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import type { Notification } from '#platform/notify/Notification'
 
 /** Effects that testers have requested are shown for this time. */
 const EFFECT_MS = 10_000
-const DEFAULT_RADIUS = 10
-const OBSTACLE_TREES = [QuadTreeType.SKILL, QuadTreeType.DYNAMIC]
 
 const { hud } = CombatApi
 
@@ -46,11 +41,7 @@ function showEffect(effectId: number): void {
 
 /** Moves the controlled role to the nearest free place. */
 function teleportTo(point: Vec2): void {
-  const { meshMap } = CombatApi
-  const radius = CombatApi.controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS
-  const obstacles: PolyDefault[] = []
-  meshMap.retrieve(MathUtil.getPathAreaPoly(point, point, radius), obstacles, OBSTACLE_TREES)
-  const free = ColliderTest.nearestPolyEdge(point, radius, obstacles, meshMap, OBSTACLE_TREES)
-  if (free) CMD.instance.GMBattleFunc({ methods: 'flashPos', pos: { x: free.x, y: free.y } })
+  const pos = nearestFreePlace(point)
+  if (pos) CMD.instance.GMBattleFunc({ methods: 'flashPos', pos })
   else Toasts.show('无法传送到该位置')
 }

@@ -1,9 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { CallBackVo } from '#common/CallBackVo'
-import { AlertBtnType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -19,7 +16,7 @@ export class ExitQuestion {
   /** Shows an alert with only one button, because there is nothing left to watch. */
   announceEnd(reason: string): void {
     this.dispose()
-    this.alert = GameTextTipsMgr.getInstance().createAlert(reason, AlertBtnType.SURE, new CallBackVo(stopWatching))
+    this.alert = showAlert(reason, stopWatching)
   }
 
   dispose(): void {

@@ -12,8 +12,13 @@ const DEFAULT_RADIUS = 10
 
 /** The free place nearest to the wanted one where the controlled role can stand, away from the map's border. */
 export function findTeleportTarget(wanted: Vec2): Vec2 | undefined {
-  const { meshMap, sceneProxy, controlEntity } = CombatApi
-  const point = { x: offBorder(wanted.x, sceneProxy.renderwidth), y: offBorder(wanted.y, sceneProxy.renderheight) }
+  const { sceneProxy } = CombatApi
+  return nearestFreePlace({ x: offBorder(wanted.x, sceneProxy.renderwidth), y: offBorder(wanted.y, sceneProxy.renderheight) })
+}
+
+/** The same anywhere on the map. */
+export function nearestFreePlace(point: Vec2): Vec2 | undefined {
+  const { meshMap, controlEntity } = CombatApi
   const radius = controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS
   const obstacles: PolyDefault[] = []
   meshMap.retrieve(MathUtil.getPathAreaPoly(point, point, radius), obstacles, OBSTACLE_TREES)

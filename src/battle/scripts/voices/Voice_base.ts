@@ -7,7 +7,7 @@ import { LastingScript } from '#battle/scripts/LastingScript'
 import type { Step, Steps } from '#battle/scripts/voices/Steps'
 import { anyOf } from '#common/ArrayUtil'
 import { CallBackVo } from '#common/CallBackVo'
-import { BattleBarrageType, BattleChatChannel, MicroStatus, RoleType, Sound } from '#common/define/Enums'
+import { BattleBarrageType, BattleChatChannel, ELEMENTS, MicroStatus, RoleType, Sound } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { AudioItem } from '#services/sound/AudioItem'
@@ -35,7 +35,6 @@ interface Line {
   callback?: () => void
 }
 
-const COLOURS = [1, 2, 3, 4, 5]
 const VOLUME = 0.3
 /** This seat speaks if the line is for the seat of the viewed role. */
 const SPARE_SEAT = 5
@@ -56,7 +55,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   protected override start(): boolean {
     const me = String(GlobalValue.userInfo.userID)
-    this.m_pIndexList = COLOURS.flatMap((colour) => CombatApi.battleProxy.getRollInfoByColor(colour) ?? []).filter(({ userID }) => userID !== me)
+    this.m_pIndexList = ELEMENTS.flatMap((element) => CombatApi.battleProxy.getRollInfoByColor(element) ?? []).filter(({ userID }) => userID !== me)
     this.tracks = this.plan()
     return this.tracks.length === 0
   }

@@ -18,7 +18,7 @@ import type { CoreEntity, EffectEntity } from '#battle/ecs/CoreEntity'
 import { BattleParticleCom } from '#battle/skins/BattleParticleCom'
 import { SKIN_CLASSES } from '#battle/skins/skinClasses'
 import { layerOf } from '#battle/world/layers'
-import { Config } from '#common/Config'
+import { battleTimeOfFrame } from '#common/BattleTime'
 import { DisplayComType, RoleType, SPACE_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -127,11 +127,11 @@ export function createSkillItemEffect<Extra extends object = object>(
   record.key = String(record.effectUid)
   const entity = createEffect(row.clientEffectId, record, skinClass, true, true, null, source)
   if (!entity) return undefined
-  const { createFrame = 0, endFrame = 0 } = (record.data ?? {}) as { createFrame?: number; endFrame?: number }
+  const { createFrame, endFrame } = (record.data ?? {}) as { createFrame?: number; endFrame?: number }
   entity.type = EntityType.EFFECT
   entity.subType = row.entitySubType
   if (row.collisionData) addShape(entity.addComponent(creator.getComp(CollisionComp)), row.collisionData)
-  const times = { createTime: createFrame * Config.syncFrameTime, endTime: endFrame * Config.syncFrameTime }
+  const times = { createTime: battleTimeOfFrame(createFrame), endTime: battleTimeOfFrame(endFrame) }
   entity.addComponent(creator.getComp(SkillItemEffectComp, { skillEffectTypeData: row, canRecycle: row.canRecycle, ...times }))
   return entity
 }

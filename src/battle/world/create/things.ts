@@ -19,8 +19,7 @@ import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { ItemAniSkin } from '#battle/skins/ItemAniSkin'
 import { createEffect } from '#battle/world/create/effects'
-import { battleTimeOf } from '#common/BattleTime'
-import { Config } from '#common/Config'
+import { battleTimeOf, battleTimeOfFrame } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 import { listOf } from '#tables/listOf'
 import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
@@ -128,7 +127,7 @@ export function createSceneElement(rowId: number, given?: Partial<ElementEntry> 
       handleStartTime: entry.handleStartTime ?? 0,
       handleEndTime: entry.handleEndTime ?? 0,
       batFly: entry.flyFlag ?? false,
-      createTime: (entry.createFrameId ?? 0) * Config.syncFrameTime,
+      createTime: battleTimeOfFrame(entry.createFrameId),
     }),
   )
   const scripts = entity.scriptComp ?? entity.addComponent(creator.getComp(ScriptComp))
