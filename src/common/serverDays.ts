@@ -1,5 +1,6 @@
 /** Rules that go by the servers' calendar, wherever the device is. */
 import { DateUtil } from '#common/DateUtil'
+import { DAY_MS, UTC8_MS } from '#common/durations'
 import { ServerTime } from '#common/ServerTime'
 import { storage } from '#platform/engine/storage'
 
@@ -8,7 +9,12 @@ export function serverDigits(pattern: string): number {
   return Number(DateUtil.millisecondsToDate(ServerTime.instance.getServerDateValue(), pattern))
 }
 
-/** A day as yyyyMMdd; today without a date. It is reckoned without a text, because pages ask for it in every frame. */
+/** For what asks in every frame whether a new day has begun, because it makes no dates. */
+export function daysSince1970(): number {
+  return Math.floor((ServerTime.instance.getTimeStamp() + UTC8_MS) / DAY_MS)
+}
+
+/** A day as yyyyMMdd; today without a date. */
 export function dayNumber(date = ServerTime.instance.getServerDate()): number {
   return date.getFullYear() * 10_000 + (date.getMonth() + 1) * 100 + date.getDate()
 }

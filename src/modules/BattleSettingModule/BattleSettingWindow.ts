@@ -1,7 +1,8 @@
-import { ModuleRuleName, RoleType } from '#common/define/Enums'
+import { ELEMENTS, ModuleRuleName, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { StringUtil } from '#common/StringUtil'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -24,7 +25,6 @@ enum State {
   OwnRules,
 }
 
-const ELEMENTS = ['金', '木', '水', '火', '土']
 /** Names of two rows with a cell for each element. */
 const ELEMENT_ROWS = ['sheng', 'ke']
 const HELP_LINES = [0, 1]
@@ -64,7 +64,8 @@ export class BattleSettingWindow extends ModuleWindow {
     this.btnExit = this.part('btnExit')
     this.txtTime = this.btnExit.getChild('txtTime')
     this.part('btnSurrender').visible = false
-    for (const row of ELEMENT_ROWS) for (const [i, element] of ELEMENTS.entries()) this.part(row + i).getChild('txt').text = element
+    for (const row of ELEMENT_ROWS)
+      for (const [i, element] of ELEMENTS.entries()) this.part(row + i).getChild('txt').text = StringUtil.fiveElementToTitle(element)
   }
 
   /** Listeners go with the children that they are on. */

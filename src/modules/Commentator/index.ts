@@ -1,3 +1,4 @@
+import { CommentatorScreen } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
@@ -5,8 +6,7 @@ import { CommentatorApplyWindow } from '#modules/Commentator/CommentatorApplyWin
 import { CommentatorShowWindow } from '#modules/Commentator/CommentatorShowWindow'
 
 interface CommentatorParams {
-  /** 1: commentator and audience. Anything else: the applications for commentator. */
-  type?: number
+  type?: CommentatorScreen
 }
 
 declare module '#framework/module/startRecords' {
@@ -19,7 +19,7 @@ class CommentatorMediator extends MyModuleMediator<CommentatorParams> {
   override startModule(params?: CommentatorParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const options = { showLoading: true, ready: () => this.dispatchModuleOpenComplete() }
-    if (params?.type === 1) this.openModuleWindow(CommentatorShowWindow, 'ShowUI', options)
+    if (params?.type === CommentatorScreen.COMMENTATOR_AND_AUDIENCE) this.openModuleWindow(CommentatorShowWindow, 'ShowUI', options)
     else this.openModuleWindow(CommentatorApplyWindow, 'ApplyUI', options)
   }
 }

@@ -1,7 +1,7 @@
-import { AlertBtnType, LogId } from '#common/define/Enums'
+import { LogId } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import type { MailInfo } from '#models/vo/MailInfo'
 import { MailDetailWindow } from '#modules/Mail/MailDetailWindow'
 import { MailListItem } from '#modules/Mail/MailListItem'
@@ -82,7 +82,7 @@ async function claimInTurn(mails: readonly MailInfo[]): Promise<void> {
   for (const mail of mails) {
     const { code, errMsg } = await claim(mail)
     if (!code) continue
-    if (errMsg) queuePopup(() => GameTextTipsMgr.getInstance().createAlert(errMsg, AlertBtnType.SURE))
+    if (errMsg) queuePopup(() => showAlert(errMsg))
     return
   }
 }

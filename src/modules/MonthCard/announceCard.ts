@@ -1,11 +1,10 @@
 import { DateUtil } from '#common/DateUtil'
-import { AlertBtnType, ItemId, PersonalTabType } from '#common/define/Enums'
+import { ItemId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { askSure } from '#framework/ui/alerts'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { askSure, showAlert } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { isAccepted } from '#net/reply'
 import { timers } from '#platform/engine/time'
@@ -36,7 +35,7 @@ const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getItemListBy
 
 /** The text is created when the alert is shown, because it contains the remaining days. */
 function queueAlert(text: () => string): void {
-  queuePopup(() => GameTextTipsMgr.getInstance().createAlert(text(), AlertBtnType.SURE))
+  queuePopup(() => showAlert(text()))
 }
 
 async function startScreenEye(): Promise<void> {

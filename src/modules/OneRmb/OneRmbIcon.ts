@@ -29,7 +29,7 @@ export class OneRmbIcon extends BaseActivityIconMediator {
 
   updateAct(): void {
     const { IsOpen, isExpired } = this.typeData
-    this.visible = Number(IsOpen) === ACTIVITY_OPEN && !isExpired && ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_PRODUCT)
+    this.visible = IsOpen === ACTIVITY_OPEN && !isExpired && ShopRMBConfig.inst.canBuyLimitItem(ONE_YUAN_PRODUCT)
   }
 
   override onIconClick(): void {

@@ -1,4 +1,4 @@
-import { ComplainBeType, GmTap, PenaltyNotice } from '#common/define/Enums'
+import { ComplainBeType, GmMeasure, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe, isSameUser } from '#common/users'
@@ -143,12 +143,12 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   @Click('btnWarn')
   onWarn(): void {
-    this.openTools({ type: GmTap.warnTap, subIdx: 0 })
+    this.openTools({ type: GmTap.warnTap, subIdx: GmMeasure.Warn })
   }
 
   @Click('btnKick')
   onKick(): void {
-    this.openTools({ type: GmTap.warnTap, subIdx: 1 })
+    this.openTools({ type: GmTap.warnTap, subIdx: GmMeasure.Kick })
   }
 
   @Click('btnSeal')

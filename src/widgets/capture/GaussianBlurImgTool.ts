@@ -8,7 +8,6 @@ import { Material } from '#platform/engine/render/Material'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { Snapshot } from '#widgets/capture/Snapshot'
 
 /** Makes blurred pictures of a window, as backgrounds for the panels over it. Disposing a background frees its picture. */
@@ -51,9 +50,8 @@ function createBackground(picture: RenderTexture): FuiComponent {
     node.setPosition(black.width / 2, -black.height / 2)
   }
   black.node.addChild(node)
-  black.setSize(width, height)
+  black.coverScreen()
   fillBackground()
   black.on(FuiEvents.SIZE_CHANGED, fillBackground)
-  black.addRelation(FuiRoot.inst, 'size')
   return black
 }

@@ -22,6 +22,13 @@ export enum GmType {
   GM_SEAL,
 }
 
+/** What the page `warnTap` does, its `subIdx`. `dismissRoomTap` opens the last one. */
+export enum GmMeasure {
+  Warn,
+  Kick,
+  Dismiss,
+}
+
 /** The notice that the page `sealOrBanUserTap` shows, its `subIdx`. */
 export enum PenaltyNotice {
   LiftGag,

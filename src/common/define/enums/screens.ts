@@ -106,6 +106,11 @@ export enum BoxScreen {
   REWARDS,
 }
 
+export enum CommentatorScreen {
+  APPLICATIONS,
+  COMMENTATOR_AND_AUDIENCE,
+}
+
 export enum EquipTipsScreen {
   RULES = 1,
   SHARE,

@@ -1,4 +1,4 @@
-import { GmTap, GmType } from '#common/define/Enums'
+import { GmMeasure, GmTap, GmType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { GmParams } from '#modules/GmModule/GmWindow'
@@ -19,27 +19,26 @@ interface Page {
   send(target: Target, reason: string): void
 }
 
-const PAGES: readonly Page[] = [
-  {
+const PAGES: Readonly<Record<GmMeasure, Page>> = {
+  [GmMeasure.Warn]: {
     word: '警告',
     reasons: GmType.GM_WARN,
     question: (name) => tagged`是否警告${name}`,
     send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdWarningUser(userID, reason, tipOffRid),
   },
-  {
+  [GmMeasure.Kick]: {
     word: '踢出',
     reasons: GmType.GM_KICK_GAME,
     question: (name) => tagged`是否将${name}踢出游戏`,
     send: ({ userID, tipOffRid }, reason) => GMHandler.instance.cmdKickUser(userID, reason, tipOffRid),
   },
-  {
+  [GmMeasure.Dismiss]: {
     word: '解散',
     reasons: GmType.GM_JIANSAN,
     question: () => '是否解散该房间',
     send: ({ tipOffRid }, reason) => GMHandler.instance.cmdDismissBattleRoom(reason, tipOffRid),
   },
-]
-const DISMISSAL = 2
+}
 
 /** The measures that need nothing but a reason. */
 export class GmWarnWin extends GmWindow {
@@ -50,13 +49,13 @@ export class GmWarnWin extends GmWindow {
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
-    const index = params.type === GmTap.dismissRoomTap ? DISMISSAL : (params.subIdx ?? 0)
-    this.page = PAGES[index]
+    const measure: GmMeasure = params.type === GmTap.dismissRoomTap ? GmMeasure.Dismiss : (params.subIdx ?? GmMeasure.Warn)
+    this.page = PAGES[measure]
     const { word, reasons } = this.page
     this.reason = fillReasons(this.warnCombo, reasons)
     this.reason.promptTextBak = `请输入${word}原因`
-    selectPage(this, 'typeC', index)
-    selectPage(this.btnWarn, 'c1', index)
+    selectPage(this, 'typeC', measure)
+    selectPage(this.btnWarn, 'c1', measure)
     if (this.windowFrame?.title) this.windowFrame.title = word
   }
 

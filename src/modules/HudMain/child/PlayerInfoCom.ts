@@ -2,7 +2,7 @@ import { DateUtil } from '#common/DateUtil'
 import { LogId, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { serverDigits } from '#common/serverDays'
+import { dayNumber } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
@@ -33,7 +33,7 @@ export class PlayerInfoCom extends MyFuiComponent {
   private expCom: HudExpCom | null = null
   private expTimer: TimerId = 0
   /** The day on which `monthCardRedFlag` was last reset. */
-  private logDate = serverDigits('MMdd')
+  private logDate = dayNumber()
 
   override onConstruct(): void {
     super.onConstruct()
@@ -76,7 +76,7 @@ export class PlayerInfoCom extends MyFuiComponent {
   updateVipCardRed(): void {
     const user = GlobalValue.userInfo
     const isWaiting = (user.monthCardRewardCnt > 0 && user.monthCardFlag <= 0) || (user.weeklyCardRewardCnt > 0 && user.weeklyCardFlag <= 0)
-    const today = serverDigits('MMdd')
+    const today = dayNumber()
     if (isWaiting && today !== this.logDate) {
       this.logDate = today
       GlobalDefine.monthCardRedFlag = false

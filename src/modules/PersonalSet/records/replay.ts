@@ -1,23 +1,19 @@
 /** Functions that open the replay of a battle in the list. */
 import { DateUtil } from '#common/DateUtil'
-import { AlertBtnType, AUDIENCE_TYPE } from '#common/define/Enums'
+import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { DAY_MS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { showAlert } from '#framework/ui/alerts'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
 import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const MAX_REPLAY_AGE_MS = 7 * DAY_MS
-
-function alert(text: string): void {
-  GameTextTipsMgr.getInstance().createAlert(text, AlertBtnType.SURE)
-}
 
 /** The release time of this version, as a timestamp in ms. */
 function versionStamp(): number {
@@ -35,7 +31,7 @@ export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
   const passed = limits.find(([stamp]) => stamp > endTime * 1000)
   if (!passed) return false
   LocalStorageMgr.instance.lastHideRecordTime = passed[0]
-  alert(passed[1])
+  showAlert(passed[1])
   return true
 }
 
@@ -45,7 +41,7 @@ export async function startReplay({ id, videoID }: CombatRecord, isPageShown: ()
   const { code, url } = await AudienceTvHandler.instance.getVideoUrl(videoID, userID)
   if (!isPageShown()) return false
   if (code || !url) {
-    alert('回放文件正在生成中，请1分钟后再试')
+    showAlert('回放文件正在生成中，请1分钟后再试')
     return false
   }
   const download = RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD, (status, done) => {

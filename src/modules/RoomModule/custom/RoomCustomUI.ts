@@ -1,4 +1,4 @@
-import { GameModeID, InvitePageType, ModuleRuleName } from '#common/define/Enums'
+import { CommentatorScreen, GameModeID, InvitePageType, ModuleRuleName } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -139,13 +139,13 @@ export class RoomCustomUI extends RoomBaseHumanUI {
 
   @Click('btnPer')
   onOnlookers(): void {
-    ModuleMgr.openModule(UIDefine.Commentator, true, { type: 1 })
+    ModuleMgr.openModule(UIDefine.Commentator, true, { type: CommentatorScreen.COMMENTATOR_AND_AUDIENCE })
   }
 
   @Click('btnApply')
   onApplications(): void {
     selectPage(this.btnApply, 'isRedC', 0)
-    ModuleMgr.openModule(UIDefine.Commentator, true, { type: 0 })
+    ModuleMgr.openModule(UIDefine.Commentator, true, { type: CommentatorScreen.APPLICATIONS })
   }
 
   @Click('btnRule')

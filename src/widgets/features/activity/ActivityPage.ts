@@ -1,7 +1,7 @@
 import { DebugValue } from '#common/DebugValue'
 import { LogId, LogType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
-import { dayNumber } from '#common/serverDays'
+import { daysSince1970 } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click, hearsClicksOn } from '#framework/module/bindings'
 import { WindowFrame } from '#framework/module/WindowFrame'
@@ -31,7 +31,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   override showModal = false
   override _autoSize = false
   private readonly figures = new Map<FuiComponent, RoleFigure>()
-  private drawnOnDay = dayNumber()
+  private drawnOnDay = daysSince1970()
 
   constructor(params?: PageParams) {
     super()
@@ -71,7 +71,7 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
   }
 
   override onStartUp(): void {
-    this.drawnOnDay = dayNumber()
+    this.drawnOnDay = daysSince1970()
     this.refresh()
   }
 
@@ -81,8 +81,8 @@ export abstract class ActivityPage<Fields = object, Args = object> extends BaseA
 
   override onFrame(dt: number): void {
     super.onFrame(dt)
-    if (this.drawnOnDay === dayNumber()) return
-    this.drawnOnDay = dayNumber()
+    if (this.drawnOnDay === daysSince1970()) return
+    this.drawnOnDay = daysSince1970()
     this.refresh()
   }
 
