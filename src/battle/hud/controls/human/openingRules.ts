@@ -35,7 +35,7 @@ export function checkBoxIsFree(role: RoleEntity, box: BoxComp, ignoreFull: boole
   if (!ignoreFull && box.openCount >= box.maxOpenCount) return refuse('无法使用，该玄关已被完全开启')
   if (box.isLock) return refuse(sealMessage(box), FuiBMF.HighlightFiveFnt)
   const lesson = role.guideComp?.openCofferData
-  if (lesson && lesson.num > allCoffers().filter(({ boxComp }) => boxComp?.isOpening).length) return refuse(lesson.desc)
+  if (lesson && lesson.num > allCoffers().filter(({ boxComp }) => boxComp.isOpening).length) return refuse(lesson.desc)
   if (!isTaken(box)) return true
   if (box.checkInOpenList(role.ownerBattleUserId)) return refuse('该玄关正被你开启中')
   return refuse(box.isUseItemOpen ? '该玄关正被远程开启中，请更换其它玄关' : '该玄关正被开启中，请更换其它玄关')

@@ -1,6 +1,6 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { allCoffers, isPlaying, logAction } from '#battle/context/player'
+import { cofferOfColor, isPlaying, logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { ControlsLook, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { exchangeForGroundItem, mayDrop, OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
@@ -103,11 +103,10 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   }
 
   private showProgress({ name, color }: BagItemInfo): void {
-    const coffer = allCoffers().find(({ boxComp }) => boxComp?.color === color)
     this.proComp.visible = true
     this.proComp.getChild('fiveTxt').text = name
     this.proComp.getChild('descTxt').text = `用于开启${CombatDefine.FIVE_COLOR_NAME[color]}色的玄关当前进度：`
-    this.proComp.getChild('numTxt').text = `${coffer?.boxComp?.openCount ?? 0}/`
+    this.proComp.getChild('numTxt').text = `${cofferOfColor(color)?.boxComp.openCount ?? 0}/`
   }
 
   // --- touches

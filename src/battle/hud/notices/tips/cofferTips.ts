@@ -42,7 +42,7 @@ function showOpenCount(view: FuiComponent, { openSafeBoxCnt: count }: BattleRole
     setTexts(view, { txtCombo: count })
     return
   }
-  const openings = allCoffers().reduce((sum, { boxComp }) => sum + (boxComp?.openCount ?? 0), 0)
+  const openings = allCoffers().reduce((sum, { boxComp }) => sum + boxComp.openCount, 0)
   const hasBonus = openings === 1 && CombatApi.battleProxy.instanceTypeData?.showFirstOpenBuff !== false
   selectPage(view, 'openCnt', hasBonus ? FIRST_OF_BATTLE : PLAIN)
   if (hasBonus) setTexts(view, { txtBuff: StatusConfig.inst.getTypeData(CombatDefine.FIRST_OPEN_COFFER_STATUS)?.statusProps?.[0]?.[1] ?? '' })
