@@ -17,7 +17,7 @@ export class DisplayComp extends BaseComponent {
   addInBg = false
   /** false: the display doesn't follow the entity any more. */
   autoUpdate = true
-  /** Whether the entity is within the player's reach. Then the skin's lights of `lightIndexList` are on. */
+  /** Whether the entity is marked, mostly as within reach: the skin's slots of `lightIndexList` are shown. Only a `PointViewComp` gives light. */
   isLight = false
   lightIndexList: readonly number[] | undefined = undefined
   /** 1: grass never hides it. */

@@ -85,6 +85,7 @@ export class CombatDefine {
 
   static readonly myResBool = new MyResBool(false)
   static readonly roleResBool = new MyResBool(false)
+  /** These two are on while the opening pass shows the whole map: doors out of sight, too, are shown open or closed. */
   static SHOW_ALL_MAP_NODE = false
   static SEE_ALL_DOOR = false
 
