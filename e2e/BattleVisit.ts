@@ -1,17 +1,12 @@
 import { onTestFailed, vi } from 'vitest'
 import { findSight } from '#platform/ui/sights'
 import type { BattleHost } from '#server/battle/BattleHost'
+import type { BattleOptions } from '#server/battle/testing'
 import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import type { Player } from '#server/Player'
 import type { Site } from './Site'
 import type { Visitor } from './Visitor'
-
-type SeatOptions = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
-type MatchOptions = NonNullable<Parameters<typeof seatInBattle>[2]>
-
-/** By default the player is a human in a standard battle, among bots that play. */
-export type BattleOptions = Partial<SeatOptions> & MatchOptions
 
 /** Loading and the opening pass, drawn in software on a busy machine. */
 const BATTLE_TIMEOUT_MS = 120_000
@@ -38,16 +33,16 @@ export class BattleVisit {
   }
 
   /** Takes the player from the lobby into a battle, without a room, and waits for the battle's window. */
-  static async begin(site: Site, visitor: Visitor, { as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<BattleVisit> {
+  static async begin(site: Site, visitor: Visitor, { as, camp, roleId, skinId, itemIds, ...match }: BattleOptions = {}): Promise<BattleVisit> {
     const player = await site.playerOf(visitor)
-    const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, roleId, itemIds, camp }], match))
+    const battle = new BattleVisit(site, visitor, player, seatInBattle(site.server.game, [{ player, as, camp, roleId, skinId, itemIds }], match))
     await battle.load()
     return battle
   }
 
   /** Like `begin`, and waits until the opening is over and the HUD is shown. */
-  static async enter(site: Site, visitor: Visitor, wishes?: BattleOptions): Promise<BattleVisit> {
-    const battle = await BattleVisit.begin(site, visitor, wishes)
+  static async enter(site: Site, visitor: Visitor, options?: BattleOptions): Promise<BattleVisit> {
+    const battle = await BattleVisit.begin(site, visitor, options)
     await battle.waitForOpening()
     return battle
   }

@@ -29,6 +29,9 @@ export interface BattleWish {
   quiet?: boolean
 }
 
+/** What tests say when a single player enters. By default he is a human in a standard battle, among bots that play. */
+export type BattleOptions = Partial<Omit<Sitter, 'player'>> & BattleWish
+
 /** Sends players who are in the lobby into a new battle; bots take the other seats. */
 export function seatInBattle(game: Game, sitters: readonly Sitter[], wish: BattleWish = {}): BattleHost {
   const { battleType = TypeDefine.BATTLE_TYPE_NORMAL, mode = GameModeID.free, mapId, taskId, seed = 1, quiet } = wish

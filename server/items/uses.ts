@@ -1,5 +1,6 @@
 /** What using an item does, by its id or else by its kind. A feature adds its lines to the two tables at the end. */
 
+import { anyOf } from '#common/ArrayUtil'
 import { ItemId, ItemSubType } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
@@ -101,7 +102,7 @@ const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
   const roles: number[] = Array.isArray(request.selectEntryRole) ? [...new Set<number>(request.selectEntryRole)] : []
   if (roles.length !== count || roles.some((id) => rowOf('role', id)?.type !== campOfEquipment(subType))) return refuse(`需要选择${count}位角色`)
   const pieces = rows('item').filter((piece) => piece.subType === subType && piece.level === level)
-  const itemList = Array.from({ length: amount }, () => ({ id: pieces[Math.floor(Math.random() * pieces.length)].id, amount: 1 }))
+  const itemList = Array.from({ length: amount }, () => ({ id: anyOf(pieces)!.id, amount: 1 }))
   for (const { id } of itemList) addItem(player, id, 1, game, roles)
   return game.push(player, 'msgBonus', { itemList })
 }

@@ -25,6 +25,7 @@ import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Vec2 } from '#platform/util/geometry'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
+import type { BattleOptions } from '#server/battle/testing'
 import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
 import { abandonLoading } from '#session/battle/loadingScreens'
@@ -34,12 +35,6 @@ import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 // The client imports these on demand. They are imported here because compiling them takes longer than a stepped clock waits.
 import.meta.glob('../../battle/extras/*/index.ts', { eager: true })
-
-type SeatWish = Omit<Parameters<typeof seatInBattle>[1][number], 'player'>
-type MatchWish = NonNullable<Parameters<typeof seatInBattle>[2]>
-
-/** Unless they say otherwise: a human in a standard battle, among bots that play. */
-export type BattleOptions = Partial<SeatWish> & MatchWish
 
 export interface BattleClient extends OnlineClient {
   player: Player
@@ -77,8 +72,8 @@ export function battleClient(options: OnlineOptions = {}): Promise<BattleClient>
 }
 
 /** Creates the match without entering it, for tests of the loading and the opening. */
-export function beginBattle({ as = 'human', roleId, itemIds, camp, ...match }: BattleOptions = {}): Promise<TestBattle> {
-  return beginBattleBy(({ server, player }) => seatInBattle(server.game, [{ player, as, roleId, itemIds, camp }], match))
+export function beginBattle({ as, camp, roleId, skinId, itemIds, ...match }: BattleOptions = {}): Promise<TestBattle> {
+  return beginBattleBy(({ server, player }) => seatInBattle(server.game, [{ player, as, camp, roleId, skinId, itemIds }], match))
 }
 
 /** For tests in which the player finds the match through a room. */

@@ -1,7 +1,7 @@
 /** From the end of a real match, through every screen, back to the lobby. */
 
 import { expect, it } from 'vitest'
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
+import type { BattleOptions } from '#server/battle/testing'
 import { updateUser } from '#server/belongings'
 
 /** The ghost puts out every light. */

@@ -1,12 +1,12 @@
 /** What a player sees when he is cut short: by the clock, his breath, an enemy, a refusal or a lost connection. */
 import { expect, it } from 'vitest'
-import type { BattleOptions } from '#app/battles/testing'
 import type { Scene, Steps } from '#app/tour/battle/testing'
 import { playScene } from '#app/tour/battle/testing'
 import { seedDice } from '#app/tour/sameEverywhere'
 import { CombatApi } from '#battle/context/CombatApi'
 import { give, tap } from '#battle/hud/controls/testing'
 import { effectRows } from '#server/battle/rules/effectRows'
+import type { BattleOptions } from '#server/battle/testing'
 
 const DEEP_WATER = { x: 1240, y: 2440 }
 const HIDER = { roleId: 119, mapId: 4 }

@@ -1,12 +1,12 @@
 /** What a player sees from the end of a match to the lobby, with whatever it has changed there. */
 import { expect, it } from 'vitest'
-import type { BattleOptions } from '#app/battles/testing'
 import type { Scene } from '#app/tour/battle/testing'
 import { BATTLEGROUND, endRound, HUNT, openScene, unlockExit } from '#app/tour/battle/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { BattleOptions } from '#server/battle/testing'
 import { updateRole } from '#server/belongings'
 
 type Ending = (scene: Scene) => unknown

@@ -1,7 +1,7 @@
 /** Plays scripted battles and writes down what the player sees after each step. */
 
 import { expect } from 'vitest'
-import type { BattleClient, BattleOptions, TestBattle } from '#app/battles/testing'
+import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { Clocks } from '#app/tour/battle/Clocks'
 import { readBattle, readWidgets } from '#app/tour/battle/readBattle'
@@ -16,6 +16,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Point } from '#server/battle/points'
 import type { Seat } from '#server/battle/state'
+import type { BattleOptions } from '#server/battle/testing'
 import { STATUS } from '#server/battle/tuning'
 import { updateRole, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'

@@ -1,6 +1,6 @@
 /** Other modes than the standard battle: what they show at their beginning, after something has happened, and at their end. */
 import { afterEach, beforeAll, expect, it } from 'vitest'
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { beginBattleBy, enterBattle } from '#app/battles/testing'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
@@ -11,6 +11,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Seat } from '#server/battle/state'
+import type { BattleOptions } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 

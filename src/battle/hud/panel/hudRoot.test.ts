@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -17,6 +17,7 @@ import { app } from '#platform/engine/App'
 import { input as engineInput, KeyCode } from '#platform/engine/input'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { findSight, sightsUnder } from '#platform/ui/sights'
+import type { BattleOptions } from '#server/battle/testing'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
 /** A place on the square, with room on all sides. */

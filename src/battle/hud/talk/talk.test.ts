@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
@@ -12,6 +12,7 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Seat } from '#server/battle/state'
+import type { BattleOptions } from '#server/battle/testing'
 
 const { Camp, Entire } = BattleChatChannel
 const [CHARM, SPRAYED_LAMP] = [62, 81]

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import type { BattleOptions } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { ghostOf, play, watchScripts } from '#battle/link/testing'
+import type { BattleOptions } from '#server/battle/testing'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
 const INSTANT = { roleId: 103, skillId: 1031 }

@@ -1,7 +1,7 @@
 import { BATTLE_STATUS } from '#common/define/Enums'
 /** A player who thinks like a bot, but has only his fingers and the HUD to act with. */
 
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, skillButton, slotOf, tap } from '#battle/hud/controls/testing'
@@ -11,6 +11,7 @@ import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
 import type { Request } from '#server/battle/requests'
+import type { BattleOptions } from '#server/battle/testing'
 import { rowOf } from '#server/tables'
 
 /** ms between two pictures, after each of which the player acts. A low rate keeps the test short. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest'
-import type { BattleOptions, TestBattle } from '#app/battles/testing'
+import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -14,6 +14,7 @@ import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { Seat } from '#server/battle/state'
+import type { BattleOptions } from '#server/battle/testing'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 
 // The countdown on a portrait is a text that packages may lack.
