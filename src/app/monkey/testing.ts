@@ -1,4 +1,3 @@
-import { BATTLE_STATUS } from '#common/define/Enums'
 /** Taps at random while the server refuses requests, delays replies and closes connections. */
 
 import type { BattleClient } from '#app/battles/testing'
@@ -11,6 +10,7 @@ import { spots } from '#app/monkey/spots'
 import { loadAllCode } from '#app/testing'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
+import { BATTLE_STATUS } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'

@@ -25,8 +25,8 @@ import { retryUntilLoaded } from '#session/guide/retryLoading'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const TASK = 'loadBattle'
-/** `battleStatus` of a battle that is joined after its start. */
-const BATTLE_RUNNING = 5
+/** `battleStatus` of a resumed lesson: it has begun, and isn't over. */
+const RESUMED = 5
 
 /** Loads the battles of a tutorial: its lesson, from the start or from a saved step, and the player's real match. */
 export class GuideBattle implements TutorialLoader {
@@ -67,7 +67,7 @@ export class GuideBattle implements TutorialLoader {
     const resume = () => {
       const done = () => MVCMgr.facade.sendNotification(Note.RECONNECT_GET_BATTLE_DATA, this.m_pBattleData)
       const loader = this.load({ name: TASK, parent, virtualBar: true, resReadyOk: false, done })
-      this.getBattleData(url, BATTLE_RUNNING, (battle) => loader.setLoadData(battle))
+      this.getBattleData(url, RESUMED, (battle) => loader.setLoadData(battle))
     }
     if (this.isFirst) parent.addTask(resume, 2, TASK, 20)
     else parent.addTask(resume, 1, TASK, 70)

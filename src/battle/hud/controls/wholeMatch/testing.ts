@@ -1,10 +1,10 @@
-import { BATTLE_STATUS } from '#common/define/Enums'
 /** A player who thinks like a bot, but has only his fingers and the HUD to act with. */
 
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, skillButton, slotOf, tap } from '#battle/hud/controls/testing'
+import { BATTLE_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
