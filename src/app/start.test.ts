@@ -5,7 +5,7 @@ import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MainTimer } from '#framework/MainTimer'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -39,7 +39,7 @@ function listen(...names: string[]): string[] {
   const heard: string[] = []
   for (const name of names) {
     MVCMgr.facade.subscribe(name, { context: heard, notify: () => heard.push(name) })
-    LocalEventDispatcher.getInst('Global').addEventListener(name, () => heard.push(`bus ${name}`))
+    globalBus().addEventListener(name, () => heard.push(`bus ${name}`))
   }
   return heard
 }

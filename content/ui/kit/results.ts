@@ -1,6 +1,6 @@
 /** What the screens after a battle have in common. */
 
-import { bare, button, glow, group, holder, icon, iconButton, panel, part, pill, slip, steps, tag, text, theme } from './index'
+import { bare, button, glow, holder, icon, iconButton, panel, part, pill, slip, steps, tag, text, theme } from './index'
 import type { Steps } from './motion'
 import { area } from './pictures'
 import type { Piece } from './Sheet'
@@ -13,11 +13,6 @@ export function stage(...boxes: Box[]): Box {
 
 /** A touch area over the whole screen, so that no touch reaches the battle below. */
 export const cover = () => area('$blockTouch', { at: 'fill' })
-
-/** Like a stage, but directly below the head of a page, also where a screen is higher. */
-export function hung(...boxes: Box[]): Box {
-  return group('', { at: 'top', w: 1280, h: 720 }, ...boxes)
-}
 
 /** Invisible until that second. */
 export const appear = (at: number, seconds = 0.25): Steps => [

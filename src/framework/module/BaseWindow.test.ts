@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { MainNotes } from '#common/define/MainNotes'
-import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { readFrameData } from '#framework/module/frameData'
 import { child, component, fade, startModules } from '#framework/module/testing'
@@ -12,7 +12,7 @@ import { addTestPackage } from '#platform/ui/testing'
 
 const ports = startModules({})
 const { clock, input, screen } = ports
-app.setResizeCallback(() => LocalEventDispatcher.getInst('Global').dispatchEvent(MainNotes.WINDOW_RESIZE))
+app.setResizeCallback(() => globalBus().dispatchEvent(MainNotes.WINDOW_RESIZE))
 
 const heard: string[] = []
 
