@@ -138,7 +138,8 @@ describe('effects', () => {
 
   it('are shown to a spectator as soon as he follows somebody who may see them, if they last', () => {
     GlobalValue.isAudience = true
-    expect(creator.createEffect(effectRow({ showType: 2, loop: -1, removeTime: 4000 }))).toBeUndefined()
+    const isMade = (row: object) => creator.createEffect(effectRow({ showType: 2, ...row })) !== undefined
+    expect([{ loop: -1, removeTime: 4000 }, { loop: 1 }, { loop: 9 }].map(isMade)).toEqual([false, false, true])
     const mark = creator.createEffect(effectRow({ showType: 2, loop: -1, posType: 0 }))!
     const spark = creator.createEffect(effectRow({ showType: 0, posType: 0 }), { source: mark })!
     GlobalValue.isAudience = false

@@ -87,7 +87,8 @@ export function createEffect<Extra extends object = object>(
 /** Only spectators may change to a side that sees the effect. For that, the many short ones, such as footprints, needn't exist hidden. */
 function mayBeSeenLater({ removeTime, loop, loopData, completeNoRemove, synId, nextId, scripts }: EffectTypeData): boolean {
   if (!GlobalValue.isAudience) return false
-  const endsSoon = (removeTime > 0 && removeTime <= SHORT_MS) || (loop > 0 && !loopData && !completeNoRemove)
+  const playsOnce = loop === 1 && !loopData && !completeNoRemove
+  const endsSoon = removeTime > 0 ? removeTime <= SHORT_MS : playsOnce
   return !endsSoon || synId > 0 || nextId > 0 || !!scripts
 }
 
