@@ -1,11 +1,9 @@
+import type { BagScreen } from '#common/define/Enums'
 import { ItemPageType, ItemQuality, ItemSubType, ItemType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
-
-/** The `type` that opens the compose window without the bag. */
-export const COMPOSE_ALONE = 1
 
 export interface ComposeParams {
   /** Goes into the first slot. */
@@ -15,7 +13,7 @@ export interface ComposeParams {
 }
 
 export interface BagOpenParams extends ComposeParams {
-  type?: number
+  type?: BagScreen
   gotoPage?: number
   /** The entry to select: by its record, else by its item, else the lowest of these sub-types. */
   itemRID?: string

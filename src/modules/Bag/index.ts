@@ -1,10 +1,9 @@
-import { ModuleState } from '#common/define/Enums'
+import { BagScreen, ModuleState } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { BagOpenParams } from '#modules/Bag/BagDefine'
-import { COMPOSE_ALONE } from '#modules/Bag/BagDefine'
 import { BagWindow } from '#modules/Bag/BagWindow'
 import { ComposeWindow } from '#modules/Bag/ComposeWindow'
 
@@ -20,7 +19,7 @@ class BagMediator extends MyModuleMediator<BagOpenParams> {
   override startModule(params?: BagOpenParams, isPreload = false): void {
     super.startModule(params, isPreload)
     const options = { ready: () => this.dispatchModuleOpenComplete(), startArgs: [params] }
-    if (params?.type === COMPOSE_ALONE) this.openModuleWindow(ComposeWindow, 'ComposeUI', options)
+    if (params?.type === BagScreen.COMPOSE) this.openModuleWindow(ComposeWindow, 'ComposeUI', options)
     else this.openModuleWindow(BagWindow, 'BagUI', options)
   }
 

@@ -1,4 +1,4 @@
-import { ItemSubType, RoleType, SELECT_ITEM_ENTRY_TYPE, shopItem } from '#common/define/Enums'
+import { BagScreen, ItemSubType, RoleType, SELECT_ITEM_ENTRY_TYPE, shopItem } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -139,7 +139,7 @@ export class ItemSelectWindow extends DialogWindow {
 
   @Click('btnCompose')
   onCompose(): void {
-    ModuleMgr.openModule(UIDefine.Bag, true, { type: 1, itemInfo: this.selected, subType: this.type })
+    ModuleMgr.openModule(UIDefine.Bag, true, { type: BagScreen.COMPOSE, itemInfo: this.selected, subType: this.type })
   }
 
   @Click('takeBtn')

@@ -1,3 +1,4 @@
+import type { VIPScreen } from '#common/define/Enums'
 import { BundleDefine, FixType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { NobleInfo } from '#models/vo/NobleInfo'
@@ -11,7 +12,7 @@ import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 export interface VIPParams {
-  type?: number
+  type?: VIPScreen
   delayCookie?: number
   /** The level to show first, and the privilege to select. */
   level?: number

@@ -2,7 +2,7 @@ import type { Above } from '#common/above'
 import { above } from '#common/above'
 import { ChannelFun } from '#common/ChannelFun'
 import { DebugValue } from '#common/DebugValue'
-import { ActivityId, DanUpdateType } from '#common/define/Enums'
+import { ActivityId, DanUpdateType, VIPScreen } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
@@ -101,7 +101,7 @@ function deleteRole(role: { id: number }): void {
 
 function showNobleLevel(): void {
   if (isPlaying()) Log.w('VIP升级', '正在战斗/匹配中，不显示获奖界面')
-  else queueModule(UIDefine.VIP, true, { type: 1 })
+  else queueModule(UIDefine.VIP, true, { type: VIPScreen.LEVEL_UP })
 }
 
 function onPaid(data: Payment): void {

@@ -99,6 +99,11 @@ export enum INSTANCE_EXIT_TYPE {
 
 // --- `type` of a module's start record: which of its windows opens; without one its main window
 
+export enum BagScreen {
+  /** The compose window without the bag. */
+  COMPOSE = 1,
+}
+
 export enum BoxScreen {
   /** All slots are taken. */
   LIMIT = 1,
@@ -121,4 +126,9 @@ export enum FAQPage {
   Quiz = 1,
   StrategyTip,
   Strategies,
+}
+
+export enum VIPScreen {
+  /** The notice of a new level. */
+  LEVEL_UP = 1,
 }
