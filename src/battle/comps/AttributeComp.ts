@@ -117,9 +117,9 @@ export class AttributeComp extends BaseComponent {
     return this.isOver || this.hp <= 0
   }
 
-  /** Whether everybody knows this human's element: a fall shows it. */
+  /** Whether everybody knows this human's element: a fall or an elimination shows it. */
   get isElementExposed(): boolean {
-    return this.hp <= 0 || this.beRescueCount > 0
+    return this.hurtInfloor || this.beRescueCount > 0
   }
 
   get remainRescueCount(): number {
