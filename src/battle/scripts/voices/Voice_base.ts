@@ -39,6 +39,11 @@ const VOLUME = 0.3
 /** This seat speaks if the line is for the seat of the viewed role. */
 const SPARE_SEAT = 5
 
+/** One of a step's lines; a step may have none. */
+function randomListValue<T>(list: readonly T[] | undefined): T | undefined {
+  return anyOf(listOf(list))
+}
+
 /** A whole number, both ends included. */
 export function randomTime(range: readonly number[] | undefined): number {
   return range ? range[0] + Math.floor(Math.random() * (range[1] - range[0] + 1)) : 0
@@ -83,17 +88,17 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   /** Plays one of the step's lines. */
   protected line(step: VoiceStep | undefined): Step {
-    return this.after(step, () => this.playSound(anyOf(listOf(step?.soundList))))
+    return this.after(step, () => this.playSound(randomListValue(step?.soundList)))
   }
 
   /** Like `line`, but the next step waits for the line's end. */
   protected wholeLine(step: VoiceStep | undefined): Step {
-    return { ...this.after(step, (next) => this.playSound(anyOf(listOf(step?.soundList)), next)), waits: true }
+    return { ...this.after(step, (next) => this.playSound(randomListValue(step?.soundList), next)), waits: true }
   }
 
   /** Shows one of the step's texts, if `speaker` returns somebody. */
   protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
-    return this.after(step, () => this.showBarrage(anyOf(listOf(step?.descList)), speaker()))
+    return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
   }
 
   // --- teammates
