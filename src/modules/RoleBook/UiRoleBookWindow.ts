@@ -1,3 +1,4 @@
+import { anyOf } from '#common/ArrayUtil'
 import { Config } from '#common/Config'
 import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -266,7 +267,7 @@ export class UiRoleBookWindow extends MyModuleWindow {
     if (!roleID) return
     const chapters = RoleStoryConfig.inst.getHasOpenStoryList(roleID)
     const rewarded = getReward ? this.roleStoryPanel.firstStoryId - 1 : -1
-    const chapter = chapters[rewarded >= 0 ? rewarded : Math.floor(Math.random() * chapters.length)]
+    const chapter = rewarded >= 0 ? chapters[rewarded] : anyOf(chapters)
     if (chapter) ModuleMgr.openModule(UIDefine.RoleStory, false, { roleID, storyId: canVote ? 1 : chapter.storyId, showFinger, getReward, canVote })
   }
 

@@ -124,7 +124,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
     this.film?.remove()
   }
 
-  /** Not every skill has a film, and some browsers wait for a tap before they play one. */
+  /** A playing film lifts alerts above this screen. It isn't always there: some skills have none, and some browsers wait for a tap. */
   override onFrame(): void {
     liftAlerts()
   }
