@@ -40,7 +40,7 @@ const VOLUME = 0.3
 const SPARE_SEAT = 5
 
 /** One of a step's lines; a step may have none. */
-function randomListValue<T>(list: readonly T[] | undefined): T | undefined {
+export function randomListValue<T>(list: readonly T[] | undefined): T | undefined {
   return anyOf(listOf(list))
 }
 
@@ -172,6 +172,6 @@ function speakersOf({ misc }: MusicTypeData): RoleEntity[] {
     .flatMap((role) => creator.getHeroEntityByUserId(role?.userID) ?? [])
 }
 
-function playAIVoice(speakers: readonly CoreEntity[], state: number): void {
+function playAIVoice(speakers: readonly CoreEntity[], state: VoiceState): void {
   for (const { attributeComp } of speakers) if (attributeComp) attributeComp.voiceState = state
 }

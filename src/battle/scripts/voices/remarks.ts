@@ -7,10 +7,9 @@ import { EntitySubType } from '#battle/define/EntityType'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Steps } from '#battle/scripts/voices/Steps'
 import type { VoiceStep } from '#battle/scripts/voices/Voice_base'
-import { Voice_base } from '#battle/scripts/voices/Voice_base'
+import { randomListValue, Voice_base } from '#battle/scripts/voices/Voice_base'
 import { anyOf } from '#common/ArrayUtil'
 import { RoleType } from '#common/define/Enums'
-import { listOf } from '#tables/listOf'
 
 abstract class Remark extends Voice_base<VoiceStep> {
   protected readonly isImmediate: boolean = false
@@ -20,7 +19,7 @@ abstract class Remark extends Voice_base<VoiceStep> {
 
   protected plan(): Steps[] {
     if (!this.isImmediate) return [new Steps(this.barrage(this.m_pParam, () => this.speaker()))]
-    this.showBarrage(anyOf(listOf(this.m_pParam.descList)), this.speaker())
+    this.showBarrage(randomListValue(this.m_pParam.descList), this.speaker())
     return []
   }
 }

@@ -9,10 +9,8 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Step } from '#battle/scripts/voices/Steps'
 import { Steps } from '#battle/scripts/voices/Steps'
 import type { VoiceStep } from '#battle/scripts/voices/Voice_base'
-import { Voice_base } from '#battle/scripts/voices/Voice_base'
-import { anyOf } from '#common/ArrayUtil'
+import { randomListValue, Voice_base } from '#battle/scripts/voices/Voice_base'
 import { RoleType } from '#common/define/Enums'
-import { listOf } from '#tables/listOf'
 
 type Param = Partial<Record<'step1' | 'step2' | 'step3' | 'step4' | 'stepfloor', VoiceStep>>
 
@@ -95,7 +93,7 @@ export class Voice_1006 extends Voice_base<Param> {
     const isAnotherHurt = () => this.teammates(isHurt).some((hero) => userOf(hero) !== this.hurtOne)
     return following(
       new Steps(this.after(step1, () => this.askForRemedy(step1))),
-      this.after(step2, () => this.playSound(isAnotherHurt() ? anyOf(listOf(step2?.soundList)) : step2?.soundId)),
+      this.after(step2, () => this.playSound(isAnotherHurt() ? randomListValue(step2?.soundList) : step2?.soundId)),
       this.barrage(step3, () => this.userAt(2)),
     )
   }
@@ -103,7 +101,7 @@ export class Voice_1006 extends Voice_base<Param> {
   private askForRemedy(step: VoiceStep | undefined): void {
     const asker = userOf(this.teammates(isHurt)[0])
     this.hurtOne = asker ?? this.userAt(0)
-    this.showBarrage(anyOf(listOf(step?.descList)), asker)
+    this.showBarrage(randomListValue(step?.descList), asker)
 
     const items = this.m_pCreator.getEntitysByType(EntityType.Item)
     const remedy = items.find(({ itemComp: item }) => item && item.color <= 0 && step?.itemList?.includes(item.typeData.id))
