@@ -16,7 +16,7 @@ export function findTeleportTarget(wanted: Vec2): Vec2 | undefined {
   return nearestFreePlace({ x: offBorder(wanted.x, sceneProxy.renderwidth), y: offBorder(wanted.y, sceneProxy.renderheight) })
 }
 
-/** The same anywhere on the map. */
+/** The place nearest to the point where the controlled role can stand, also at the map's border. */
 export function nearestFreePlace(point: Vec2): Vec2 | undefined {
   const { meshMap, controlEntity } = CombatApi
   const radius = controlEntity?.attributeComp?.roleSkinTypeData?.collision ?? DEFAULT_RADIUS

@@ -66,7 +66,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
   }
 
   /** Ends a long press and closes its tips, for example when the player starts to watch others. */
-  changeUIType(_type?: number): void {
+  changeUIType(): void {
     this.longPress.end()
     if (this.m_pBattleSkillTips?.isShowing) this.m_pBattleSkillTips.hide()
     this.m_pBattleSkillTips = null

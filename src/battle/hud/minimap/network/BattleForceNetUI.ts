@@ -7,17 +7,11 @@ import { SettingsMgr } from '#framework/stored/SettingsMgr'
 /** Offers mobile data to a player on a bad network. Accepting also lets later battles switch without asking. */
 export class BattleForceNetUI extends TimedPanel {
   protected readonly lifetime = 10_000
-  private seconds!: NumberText
 
   override onConstruct(): void {
     super.onConstruct()
     this.seconds = new NumberText(this.getChildByPath('btn/time'))
     this.getChild('btn').onClick(this.accept, this)
-  }
-
-  override OnEcsUpdate(elapsed: number): void {
-    super.OnEcsUpdate(elapsed)
-    if (!this.isDisposed) this.seconds.show(Math.ceil((this.lifetime - this.shownTime) / 1000))
   }
 
   private accept(): void {

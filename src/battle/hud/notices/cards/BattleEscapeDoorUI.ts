@@ -6,17 +6,11 @@ import { BattlePlugPkgName } from '#common/define/Enums'
 /** Counts down to the opening of the escape door. A touch closes the panel. */
 export class BattleEscapeDoorUI extends TimedPanel {
   protected readonly lifetime = 20_000
-  private seconds!: NumberText
 
   override onConstruct(): void {
     super.onConstruct()
     this.seconds = new NumberText(this.getChildByPath('timeCom/timeLab'))
     this.node.on('touch-start', this.close, this)
-  }
-
-  override OnEcsUpdate(elapsed: number): void {
-    super.OnEcsUpdate(elapsed)
-    if (!this.isDisposed) this.seconds.show(Math.ceil((this.lifetime - this.shownTime) / 1000))
   }
 }
 

@@ -110,7 +110,7 @@ function showGround(badge: FuiComponent, isAnimated: boolean): void {
   badge.getChild(still).visible = !isAnimated
 }
 
-/** Apart from what runs in every tick, which would allocate the scope of this callback each time. */
+/** A function of its own: written into `OnEcsUpdate`, the callback would make that allocate in every tick. */
 function playReveal(badge: FuiComponent): void {
   badge.getTransition('t0').play(() => showGround(badge, false))
 }
