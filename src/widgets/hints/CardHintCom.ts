@@ -14,7 +14,7 @@ export class CardHintCom extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.skinCom = this.getChildByPath('skinCom')
+    this.skinCom = this.getChild('skinCom')
     this.onClick(this.onTap, this)
     onTapInBattle(this, () => this.onTap())
   }

@@ -26,7 +26,7 @@ export class ChatHintCom extends FuiComponent {
     this.userID = userDetails.userID
     this.y = FuiRoot.inst.height - this.height - BOTTOM_MARGIN
     this.getChildByPath('msgCom/msgTxt').text = record.at(-1)?.content
-    FrameMgr.instance.setFrameUi(this.getChildByPath('iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
+    FrameMgr.instance.setFrameUi(this.getChild('iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
     playIn(this)
     timers.clear(this.timer)
     this.timer = timers.once(() => this.close(), SHOW_MS)

@@ -1,6 +1,7 @@
 import { CustomizeType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { ItemFxConfig } from '#tables/readers/ItemFxConfig'
@@ -27,12 +28,12 @@ export class CustomizeHintCom extends CardHintCom {
     this.id = customizeID
     this.type = customizeType
     this.open(cookie)
-    this.skinCom.getChildByPath('txtDay').visible = false
-    const nameCom = this.skinCom.getChildByPath('nameCom')
+    this.skinCom.getChild('txtDay').visible = false
+    const nameCom = this.skinCom.getChild<FuiComponent>('nameCom')
     selectPage(nameCom, 'lvCtrl', RAREST)
     const rows = [CustomizeConfig.inst.getTypeData(customizeType), CustomizeConfig.getCustomizeTypeData(customizeType, customizeID)]
-    nameCom.getChildByPath('nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
-    const loader = ImageLoaderCom.inside(this.skinCom.getChildByPath('skinDBCom'))
+    nameCom.getChild('nameLab').text = rows.flatMap((row) => row?.name ?? []).join('·')
+    const loader = ImageLoaderCom.inside(this.skinCom.getChild('skinDBCom'))
     loader.setAlign(TOP_LEFT)
     loader.loadFuiObj('treasureIcon', picture, picture)
   }

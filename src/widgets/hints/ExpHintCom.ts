@@ -30,9 +30,9 @@ export class ExpHintCom extends FuiComponent {
   }
 
   private show(name: string, words: string, portrait: string | null | undefined, done?: () => void): void {
-    const line = this.getChildByPath(name)
-    line.getChildByPath('labAdd').text = words
-    const head = ImageLoaderCom.inside(line.getChildByPath('comHead'))
+    const line = this.getChild<FuiComponent>(name)
+    line.getChild('labAdd').text = words
+    const head = ImageLoaderCom.inside(line.getChild('comHead'))
     head.setImageScale(HEAD_SCALE)
     if (portrait) head.loadBundle('skinImg', portrait)
     else head.clear()

@@ -8,7 +8,7 @@ export class LevelRewardHintItemBox extends ItemBaseBox {
   setData(item?: ItemInfo | null): void {
     if (!item) return
     this.initView(item)
-    const txtNum = this.getChildByPath('txtNum')
+    const txtNum = this.getChild('txtNum')
     txtNum.text = item.amount
     txtNum.visible = item.amount > 1
   }

@@ -12,7 +12,7 @@ export class PassCheckExpCom extends FuiComponent {
     this.turns.hold(cookie)
     playSound(SoundEnum.Exp_Use)
     placeAt(this, point)
-    this.getChildByPath('labAdd').text = `+${addExp}`
+    this.getChild('labAdd').text = `+${addExp}`
     playIn(this, () => {
       this.removeFromParent()
       this.turns.end()

@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { isAccepted } from '#net/reply'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
@@ -37,9 +38,9 @@ export class SkinHintCom extends CardHintCom {
 
   override onConstruct(): void {
     super.onConstruct()
-    playedByCode(this.skinCom.getChildByPath('hasBattleCom').getTransition('t0'))
-    this.skinCom.getChildByPath('btnBattle').onClick(this.use, this)
-    this.skinCom.getChildByPath('shareBtn').onClick(this.share, this)
+    playedByCode(this.skinCom.getChild<FuiComponent>('hasBattleCom').getTransition('t0'))
+    this.skinCom.getChild('btnBattle').onClick(this.use, this)
+    this.skinCom.getChild('shareBtn').onClick(this.share, this)
   }
 
   /** `days`: for how long the player has the skin, if it is limited. */
@@ -47,10 +48,10 @@ export class SkinHintCom extends CardHintCom {
     const skin = RoleSkinConfig.inst.getTypeData(skinId)!
     this.skin = skin
     this.open(cookie)
-    const txtDay = this.skinCom.getChildByPath('txtDay')
+    const txtDay = this.skinCom.getChild('txtDay')
     txtDay.visible = days > 0
     txtDay.text = days > 0 ? `${days}天` : ''
-    this.skinCom.getChildByPath('nameCom').text = skin.name
+    this.skinCom.getChild('nameCom').text = skin.name
     this.showFigure()
     if (skin.roleTypeData) this.showRole(skin.roleTypeData)
     playSound(SoundEnum.Character_Got)
@@ -82,11 +83,11 @@ export class SkinHintCom extends CardHintCom {
   }
 
   private showRole(role: RoleTypeData): void {
-    const nameCom = this.skinCom.getChildByPath('nameCom')
+    const nameCom = this.skinCom.getChild<FuiComponent>('nameCom')
     selectPage(nameCom, 'type', role.type !== RoleType.HUMAN)
     selectPage(this.skinCom, 'showSkinC', this.skin.id !== role.defaultSkin)
     for (const [box, picture] of Object.entries({ bgBox: `bg_${role.type}`, nameBox: `${role.id}_n` })) {
-      showPicture(nameCom.getChildByPath(box), 'roleRecommDesc', picture, TOP_LEFT)
+      showPicture(nameCom.getChild(box), 'roleRecommDesc', picture, TOP_LEFT)
     }
   }
 
@@ -97,7 +98,7 @@ export class SkinHintCom extends CardHintCom {
       // Meanwhile the hint can already show the next skin.
       if (!isAccepted(code) || skin !== this.skin) return
       selectPage(this.skinCom, 'stateC', BattleState.IN_USE)
-      playIn(this.skinCom.getChildByPath('hasBattleCom'))
+      playIn(this.skinCom.getChild('hasBattleCom'))
     })
   }
 

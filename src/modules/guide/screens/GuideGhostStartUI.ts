@@ -1,6 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** Greets a player who begins as the ghost. It goes when its voice is over, or at a tap once it has come in. */
 export class GuideGhostStartUI extends GuideBaseComp {
@@ -8,7 +9,7 @@ export class GuideGhostStartUI extends GuideBaseComp {
     super.onConstruct()
     this.coverScreen()
     this.onTouch(this, 'touch-start', () => {
-      if (this.getChildByPath('ui').findTransition('t0')?.playing === false) this.finishIntro()
+      if (this.getChild<FuiComponent>('ui').findTransition('t0')?.playing === false) this.finishIntro()
     })
   }
 

@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { ScreenParam } from '#modules/guide/screens/GuideBaseComp'
 import { GuideBaseComp } from '#modules/guide/screens/GuideBaseComp'
 import { CMD } from '#net/CMD'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { flashIfHidden } from '#widgets/effects'
 
@@ -18,7 +19,7 @@ export class GuideHumanEndComp extends GuideBaseComp {
     super.onConstruct()
     this.coverScreen()
     const wave = this.getChildByPath('ui/waveMc')
-    wave.visible = this.getChildByPath('handUI').visible = false
+    wave.visible = this.getChild('handUI').visible = false
     this.onTouch(this.getChild('img'), 'touch-end', () => flashIfHidden(wave))
     this.onTouch(this.getChildByPath('ui/btn'), 'touch-end', () => this.press())
   }
@@ -26,7 +27,7 @@ export class GuideHumanEndComp extends GuideBaseComp {
   override setData({ soundList = [] }: ScreenParam): void {
     for (const [i, sound] of soundList.entries())
       this.playSound(sound, () => {
-        if (i === 0 && !this.isDisposed) this.showHand(this.getChildByPath('handUI'))
+        if (i === 0 && !this.isDisposed) this.showHand(this.getChild('handUI'))
       })
   }
 
@@ -44,7 +45,7 @@ export class GuideGhostEndComp extends GuideHumanEndComp {
   override onConstruct(): void {
     super.onConstruct()
     this.exitTransition.autoPlay = false
-    this.showHand(this.getChildByPath('handUI'))
+    this.showHand(this.getChild('handUI'))
     this.setPosition(0, 0)
   }
 
@@ -65,7 +66,7 @@ export class GuideGhost2EndComp extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    const hand = this.getChildByPath('handMc')
+    const hand = this.getChild<FuiComponent>('handMc')
     hand.visible = false
     this.later(() => this.showHand(hand), HAND_DELAY_MS)
     this.onTouch(this.getChild('img'), 'touch-start')

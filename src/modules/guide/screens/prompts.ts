@@ -33,7 +33,7 @@ export class GuideCommUI extends GuideBaseComp {
     this.button.title = ''
     this.setReady(false)
     this.playSound(soundId)
-    this.getChildByPath('mc')
+    this.getChild<FuiComponent>('mc')
       .getTransition('t0')
       .play(() => {
         const startTime = now()
