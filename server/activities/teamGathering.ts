@@ -11,12 +11,8 @@ const SLOGANS = ['新手老手都欢迎，人齐就开', '会救人的来，不�
 function openRooms({ game }: PlayerActivity): Room[] {
   const rooms = new Set(game.residents.flatMap((resident) => game.rooms.of(resident) ?? []))
   const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room))
-  return [
-    ...open,
-    ...idleResidents(game)
-      .slice(0, Math.max(0, SLOGANS.length - open.length))
-      .map((resident) => game.rooms.create(resident, USUAL_ROOM)),
-  ]
+  const hosts = idleResidents(game).slice(0, Math.max(0, SLOGANS.length - open.length))
+  return [...open, ...hosts.map((resident) => game.rooms.create(resident, USUAL_ROOM))]
 }
 
 export default {

@@ -7,7 +7,7 @@ import { battleCardOf, isTeamBattle } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
-export interface Sitter {
+interface Sitter {
   player: Player
   /** Human unless said otherwise; where teams play, `camp` is the team, at first 1. */
   as?: 'human' | 'ghost'
@@ -18,7 +18,7 @@ export interface Sitter {
   itemIds?: readonly number[]
 }
 
-export interface BattleWish {
+interface BattleWish {
   battleType?: number
   mode?: number
   mapId?: number

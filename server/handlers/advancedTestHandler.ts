@@ -52,12 +52,7 @@ export const WispwoldArea: Answers = {
     const { finishTask, index } = recordOf(player)
     const bit = 1 << (row.id - 1)
     if (index & bit) return refuse('奖励已经领取过了')
-    if (
-      rows('ATTask')
-        .filter(earns)
-        .some((task) => !finishTask.includes(task.id))
-    )
-      return refuse('还有试炼没有通过')
+    if (rows('ATTask').some((task) => earns(task) && !finishTask.includes(task.id))) return refuse('还有试炼没有通过')
     change(player, { index: index | bit }, game)
     grant(player, row.bonus, game)
   },
