@@ -15,7 +15,7 @@ export function rows<Name extends TableName>(table: Name): readonly Row<Name>[] 
 }
 
 /** The row with that key: its `id` in most tables, and in the others the column that `tableColumns` names. */
-export function rowOf<Name extends TableName>(table: Name, key: number | string | undefined): Row<Name> | undefined {
+export function rowOf<Name extends TableName>(table: Name, key: TableRow<Name>[KeyColumn<Name>] | undefined): Row<Name> | undefined {
   let index = indexes.get(table)
   if (!index) {
     const column = tableColumns[table].key as keyof Row<Name>
