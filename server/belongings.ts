@@ -2,7 +2,7 @@
 
 import { MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
-import { OWNED_FOR_EVER } from '#models/vo/userRecords'
+import { BOX_PLACES, OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -13,7 +13,6 @@ import { rowOf } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
 export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
-const BOX_SLOTS = [1, 2, 3, 4]
 
 /** Whether a request names an amount that makes sense. */
 export function isCount(amount: unknown): amount is number {
@@ -164,7 +163,7 @@ function addCustomize(player: Player, entry: Body, game: Game): void {
 }
 
 export function freeBoxSlot(player: Player): number | undefined {
-  return BOX_SLOTS.find((pos) => !player.userInfo.boxList[pos])
+  return BOX_PLACES.find((pos) => !player.userInfo.boxList[pos])
 }
 
 /** Does nothing if all slots are taken. */

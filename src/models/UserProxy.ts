@@ -19,6 +19,7 @@ import { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { PassCheckInfo, PassTask } from '#models/vo/PassCheckInfo'
 import { UserInfo } from '#models/vo/UserInfo'
 import type { BoxInfo, OwnedFrameInfo, OwnedTitleInfo } from '#models/vo/userRecords'
+import { BOX_PLACES } from '#models/vo/userRecords'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import type { TimerId } from '#platform/engine/time'
@@ -234,7 +235,7 @@ export class UserProxy extends BaseProxy {
 
   /** Ready boxes first, then those that are being unlocked. Among equals the oldest first. */
   getSortedBoxInfo(): BoxInfo[] {
-    const boxes = [1, 2, 3, 4].flatMap((pos) => {
+    const boxes = BOX_PLACES.flatMap((pos) => {
       const box = this.userInfo.boxList[pos]
       return box ? [Object.assign(box, { pos })] : []
     })

@@ -26,8 +26,9 @@ export interface GuideRecord {
   roerID?: number | string
 }
 
-/** Places for boxes, counted from 1. */
-export const BOX_SLOTS = 4
+/** The places for boxes, as keys of the player's list. */
+export const BOX_PLACES = [1, 2, 3, 4]
+export const BOX_SLOTS = BOX_PLACES.length
 
 /** A box in one of the slots. */
 export interface BoxInfo {

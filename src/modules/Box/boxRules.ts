@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
-import { BOX_SLOTS } from '#models/vo/userRecords'
+import { BOX_PLACES } from '#models/vo/userRecords'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { Advertisement, ShareADConfig } from '#tables/readers/ShareADConfig'
 
@@ -24,11 +24,7 @@ export function stateOf(box: BoxInfo): BoxState {
 }
 
 export function hasBoxUnlocking(): BoxInfo | undefined {
-  for (let pos = 1; pos <= BOX_SLOTS; pos++) {
-    const box = boxAt(pos)
-    if (box && stateOf(box) === BoxState.UNLOCKING) return box
-  }
-  return undefined
+  return BOX_PLACES.map(boxAt).find((box) => box && stateOf(box) === BoxState.UNLOCKING)
 }
 
 export function countdownText(seconds: number): string {
