@@ -190,7 +190,7 @@ class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: n
     if (anchor && this.distanceTo(anchor) > CommConfig.inst.pickDistance + ADDED_REACH_SQUARED) teleport(this.m_pEntity, { x, y })
     const hasEnded = stagesOf(endCoffer) > this.endStagesBefore
     if (allStages() - this.stagesBefore >= (hasEnded ? 3 : 2)) return this.win()
-    return hasEnded && !allCoffers().some(({ boxComp }) => boxComp?.checkInOpenList(this.m_pEntity.ownerBattleUserId)) && this.fail()
+    return hasEnded && !allCoffers().some(({ boxComp }) => boxComp.checkInOpenList(this.m_pEntity.ownerBattleUserId)) && this.fail()
   }
 }
 
