@@ -86,7 +86,8 @@ export class PlacedEffects extends Rule {
     const { row, use, pos, touched } = effect
     const { who, radius = 0, once, handleTime } = row.applyArg
     if (!row.applyEffects?.length) return
-    for (const hero of effects.heroesMeant(who, use.caster)) {
+    // The nearest first: a shot into a crowd hits only one of them.
+    for (const hero of effects.heroesMeant(who, use.caster).sort((a, b) => distance(a.pos, pos) - distance(b.pos, pos))) {
       if (touched.has(hero) || distance(hero.pos, pos) > radius + hero.radius) continue
       touched.add(hero)
       this.match.push('BATTLE_EFFECT_CRASH', { effectId: row.id, heroUid: use.caster.uid, targetUid: hero.uid, ...use.cause })
