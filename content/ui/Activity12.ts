@@ -14,11 +14,11 @@ const camp = (name: string, words: string, x: number) =>
   )
 
 const ActivityUI = campSkinPage(
-  { accent: 'plum', emblem: skinLooks[30802], title: '赛季皮肤', sentence: '三更红衣，只赠高手', seed: 12, bonusPart: 'bonusCom' },
+  { accent: 'plum', emblem: skinLooks[30802], title: '赛季皮肤', sentence: '三更红衣，赠予高手', seed: 12, bonusPart: 'bonusCom' },
   ['Human', 'Ghost'].map((name, i) => text(`dbgTxt${name}Star`, '', { style: 'hint', outline: true, x: 12 + 90 * i, y: 484, w: 84, show: { debug: 1 } })),
   well({ x: 32, y: 76, w: 556, h: 172 }),
   goalTick('cboxTask1', { x: 52, y: 78 }),
-  text('', '自由赛段位都达到“驾轻就熟”', { x: 100, y: 93 }),
+  text('', '自由赛段位都达到“黄金”', { x: 100, y: 93 }),
   camp('humanIcon', '五行者', 88),
   camp('ghostIcon', '审判者', 336),
   well({ x: 32, y: 256, w: 556, h: 72 }),

@@ -13,7 +13,7 @@ const wells = Array.from({ length: teams }, (_, i) => well({ x: 640 + (i - teams
 const UISkin = loadingScreen(
   {},
   brush('幽分狩猎', 68, { at: 'top', y: 28 }),
-  text('', '找出藏在镇上的五行者，比别的队伍更快', { color: 'dim', at: 'top', y: 124 }),
+  text('', '轮流躲藏与狩猎，总分最高的队伍获胜', { color: 'dim', at: 'top', y: 124 }),
   ...wells,
   teamRow(),
 )

@@ -139,7 +139,7 @@ const ChatingUI = screen(
   nothing('chat', '还没有人说话', { tab: [WORLD, PRIVATE, ROOM] }),
   nothing('luck', '贵重的礼物会带来红包', { tab: GIFT }),
   nothing('achieve', '关注的人还没有连胜', { tab: WIN }),
-  nothing('tea', '点私聊右上角的菜单，就能邀请朋友进小圈', { tab: CIRCLE, hasCircleC: 1 }),
+  nothing('tea', '圈主点私聊右上角的菜单，就能邀请朋友进小圈', { tab: CIRCLE, hasCircleC: 1 }),
   nothing('tea', '和朋友们建一个小圈吧', { tab: CIRCLE, hasCircleC: 0 }),
   button('btnCreateCircle1', '创建小圈', { x: WELL.x + (WELL.w - 220) / 2, y: 380, w: 220, show: { tab: CIRCLE, hasCircleC: 0 } }),
   rule(LINE_WIDTH, { x: WELL.x + 16, y: WELL.y + 90, show: WITH_SIDE }),

@@ -142,7 +142,7 @@ const SkinHintCom = card(
 
 const CustomizeHintCom = card(
   {},
-  brush('获得新装扮', 76, centred(0, -268)),
+  brush('获得新定制', 76, centred(0, -268)),
   holder('skinDBCom', 320, 320, centred(0, -40)),
   days(centred(150, -170)),
   part(

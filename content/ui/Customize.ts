@@ -30,7 +30,7 @@ const both = (motion: ReturnType<typeof appear>) => steps({ contentLoader: motio
 const CustomizeWindow = screen(
   { cut: { x: 1000, y: 400 }, transitions: { show: fade(0, 1), hide: fade(1, 0), showContent: both(appear(0, 0.16)), hideContent: both(vanish(0, 0.1)) } },
   page(),
-  ...screenHead('btnBack', 'customize', '装扮'),
+  ...screenHead('btnBack', 'customize', '定制'),
   moneyPlace(),
   stage(
     list('lstPage', '', { x: 24, y: 104, w: 180, h: 592, gap: 12, scroll: false }),

@@ -48,7 +48,7 @@ const card = bare(
   levelText('ExpCard', 'labLv', { y: 336, w: CARD.w, align: 'center', show: ROLE }),
   part('progLv', { x: 28, y: 378, w: 176, h: 14, as: 'progress', controllers: { selected: 2 }, show: { ...ROLE, full: 0 } }),
   part('comFull', { x: 76, y: 372, w: 80, h: 28, pivot: [0.5, 0.5], transitions: { t0: pop('in') }, show: { full: 1 } }, tag('', '已满级', 'done', { w: 80 })),
-  tag('', '本周经验已满', 'plain', { x: 12, y: 12, show: { limit: 1 } }),
+  tag('', '本周对战经验已满', 'plain', { x: 12, y: 12, show: { limit: 1 } }),
   daysLabel('remainLabel', { x: 134, y: 46, hidden: true }),
   face(drawing(CARD.w, CARD.h, box(0, 0, CARD.w, CARD.h, 18, 'none', { line: theme.lamp[1], width: 4 }), { slice: [24, 24, 24, 24] }), {
     at: 'fill',

@@ -6,7 +6,7 @@ const Rays = bare(760, 760, { opaque: false, pivot: MIDDLE, transitions: { t0: s
 /** By page of "c1", where two sides have played. */
 const RESULTS = [
   ['五行者获胜', '灯火不灭，长夜将明', '#3A141C'],
-  ['审判者获胜', '灯尽巷深，无人生还', '#1B2350'],
+  ['审判者获胜', '灯尽巷深，长夜未明', '#1B2350'],
 ]
 
 function result(x: number) {
@@ -36,12 +36,12 @@ const MvpCard = mvpCard(
   { roleType: 5 },
   [part('avatarBox', MVP_AVATAR), part('vipCom', { x: 60, y: 376, opaque: false }, holder('iconBox', 112, 88, { scale: 48 / 112 }))],
   tag('', '全场最佳', 'time', { x: 174, y: 362, show: { roleType: [1, 2] } }),
-  ...counter('txtData1', 36, { 1: '开启玄关', 2: '击倒对手' }),
-  ...counter('txtData2', 236, { 1: '救起队友', 2: '淘汰对手' }),
+  ...counter('txtData1', 36, { 1: '开启玄关', 2: '淘汰对手' }),
+  ...counter('txtData2', 236, { 1: '救起队友', 2: '击倒对手' }),
   part(
     'killCom',
     { x: 130, y: 486, opaque: false, show: { roleType: 3 } },
-    text('', '淘汰对手', { style: 'label', color: 'dim', y: 10 }),
+    text('', '击倒对手', { style: 'label', color: 'dim', y: 10 }),
     text('numTxt', '', { style: 'number', size: 34, color: 'accent', x: 96, w: 70 }),
   ),
 )

@@ -12,7 +12,7 @@ uiPackage('GradeRule', {
   GradeRuleUI: rulePage('段位规则', [
     ['star', '胜利加分，失败扣分', '积分满了升一颗星，星数够了就晋升段位。'],
     byCamp,
-    ['signIn', '赛季重置', '新赛季开始时，段位会回落一些。'],
+    ['guard', '新手保护', '五行者在青铜和白银段位，失败不扣分。'],
     ['credit', '保持信誉', '信誉分过低时，段位不会变化。'],
   ]),
   FreeRuleUI: rulePage('自由赛等级规则', [

@@ -51,7 +51,7 @@ const MainUI = activityPage(
   }),
 )
 
-const HINTS = ['每位角色都有自己的故事。\n在角色页点“故事”就能读到。', '角色升级后会解锁新的故事章节。\n读完一章，别忘了领取奖励。']
+const HINTS = ['有些角色藏着自己的故事。\n在角色页点“故事”就能读到。', '角色升级后会解锁新的故事章节。\n读完一章，别忘了领取奖励。']
 
 const StoryGuideWin = popup(
   '角色故事',

@@ -26,6 +26,7 @@ const everyGhost: Kit = {
       desc: '挥袖攻击面前的五行者。',
       // For the lesson alone, whose attack reaches all around: beginners run past their victim and strike without turning.
       selectArg: { angles: [-179, 181] },
+      decCD: [13],
       effects: [2010],
       misc: { needRad: 1 },
       castClientScripts: script('Cast_Attack_01'),
@@ -271,7 +272,7 @@ const frozenCandle: Kit = {
     },
     {
       ...k.active(302_301, '寻火', 'exposed', 40),
-      desc: '找到离它最近的一盏灯，让他暴露%s秒。',
+      desc: '找到离你最近的一盏灯，让他暴露%s秒。',
       descArgs: k.values(4),
       effects: [302_301],
       startClientScripts: [casts],

@@ -152,7 +152,7 @@ const escapes = [
       effect: [{ id: 809, ...fx('puff', 'lamp', 60), ...k.staying(30), startSound: Sound.vanish }],
     },
   ),
-  usable([810, BattleItem, 4, 'double', '纸人', '放出一个和你一模一样的纸人，它会向前走八秒。'], byArrow('itemUse_1011', 300), {
+  usable([810, BattleItem, 4, 'double', '纸人', '放出一个和你一模一样的纸人，它会向前走，碰到墙就停下，八秒后消失。'], byArrow('itemUse_1011', 300), {
     skill_item_effect: [{ id: 810, ...k.summon(8000) }],
     // The first effect is shown on the hero and his double when the hero is hit, the second when the double is hit.
     effect: [
@@ -311,7 +311,7 @@ const ofGhosts = [
   ),
   usable(
     [814, GuiJu, 4, 'portal', '移形符', '瞬间移动到选定的地方。'],
-    { useCnt: 2, ...byCircle('itemUse_1004', 450, 40, 1) },
+    { useCnt: 2, ...byCircle('itemUse_1004', 450, 40, 0) },
     { skill_item_effect: [{ id: 814, ...k.blink(450) }] },
   ),
 ]

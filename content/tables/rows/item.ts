@@ -39,12 +39,12 @@ const goods = [
   item(ItemId.EXP_CARD3, Other, 4, 'bookHigh', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
   item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
   item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', '送一名角色去训练馆训练一次。'),
-  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速符', '让训练馆的训练加快一倍。'),
+  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', '让训练馆的训练加快一倍。'),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
-  item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '让宝箱早一个小时打开。', { clientArg: { reduceTime: 3600 } }),
+  item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '立即打开宝箱时，每张抵一个小时。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '夺宝券', '可以夺宝一次。'),
-  item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证商店兑换奖品。'),
+  item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证的“兑换”页换取奖品。'),
   item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),
 ]
 
@@ -113,11 +113,11 @@ const honours = [
   item(6102, ItemSubType.HeadFrame, 4, 'lamp', '灯会头像框', '挂着小灯笼的头像框。'),
   item(6103, ItemSubType.HeadFrame, 5, 'vip', '月华头像框', '贵族专属的头像框。'),
   item(6202, ItemSubType.ChatBubble, 4, 'chat', '灯笼气泡', '暖洋洋的聊天气泡。'),
-  item(6501, ItemSubType.FlowView, 4, 'recommend', '流萤', '萤火虫绕着你的名片飞舞。'),
+  item(6501, ItemSubType.FlowView, 4, 'recommend', '流萤', '在房间、加载和结算画面里，萤火虫绕着你飞舞。'),
 ]
 
 const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, materialId, materialRequire }) => [
-  item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在装扮里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
+  item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在定制里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
   item(materialId, ItemSubType.Customize, 3, `shard-${sign}`, `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
     exData: { refCustomize: { type, id } },
     exchangeMoney: 10,

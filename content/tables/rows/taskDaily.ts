@@ -18,8 +18,8 @@ export default sample(
   'taskDaily',
   [
     task(1, 1, 20, '完成{num}场对战', 'finishCombat'),
-    task(2, 3, 30, '为队友点灯{num}次', 'finishCombat', { recureCnt: 1 }),
-    task(3, 5, 20, '开启玄关{num}次', 'qiFu'),
+    task(2, 3, 30, '救起队友{num}次', 'finishCombat', { recureCnt: 1 }),
+    task(3, 5, 20, '开启玄关{num}次', 'finishCombat', { openBoxCnt: 1 }),
     task(4, 1, 30, '作为审判者获胜{num}场', 'finishCombat', { roleType: RoleType.GHOST, result: 1 }),
     task(5, 1, 20, '参加{num}场菁英选拔', 'finishCombat', { modeBattleType: ['4_8'] }),
     task(6, 1, 10, '在商店购物{num}次', 'shopBuy'),

@@ -15,7 +15,7 @@ const HUMAN_RULES: Rule[] = [
   ['jade', 'coffer', '开启玄关', '带着钥匙开启玄关，\n全队开满三座就能获胜。'],
 ]
 const GHOST_RULES: Rule[] = [
-  ['moon', 'track', '循迹追踪', '脚印和开玄关的响动，\n都会暴露五行者。'],
+  ['moon', 'track', '循迹追踪', '足迹和开玄关的响动，\n都会暴露五行者。'],
   ['plum', 'attack', '击倒五行者', '贴近再出手，\n打灭他们的灯。'],
   ['violet', 'elementCycle', '认准五行', '处决按金木水火土的顺序，\n先弄清轮到了谁。'],
   ['teal', 'coffer', '守住玄关', '他们开满三座就会逃走，\n别让灯火离开小镇。'],

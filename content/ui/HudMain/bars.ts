@@ -38,7 +38,7 @@ const door = (name: string, sign: string, title: string, details: Part = {}, ...
 
 export const doors = {
   btn_bottom_char: door('', 'role', '角色', {}, dotPlace(67, -1)),
-  btn_bottom_customize: door('', 'customize', '装扮', {}, dotPlace(67, -1)),
+  btn_bottom_customize: door('', 'customize', '定制', {}, dotPlace(67, -1)),
   btn_bottom_box: door(
     '',
     'box',

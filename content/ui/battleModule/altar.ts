@@ -19,7 +19,7 @@ const sector = (i: number) => ({ x: 104 + 64 * (i % 3), y: 92 + 64 * Math.floor(
 
 const pages = {
   UnableSacrifice: page({}, words('txtReason', '', 100)),
-  UiSacrificeEvent: page({}, words('', '选一件道具摆上供台\n是福是祸，点了蜡烛才知道', 30), cells('itemList', 'SacrificeItem', 150)),
+  UiSacrificeEvent: page({}, words('', '选一件道具摆上贡台\n是福是祸，点了蜡烛才知道', 30), cells('itemList', 'SacrificeItem', 150)),
   UiBuffEvent: page(
     {},
     words('txtDesc', '烛火转红，阴风阵阵\n身上的气息变了', 16),
@@ -75,7 +75,7 @@ const GongStation = bare(
     },
   },
   panel({ w: 600, h: 400 }),
-  text('', '供台', { style: 'dialog', y: 20, w: 600, color: 'accent', align: 'center' }),
+  text('', '贡台', { style: 'dialog', y: 20, w: 600, color: 'accent', align: 'center' }),
   candleLight('greenLight', theme.element.wood[1]),
   candleLight('yellowLight', theme.seal[0]),
   icon('altar', 128, undefined, { x: 46, y: 150, show: { c1: [0, 1, 2, 3, 4] } }),

@@ -107,7 +107,7 @@ const ChatStickerPanel = bare(
   area('ref0', { ...CELL, hidden: true }),
   area('refX1', { ...CELL, x: 202, hidden: true }),
   area('refY1', { ...CELL, y: 54, hidden: true }),
-  text('', '还没有装配，去「装扮」里挑几个吧', { style: 'hint', at: 'center', show: { noData: 1 } }),
+  text('', '还没有装配，去「定制」里挑几个吧', { style: 'hint', at: 'center', show: { noData: 1 } }),
 )
 
 const ChatUI = bare(

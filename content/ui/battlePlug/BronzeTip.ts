@@ -23,4 +23,4 @@ const EliminationHint = bare(
 
 const HumanXinTiao = sentence(348, 28, { ...pivotFor([640, 620], [466, 616], 348, 28), auto: ['t0'] }, 'hurt', '心跳越快，审判者离你越近')
 
-export const items = { EliminationHint, HumanXinTiao, HumanTip: tip('key', '找到钥匙，去开同色玄关'), GhostTip: tip('ghost', '跟着脚印，守住玄关') }
+export const items = { EliminationHint, HumanXinTiao, HumanTip: tip('key', '找到钥匙，去开同色玄关'), GhostTip: tip('ghost', '跟着足迹，守住玄关') }

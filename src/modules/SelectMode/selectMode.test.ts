@@ -43,7 +43,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   ModuleMgr.disposeModule(UIDefine.SelectMode)
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: SelectModeID.match5v1 })
   await tester.reads('自由赛达到20星后开放')
-  expect(tester.words('curDanLebal')).toContain('初来乍到二段')
+  expect(tester.words('curDanLebal')).toContain('云起二段')
   await tester.tap('btnHuman')
   await tester.wait(1500)
   expect([server.game.rooms.of(player), tester.sees('doubleExp')]).toEqual([undefined, false])

@@ -124,11 +124,11 @@ test('the altar takes an offering, opens for a late event, and answers a dialogu
   await battle.tester.tap('itemList/imgContainer')
   await battle.until(() => /新增:|移除:/.test(onScreen()), 2000)
   CombatApi.hud('HUD_GONG_STATION_UI')!.closeSelf()
-  await loses(battle, '供台')
+  await loses(battle, '贡台')
 
   CombatApi.facade.sendNotification(CombatDefine.EVT_GONG_STATION_GHOST_BOY, { remainTime: 2000, gongStationEntity: altar })
   await sees(battle, '捉迷藏')
-  await loses(battle, '供台')
+  await loses(battle, '贡台')
   await battle.frames(3)
   expect(battle.sent('dialogue')).toMatchObject([{ option: 0 }])
 
