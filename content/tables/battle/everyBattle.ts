@@ -70,14 +70,14 @@ const rules: Kit = {
 const altar: Kit = {
   status: [
     {
-      ...k.timed(305, '赐福', 'relight', 30, '开玄关更快，还感觉得到审判者在哪里'),
+      ...k.timed(305, '赐福', 'relight', 30, '脚步变沉，但开玄关更快，还感觉得到审判者在哪里'),
       clientRule: [Rule.STATUS_OPEN_COFFER_BOX_BAR_ADD_BUFF],
-      statusProps: [[StatusProp.CofferSpeed, 20]],
+      statusProps: [[StatusProp.CofferSpeed, 20], ...k.faster(-10, -15)],
       clientScriptList: [script('status_1007', { standEffectId: 3051, moveEffectId: 3052, runEffectId: 3052 })],
       startEffect: 305,
     },
     {
-      ...k.timed(306, '诅咒', 'curse', 20, '开箱子变慢，还被审判者盯上了'),
+      ...k.timed(306, '诅咒', 'curse', 20, '开箱子变慢'),
       clientRule: [Rule.STATUS_TYPE_HUMAN_MAP_POINT_ORANGE, Rule.STATUS_OPEN_ITEM_BOX_BAR_DE_BUFF, Rule.STATUS_OPEN_KEY_BOX_BAR_DE_BUFF],
       statusProps: [[StatusProp.BoxSpeed, -25]],
       startEffect: 306,
