@@ -15,6 +15,9 @@ const CACHE = '.build/cache'
 const BENCH = '.build/bench'
 const GATE_PORT = 2001
 
+/** Says by itself what to do, so it is printed without a stack. */
+class Advice extends Error {}
+
 /** Settings of the process that encodes the pictures. */
 const ENCODING = {
   // Node encodes on threads of its own, usually four.
@@ -40,7 +43,7 @@ async function buildContent({ small = false, silent = false }: ContentOptions = 
   })
   node.stdin?.end(code)
   const [status] = await once(node, 'exit')
-  if (status !== 0) throw Object.assign(new Error('The content could not be built.'), { name: 'ContentError' })
+  if (status !== 0) throw new Advice('The content could not be built.')
 }
 
 /** Through Vite's loader, the many small files of the content would take several times as long. */
@@ -62,7 +65,7 @@ function networkAddress(): string {
   const found = Object.values(networkInterfaces())
     .flat()
     .find((one) => one?.family === 'IPv4' && !one.internal)
-  if (!found) throw new Error('--host needs a network, and this machine is in none.')
+  if (!found) throw new Advice('--host needs a network, and this machine is in none.')
   return found.address
 }
 
@@ -139,10 +142,10 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
   bench,
 }
 
-/** Errors that say by themselves what to do need no stack. */
+/** The stack helps with our own mistakes, but not with a taken port, a damaged file of players or a full disk. */
 function explained(error: unknown): unknown {
-  const { name, message, cause } = error as Error & { cause?: NodeJS.ErrnoException }
-  return name === 'ContentError' || cause?.code === 'EADDRINUSE' ? message : error
+  const { message, cause, code = '' } = error as NodeJS.ErrnoException
+  return error instanceof Advice || cause || /^E[A-Z]+$/.test(code) ? message : error
 }
 
 export async function run(name: string, args: string[]): Promise<void> {

@@ -25,7 +25,14 @@ export class PlayerStore {
 
   /** Writes the file a moment later, so that several changes are written together. */
   scheduleWrite(): void {
-    this.timer ??= setTimeout(() => this.write(), WRITE_DELAY_MS)
+    this.timer ??= setTimeout(() => {
+      try {
+        this.write()
+      } catch (error) {
+        // The game goes on without, and the next change tries again.
+        console.error(`The players can't be kept: ${error instanceof Error ? error.message : error}`)
+      }
+    }, WRITE_DELAY_MS)
   }
 
   /** Writes a new file and renames it, so that no reader finds half of one. */

@@ -40,10 +40,6 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
   const { isBare = process.env.WISPWOLD_BARE === '1' } = options
   const game = new Game(new Wire({ ...options, isBare }), { heartbeat, file, guest, battles, maxMatches, seed, now, log })
   const servers: Server[] = []
-  const close = async () => {
-    await Promise.all(servers.map(stop))
-    game.close()
-  }
   try {
     for (const endpoint of Object.keys(OFFSETS) as Endpoint[]) {
       const server = open(endpoint, game)
@@ -51,8 +47,14 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
       game.ports[endpoint] = await listen(server, port === 0 ? 0 : port + OFFSETS[endpoint], host)
     }
   } catch (error) {
-    await close()
+    await Promise.all(servers.map(stop))
+    // The players aren't written: the server that has the port may keep them in the same file.
+    game.matchmaker.close()
     throw error
+  }
+  const close = async () => {
+    await Promise.all(servers.map(stop))
+    game.close()
   }
   return { ports: game.ports, game, close }
 }

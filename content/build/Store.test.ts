@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
@@ -87,6 +87,21 @@ it('makes quickly encoded pictures again for the site, and then keeps those', as
   const made = []
   for (const quick of [true, false, false, true]) made.push((await build(units, { tools: 'c', quick })).made)
   expect(made).toEqual([[], ['p'], [], []])
+})
+
+it('mends what a build that was stopped has left half written', async () => {
+  const units = [picture('large', 'town', 300_000, 5), picture('p', 'town', 100, 6), picture('q', 'town', 100, 7)]
+  const whole = await build(units)
+  const cutOff = (where: string) => {
+    for (const file of readdirSync(where)) if (!file.endsWith('.json')) truncateSync(join(where, file), 50)
+  }
+  cutOff(join(out, 'town'))
+  expect(await build(units)).toEqual({ ...whole, made: [] })
+  cutOff(join(folder, 'cache', 'files'))
+  cutOff(join(out, 'town'))
+  expect(await build(units)).toEqual(whole)
+  truncateSync(join(folder, 'cache', 'units.json'), 50)
+  expect(await build(units)).toEqual(whole)
 })
 
 it('refuses two assets of one path', async () => {

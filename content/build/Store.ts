@@ -1,5 +1,5 @@
-import { existsSync } from 'node:fs'
-import { copyFile, mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { existsSync, statSync } from 'node:fs'
+import { copyFile, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { AssetKind, AssetRow, BundleIndex, BundleList, PackRow } from '#platform/engine/assets/format'
 import { fileName, hash } from './hash'
@@ -53,7 +53,7 @@ export class Store {
   async open(): Promise<void> {
     await mkdir(this.out, { recursive: true })
     await mkdir(this.files, { recursive: true })
-    if (existsSync(this.listFile)) this.previous = JSON.parse(await readFile(this.listFile, 'utf8'))
+    this.previous = await readList(this.listFile)
   }
 
   /**
@@ -66,7 +66,7 @@ export class Store {
       const inputs = JSON.stringify(unit.inputs)
       const key = hash(`${tools}${unit.bundle}${inputs}`)
       const old = this.previous[unit.name]
-      if (old?.key === key && (this.quick || !old.quick) && Object.keys(old.files).every((file) => existsSync(join(this.files, file))))
+      if (old?.key === key && (this.quick || !old.quick) && Object.entries(old.files).every(([file, size]) => isWhole(join(this.files, file), size)))
         this.entries[unit.name] = old
       else jobs.push({ unit, key, work: unit.work ?? inputs.length })
     }
@@ -106,7 +106,9 @@ export class Store {
       Object.values(this.entries).flatMap(({ files }) => Object.keys(files)),
     )
     await writeIfChanged(join(this.out, 'bundles.json'), JSON.stringify(versions))
-    await writeFile(this.listFile, JSON.stringify(this.entries))
+    // Renamed when it is whole, because a build can be stopped at any moment.
+    await writeFile(`${this.listFile}.new`, JSON.stringify(this.entries))
+    await rename(`${this.listFile}.new`, this.listFile)
     return bundles.size
   }
 
@@ -121,9 +123,15 @@ export class Store {
     const packed = new Set(packs.flatMap(([, files]) => files.map(([file]) => file)))
     const single = Object.keys(sizes).filter((file) => !packed.has(file))
     await mkdir(folder, { recursive: true })
-    for (const file of single) if (!existsSync(join(folder, file))) await copyFile(join(this.files, file), join(folder, file))
+    for (const file of single) if (!isWhole(join(folder, file), sizes[file])) await copyFile(join(this.files, file), join(folder, file))
     for (const [pack, files] of packs) {
-      if (existsSync(join(folder, pack))) continue
+      if (
+        isWhole(
+          join(folder, pack),
+          files.reduce((sum, [, size]) => sum + size, 0),
+        )
+      )
+        continue
       await writeFile(join(folder, pack), Buffer.concat(await Promise.all(files.map(([file]) => readFile(join(this.files, file))))))
     }
     const index: BundleIndex = { name, version, assets, ...(packs.length > 0 && { packs }) }
@@ -157,6 +165,20 @@ function checkPaths(bundle: string, index: AssetRow[]): void {
   for (const [path, kind] of index) {
     if (seen.has(`${kind} ${path}`)) throw new Error(`bundle "${bundle}" holds two ${kind} assets "${path}"`)
     seen.add(`${kind} ${path}`)
+  }
+}
+
+/** Whether the file is there with all its bytes: a build that was stopped leaves cut-off ones. */
+function isWhole(file: string, size: number): boolean {
+  return statSync(file, { throwIfNoEntry: false })?.size === size
+}
+
+/** A list that can't be read counts as missing, and everything is built anew. */
+async function readList(file: string): Promise<Record<string, Entry>> {
+  try {
+    return JSON.parse(await readFile(file, 'utf8'))
+  } catch {
+    return {}
   }
 }
 

@@ -13,6 +13,8 @@ export interface GlyphFont {
   outline: string
   /** Width of the outline. */
   edge?: number
+  /** The size that the font claims for its characters, if they are to be larger than texts ask for. */
+  claimed?: number
   /** What each character shows. */
   glyphs: Record<string, string>
   family?: string
@@ -33,7 +35,7 @@ async function rightEdge(words: string, family: string, size: number): Promise<n
 /** Makes two assets: the picture with all glyphs, and the font that uses it. */
 export async function glyphAssets(
   path: string,
-  { size, color, outline, edge: width = OUTLINE, glyphs, family = 'Noto Sans SC' }: GlyphFont,
+  { size, color, outline, edge: width = OUTLINE, claimed = size, glyphs, family = 'Noto Sans SC' }: GlyphFont,
 ): Promise<NewAsset[]> {
   const edge = outline ? width : 0
   const end = await rightEdge('|', family, size)
@@ -56,7 +58,7 @@ export async function glyphAssets(
   const [image] = images
   const round = (n: number) => Math.round(n * 10) / 10
   const chars = Object.fromEntries(sized.map(({ char, advance, w }, i) => [char, [places[i].x, places[i].y, w, h, -edge - 1, -edge, round(advance)]]))
-  const font = { size, lineHeight: Math.round(size * 1.25), page: fileName(image.bytes, IMAGE_ENDING), chars }
+  const font = { size: claimed, lineHeight: Math.round(size * 1.25), page: fileName(image.bytes, IMAGE_ENDING), chars }
   return [
     { path: `${path}_page`, kind: 'image', ...image },
     { path, kind: 'font', bytes: JSON.stringify(font) },

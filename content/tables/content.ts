@@ -14,9 +14,6 @@ const files = import.meta.glob<{ default: Sample }>('./rows/*.ts', { eager: true
 
 /** Bytes before the archive, which the client skips. */
 const PREFIX = 12
-/** A fixed date, so that the same tables always give the same archive. */
-const OPTIONS = { mtime: new Date(1980, 0, 1) }
-
 function samples(): Map<TableName, Sample> {
   const found = new Map<TableName, Sample>()
   for (const [file, { default: sample }] of Object.entries(files)) {
@@ -38,7 +35,9 @@ function units(): Unit[] {
 }
 
 function make(tables: Record<string, Uint8Array>): Made {
-  const bytes = Buffer.concat([new Uint8Array(PREFIX), zipSync(tables, OPTIONS)])
+  // A fixed date, so that the same tables always give the same archive. Made here, because it is a local one and tests change the time zone.
+  const mtime = new Date(1980, 0, 1)
+  const bytes = Buffer.concat([new Uint8Array(PREFIX), zipSync(tables, { mtime })])
   return { assets: [{ path: 'login', kind: 'buffer', bytes }] }
 }
 

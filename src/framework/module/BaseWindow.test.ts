@@ -174,12 +174,12 @@ it('is visible when opened again, also without an opening animation', () => {
   expect([heard, window.contentPane!.alpha]).toEqual([['hidden', 'shown'], 1])
 })
 
-it('follows the screen’s size, but not while a phone is being turned', () => {
+it('follows the screen’s size, also when a tablet is turned upright', () => {
   const window = open({}, { adaptScreen: true })
   screen.resize(1560, 720)
   expect(heard.splice(0)).toEqual(['adapted 0,0 1560'])
-  screen.resize(720, 1560)
-  expect(heard).toEqual([])
+  screen.resize(1280, 1700)
+  expect(heard.splice(0)).toHaveLength(1)
   screen.resize(2400, 720)
   const backdrop = window.modalLayer!
   expect([backdrop.localToGlobal().x, backdrop.localToGlobal(backdrop.width).x]).toEqual([-1200, 3600])

@@ -67,7 +67,7 @@ export class BaseWindow extends FuiWindow {
     super()
     const [pkgName, resName] = args
     if (typeof pkgName === 'string' && typeof resName === 'string') this.setContentPkgInfo(pkgName, resName)
-    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.onResize, this)
   }
 
   setContentPkgInfo(pkgName: string, resName: string): void {
@@ -302,12 +302,6 @@ export class BaseWindow extends FuiWindow {
 
   // --- the screen's size
 
-  private onScreenResize(): void {
-    const { width, height } = GlobalValue.getScreenSize()
-    // Portrait sizes are ignored, because they only occur while a phone is being turned.
-    if (width >= height) this.onResize()
-  }
-
   updateAdapt(): void {
     FuiUtil.adaptScreenSafeArea(this.contentPane)
     if (this.adaptScreen) this.doAdaptScreen()
@@ -376,7 +370,7 @@ export class BaseWindow extends FuiWindow {
     this.creating?.cancel()
     this.creating = null
     this.creationComplete = null
-    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.onScreenResize, this)
+    globalBus().removeEventListener(MainNotes.WINDOW_RESIZE, this.onResize, this)
     // Lets the module forget the window.
     this.emit(TypeDefine.WINDOW_DISPOSED, this)
     super.dispose()

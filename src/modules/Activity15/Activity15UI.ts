@@ -44,7 +44,7 @@ export class Activity15UI extends CampSkinPage<{ winCnt: number[]; endTime: numb
   protected override refresh(): void {
     super.refresh()
     const { endTime } = this.record
-    this.txtEndTime.text = endTime ? DateUtil.millisecondsToDate(endTime * 1000, END_TIME) : ''
+    this.txtEndTime.text = endTime ? DateUtil.millisecondsToDate(DateUtil.stampToDate(endTime).getTime(), END_TIME) : ''
     this.dbgInputWinCnt.text = JSON.stringify(this.wins)
     for (const camp of CAMPS) {
       const { wins, need } = this.winsIn(camp)

@@ -17,10 +17,11 @@ export class Activity24Window extends ActivityPage<{ moneys: Record<number, numb
   private txtEmoney!: FuiObject
 
   protected refresh(): void {
-    const end = new Date(this.typeData.endTimeMs)
+    // An end at midnight belongs to the day before.
+    const lastDay = new Date(this.typeData.endTimeMs - 1)
     const paid = this.record.moneys?.[this.args.phase] ?? 0
-    this.txtMonth.text = end.getMonth() + 1
-    this.txtDate.text = end.getDate()
+    this.txtMonth.text = lastDay.getMonth() + 1
+    this.txtDate.text = lastDay.getDate()
     // The font draws the letters as the words around the sum.
     this.txtRmb.text = `C${paid}Y`
     this.txtEmoney.text = rebateOf(paid)

@@ -49,6 +49,7 @@ export class PixiDraw implements DrawPort {
   static async start(canvas: HTMLCanvasElement, antialias: boolean): Promise<PixiDraw> {
     const renderer = new WebGLRenderer()
     await renderer.init({ canvas, width: canvas.width, height: canvas.height, antialias, skipExtensionImports: true, backgroundAlpha: 1 })
+    if (renderer.context.webGLVersion < 2) throw new Error('our batchers need WebGL 2')
     return new PixiDraw(renderer)
   }
 

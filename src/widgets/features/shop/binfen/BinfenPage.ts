@@ -108,7 +108,9 @@ export class BinfenPage extends MyFuiComponent {
     if (this.updating || !freshTime || DateUtil.secondsLeft(freshTime) >= 0) return
     const clock = ServerTime.instance.getServerDate()
     const [latest, next] = refreshesAround(clock, settings().refreshTime)
-    const seconds = Math.floor((next - clock.getTime()) / 1000)
+    // By the clock's face: on the device, clocks may be changed for the summer in between.
+    const clockChange = clock.getTimezoneOffset() - new Date(next).getTimezoneOffset()
+    const seconds = Math.floor((next - clock.getTime()) / 1000) + 60 * clockChange
     if (seconds > 0) this.txtRefreshTime.text = DateUtil.formatTime(seconds, 3, true)
     if (seconds <= 0 || DateUtil.stampToDate(freshTime).getTime() < latest) void this.refreshStock()
   }
