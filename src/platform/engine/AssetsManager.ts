@@ -56,6 +56,8 @@ export class AssetsManager {
   private readonly received = new Map<string, number>()
   /** The most bytes ever received of a file, over all tries. */
   private readonly mostReceived = new Map<string, number>()
+  /** Files whose last try brought bytes that no earlier one had. */
+  private readonly gotFurther = new Set<string>()
   /** Paths whose download couldn't be stored because the phone was full. */
   private readonly notWritten = new Set<string>()
   private eventListener: ((event: PatchEventRecord) => void) | null = null
@@ -203,11 +205,16 @@ export class AssetsManager {
         if (internalCode === NOT_WRITTEN) this.notWritten.add(path)
         failed(new Error(text))
       }
+      // Bytes that come again count only if the last try got further than those before, or a file that always breaks off would look like progress.
+      let counted = this.gotFurther.delete(path) ? 0 : (this.mostReceived.get(path) ?? 0)
       const arrived = (bytes: number) => {
         this.received.set(path, bytes)
-        // Downloading the same bytes again isn't progress.
-        if (bytes <= (this.mostReceived.get(path) ?? 0)) return
-        this.mostReceived.set(path, bytes)
+        if (bytes > (this.mostReceived.get(path) ?? 0)) {
+          this.mostReceived.set(path, bytes)
+          this.gotFurther.add(path)
+        }
+        if (bytes <= counted) return
+        counted = bytes
         this.emit(PatchEvent.UPDATE_PROGRESSION, '', path)
       }
       downloader.download(url, file, () => done(), fail, arrived)
