@@ -117,6 +117,13 @@ export class Room {
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
   }
 
+  /** The prop that the player takes into matches. */
+  carry(player: Player, item?: Body): void {
+    const itemList = item ? [{ rid: item.rid, id: item.id }] : []
+    this.update(player, { itemList })
+    this.broadcast('updateSelectItems', { userID: player.userID, itemList })
+  }
+
   setPause(player: Player, pauseStatus: RoomPauseStatus): void {
     this.update(player, { pauseStatus })
     this.broadcast('msgUpdateRoomUserData', { userID: player.userID, pauseStatus })

@@ -81,6 +81,12 @@ export class Rooms {
     if (roleInfo) this.broadcastChanges(player, { roleInfo })
   }
 
+  /** An entry has left the player's bag, so he can't take it into a match any more. */
+  onItemGone(player: Player, { rid }: Body): void {
+    const room = this.of(player)
+    if (room?.members.get(player)?.itemList?.some((item) => item.rid === rid)) room.carry(player)
+  }
+
   private broadcastChanges(player: Player, fields: Body): void {
     const room = this.of(player)
     room?.update(player, fields)

@@ -1,6 +1,6 @@
 /** Changes what a player owns, and sends the pushes that tell the client. */
 
-import { MoneyName } from '#common/define/Enums'
+import { ItemId, MoneyName } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { BOX_PLACES, OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { Reply } from '#net/reply'
@@ -13,6 +13,8 @@ import { rowOf } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
 export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
+/** How much essence a reward becomes that the player has already, or can't use. */
+const ESSENCE = 20
 
 /** Whether a request names an amount that makes sense. */
 export function isCount(amount: unknown): amount is number {
@@ -49,6 +51,7 @@ export function changeAmount(player: Player, item: Body, amountChange: number, g
   item.amount += amountChange
   player.userInfo.packData = player.userInfo.packData.filter(({ amount }: Body) => amount > 0)
   game.push(player, 'updateItem', { changeInfo: [{ ...item, amountChange }] })
+  if (item.amount <= 0) game.rooms.onItemGone(player, item)
 }
 
 /** Of a kind of item, over all entries of the bag. */
@@ -113,7 +116,7 @@ function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
 function addRole(player: Player, entry: Body, game: Game): void {
   const row = rowOf('role', entry.id)
   const before = player.userInfo.roleData[entry.id]
-  if (!row || isOwnedForEver(before)) return
+  if (!row) return
   const owned = ownedAfter(before, entry, game)
   const { id, day, endTime } = owned
   if (before) updateRole(player, id, { day, endTime, canUse: 1 }, game)
@@ -132,9 +135,8 @@ export function roleOfSkin(player: Player, skinID: number): Body | undefined {
 }
 
 function addSkin(player: Player, entry: Body, game: Game): void {
-  const role = roleOfSkin(player, entry.id)
-  const before = role?.skins[entry.id]
-  if (!role || isOwnedForEver(before)) return
+  const role = roleOfSkin(player, entry.id)!
+  const before = role.skins[entry.id]
   const skin = ownedAfter(before, entry, game)
   updateRole(player, role.id, { skins: { ...role.skins, [skin.id]: skin } }, game)
   game.push(player, 'msgBonusSkin', { skinID: skin.id, ...daysWon(skin, before, game) })
@@ -154,10 +156,14 @@ function addFrame(player: Player, entry: Body, game: Game): void {
   game.push(player, 'msgUpdateFrame', { id: entry.id, updata: frames[entry.id] })
 }
 
+function lookHeld({ userInfo }: Player, { id, type, customizeType = type }: Body): Body | undefined {
+  return userInfo.haveCustomize[customizeType]?.[id]
+}
+
 function addCustomize(player: Player, entry: Body, game: Game): void {
   const { id: customizeID, customizeType = entry.type } = entry
   const { haveCustomize } = player.userInfo
-  const updata = { ...ownedAfter(haveCustomize[customizeType]?.[customizeID], entry, game), new: 1 }
+  const updata = { ...ownedAfter(lookHeld(player, entry), entry, game), new: 1 }
   haveCustomize[customizeType] = { ...haveCustomize[customizeType], [customizeID]: updata }
   game.push(player, 'msgUpdateHaveCustomize', { customizeType, customizeID, updata })
 }
@@ -180,7 +186,23 @@ function draw(dropID: number): { id: number; amount: number } {
   return { id, amount }
 }
 
-/** Gives the content of a bonus record so many times. Returns what the player got, so that it can be shown. */
+/** The lists of a bonus record whose entries a player has or lacks. Roles come first, because a skin may come together with its role. */
+const LISTS: Record<string, { held(player: Player, entry: Body): Body | undefined; add(player: Player, entry: Body, game: Game): void }> = {
+  roleList: { held: ({ userInfo }, { id }) => userInfo.roleData[id], add: addRole },
+  skinList: { held: (player, { id }) => roleOfSkin(player, id)?.skins[id], add: addSkin },
+  frameList: { held: ({ userInfo }, { id }) => userInfo.frames[id], add: addFrame },
+  customizeList: { held: lookHeld, add: addCustomize },
+  titleList: { held: ({ userInfo }, { id }) => userInfo.titles[id], add: addTitle },
+}
+
+/** Why something in a bonus record would be of no use to the player. Empty: nothing is. */
+export function reasonNotToGive(player: Player, bonus: Body): string {
+  if (bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))) return '请先获得该角色'
+  const isSpare = Object.entries(LISTS).some(([list, { held }]) => bonus[list]?.some((entry: Body) => isOwnedForEver(held(player, entry))))
+  return isSpare ? '你已拥有该奖品' : ''
+}
+
+/** Gives the content of a bonus record so many times; what is of no use becomes essence. Returns what the player got, so that it can be shown. */
 export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
   const { dropIDList = [], itemList = [], ...rest } = bonus
   const drawn = Array.from({ length: times }, () => dropIDList.map(draw)).flat()
@@ -189,12 +211,17 @@ export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
     gain[currency] = bonus[currency] * times
     updateUser(player, { [currency]: player.userInfo[currency] + gain[currency] }, game)
   }
+  let spare = 0
+  for (const [list, { add }] of Object.entries(LISTS)) {
+    gain[list] &&= gain[list].filter((entry: Body) => {
+      const isOfUse = !reasonNotToGive(player, { [list]: [entry] })
+      if (isOfUse) add(player, entry, game)
+      else spare++
+      return isOfUse
+    })
+  }
+  if (spare > 0) gain.itemList.push({ id: ItemId.JING_CUI, amount: spare * ESSENCE })
   for (const { id, amount } of gain.itemList) addItem(player, id, amount, game)
-  for (const entry of gain.roleList ?? []) addRole(player, entry, game)
-  for (const entry of gain.skinList ?? []) addSkin(player, entry, game)
-  for (const entry of gain.frameList ?? []) addFrame(player, entry, game)
-  for (const entry of gain.customizeList ?? []) addCustomize(player, entry, game)
-  for (const entry of gain.titleList ?? []) addTitle(player, entry, game)
   if (gain.titleList?.length) game.push(player, 'msgBonusTitle', { titleList: gain.titleList })
   for (const { id } of gain.boxs ?? []) addBox(player, id, game)
   return gain

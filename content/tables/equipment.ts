@@ -1,16 +1,18 @@
 /** The item rows of equipment, and of what raises it. */
-import { ItemPageType, ItemSubType, ItemType } from '#common/define/Enums'
+import { ItemPageType, ItemSubType, ItemType, StatusProp } from '#common/define/Enums'
 import type { Item } from './itemRow'
 import { item } from './itemRow'
 
 const { Dao, ShuFive, Gui, ShuJudge, ShuFiveUpgradeCard, ShuJudgeUpgradeCard } = ItemSubType
+const { MoveSpeed, BoxSpeed, CofferSpeed, RescueSpeed, FanScope, DangerWarning } = StatusProp
 const LEVELS = [1, 2, 3, 4, 5]
 
 /** Five levels, `first` to `first` + 4; each adds `step` to the bonus `valueDesc`. */
 function piece(first: number, subType: ItemSubType, sign: string, name: string, bonus: string, valueDesc: number, step: number, owner?: number): Item[] {
   const pageType = subType <= ShuFive ? ItemPageType.FiveEle : ItemPageType.Judge
-  return LEVELS.map((level) =>
-    item(first + level - 1, subType, level, sign, name, bonus.replace('X', String(Math.abs(step) * level)), {
+  return LEVELS.map((level) => {
+    const value = Number((step * level).toFixed(1))
+    return item(first + level - 1, subType, level, sign, name, bonus.replace('X', String(Math.abs(value))), {
       type: ItemType.EQUIP,
       pageType,
       level,
@@ -20,9 +22,9 @@ function piece(first: number, subType: ItemSubType, sign: string, name: string, 
       exp: 50 * level,
       exchangeMoney: 100 * level,
       sellPrice: { money: 100 * level },
-      divDesc: { descList: [{ id: valueDesc, value: step * level }] },
-    }),
-  )
+      divDesc: { descList: [{ id: valueDesc, value }] },
+    })
+  })
 }
 
 function card(id: number, subType: ItemSubType, quality: number, name: string, exp: number): Item {
@@ -31,19 +33,19 @@ function card(id: number, subType: ItemSubType, quality: number, name: string, e
 }
 
 export const equipment = [
-  ...piece(4001, Dao, 'dash', '轻身', '移动速度+X', 1, 2),
-  ...piece(4011, Dao, 'candle', '明灯', '灯光范围+X', 2, 10),
-  ...piece(4021, Dao, 'heal', '回春', '救援速度+X%', 3, 2),
-  ...piece(4031, Dao, 'key', '巧手', '开箱速度+X%', 4, 2),
+  ...piece(4001, Dao, 'dash', '轻身', '移动速度+X', MoveSpeed, 2),
+  ...piece(4011, Dao, 'candle', '明灯', '灯光范围+X', FanScope, 10),
+  ...piece(4021, Dao, 'heal', '回春', '救援速度+X%', RescueSpeed, 2),
+  ...piece(4031, Dao, 'key', '巧手', '开箱速度+X%', BoxSpeed, 2),
   ...piece(4101, ShuFive, 'flash', '铃音不绝', '金光的冷却缩短X秒', 11, -1, 101),
-  ...piece(4111, ShuFive, 'bell', '金声远振', '技能范围+X%', 13, 3, 101),
-  ...piece(4121, ShuFive, 'regen', '生生不息', '技能持续时间+X%', 14, 3, 102),
-  ...piece(4131, ShuFive, 'guard', '不动如山', '技能持续时间+X%', 14, 3, 105),
-  ...piece(4201, Gui, 'track', '夜行', '移动速度+X', 1, 2),
-  ...piece(4211, Gui, 'sense', '阴眼', '感知范围+X', 5, 10),
-  ...piece(4221, Gui, 'attack', '利爪', '攻击后的恢复加快X%', 6, 2),
+  ...piece(4111, ShuFive, 'bell', '金声远振', '感知范围+X', DangerWarning, 10, 101),
+  ...piece(4121, ShuFive, 'regen', '生生不息', '救援速度+X%', RescueSpeed, 3, 102),
+  ...piece(4131, ShuFive, 'guard', '不动如山', '玄关速度+X%', CofferSpeed, 1, 105),
+  ...piece(4201, Gui, 'track', '夜行', '移动速度+X', MoveSpeed, 2),
+  ...piece(4211, Gui, 'sense', '阴眼', '灯光范围+X', FanScope, 10),
+  ...piece(4221, Gui, 'attack', '利爪', '挥袖的冷却缩短X秒', 13, -0.1),
   ...piece(4301, ShuJudge, 'grasp', '阴魂不散', '鬼手的冷却缩短X秒', 12, -1, 301),
-  ...piece(4311, ShuJudge, 'scream', '长夜哀声', '技能范围+X%', 13, 3, 301),
+  ...piece(4311, ShuJudge, 'scream', '长夜哀声', '灯光范围+X', FanScope, 15, 301),
   card(4901, ShuFiveUpgradeCard, 2, '道术心得', 100),
   card(4902, ShuFiveUpgradeCard, 4, '道术秘卷', 400),
   card(4911, ShuJudgeUpgradeCard, 2, '诡术心得', 100),

@@ -1,6 +1,6 @@
 /** The rules, with persons on all seats. */
 import { describe, expect, test } from 'vitest'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { CustomizeType, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { Match } from '#server/battle/Match'
@@ -247,6 +247,23 @@ describe('coffers', () => {
     expect([one.statuses.has(201_001), one.seat.evaluate]).toEqual([true, { 1: [1, 100] }])
   })
 
+  test('who has the eye for coffers learns of those that his teammates find', () => {
+    begin()
+    const [one, other] = humans
+    one.seat.card.muYanTime = 2e9
+    const [{ uid: boxId }] = match.boxes.coffers
+    expect(bodiesOf('BOX_COLOR', act(other, 'recordColor', { boxId }))).toContainEqual({ userID: one.seat.userID, boxId })
+  })
+
+  test('of two seals on a coffer the longer one counts', () => {
+    begin()
+    const [coffer] = match.boxes.coffers
+    match.boxes.seal(coffer, 15_000, { skillId: 2014 })
+    match.boxes.seal(coffer, 8000, { itemId: 813 })
+    wait(10_000)
+    expect(match.boxes.isSealed(coffer)).toBe(true)
+  })
+
   test('a seal ends an opening, also one from afar', () => {
     begin()
     const [one] = humans
@@ -387,6 +404,15 @@ describe('skills and items', () => {
     expect(bodiesOf('CLEAR_STATUS', act(ghost, 'cast', { skillId: ATTACK }))).toMatchObject([{ statusId: 308_101 }])
   })
 
+  test('a blink leads to the other side of a wall', () => {
+    begin({ ghostRole: 308 })
+    const behind = { x: 560, y: 1300 }
+    ghost.pos = beside(behind, -120)
+    expect(match.lines.isOpen(ghost.pos, behind)).toBe(false)
+    act(ghost, 'cast', { skillId: 308_501, pos: behind })
+    expect(ghost.pos).toEqual(behind)
+  })
+
   test('spilt wax slows heroes who step on it; the cold wave freezes all around; the nearest human is found at any distance', () => {
     begin({ ghostRole: 302 })
     const [one, other, ...others] = humans
@@ -451,6 +477,12 @@ describe('skills and items', () => {
     const [{ dropData }] = bodiesOf('BRO_SCENE_ELEMENT_UPDATE', wait(3000))
     expect(match.bags.itemsOf(one.seat, 'item').map(({ row }) => row.id)).toContain(dropData?.dropItemIdList[0])
   })
+})
+
+test('a sticker that a player has chosen for the start shows itself then', () => {
+  const useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 11: 2 } } }
+  start(TypeDefine.BATTLE_TYPE_NORMAL, [{ userID: 'me', card: { useCustomize }, camp: RoleType.HUMAN, isBot: false }])
+  expect(bodiesOf('BRO_STICKER', wait(1000))).toEqual([{ userID: 'me', stickerId: 2 }])
 })
 
 test('messages reach the players for whom they are meant, also from a player who is out', () => {

@@ -140,8 +140,8 @@ export class Match {
     return this.seats.filter((seat) => seat.camp === camp)
   }
 
-  snapshot(): Snapshot {
-    return snapshotOf(this)
+  snapshot(viewer?: Seat): Snapshot {
+    return snapshotOf(this, viewer)
   }
 
   // --- requests and time
@@ -170,7 +170,10 @@ export class Match {
   /** Plays one frame. Heroes move last, because the client applies a frame's pushes before it moves anybody. */
   step(): void {
     if (this.status !== BATTLE_STATUS.RUNNING) return
-    if (this.frameId === 0) this.mode.begin()
+    if (this.frameId === 0) {
+      this.mode.begin()
+      for (const seat of this.seats) this.talk.showStickerFor(seat, 'start')
+    }
     this.takeOver.step()
     this.bots.step()
     for (const run of this.timers.get(this.frame) ?? []) run()

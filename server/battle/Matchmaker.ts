@@ -9,9 +9,9 @@ import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { isPlayable } from '#server/battle/modes/index'
 import type { BattleKind, Camp, Entrant } from '#server/battle/seating'
-import { battleCardOf, campsOf, isTeamBattle, planOf } from '#server/battle/seating'
+import { battleCardOf, campsOf, dressed, isTeamBattle, planOf } from '#server/battle/seating'
 import { NOVICE } from '#server/battle/tuning'
-import { findItem } from '#server/belongings'
+import { findItem, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
@@ -110,10 +110,22 @@ export class Matchmaker {
     // The chat of the computer players ends with the first match.
     for (const room of rooms) room.isForNewcomer = false
     const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.random.seed()), ...more }
-    const host = new BattleHost(this.game, new Match(plan), rooms)
+    const seats = plan.seats.map((seat) => (seat.isBot ? seat : dressed(seat, this.game.findPlayer(seat.userID)!)))
+    const match = new Match({ ...plan, seats })
+    this.takeProps(entrants, match)
+    const host = new BattleHost(this.game, match, rooms)
     this.hosts.add(host)
     host.open()
     return host
+  }
+
+  /** Whoever has brought a prop has one less in his bag, if he gets it in this kind of battle. */
+  private takeProps(entrants: readonly Entrant[], match: Match): void {
+    for (const { userID, isBot, itemIds = [] } of entrants) {
+      const seat = isBot ? undefined : match.seatOf(userID)
+      for (const { row } of seat ? match.bags.itemsOf(seat, 'item') : [])
+        if (itemIds.includes(row.id)) takeItems(this.game.findPlayer(userID)!, row.id, 1, this.game)
+    }
   }
 
   onHostClosed(host: BattleHost): void {
@@ -218,6 +230,8 @@ function noviceTypeOf(room: Room): number | undefined {
   if (userArr.length > 1 || battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode === GameModeID.customRoom) return undefined
   const isHuman = camp === RoleType.HUMAN
   const played = room.owner.userInfo.modeData[GameModeID.free]?.[isHuman ? 'humanNomalCnt' : 'ghostNomalCnt'] ?? 0
-  if (played >= NOVICE.battles && !clientData?.matchUserId) return undefined
+  const isNovice = played < NOVICE.battles && mode !== GameModeID.match5v1
+  // Rooms that match by themselves are a beginner's, although they have the ranked mode.
+  if (!isNovice && !clientData?.matchUserId) return undefined
   return isHuman ? TypeDefine.BATTLE_TYPE_NOVICEHUMAN : TypeDefine.BATTLE_TYPE_NOVICEGHOST
 }

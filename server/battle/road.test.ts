@@ -1,6 +1,6 @@
 /** The way from a room into a battle and back, over real sockets. */
 import { afterEach, expect, test, vi } from 'vitest'
-import { GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import { CustomizeType, GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UNLOCK } from '#content/tables/rows/mode'
 import { app } from '#platform/engine/App'
@@ -12,6 +12,7 @@ import type { BattleHost } from '#server/battle/BattleHost'
 import { combatLogOf } from '#server/battle/booking'
 import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
+import { give, takeItems } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { TestClient } from '#server/testing'
@@ -231,6 +232,39 @@ test('a scroll that a player wears is shown on the loading screen and in the bat
   await line.enter()
   const [{ usersInfo }, { userList }] = [await line.waitForPush('initUsersInfo'), await line.waitForPush('prepareStartBattle')]
   expect([usersInfo, userList].map((users) => users.find(({ userID }: Body) => userID === '10001').emakiFrameID)).toEqual([12_001, 12_001])
+})
+
+test('what a player has chosen for a role works in the battle: looks, equipment and skin', async () => {
+  await start()
+  const line = await logIn('one')
+  const { moveFx, honorTip } = CustomizeType
+  give(line.player, { itemList: [{ id: 4013, amount: 1 }] }, server.game)
+  const { rid } = line.player.userInfo.packData.find(({ id }: Body) => id === 4013)
+  Object.assign(line.player.userInfo.roleData[101], { useCustomize: { [moveFx]: 7010, [honorTip]: 7040 }, equipList: { 3: rid } })
+  const { match } = seatInBattle(server.game, [{ player: line.player, roleId: 101, skinId: 10102 }])
+  await line.enter()
+  const { userList, heroList } = await line.waitForPush('prepareStartBattle')
+  expect([heroList[0].useCustomize[moveFx], userList[0].useCustomize[honorTip]]).toEqual([7010, 7040])
+  expect(heroList[0].attribs).toMatchObject({ moveSpeed: 200, runSpeed: 282, fanScope: 500 })
+  const lent = match.heroes.spawn(match.seats[0], heroList[0].pos, { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN })
+  expect(lent.attribs).toMatchObject({ runSpeed: 280, fanScope: 470 })
+})
+
+test('a prop that is carried into a match leaves the bag, and the last one also the seat in the room', async () => {
+  await start()
+  const line = await inRoom('one', RoleType.HUMAN)
+  const stackOf = () => line.player.userInfo.packData.find(({ id }: Body) => id === 801)
+  takeItems(line.player, 801, stackOf().amount - 2, server.game)
+  await line.area('matchHandler.selectItem', { itemList: [{ rid: stackOf().rid }] })
+  for (const left of [1, undefined]) {
+    await line.matching('TeamRoomMatch')
+    server.game.matchmaker.startDue()
+    const host = hostOf(line)
+    expect([host.match.seatOf(line.player.userID)?.bags.item[0]?.row.id, stackOf()?.amount]).toEqual([801, left])
+    host.abort()
+    host.advance(100)
+  }
+  expect(server.game.rooms.of(line.player)?.members.get(line.player)?.itemList).toEqual([])
 })
 
 test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that is cut after %s leads back into the battle', async (step) => {

@@ -1,5 +1,5 @@
 /** From those who want to play to a match's plan: bots take the seats that are left. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { GameModeID, RoleType, StatusProp } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import { castOf } from '#content/trials/trials'
@@ -10,6 +10,7 @@ import { SeededRandom } from '#server/battle/SeededRandom'
 import type { SeatPlan } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 import { cardOf } from '#server/cards'
+import { equipmentBonuses } from '#server/items/score'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
@@ -75,6 +76,16 @@ export function battleCardOf(player: Player): Body {
   const { ghostStar = 0 } = modeData[card.displayType || GameModeID.match5v1] ?? {}
   const worn = { useTitle, useCustomize, backgroundFrameID, emakiFrameID, raceFrameID }
   return structuredClone({ ...card, modeData, ...worn, muYanTime, humanStar, ghostStar })
+}
+
+/** The seat of a person with what he has on in the played role: the looks chosen for it, and what equipment and skin add. */
+export function dressed(seat: SeatPlan, { userInfo: { roleData, packData } }: Player): SeatPlan {
+  const role: Body | undefined = roleData[seat.roleId]
+  const bonuses = role ? equipmentBonuses(role, packData) : {}
+  for (const [property, value] of rowOf('skin', seat.skinId)?.skinProps ?? []) bonuses[property] = (bonuses[property] ?? 0) + value
+  // Tables have speeds in other units than battles.
+  for (const speed of [StatusProp.MoveSpeed, StatusProp.RunSpeed]) bonuses[speed] = Math.round((bonuses[speed] ?? 0) / TypeDefine.TABLE_UNITS)
+  return { ...seat, card: { ...seat.card, useCustomize: { ...seat.card.useCustomize, ...role?.useCustomize } }, bonuses }
 }
 
 /** Bots play as well as the persons whom they meet: their level is the grade that these have reached in the free mode, on their side. */

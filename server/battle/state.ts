@@ -25,6 +25,8 @@ export interface SeatPlan {
   /** How well a bot plays here, 1 to 4. */
   botLevel?: number
   itemIds?: readonly number[]
+  /** What his equipment and his skin add to the role that he has chosen: by `StatusProp`, or the row of `valueDesc` for a cool-down. */
+  bonuses?: Readonly<Record<number, number>>
   /** The steps of a trial name the hero by this number. */
   guideUid?: number
 }
@@ -57,7 +59,7 @@ export interface Seat extends SeatPlan {
   evaluate: Record<number, [count: number, score: number]>
   likes: number
   tasks: { taskId: number; cnt: number }[]
-  voice: { microphoneStatus?: number; loudspeakerStatus?: number; shieldList: string[] }
+  voice: { microphoneStatus: number; loudspeakerStatus: number; shieldList: string[] }
 }
 
 export interface Attribs {
@@ -66,6 +68,8 @@ export interface Attribs {
   power: number
   maxPower: number
   oxygen: number
+  soul: number
+  maxSoul: number
   moveSpeed: number
   runSpeed: number
   fanScope: number
@@ -136,6 +140,8 @@ export interface Skill {
   readyTime: number
   /** -1: no limit. */
   usesLeft: number
+  /** Until when its second stage can be used. */
+  stageEnd?: number
 }
 
 /** A skill in its wind-up or its back-swing. */
@@ -209,6 +215,8 @@ export interface Box {
   color: number
   stages: number
   content?: Item
+  /** Who sees what is in it, and until when. */
+  peeks: Map<Seat, number>
   opening: Opening | null
   seal?: { endTime: number; cause: Cause }
 }
@@ -247,7 +255,6 @@ export interface PlacedEffect {
   bornPos: Point
   createFrame: number
   endFrame: number
-  touched: Set<Hero>
   handling: Handling | null
 }
 
@@ -257,6 +264,8 @@ export interface SceneElement {
   pos: Point
   status: number
   handling: Handling | null
+  /** Only for candles: how long it burns. */
+  igniteEndTime?: number
   /** Only for altars: the last answer, and when the next offering is possible. */
   prayEventId?: number
   readyTime: number

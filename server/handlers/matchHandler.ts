@@ -36,10 +36,11 @@ function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }:
   return Math.max(humanStar, ghostStar) < openCondition.limitStar ? refuse(`未开启${name}模式`) : undefined
 }
 
+/** A room's mode, which he may still have to unlock, is only asked about when he joins. */
 function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
-  return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : objectionToMode(player, room.settings)
+  return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : undefined
 }
 
 const selectForSeat: Answer = inRoom(
@@ -99,9 +100,7 @@ export const WispwoldArea: Answers = {
         const item = wanted && findItem(player, wanted.rid)
         const carried = room.members.get(player)?.camp === RoleType.HUMAN ? ItemSubType.DaoJu : ItemSubType.GuiJu
         if (wanted && rowOf('item', item?.id)?.subType !== carried) return refuse('不能携带该物品')
-        const itemList = item ? [{ rid: item.rid, id: item.id }] : []
-        room.update(player, { itemList })
-        return room.broadcast('updateSelectItems', { userID: player.userID, itemList })
+        return room.carry(player, item)
       }),
     ),
   ),
@@ -112,7 +111,7 @@ export const WispwoldArea: Answers = {
     const room = game.rooms.find(roomID)
     if (room?.members.has(player)) return refuse('你已在该房间中')
     if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
-    const objection = objectionToJoining(player, room, game)
+    const objection = objectionToJoining(player, room, game) ?? objectionToMode(player, room!.settings)
     if (objection) return objection
     game.rooms.enter(player, room!, extra ?? {})
     if (room!.isForNewcomer) updateUser(player, { recNewAIInvite: 1 }, game)

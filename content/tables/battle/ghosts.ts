@@ -308,24 +308,15 @@ const frozenCandle: Kit = {
   ],
 }
 
-const staged = (next: number, time: number) => ({ skillSubType: TypeDefine.SKILL_SUB_TYPE_MORE, nextSkillIdList: [next], nextUseTimes: [time] })
-const secondStage = (id: number, name: string, icon: string, desc: string) => ({
-  id,
-  name,
-  icon,
-  desc,
-  skillType: TypeDefine.SKILL_TYPE_MORE,
-  CD: 0,
-  unShow: 1,
-})
-const blinking = [script('comm_1001'), script('comm_1002', { time: 200 }), k.shows(308_501)]
 const VANISHING_MS = 600
 
 const nightWatch: Kit = {
   skill: [
     {
       ...k.active(308_101, '潜行', 'unseen', 20),
-      ...staged(308_102, 6000),
+      skillSubType: TypeDefine.SKILL_SUB_TYPE_MORE,
+      nextSkillIdList: [308_102],
+      nextUseTimes: [6000],
       desc: '隐去身形%s秒，可以穿门而过；出手就会现身。',
       descArgs: k.values(6),
       useSoul: true,
@@ -338,7 +329,13 @@ const nightWatch: Kit = {
       ],
     },
     {
-      ...secondStage(308_102, '现身', 'ghost', '提前结束潜行。'),
+      id: 308_102,
+      name: '现身',
+      icon: 'ghost',
+      desc: '提前结束潜行。',
+      skillType: TypeDefine.SKILL_TYPE_MORE,
+      CD: 0,
+      unShow: 1,
       effects: [308_102],
       startClientScripts: [script('Skill_Other_1004', { effect_id: 3_081_011 }), script('Skill_Comm_1005', { action_id: Action.ghostCast })],
     },
@@ -365,13 +362,11 @@ const nightWatch: Kit = {
     {
       ...k.active(308_501, '移形', 'blink', 25),
       ...k.byCircle(450, 40),
-      ...staged(308_502, 5000),
       desc: '瞬间移动到选定的地方。',
       effects: [308_501],
       castClientScripts: script('Cast_1004'),
-      startClientScripts: [casts, ...blinking],
+      startClientScripts: [casts, script('comm_1001'), script('comm_1002', { time: 200 }), k.shows(308_501)],
     },
-    { ...secondStage(308_502, '归位', 'undo', '回到移形之前的地方。'), startClientScripts: blinking },
   ],
   skill_item_effect: [k.givesSelf(308_101), { id: 308_102, ...k.self, ...k.clear(308_101) }, { id: 308_201, ...k.dash(400) }, { id: 308_501, ...k.blink(450) }],
   status: [

@@ -1,3 +1,4 @@
+import { StatusProp } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { skinLooks } from '#content/skinLooks'
 import type { TableRow } from '#tables/tableColumns'
@@ -7,12 +8,12 @@ import { ghostLines, humanLines } from './music'
 
 type Skin = Partial<TableRow<'skin'>> & { id: number }
 
-/** The property that skins raise. */
-const SPEED = 1
+const isGhost = (id: number) => skinLooks[id].camp === 'ghost'
+const faster = (id: number, by: number): Pick<Skin, 'skinProps'> => ({ skinProps: [[isGhost(id) ? StatusProp.MoveSpeed : StatusProp.RunSpeed, by]] })
 
 const first = (id: number, name: string): Skin => ({ id, name, quality: 3 })
-const rare = (id: number, name: string): Skin => ({ id, name, quality: 4, shopId: id, skinProps: [[SPEED, 3]] })
-const splendid = (id: number, name: string): Skin => ({ id, name, quality: 5, shopId: id, skinProps: [[SPEED, 5]] })
+const rare = (id: number, name: string): Skin => ({ id, name, quality: 4, shopId: id, ...faster(id, 3) })
+const splendid = (id: number, name: string): Skin => ({ id, name, quality: 5, shopId: id, ...faster(id, 5) })
 
 const owned = [
   first(10101, '金铃'),
@@ -73,7 +74,7 @@ const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_di
 function figure(skin: Skin): Skin {
   return {
     ...drawn(skin),
-    ...(skinLooks[skin.id].camp === 'ghost' ? ghostBody : { ...humanBody, bgRes: String(skin.id) }),
+    ...(isGhost(skin.id) ? ghostBody : { ...humanBody, bgRes: String(skin.id) }),
     bigBgRes: 'BgTown',
     dynamic: 1,
     actionId: 1,

@@ -23,11 +23,10 @@ const SIGNS: Record<string, string> = {
   救援速度: 'heal',
   开箱速度: 'unlock',
   感知范围: 'signal',
-  攻击恢复: 'bolt',
+  玄关速度: 'gate',
   金光冷却: 'time',
   鬼手冷却: 'grasp',
-  技能范围: 'wind',
-  技能持续: 'wait',
+  挥袖冷却: 'wait',
 }
 
 /** Items that the tiles of the same package show. */

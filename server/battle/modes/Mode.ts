@@ -6,8 +6,8 @@ import type { Hero, Outcome, Seat } from '#server/battle/state'
 import { LIFE } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
-/** Something that gives a player a score. */
-export type Feat = 'key' | 'stage' | 'rescue' | 'hit' | 'down' | 'elimination' | 'hiding'
+/** Something that gives a player a score. The last two: a skill or an item has hindered an opponent. */
+export type Feat = 'key' | 'stage' | 'rescue' | 'hit' | 'down' | 'elimination' | 'hiding' | 'humanSkill' | 'ghostSkill'
 
 /** A kind of battle: how it begins, what happens at which time, and when it ends. */
 export abstract class Mode extends Rule {
@@ -58,6 +58,7 @@ export abstract class Mode extends Rule {
   }
 
   credit(feat: Feat, seat: Seat): void {
+    this.match.talk.showStickerFor(seat, feat)
     const row = rowOf('evaluate', this.scores[feat])
     if (!row) return
     const { id: evaluateId, score = 0, limit } = row

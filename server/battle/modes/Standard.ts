@@ -14,8 +14,10 @@ export class Standard extends Mode {
   protected readonly scores = {
     stage: EvaluateId.HUMAN_OPEN_HALLWAY,
     rescue: EvaluateId.HUMAN_SAVE_TEAMMATE,
-    down: EvaluateId.GHOST_KILL_ENEMY,
-    elimination: EvaluateId.GHOST_KO_ENEMY,
+    down: EvaluateId.GHOST_KO_ENEMY,
+    elimination: EvaluateId.GHOST_KILL_ENEMY,
+    humanSkill: 11,
+    ghostSkill: 12,
   }
   protected readonly keyRow = rows('item').find(({ misc }) => misc?.isKey && !misc.isSuperKey)
   /** The colours of the keys that are still to come: one for each stage. Dealing them is the match's clock. */
@@ -34,7 +36,7 @@ export class Standard extends Mode {
     }
     for (const seat of this.ghosts) {
       heroes.spawn(seat, ghost[0])
-      if (!seat.itemIds?.length) seat.itemIds = random.shuffle(ghostItemIds()).slice(0, 1)
+      if (seat.isBot && !seat.itemIds?.length) seat.itemIds = random.shuffle(ghostItemIds()).slice(0, 1)
       this.giveChosenItems(seat)
     }
     const places = random.shuffle(coffer)

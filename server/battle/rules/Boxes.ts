@@ -60,7 +60,7 @@ export class Boxes extends Rule {
   private add(kind: EntityType, pos: Point, color: number, content?: Item): void {
     const row = rows('battleBox').find(({ type }) => type === kind)
     if (!row) return
-    const box: Box = { uid: this.match.newUid(), row, pos, color, stages: 0, content, opening: null }
+    const box: Box = { uid: this.match.newUid(), row, pos, color, stages: 0, content, peeks: new Map(), opening: null }
     this.all = [...this.all, box]
     this.match.push('BATTLE_BRO_BOX_APPEAR', {
       boxList: [{ ...boxEntry(this.match, box), itemId: kind === EntityType.SuperKeyBox ? content?.row.id : undefined }],
@@ -106,6 +106,8 @@ export class Boxes extends Rule {
 
   seal(coffer: Box, time: number, cause: Cause): void {
     const endTime = this.match.time + time
+    // A seal that lasts longer stays.
+    if (coffer.seal && coffer.seal.endTime > endTime) return
     coffer.seal = { endTime, cause }
     // Comes before the cancelling, because the client announces the seal only while somebody is still opening the coffer.
     const seal = { boxUid: coffer.uid, blockEndTime: this.match.toServerTime(endTime), blockType: kindOf(cause), blockSourceId: idOf(cause) }
@@ -141,7 +143,7 @@ export class Boxes extends Rule {
     })
     box.opening = opening
     hero.dir = radian
-    if (isCoffer(box)) learn(hero.seat, box)
+    if (isCoffer(box)) this.learn(hero.seat, box)
     this.match.push('BATTLE_BRO_OPEN_BOX', { ...openerOf(box, opening), radian })
     this.updateSpeed(hero)
   }
@@ -190,19 +192,25 @@ export class Boxes extends Rule {
 
   showCoffer(seat: Seat, color: number): void {
     const coffer = this.coffers.find((one) => one.color === color)
-    if (coffer && learn(seat, coffer)) this.match.push('BATTLE_BOX_COLOR', { userID: seat.userID, boxId: coffer.uid })
+    if (coffer && this.learn(seat, coffer)) this.match.push('BATTLE_BOX_COLOR', { userID: seat.userID, boxId: coffer.uid })
+  }
+
+  /** Teammates with 幕眼 learn it, too. Returns false when the player knew the coffer already. */
+  private learn(seat: Seat, { uid }: Box): boolean {
+    const isNew = !seat.knownCoffers.includes(String(uid))
+    if (!isNew) return false
+    seat.knownCoffers.push(String(uid))
+    const seesMore = ({ card, knownCoffers }: Seat) => card.muYanTime * 1000 > this.match.toServerTime() && !knownCoffers.includes(String(uid))
+    for (const mate of this.match.campOf(seat.camp).filter(seesMore)) {
+      mate.knownCoffers.push(String(uid))
+      this.match.push('BATTLE_BOX_COLOR', { userID: mate.userID, boxId: uid })
+    }
+    return true
   }
 }
 
 function isCoffer({ row }: Box): boolean {
   return row.type === EntityType.CofferBox
-}
-
-/** false when the player knew the coffer already. */
-function learn({ knownCoffers }: Seat, { uid }: Box): boolean {
-  const isNew = !knownCoffers.includes(String(uid))
-  if (isNew) knownCoffers.push(String(uid))
-  return isNew
 }
 
 /** The client only checks whether `isUseItemOpen` is there, so it is left out for ordinary openings. */

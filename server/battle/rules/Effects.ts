@@ -3,10 +3,11 @@ import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
-import { isStanding } from '#server/battle/rules/conditions'
+import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
+import { preItemsOf } from '#server/battle/snapshot'
 import type { Cause, Hero, Use } from '#server/battle/state'
 import { rows } from '#server/tables'
 
@@ -23,6 +24,7 @@ const actions: Record<EffectKind, Apply> = {
   [EffectKind.Damage]: toEach(({ life }, { damage }, target, use) => life.hit(target, damage, use)),
   [EffectKind.GiveStatuses]: toEach((match, { statuses = [] }, target, { caster, cause, skinId }) => {
     for (const id of statuses) match.statuses.give(target, id, { giver: caster, cause, skinId })
+    if (target.side !== caster.side) match.mode.credit(isHuman(caster) ? 'humanSkill' : 'ghostSkill', caster.seat)
   }),
   [EffectKind.Heal]: toEach(({ heroes }, { hp = 0, power = 0 }, target) => {
     const { attribs } = target
@@ -39,24 +41,24 @@ const actions: Record<EffectKind, Apply> = {
   },
   [EffectKind.LockDoor]: ({ doors }, { time }, _aimed, use) => doors.lock(use, time),
   [EffectKind.Summon]: ({ heroes }, { time }, _aimed, use) => heroes.summon(use, time),
-  [EffectKind.Peek]: (match, { time, radius }, _aimed, { caster }) => {
-    const showInfo = match.boxes.all.flatMap(({ uid, pos, content }) =>
-      content && distance(pos, caster.pos) <= radius ? [{ boxUid: uid, endTime: match.toServerTime() + time, preItem: [{ cid: content.row.id }] }] : [],
-    )
-    match.push('BATTLE_BRO_ITEM_PRE_SHOW', { showInfo }, [caster.seat])
+  [EffectKind.Peek]: (match, { time, radius }, _aimed, { caster: { pos, seat } }) => {
+    const near = match.boxes.all.filter((box) => box.content && distance(box.pos, pos) <= radius)
+    for (const box of near) box.peeks.set(seat, match.time + time)
+    const showInfo = near.map((box) => ({ boxUid: box.uid, ...preItemsOf(match, box, seat)! }))
+    match.push('BATTLE_BRO_ITEM_PRE_SHOW', { showInfo }, [seat])
   },
 }
 
-/** With `statusId` the hero slides there, without it he is there at once. */
+/** With `statusId` the hero slides there, up to the first wall; without it he is there at once. */
 function moveCaster({ lines, moves, statuses }: Match, { distance: length, speed, statusId }: Body, { caster, cause, point, radian }: Use): void {
   const origin = caster.pos
-  const terminus = lines.endOfWalk(caster, point ? towards(origin, point, length) : ahead(origin, radian, length))
+  const target = point ? towards(origin, point, length) : ahead(origin, radian, length)
   if (!statusId) {
-    moves.teleport(caster, terminus)
+    moves.teleport(caster, lines.endOfJump(caster, target))
     return
   }
   moves.clear(caster)
-  statuses.give(caster, statusId, { cause, dash: { origin, terminus, speed } })
+  statuses.give(caster, statusId, { cause, dash: { origin, terminus: lines.endOfWalk(caster, target), speed } })
 }
 
 /** Carries out the effects of skills and items. */

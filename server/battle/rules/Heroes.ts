@@ -35,6 +35,7 @@ export class Heroes extends Rule {
     if (!role) throw new Error(`There is no role ${roleId}.`)
     const hero = this.add({ seat, role, roleType, side, skinId, pos })
     hero.skills = [...(role.skills ?? []), ...(role.passiveSkills ?? []), role.norAttack].flatMap(newSkill)
+    if (hero.skills.some(({ row }) => row.useSoul)) Object.assign(hero.attribs, { soul: HERO.souls, maxSoul: HERO.souls })
     seat.hero = hero
     this.match.withoutPushes(() => this.match.skills.applyPassives(hero))
     return hero
@@ -66,7 +67,7 @@ export class Heroes extends Rule {
     this.match.push('BATTLE_ATTRIBS_UPDATE', { heroUid: hero.uid, ...Object.fromEntries(changes), ...more })
   }
 
-  /** Calculates speeds and ranges of sight again, from role, statuses and `hp`. */
+  /** Calculates speeds and ranges of sight again, from role, equipment, statuses and `hp`. */
   refresh(hero: Hero): void {
     const base = attribsOf(hero.role, hero.roleType)
     const raised = (value: number, property: StatusProp) => Math.max(0, value + bonusOf(hero, property))
@@ -97,6 +98,7 @@ export class Heroes extends Rule {
       timesRescued: 0,
     }
     this.all = [...this.all, hero]
+    this.match.withoutPushes(() => this.refresh(hero))
     return hero
   }
 }
@@ -104,10 +106,11 @@ export class Heroes extends Rule {
 function attribsOf(role: Row<'role'>, roleType: RoleType): Attribs {
   const { power = 0, fanScope = 0 } = role
   const dangerWarning = roleType === RoleType.HUMAN ? HERO.dangerWarning : 0
-  return { hp: HERO.maxHp, maxHp: HERO.maxHp, power, maxPower: power, oxygen: HERO.maxOxygen, ...speedsOf(role), fanScope, dangerWarning }
+  return { hp: HERO.maxHp, maxHp: HERO.maxHp, power, maxPower: power, oxygen: HERO.maxOxygen, soul: 0, maxSoul: 0, ...speedsOf(role), fanScope, dangerWarning }
 }
 
+/** With those of its later stages. */
 function newSkill(id: number | undefined): Skill[] {
   const row = rowOf('skill', id)
-  return row ? [{ row, startTime: 0, readyTime: 0, usesLeft: row.limitNum || -1 }] : []
+  return row ? [{ row, startTime: 0, readyTime: 0, usesLeft: row.limitNum || -1 }, ...(row.nextSkillIdList ?? []).flatMap(newSkill)] : []
 }

@@ -3,12 +3,12 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { nearest } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
-import { hasRule, isStanding, isUnder } from '#server/battle/rules/conditions'
+import { bonusOf, hasRule, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed } from '#server/battle/rules/effectRows'
 import { looksForEnemies } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import { skillState } from '#server/battle/snapshot'
-import type { Cast, Hero, Skill, Use } from '#server/battle/state'
+import type { Cast, Hero, Skill, Status, Use } from '#server/battle/state'
 import { LIFE, STATUS } from '#server/battle/tuning'
 import type { Row } from '#server/tables'
 
@@ -16,6 +16,8 @@ import type { Row } from '#server/tables'
 export class Skills extends Rule {
   isReady(hero: Hero, { row, readyTime, usesLeft }: Skill): boolean {
     if (row.skillType === TypeDefine.SKILL_TYPE_DEACTIVE || usesLeft === 0 || readyTime > this.match.time || !isStanding(hero)) return false
+    const isSecond = row.skillType === TypeDefine.SKILL_TYPE_MORE
+    if (isSecond && !hero.skills.some((first) => first.stageEnd && first.row.nextSkillIdList?.includes(row.id))) return false
     return row.skillType === TypeDefine.SKILL_TYPE_KILL ? !isUnder(hero, 'STATUS_TYPE_NO_USE_KILL') : !isForbidden(hero, row.id)
   }
 
@@ -25,6 +27,14 @@ export class Skills extends Rule {
       const use = effects.aim(hero, { skillId: row.id }, {})
       effects.run(effects.select(row.effects, use), use)
     }
+  }
+
+  /** A skill's second stage can be used as long as the status lasts that the first has given. */
+  setStage(hero: Hero, { cause }: Status, stageEnd?: number): void {
+    const skill = hero.skills.find(({ row }) => row.id === cause.skillId && row.nextSkillIdList?.length)
+    if (!skill) return
+    skill.stageEnd = stageEnd
+    this.match.push('BATTLE_UPDATE_SKILL', { heroUid: hero.uid, ...skillState(this.match, skill) })
   }
 
   /** Lets all that the hero can cast cool down. */
@@ -122,6 +132,7 @@ export class Skills extends Rule {
   /** Gives the victim and the attacker the statuses that follow a hit. */
   private afterBlow(hits: Hero[], { caster, cause }: Use): void {
     const { statuses } = this.match
+    this.addSoul(caster, 1)
     for (const victim of hits.filter(isStanding)) statuses.give(victim, STATUS.startled, { giver: caster, cause })
     statuses.give(caster, STATUS.afterHit, { cause })
   }
@@ -134,22 +145,38 @@ export class Skills extends Rule {
   }
 
   private kill(hero: Hero, skill: Skill, request: Request): Refusal {
-    const { mode, lines, life, tasks } = this.match
+    const { mode, lines, life, tasks, statuses } = this.match
     const victims = mode.killable().filter(({ uid }) => request.targetHeroUid === undefined || uid === request.targetHeroUid)
     const victim = nearest(hero.pos, victims)
     if (!victim) return '现在还不能处决他'
     if (!lines.isNear(hero, victim.pos, lines.rescueReach)) return TOO_FAR
     tasks.interrupt(hero, INTERRUPT_TYPE.CAST_SKILL)
-    this.sendCast(hero, skill, request)
+    // Its effect is shown on the victim.
+    this.sendCast(hero, skill, { clientData: { ...request.clientData, targetHeroUid: victim.uid } })
+    statuses.unhide(hero)
     this.match.push('BATTLE_JUDGE', { heroUid: hero.uid, targetHeroUid: victim.uid })
     life.eliminate(victim, hero.seat)
     this.match.push('BATTLE_OVER_CAST', named(hero, skill))
   }
 
   private sendCast(hero: Hero, skill: Skill, { clientData }: Request): void {
-    this.coolDown(skill, skill.row.CD ?? 0)
+    const { CD = 0, decCD = [] } = skill.row
+    this.coolDown(
+      skill,
+      decCD.reduce((time: number, id: number) => time + 1000 * bonusOf(hero, id), CD),
+    )
     if (skill.usesLeft > 0) skill.usesLeft--
+    if (skill.row.useSoul) {
+      this.addSoul(hero, -1)
+      this.match.after(skill.readyTime - this.match.time, () => this.addSoul(hero, 1))
+    }
     this.match.push('BATTLE_CAST', { ...named(hero, skill), clientData, ...skillState(this.match, skill) })
+  }
+
+  /** A use costs one, which comes back with the next hit or when the skill has cooled down. */
+  private addSoul(hero: Hero, count: 1 | -1): void {
+    const { soul, maxSoul } = hero.attribs
+    this.match.heroes.update(hero, { soul: Math.max(0, Math.min(maxSoul, soul + count)) })
   }
 
   private coolDown(skill: Skill, time: number): void {

@@ -1,4 +1,5 @@
-import { BattleBarrageType, BattleChatChannel, BattleLikeType, clientCommHandleOperEnums, MicroStatus } from '#common/define/Enums'
+import { BattleBarrageType, BattleChatChannel, BattleLikeType, CustomizeType, clientCommHandleOperEnums, MicroStatus } from '#common/define/Enums'
+import { STICKER_MOMENTS } from '#content/tables/rows/stickerAutoUse'
 import type { Point } from '#server/battle/points'
 import type { Refusal, Request } from '#server/battle/requests'
 import { GARBLED, NO_SUCH } from '#server/battle/requests'
@@ -31,6 +32,13 @@ export class Talk extends Rule {
 
   showSticker({ userID }: Seat, { customizeID = 0 }: Request): Refusal {
     return rowOf('sticker', customizeID) ? this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID }) : NO_SUCH
+  }
+
+  /** Sends the sticker that the player has chosen for this moment. */
+  showStickerFor({ userID, roleType, card }: Seat, moment: string): void {
+    const id = STICKER_MOMENTS[moment as keyof typeof STICKER_MOMENTS]
+    const stickerId = id && card.useCustomize?.[CustomizeType.sticker]?.[roleType]?.[id]
+    if (stickerId) this.match.push('BATTLE_BRO_STICKER', { userID, stickerId })
   }
 
   like(seat: Seat, { userID, likeType = BattleLikeType.LIKE }: Request): Refusal {

@@ -43,9 +43,9 @@ export function isDisguised({ skinId, ownSkinId }: Hero): boolean {
   return skinId !== ownSkinId
 }
 
-/** Added up over statuses and their layers. */
+/** Added up over what the player wears, statuses and their layers. A role that a mode lends him wears nothing. */
 export function bonusOf(hero: Hero, property: StatusProp): number {
-  let sum = 0
+  let sum = (hero.role.id === hero.seat.roleId && hero.seat.bonuses?.[property]) || 0
   for (const { row, layers } of hero.statuses.values()) {
     for (const [one, value] of row.statusProps ?? []) if (one === property) sum += value * layers
   }
