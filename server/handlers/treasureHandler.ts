@@ -2,7 +2,7 @@ import { ItemId } from '#common/define/Enums'
 import type { Treasure } from '#models/vo/userRecords'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { amountHeld, grant, isCount, isOwnedForEver, pay, roleOfSkin, takeItems, updateUser } from '#server/belongings'
+import { amountHeld, grant, isCount, pay, reasonNotToGive, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -19,8 +19,6 @@ const WITH_TICKETS = 2
 const LUCK_PER_DRAW = 2
 const DISCOUNT_EVERY = 5
 const MAX_BAGS = 99
-/** In place of a prize that the player has already, or cannot use. */
-const CONSOLATION = { itemList: [{ id: ItemId.JING_CUI, amount: 20 }] }
 
 const setting = (id: string): Body => rowOf('comm', id) ?? {}
 const bitOf = (boxID = 1) => 1 << (boxID - 1)
@@ -31,19 +29,6 @@ export const userInfo = (kind: GuestKind): Body => ({
 })
 
 export const newWeek = ({ userInfo }: Player): Body => ({ treasure: { ...userInfo.treasure, weekTimes: 0, reward: 0 } })
-
-function reasonNotToGive(player: Player, { roleList, skinList, frameList, customizeList }: Body): string {
-  const { roleData, frames, haveCustomize } = player.userInfo
-  const [role, skin, frame, look] = [roleList, skinList, frameList, customizeList].map((list) => list?.[0])
-  if (skin && !roleOfSkin(player, skin.id)) return '请先获得该角色'
-  const records = [
-    role && roleData[role.id],
-    skin && roleOfSkin(player, skin.id)?.skins[skin.id],
-    frame && frames[frame.id],
-    look && haveCustomize[look.customizeType]?.[look.id],
-  ]
-  return records.some(isOwnedForEver) ? '你已拥有该奖品' : ''
-}
 
 function drawOne(treasure: Treasure): Prize {
   const band = rows('treasureLuckyWeight').find(({ luckyValueRange: [low, high] }) => low <= treasure.luckyValue && treasure.luckyValue <= high)
@@ -83,8 +68,7 @@ export const WispwoldArea: Answers = {
     takeItems(player, itemID, price, game)
 
     const prizes = Array.from({ length: draws }, () => drawOne(treasure))
-    const isWasted = (prize: Prize, i: number) => reasonNotToGive(player, prize.bonus) || (prize.broColor && !prize.isStone && prizes.indexOf(prize) < i)
-    grant(player, mergeBonuses(prizes.map((prize, i) => (isWasted(prize, i) ? CONSOLATION : prize.bonus))), game)
+    grant(player, mergeBonuses(prizes.map(({ bonus }) => bonus)), game)
     countDraws(treasure, draws, game)
     updateUser(player, { treasure }, game)
     return { code: 0, bonusIDList: prizes.map(({ id }) => id) }

@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { give } from '#server/belongings'
+import { rows } from '#server/tables'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
 const { ask, opened, heard, player, server, tester } = await watchPlayer()
@@ -89,4 +90,18 @@ it('after requests about flags, looks, feedback and shares, the server sends the
   const { smoney } = user
   const share = () => area('shareADHandler.watchShare', { id: 5 })
   expect([await share(), await share(), user.smoney - smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 0, { 5: { cnt: 1 } }, { dayCnt: 1 }])
+})
+
+it('a reward that is owned already, or a skin whose role is missing, comes as essence', async () => {
+  const essence = () => itemProxy.getItemTotalAmount(ItemId.JING_CUI)
+  const before = essence()
+  give(player, { roleList: [{ id: 109, forever: 1 }] }, server.game)
+  player.userInfo.advancedTest.finishTask = rows('ATTask').map(({ id }) => id)
+  expect(await area('advancedTestHandler.getPassReward', { id: 1 })).toBe(0)
+  expect.soft(essence()).toBeGreaterThan(before)
+
+  const between = essence()
+  Object.assign(player.userInfo.passCheck, { vs: 2, level: 100, adv: 1 })
+  expect([roleProxy.hasRole(108), await area('passCheckHandler.getLevelReward', { level: 100 })]).toEqual([false, 0])
+  expect(essence()).toBeGreaterThan(between)
 })
