@@ -4,6 +4,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { BaseEquipSlotConfig } from '#tables/BaseEquipSlotConfig'
+import { listOf } from '#tables/listOf'
 import { EquipSlotGhostConfig } from '#tables/readers/EquipSlotGhostConfig'
 import { EquipSlotHumanConfig } from '#tables/readers/EquipSlotHumanConfig'
 import type { DivDesc } from '#tables/readers/ItemConfig'
@@ -103,7 +104,7 @@ export class EquipModel {
 
   /** Adds one description to the sums. */
   setDescMap(sums: DivDescMap, divDesc: DivDesc | null | undefined, alternative = false): DivDescMap {
-    for (const { id, value, value1 } of divDesc?.descList ?? []) {
+    for (const { id, value, value1 } of listOf(divDesc?.descList)) {
       const isAlternative = alternative && !!value1
       const sum = sums[id] ?? newSum(id, isAlternative)
       if (!sum) continue

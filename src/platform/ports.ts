@@ -56,6 +56,8 @@ export interface Ports {
   facts: DeviceFacts
   /** Restarts the client: a browser reloads the page, and a headless client stops and tells the test. */
   restart(): void
+  /** Errors that nobody has caught, also in phone apps: the engine only sees those of its own calls. */
+  onError(fn: (file: string, line: number, message: string, error: unknown) => void): void
 }
 
 export enum NetworkType {
@@ -270,7 +272,6 @@ export interface PagePort {
   readonly userAgent: string
   readonly hasMediaDevices: boolean
   readonly connection: { type?: string; effectiveType?: string } | null
-  onError(fn: (file: string, line: number, message: string, error: unknown) => void): void
   onFocus(fn: (inside: boolean) => void): void
   focusCanvas(): void
 }

@@ -263,9 +263,13 @@ it('a tween starts where the step before has ended, and its callback comes a fra
   Tween.get(counter)
     .to({ value: 100 }, 500)
     .to({ value: 50 }, 500)
-    .call(() => heard.push(counter.value))
+    .call(() => {
+      heard.push(counter.value)
+      counter.value = 0
+    })
+    .to({ value: 100 }, 500)
   clock.advance(750)
   expect(counter.value).toBeCloseTo(75, -1)
   clock.advance(300)
-  expect(heard).toEqual([50])
+  expect([heard, counter.value < 20]).toEqual([[50], true])
 })

@@ -5,8 +5,8 @@ type Step = () => void
 interface ToTask {
   kind: 'to'
   end: Record<string, number>
-  /** Read from the target when the task begins. */
-  start: Record<string, number>
+  /** Read from the target in the task's first frame, when the tasks before it have run. */
+  start: Record<string, number> | undefined
   /** ms */
   duration: number
   step: Step | undefined
@@ -35,7 +35,7 @@ export class Tween<T extends object> {
 
   /** `step` runs after each change of a number. */
   to(end: { [K in keyof T]?: number }, duration: number, step?: Step): this {
-    return this.add({ kind: 'to', end: end as Record<string, number>, start: {}, duration, step })
+    return this.add({ kind: 'to', end: end as Record<string, number>, start: undefined, duration, step })
   }
 
   call(fn: Step, thisObj?: object): this {
@@ -46,13 +46,8 @@ export class Tween<T extends object> {
     this.tasks.push(task)
     if (this.tasks.length > 1) return this
     this.elapsed = 0
-    this.begin(task)
     app.onFrame(this.update, this)
     return this
-  }
-
-  private begin(task: ToTask | CallTask): void {
-    if (task.kind === 'to') for (const name in task.end) task.start[name] = this.values[name]
   }
 
   private update(dt: number): void {
@@ -60,14 +55,14 @@ export class Tween<T extends object> {
     const [task] = this.tasks
     if (task.kind === 'to' && !this.move(task)) return
     this.tasks.shift()
-    const [next] = this.tasks
-    if (next) this.begin(next)
-    else app.offFrame(this.update, this)
+    if (this.tasks.length === 0) app.offFrame(this.update, this)
     if (task.kind === 'call') task.fn.call(task.thisObj)
   }
 
   /** true: the task is finished. The time that is left counts for the next one. */
-  private move({ end, start, duration, step }: ToTask): boolean {
+  private move(task: ToTask): boolean {
+    const { end, duration, step } = task
+    const start = (task.start ??= { ...this.values })
     const ratio = duration > 0 ? Math.min(1, this.elapsed / duration) : 1
     for (const name in end) {
       this.values[name] = start[name] + (end[name] - start[name]) * ratio

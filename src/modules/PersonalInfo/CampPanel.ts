@@ -29,9 +29,8 @@ export class CampPanel {
     const role = bestRole(user, camp)
     const picture = this.child(`comRole${this.name}`)
     this.child(`comState${this.name}`).visible = picture.visible = role !== undefined
-    if (!role) return
-    this.child(`txtFinish${this.name}`).text = String(role.value)
-    showPicture(picture, BundleDefine.SKIN_LARGE_IMG, `${role.id}01_b`).setFixed(FixType.FIX_HEIGHT)
+    showPicture(picture, BundleDefine.SKIN_LARGE_IMG, role && `${role.id}01_b`).setFixed(FixType.FIX_HEIGHT)
+    if (role) this.child(`txtFinish${this.name}`).text = String(role.value)
   }
 
   private child(name: string): FuiComponent {

@@ -84,11 +84,6 @@ export class PagePage implements PagePort {
     return (navigator as Navigator & { connection?: Connection }).connection ?? null
   }
 
-  onError(fn: (file: string, line: number, message: string, error: unknown) => void): void {
-    window.addEventListener('error', (event) => fn(event.filename, event.lineno, event.message, event.error))
-    window.addEventListener('unhandledrejection', (event) => fn('', 0, String(event.reason), event.reason))
-  }
-
   onFocus(fn: (inside: boolean) => void): void {
     document.body.addEventListener('focusin', () => fn(true))
     document.body.addEventListener('focusout', () => fn(false))

@@ -47,5 +47,9 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
     page: host ? null : new PagePage(canvas),
     facts,
     restart: () => location.reload(),
+    onError(fn) {
+      window.addEventListener('error', (event) => fn(event.filename, event.lineno, event.message, event.error))
+      window.addEventListener('unhandledrejection', (event) => fn('', 0, String(event.reason), event.reason))
+    },
   }
 }

@@ -55,7 +55,7 @@ export class App {
     ports.screen.onResize(() => this.resize())
     ports.screen.onVisibility((shown) => life.emit(shown ? 'show' : 'hide'))
     ports.clock.onFrame(() => this.displayFrame())
-    ports.page?.onError((file, line, message, error) => this.onScriptError?.(file, line, message, error))
+    ports.onError((file, line, message, error) => this.onScriptError?.(file, line, message, error))
     this.loadScene(firstScene)
   }
 

@@ -46,10 +46,6 @@ export class FakePage implements PagePort {
     return 'data:image/jpeg;base64,'
   }
 
-  onError(): void {
-    // Node reports its errors itself.
-  }
-
   onFocus(fn: (inside: boolean) => void): void {
     this.focus = fn
   }

@@ -75,6 +75,8 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     restart() {
       ports.restarts++
     },
+    // Node reports its errors itself.
+    onError() {},
   }
   if (ports.page) ports.page.focusCanvas = () => edit.blur()
   return ports

@@ -40,7 +40,7 @@ export class FrameTimeoutWindow extends BaseWindow {
 
   private showSample(row: FrameTypeData): void {
     this.sample = this.getChildRecursive<FuiLoader>('ldrIcon').component
-    const words = this.sample?.getChild('txtColor')
+    const words = this.sample?.findChild('txtColor')
     const isColor = row.type === FrameType.Barrage || row.type === FrameType.ChatColor
     if (row.type === FrameType.Head || row.type === FrameType.Chat) FrameMgr.instance.setFrameUi(this.sample, row.id)
     if (!words) return

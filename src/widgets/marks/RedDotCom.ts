@@ -65,7 +65,8 @@ export class RedDotCom extends FuiLabel {
 
   /** Shows a short word instead of a number. */
   override set text(text: string) {
-    if (text === this.text) return
+    // At first the text is the package's sample.
+    if (text === this.text && this._type !== undefined) return
     this._num = undefined
     this.setText(text)
     this.showType(text ? RedDotType.TEXT : RedDotType.NONE)

@@ -28,8 +28,7 @@ export class RoomItemIcon extends MyComponent(FuiButton) {
     this.box.visible = !!item
     selectPage(this, 'empty', !!item)
     selectPage(this, 'isRedC', !item && hasItemsToCarry(camp))
-    if (!item) return
-    showPicture(this.box, BundleDefine.ITEM_ICON, item.iconUrl)
-    showPicture(this.bgBox, BundleDefine.ITEM_ICON, `quality_${item.quality}`)
+    showPicture(this.box, BundleDefine.ITEM_ICON, item?.iconUrl)
+    if (item) showPicture(this.bgBox, BundleDefine.ITEM_ICON, `quality_${item.quality}`)
   }
 }

@@ -83,7 +83,10 @@ export class UiIdlePanel extends GymView {
       return
     }
     const left = Math.max(0, DateUtil.secondsLeft(this.refreshTime))
-    const cost = Math.ceil(TableFormula.compile(TrainingCampConfig.inst.refreshScript)?.call(left) ?? 0)
+    const price = TableFormula.compile(TrainingCampConfig.inst.refreshScript)
+    // Without a price there is nothing to agree to.
+    if (!price) return
+    const cost = Math.ceil(price.call(left))
     const change = () => TrainingCampHandler.instance.refreshTraining(optionIndex)
     this.costConfirmWin = askSure(`确认花费${cost}${MoneyName.smoney}更换组合吗？`, () => payOrOfferMore('smoney', cost, change))
   }

@@ -66,6 +66,7 @@ export class BattleSkillHintUI extends FuiComponent {
   private showItem(item: string, { fiveElemId, userID }: RuleHintPush): void {
     const loader = this.getChild<FuiLoader>('imageLoader')
     this.getChild('box').visible = false
+    this.picture.clear()
     loader.visible = true
     loader.url = FuiPackage.has(BattlePlugPkgName.BronzeTip, item) ? FuiPackage.itemUrl(BattlePlugPkgName.BronzeTip, item) : ''
     if (!loader.component) return
