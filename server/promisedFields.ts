@@ -36,13 +36,14 @@ const GROUND_ITEM = 'uid cid pos color num? tyroItem? dropedBy? showUserIDs?'
 const BOX = `boxId cid pos color showUserIDs? openedCount? openerIds progress speed itemUid? isUseItemOpen? preItems? guideUid? blockEndTime? blcokType?
   blockSourceId?`
 const HERO = `uid userID roleId roleType skinId camp heroType FiveElements pos dir moveState clientMove isOver beRescueCount useCustomize attribs
-  skills[skillId status startTime cdEndTime distance remainTimes limitNum?] status moveInfo? killUserID? tragetUserId? guideUid? onwerHeroUid?
+  skills[skillId status nextUseEndTime? startTime cdEndTime distance remainTimes limitNum?] status moveInfo? killUserID? tragetUserId? guideUid? onwerHeroUid?
   summonType? dieTime? resuceInfo?{targetHeroUid startTime finishTime radian?}
   useItemInfo?{itemId itemUid useStartTime useEndTime energyStorageStartTime? energyStorageTimeoutTime?}`
 const ELEMENT = `id uid? pos? effectId? status? igniteEndTime? handleUserID? handleStartTime? handleEndTime? flyFlag? createFrameId? prayEventId?`
 const BATTLE_USER = `userID uid userName avatar camp roleType fiveElemId heroUid isOver AIType isAiTakeOver killNum openItemBoxCnt openSafeBoxCnt rescues
   knowFiveElemIdUserList knowColorList evaluate keyList[${BAG_ITEM}] itemList[${BAG_ITEM}] battleTasks useRoleInfo roomID microphoneStatus loudspeakerStatus
-  shieldList agoraToken guideUid? headFrameID chatFrameID raceFrameID emakiFrameID noble?? useCustomize useTitle?? humanWinningStreak ghostWinningStreak`
+  shieldList agoraToken guideUid? headFrameID chatFrameID raceFrameID emakiFrameID noble?? useCustomize useTitle?? humanWinningStreak ghostWinningStreak
+  audienceTVrecommendTypes?`
 const BATTLE = `battleID battleType mode mapId battleStatus startTime endTime frameId voiceID weather audienceNum userList[${BATTLE_USER}] heroList[${HERO}]
   boxList[${BOX}] itemList[${GROUND_ITEM}] doorList effectList sceneList[${ELEMENT}] audienceList commentatorList ATtaskId roundNum roundStartFrameId
   roundFinishFrameId fullViewStartFrameId fullViewFinishFrameId fullViewNextFrameId roundEndFrameId duWuStartFrameId duWuEndFrameId safeRoomAppearFrameId
@@ -166,7 +167,7 @@ const PUSHES: Record<string, string> = {
   MSG_INVITE: `${VISIBLE} sendId humanStar ghostStar displayType activityID? recvId camp roomID mode`,
   // Chat, friends, mail and gifts.
   msgWorldChat: LINE,
-  msgRoomChat: LINE,
+  msgRoomChat: `${LINE} raceFrameID`,
   msgSmallCircleEnter: CIRCLE,
   msgSmallCircleLeave: 'circleID leaderUserID',
   msgSmallCircleChat: `circleID ${LINE}`,
@@ -291,7 +292,7 @@ const PUSHES: Record<string, string> = {
   BATTLE_JUDGE: 'heroUid targetHeroUid',
   BATTLE_CREATE_EFFECT: 'heroUid effectId effectUid pos? radian? clientData? bornPos? formParams? createFrame endFrame',
   BATTLE_UPDATE_EFFECT: 'effectUid pos? params?',
-  BATTLE_EFFECT_CRASH: 'code? effectId heroUid? targetUid skillId? itemId?',
+  BATTLE_EFFECT_CRASH: 'code? effectId effectUid heroUid? targetUid skillId? itemId?',
   BATTLE_REMOVE_EFFECT: 'effectUid params?',
   BATTLE_START_HANDLE_EFFECT: 'userID effectUid dismantleTime radian??',
   BATTLE_INTERRUPT_HANDLE_EFFECT: 'userID effectUid',
@@ -310,7 +311,7 @@ const PUSHES: Record<string, string> = {
   BATTLE_BRO_RESCUE_CANCEL: 'heroUid targetHeroUid',
   BATTLE_BRO_REVIVE: 'heroUid beRescueCount hp',
   BATTLE_BRO_DIE_TIME: 'heroUid dieTime',
-  BATTLE_USER_GAME_OVER: 'userID attackUserID?',
+  BATTLE_USER_GAME_OVER: 'userID attackUserID overDamag',
   BATTLE_UPDATE_BATTLE_TASK: 'userID battleTasks',
   BATTLE_EVALUATE: 'userID evaluateId score curScore',
   BATTLE_EVALUATE_COUNTDOWN: 'triggerId evaluateId startFrameId finishFrameId addScore',

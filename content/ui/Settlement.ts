@@ -71,7 +71,7 @@ const humanCounters = [
   figure('txtHumanSaveTeammate', 105, 60),
   text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
 ]
-const ghostCounters = [text('txtGhostAction', '击倒 {kill} 次\n淘汰 {ko} 人', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
+const ghostCounters = [text('txtGhostAction', '淘汰 {kill} 人\n击倒 {ko} 次', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
 
 const playerInfo = (counters: Box[]) =>
   part(

@@ -20,6 +20,7 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
 import { rows } from '#server/tables'
+import { spectatorsOf } from '#server/tv/audience'
 
 /** ms that the host waits for slow clients, and before it sends them away. */
 const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
@@ -67,8 +68,18 @@ export class BattleHost {
   }
 
   get battleData(): Body {
+    return this.battleDataFor()
+  }
+
+  /** With what only this player knows. */
+  private battleDataFor(viewer?: Player): Body {
+    const { match, game } = this
     const commentators = [...this.attendees.values()].filter(({ seat }) => !seat)
-    return { ...this.match.snapshot(), commentatorList: commentators.map(({ player }) => ({ userID: player.userID, camp: RoleType.HUMAN })) }
+    return {
+      ...match.snapshot(match.seatOf(viewer?.userID)),
+      audienceNum: viewer ? spectatorsOf({ match, userID: viewer.userID }, game).length : 0,
+      commentatorList: commentators.map(({ player }) => ({ userID: player.userID, camp: RoleType.HUMAN })),
+    }
   }
 
   get loadData(): Body {
@@ -162,17 +173,18 @@ export class BattleHost {
   /** The client gets everything that it has to load. One that comes back while others are still awaited enters again. */
   enter(player: Player): void {
     this.attendees.get(player)!.hasEntered = true
-    this.send(player, 'prepareStartBattle', this.battleData)
+    this.send(player, 'prepareStartBattle', this.battleDataFor(player))
     if (this.match.status >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this.send(player, 'allLoadOk')
     this.rejoin(player)
   }
 
-  /** A new connection gets no pushes of the match until it has asked for a snapshot. */
-  rejoin(player: Player): void {
+  /** Returns what the client has to load. A new connection gets no pushes of the match until it has asked for a snapshot. */
+  rejoin(player: Player): Body {
     const attendee = this.attendees.get(player)!
     Object.assign(attendee, { isLoaded: false, isListening: false })
     for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
     this.startIfReady()
+    return this.battleDataFor(player)
   }
 
   sendProgress(player: Player, progress: number): void {
@@ -195,7 +207,7 @@ export class BattleHost {
     this.sendPushes()
     if (attendee.seat) this.match.takeOver.onReconnect(attendee.seat)
     attendee.isListening = true
-    const { battleData } = this
+    const battleData = this.battleDataFor(player)
     this.onLoaded(player)
     return battleData
   }
@@ -312,13 +324,13 @@ export class BattleHost {
 
   // --- leaving
 
-  /** An eliminated player waits for his settlement. Anybody else leaves at once, and a bot takes his seat. */
+  /** The next frame brings an eliminated player his settlement. Anybody else leaves at once, and a bot takes his seat. */
   leave(player: Player): void {
     const { match } = this
     const attendee = this.attendees.get(player)!
     const { seat } = attendee
     if (seat && seat.overTime !== null) {
-      attendee.isLeaving = true
+      match.mode.dismissed.push(seat)
       return
     }
     const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this.persons.length === 1

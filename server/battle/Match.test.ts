@@ -327,7 +327,7 @@ describe('life', () => {
       expect(finishTime - startTime).toBe(13_000)
       expect(bodiesOf('BRO_REVIVE', wait(13_000))).toEqual([{ heroUid: victim.uid, beRescueCount: timesRescued, hp: 300 }])
     }
-    expect(bodiesOf('USER_GAME_OVER', strike(victim))).toEqual([{ userID: victim.seat.userID, attackUserID: 'ghost' }])
+    expect(bodiesOf('USER_GAME_OVER', strike(victim))).toEqual([{ userID: victim.seat.userID, attackUserID: 'ghost', overDamag: 1 }])
   })
 
   test('a hit misses heroes behind the ghost, and a shield blocks one hit', () => {
@@ -381,7 +381,10 @@ describe('skills and items', () => {
     ghost.pos = STREET
     one.pos = beside(STREET, 300)
     act(ghost, 'cast', { skillId: 2011, radian: 0 })
-    expect(names(wait(400)).filter((name) => name !== 'UPDATE_EFFECT')).toEqual(['EFFECT_CRASH', 'ADD_STATUS', 'ADD_STATUS', 'REMOVE_EFFECT'])
+    expect(names(wait(400)).filter((name) => /EFFECT|STATUS/.test(name) && name !== 'UPDATE_EFFECT')).toEqual([
+      ...['EFFECT_CRASH', 'ADD_STATUS', 'ADD_STATUS', 'REMOVE_EFFECT'],
+    ])
+    expect(ghost.seat.evaluate).toEqual({ 12: [1, 10] })
     const [web] = bodiesOf('CREATE_EFFECT', act(ghost, 'cast', { skillId: 2013, pos: beside(STREET, -999) }))
     expect(web.pos).toEqual(beside(STREET, -360))
     other.pos = beside(web.pos, 100)
@@ -394,14 +397,32 @@ describe('skills and items', () => {
     ])
   })
 
-  test('a dash slides and a blink jumps as far as the way is clear; an attack ends hiding', () => {
+  test('a dash slides and a blink jumps as far as the way is clear', () => {
     begin({ ghostRole: 308 })
     ghost.pos = { x: 300, y: STREET.y + 60 }
     const [{ params }] = bodiesOf('ADD_STATUS', act(ghost, 'cast', { skillId: 308_201, radian: Math.PI }))
     expect([params.terminus, names(wait(1000)).at(-1), ghost.pos]).toEqual([{ x: 54, y: ghost.pos.y }, 'LIMIT_MOVE', params.terminus])
     expect(bodiesOf('FLASH_POS', act(ghost, 'cast', { skillId: 308_501, pos: beside(ghost.pos, 999) }))).toMatchObject([{ pos: { x: 504 } }])
-    act(ghost, 'cast', { skillId: 308_101 })
-    expect(bodiesOf('CLEAR_STATUS', act(ghost, 'cast', { skillId: ATTACK }))).toMatchObject([{ statusId: 308_101 }])
+  })
+
+  test.each([
+    ['its second stage', 308_102],
+    ['an attack', ATTACK],
+    ['a kill', KILL],
+  ])('hiding takes a soul, and %s ends it', (_way, skillId) => {
+    begin({ ghostRole: 308 })
+    const [one] = humans
+    match.statuses.clear(ghost, STATUS.truce)
+    knockDown(one)
+    ghost.pos = one.pos
+    expect(match.act('ghost', 'cast', { skillId: 308_102 }).code).toBe(1)
+    const begun = act(ghost, 'cast', { skillId: 308_101 })
+    expect([bodiesOf('UPDATE_SKILL', begun), ghost.attribs.soul]).toMatchObject([[{ skillId: 308_101, status: 1 }], 1])
+    wait(1000)
+    const ended = act(ghost, 'cast', { skillId })
+    expect([bodiesOf('CLEAR_STATUS', ended)[0], bodiesOf('UPDATE_SKILL', ended)]).toMatchObject([{ statusId: 308_101 }, [{ skillId: 308_101, status: 0 }]])
+    wait(20_000)
+    expect(ghost.attribs.soul).toBe(2)
   })
 
   test('a blink leads to the other side of a wall', () => {
@@ -420,6 +441,8 @@ describe('skills and items', () => {
     ;[ghost.pos, one.pos, other.pos] = [STREET, beside(STREET, 200), beside(STREET, 900)]
     act(ghost, 'cast', { skillId: 302_101, pos: one.pos })
     expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 100, runSpeed: 130 }])
+    // He stays in it.
+    expect(bodiesOf('ADD_STATUS', wait(5000))).toMatchObject([{ targetUid: one.uid, statusId: 302_101 }])
     act(ghost, 'cast', { skillId: 302_201 })
     expect(bodiesOf('ADD_STATUS', wait(1000))).toMatchObject([{ targetUid: one.uid, statusId: 302_201 }])
     wait(600)
@@ -435,7 +458,9 @@ describe('skills and items', () => {
     act(one, 'useItem', { itemId })
     expect(names(wait(10_000))).toContain('CANCEL_ITEM_ENERGY_STORAGE')
     act(one, 'useItem', { itemId })
-    expect(names(act(one, 'finishEnergyStorageItem', { radian: 0 }))).toEqual(['USE_ITEM', 'ADD_STATUS', 'BEGIN_ITEM_BACKWARD', 'HERO_UPDATE_ITEM'])
+    expect(names(act(one, 'finishEnergyStorageItem', { radian: 0 }))).toEqual([
+      ...['USE_ITEM', 'ADD_STATUS', 'EVALUATE', 'USER_ATTRIB_UPDATE', 'BEGIN_ITEM_BACKWARD', 'HERO_UPDATE_ITEM'],
+    ])
     expect(match.act(one.seat.userID, 'useItem', { itemId }).code).toBe(1)
   })
 
@@ -457,7 +482,8 @@ describe('skills and items', () => {
     const [{ uid }] = bodiesOf('CREATE_HERO', act(one, 'useItem', { itemId: give(one, 810).uid, radian: 0 }))
     wait(1000)
     match.moves.stop(match.heroes.find(uid)!)
-    expect([bodiesOf('REMOVE_HERO', strike(match.heroes.find(uid)!)), one.attribs.hp]).toEqual([[{ heroUid: uid }], 600])
+    strike(match.heroes.find(uid)!)
+    expect([bodiesOf('REMOVE_HERO', wait(100)), one.attribs.hp]).toEqual([[{ heroUid: uid }], 600])
   })
 
   test('an altar takes an item and then cools down; the generator switches the lamps; a coffin gives what its list promises', () => {
@@ -467,7 +493,9 @@ describe('skills and items', () => {
     // With code 1 the client would say that he has nothing to offer.
     expect(match.act(one.seat.userID, 'openGongStation', { uid })).toMatchObject({ code: 3 })
     one.pos = beside(pos, 0, 50)
-    expect(names(act(one, 'pray', { uid, itemUid: give(one, 802).uid }))).toEqual(['HERO_REMOVE_ITEM', 'ADD_STATUS', 'BRO_GONG_STATION_EVENT'])
+    expect(names(act(one, 'pray', { uid, itemUid: give(one, 802).uid }))).toEqual([
+      ...['HERO_REMOVE_ITEM', 'ADD_STATUS', 'ATTRIBS_UPDATE', 'BRO_GONG_STATION_EVENT'],
+    ])
     expect(match.act(one.seat.userID, 'openGongStation', { uid })).toEqual({ code: 2, errMsg: '30000' })
     ghost.pos = elementOf(304).pos
     act(ghost, 'sceneHandle', { uid: elementOf(304).uid })

@@ -294,7 +294,7 @@ test.each(['entry', 'readyOk', 'prepareBattle', 'playing'])('a connection that i
   expect(line.pushesOf('BATTLE_BRO_FRAME').map(({ frameId }) => frameId - battleData.frameId)).toEqual([1, 2])
 })
 
-test('leaving costs credit; an eliminated player who leaves gets his own settlement; the match is played to its end', async () => {
+test('leaving costs credit; an eliminated player who leaves as the last one shares the result to which the match is played', async () => {
   await start()
   const [fleeing, fallen] = [await logIn('one'), await logIn('two')]
   const host = seatInBattle(server.game, [{ player: fleeing.player }, { player: fallen.player }])
@@ -304,21 +304,22 @@ test('leaving costs credit; an eliminated player who leaves gets his own settlem
 
   host.advance(10)
   host.match.life.eliminate(host.match.seats[1].hero)
+  host.match.after(1000, () => host.match.forceOutcome({ teamResult: { 1: 1, 2: 2 }, winners: host.match.campOf(RoleType.HUMAN) }))
   await fallen.area('matchHandler.exitTeamRoom')
   host.advance(40)
   await fallen.waitForPush('onKick')
-  expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ settlementUserID: '10002', battleStatus: 4, frameId: 11, teamResult: {} }])
-  expect([fallen.pushesOf('BATTLE_BRO_FRAME').length, !!host.match.outcome, server.game.matchmaker.hosts.size]).toEqual([10, true, 0])
+  expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ battleStatus: 6, frameId: 12, userData: { 10002: { result: 1 } } }])
+  expect([fallen.pushesOf('BATTLE_BRO_FRAME').length, server.game.matchmaker.hosts.size]).toEqual([11, 0])
   expect([fleeing, fallen].map(({ player }) => player.userInfo)).toMatchObject([
     { creditScore: 98, credit: { escapeCnt: 1 }, money: 10_000, modeData: { 2: { totalGameCnt: 1, humanStarScore: 0 } } },
-    { creditScore: 100, money: 10_050, modeData: { 2: { totalGameCnt: 1, completeGameCnt: 1 } } },
+    { creditScore: 100, money: 10_100, modeData: { 2: { totalGameCnt: 1, completeGameCnt: 1 } } },
   ])
 })
 
-test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYPE]>([
-  ["a novice's room", { mode: GameModeID.free }, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, 1, KICK_TYPE.GAME_OVER],
-  ['a try of a role', { mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 }, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, undefined, KICK_TYPE.NO_BATTLE_OBJ],
-])('%s matches at once, and is gone after its battle', async (_name, wish, battleType, games, reason) => {
+test.each<[string, Body, battleType: number, games: number | undefined]>([
+  ["a novice's room", { mode: GameModeID.free }, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, 1],
+  ['a try of a role', { mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 }, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, undefined],
+])('%s matches at once, and is gone after its battle', async (_name, wish, battleType, games) => {
   await start()
   const line = await logIn('one')
   await line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, ...wish } })
@@ -328,7 +329,7 @@ test.each<[string, Body, battleType: number, games: number | undefined, KICK_TYP
   expect(line.pushesOf('prepareStartBattle')).toMatchObject([{ battleType, mode: GameModeID.free, heroList: { 0: { roleId: wish.tryRoleID ?? 101 } } }])
   downAllHumans(host)
   host.advance(100)
-  expect([await line.waitForPush('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason }, { code: 1 }])
+  expect([await line.waitForPush('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason: KICK_TYPE.GAME_OVER }, { code: 1 }])
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 

@@ -15,20 +15,28 @@ import type {
   StatusParams,
   UserEntry,
 } from '#battle/define/snapshot'
+import { RECOMMEND_TYPE } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { speedsOf } from '#server/battle/rules/conditions'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
 import { VOICE_TOKEN } from '#server/cards'
+import { NOTABLE_STREAK } from '#server/tv/liveBattles'
 
 /** All lists are there, also the empty ones. */
 export type Snapshot = BattleData & Required<Pick<BattleData, 'boxList' | 'itemList' | 'doorList' | 'effectList' | 'sceneList'>>
 
 const DOUBLE = 1
 
-/** The snapshot shares no objects with the match's state, which goes on changing. */
-export function snapshotOf(match: Match): Snapshot {
+type UnusedOfHeroes = 'parcloses' | 'centerScope' | 'tragetUserId' | 'guideUid' | 'crowStatus' | 'touchDistance'
+type UnusedOfElements = 'effectId' | 'flyFlag' | 'createFrameId' | 'dialogueInfo'
+
+/** All fields that a client reads, except those that this server has no use for. So the compiler names the ones that have been forgotten. */
+type Whole<Entry, Unused extends keyof Entry = never> = { [Field in keyof Required<Omit<Entry, Unused>>]: Omit<Entry, Unused>[Field] }
+
+/** The snapshot shares no objects with the match's state, which goes on changing. Some things only `viewer` knows. */
+export function snapshotOf(match: Match, viewer?: Seat): Snapshot {
   const { plan, mode, startTime } = match
   return {
     battleID: plan.battleID,
@@ -44,11 +52,11 @@ export function snapshotOf(match: Match): Snapshot {
     audienceNum: 0,
     userList: match.seats.map((seat) => userEntry(match, seat)),
     heroList: match.heroes.all.map((hero) => heroEntry(match, hero)),
-    boxList: match.boxes.all.map((box) => boxEntry(match, box)),
+    boxList: match.boxes.all.map((box) => boxEntry(match, box, viewer)),
     itemList: match.bags.onGround.map(groundEntry),
     doorList: match.doors.all.map((door) => doorEntry(match, door)),
     effectList: match.placed.all.map(effectEntry),
-    sceneList: match.elements.all.map(elementEntry),
+    sceneList: match.elements.all.map((element) => elementEntry(match, element)),
     audienceList: [],
     commentatorList: [],
     ...mode.fields,
@@ -69,20 +77,21 @@ export function usersInfoOf(match: Match): Body[] {
   }))
 }
 
-function userEntry(match: Match, seat: Seat): UserEntry {
+function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
   const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
   const { humanWinningStreak = 0, ghostWinningStreak = 0 } = modeData?.[match.plan.mode] ?? {}
   const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
   return {
     ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize, useTitle },
     ...{ humanWinningStreak, ghostWinningStreak },
+    audienceTVrecommendTypes: Math.max(humanWinningStreak, ghostWinningStreak) >= NOTABLE_STREAK ? [RECOMMEND_TYPE.winningStreak] : [],
     ...structuredClone(seat.voice),
     userID: seat.userID,
     camp: seat.camp,
     roleType: seat.hero.roleType,
     fiveElemId: seat.element,
     heroUid: seat.hero.uid,
-    ...(seat.guideUid && { guideUid: seat.guideUid }),
+    guideUid: seat.guideUid,
     isOver: seat.overTime !== null,
     AIType: Number(seat.isBot),
     isAiTakeOver: Number(seat.isTakenOver),
@@ -121,9 +130,8 @@ export function groundEntry({ item, pos, droppedBy, isGift }: GroundItem): Groun
   return { uid: item.uid, cid: item.row.id, pos, color: item.color, num: 1, dropedBy: droppedBy, tyroItem: isGift }
 }
 
-export function heroEntry(match: Match, hero: Hero): HeroEntry {
-  const { seat, role, owner, move } = hero
-  const souls = hero.skills.some(({ row }) => row.useSoul) ? HERO.souls : 0
+export function heroEntry(match: Match, hero: Hero): Whole<HeroEntry, UnusedOfHeroes> {
+  const { seat, role, owner, move, task } = hero
   return {
     uid: hero.uid,
     userID: seat.userID,
@@ -143,8 +151,6 @@ export function heroEntry(match: Match, hero: Hero): HeroEntry {
     attribs: {
       ...hero.attribs,
       maxOxygen: HERO.maxOxygen,
-      soul: souls,
-      maxSoul: souls,
       basicsMoveSpeed: speedsOf(role).moveSpeed,
       basicsRunSpeed: speedsOf(role).runSpeed,
       centerScope: role.centerScope,
@@ -158,8 +164,10 @@ export function heroEntry(match: Match, hero: Hero): HeroEntry {
     moveInfo: move ? moveEntry(hero, move) : undefined,
     killUserID: hero.killerID,
     dieTime: hero.dieTime && match.toServerTime(hero.dieTime),
-    ...hero.task?.shown,
-    ...(owner && { onwerHeroUid: owner.uid, summonType: DOUBLE }),
+    resuceInfo: task?.shown?.resuceInfo,
+    useItemInfo: task?.shown?.useItemInfo,
+    onwerHeroUid: owner?.uid,
+    summonType: owner && DOUBLE,
   }
 }
 
@@ -172,10 +180,10 @@ export function moveEntry(hero: Hero, { from, target, rad, pathType, corner }: M
   return { pos: from, target, rad, speed: 1, moveState: moveStateOf(hero), movePathType: pathType, cornerPos: corner }
 }
 
-/** Of a skill with stages only the first is played, so `status` stays 0. */
-export function skillState(match: Match, { row, startTime, readyTime, usesLeft }: Skill): SkillEntry {
+export function skillState(match: Match, { row, startTime, readyTime, usesLeft, stageEnd }: Skill): SkillEntry {
   const times = readyTime ? { startTime: match.toServerTime(startTime), cdEndTime: match.toServerTime(readyTime) } : { startTime: 0, cdEndTime: 0 }
-  return { skillId: row.id, status: 0, ...times, remainTimes: usesLeft, limitNum: row.limitNum || undefined }
+  const stage = { status: Number(!!stageEnd), nextUseEndTime: stageEnd && match.toServerTime(stageEnd) }
+  return { skillId: row.id, ...stage, ...times, remainTimes: usesLeft, limitNum: row.limitNum || undefined }
 }
 
 export function statusParams(match: Match, { row, cause, since, duration, layers, dash }: Status): StatusParams {
@@ -183,17 +191,28 @@ export function statusParams(match: Match, { row, cause, since, duration, layers
   return { applyTime: match.toServerTime(since), endTime, keepTime: duration, statusProps: row.statusProps ?? [], floor: layers, ...cause, ...dash }
 }
 
-export function boxEntry(match: Match, box: Box): BoxEntry {
-  const { opening, seal } = box
-  const entry = { boxId: box.uid, cid: box.row.id, pos: box.pos, color: box.color, openedCount: box.stages, openerIds: [], progress: 0, speed: 0 }
+export function boxEntry(match: Match, box: Box, viewer?: Seat): Whole<BoxEntry, 'showUserIDs' | 'guideUid'> {
+  const { opening } = box
+  const seal = match.boxes.isSealed(box) ? box.seal : undefined
   return {
-    ...entry,
-    ...(opening && { openerIds: [opening.hero.seat.userID], progress: match.boxes.progressOf(opening), speed: opening.speed }),
-    ...(opening?.isRemote && { isUseItemOpen: true, itemUid: opening.key?.uid }),
+    ...{ boxId: box.uid, cid: box.row.id, pos: box.pos, color: box.color, openedCount: box.stages },
+    openerIds: opening ? [opening.hero.seat.userID] : [],
+    progress: opening ? match.boxes.progressOf(opening) : 0,
+    speed: opening?.speed ?? 0,
+    isUseItemOpen: opening?.isRemote || undefined,
+    itemUid: opening?.isRemote ? opening.key?.uid : undefined,
+    preItems: viewer && preItemsOf(match, box, viewer),
+    blockEndTime: seal && match.toServerTime(seal.endTime),
     // The client reads the seal's kind under this spelling here, and as `blockType` in the push.
-    ...(seal &&
-      match.boxes.isSealed(box) && { blockEndTime: match.toServerTime(seal.endTime), blcokType: kindOf(seal.cause), blockSourceId: idOf(seal.cause) }),
+    blcokType: seal && kindOf(seal.cause),
+    blockSourceId: seal && idOf(seal.cause),
   }
+}
+
+/** What is in the box, for who has just looked. */
+export function preItemsOf(match: Match, { peeks, content }: Box, viewer: Seat) {
+  const endTime = peeks.get(viewer) ?? 0
+  return content && endTime > match.time ? { endTime: match.toServerTime(endTime), preItem: [{ cid: content.row.id }] } : undefined
 }
 
 export function kindOf({ itemId }: Cause): 'item' | 'skill' {
@@ -216,7 +235,12 @@ export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame
 }
 
 /** Unlike the pushes, it has the handling's times as battle ms. */
-function elementEntry({ uid, row, pos, status, handling, prayEventId }: SceneElement): ElementEntry {
-  const handled = handling && { handleUserID: handling.hero.seat.userID, handleStartTime: handling.startTime, handleEndTime: handling.endTime }
-  return { id: row.id, uid, pos, status, prayEventId, ...handled }
+function elementEntry(match: Match, { uid, row, pos, status, handling, igniteEndTime, prayEventId }: SceneElement): Whole<ElementEntry, UnusedOfElements> {
+  return {
+    ...{ id: row.id, uid, pos, status, prayEventId },
+    igniteEndTime: igniteEndTime && match.toServerTime(igniteEndTime),
+    handleUserID: handling?.hero.seat.userID,
+    handleStartTime: handling?.startTime,
+    handleEndTime: handling?.endTime,
+  }
 }

@@ -6,8 +6,8 @@ import type { Seat } from '#server/battle/state'
 const TITLE_RULES = [
   { id: TitleType.Entryway, of: EvaluateId.HUMAN_OPEN_HALLWAY, least: 2 },
   { id: TitleType.Rescuer, of: EvaluateId.HUMAN_SAVE_TEAMMATE, least: 2 },
-  { id: TitleType.Attacker, of: EvaluateId.GHOST_KILL_ENEMY, least: 8 },
-  { id: TitleType.Knockdown, of: EvaluateId.GHOST_KO_ENEMY, least: 3 },
+  { id: TitleType.Attacker, of: EvaluateId.GHOST_KO_ENEMY, least: 8 },
+  { id: TitleType.Knockdown, of: EvaluateId.GHOST_KILL_ENEMY, least: 3 },
 ]
 
 export function featTitles(seat: Seat, seats: readonly Seat[]): { id: number; cnt: number }[] {

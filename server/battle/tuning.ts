@@ -34,7 +34,7 @@ export const ITEMS = { coolDown: 10_000, maxCharge: 10_000, recoil: 300 }
 
 export const LIFE = { hitDamage: 300, rescueTime: 10_000, risingHp: 300, maxRescues: 2 }
 
-export const SCENE_ELEMENTS = { handleTime: 3000, escapeTime: 6000, escapeDelay: 20_000, altarCoolDown: 30_000, blessingChance: 2 / 3 }
+export const SCENE_ELEMENTS = { handleTime: 3000, escapeTime: 6000, escapeDelay: 20_000, burning: 60_000, altarCoolDown: 30_000, blessingChance: 2 / 3 }
 
 export const TAKE_OVER = { away: 5000, warning: 35_000, idle: 45_000 }
 

@@ -8,10 +8,9 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { forbids, isFollowing } from '#server/social/ties'
 import { spectatorsOf } from '#server/tv/audience'
-import { liveMatches, streakOf, watchTimeOf } from '#server/tv/liveBattles'
+import { liveMatches, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
 
 const BATCH = 3
-const NOTABLE_STREAK = 3
 
 const CHANNELS = new Map<unknown, (entry: Body, viewer: Player, game: Game) => boolean>([
   ['hamburger', ({ winningStreakCnt }) => winningStreakCnt >= NOTABLE_STREAK],

@@ -7,7 +7,7 @@ import { Resident } from '#server/residents'
 import { transferGift } from '#server/social/gifts'
 import { forbids } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
-import { audienceOf, channelOf, listenersOf, spectatorsOf } from '#server/tv/audience'
+import { audienceOf, channelOf, follow, listenersOf, spectatorsOf } from '#server/tv/audience'
 import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
 
 /** The client then shows the line to its writer alone. */
@@ -17,7 +17,7 @@ const PLAYS_HERE = 1
 const NOT_WATCHING = '你不在观战房间中'
 
 export const onEvent: EventHandler = (player, { type }, game) => {
-  if (type === 'login') audienceOf(game).delete(player)
+  if (type === 'login') follow(player, undefined, game)
 }
 
 export const WispwoldArea: Answers = {
@@ -27,7 +27,7 @@ export const WispwoldArea: Answers = {
     if (!match) return refuse('该玩家不在对局中')
     const watched = game.findPlayer(userID)
     if (watched && forbids(watched, FRIENDINDEX.FORBITLOOKON) && !game.rooms.of(player)?.members.has(watched)) return refuse('该玩家不允许观战')
-    audienceOf(game).set(player, { match, userID })
+    follow(player, { match, userID }, game)
     return { code: 0, data: { videoId: match.plan.battleID, watchTime: watchTimeOf(match) } }
   },
 }
@@ -49,8 +49,7 @@ export const audienceTV: Answers = {
     const channel = audienceOf(game).get(player)
     if (!channel) return refuse(NOT_WATCHING)
     if (!channel.match.seatOf(String(audienceUserID))) return refuse('该玩家不在对局中')
-    channel.userID = String(audienceUserID)
-    return undefined
+    return follow(player, { ...channel, userID: String(audienceUserID) }, game)
   },
 
   roomChat(player, { content }, game) {

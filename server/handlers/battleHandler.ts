@@ -50,9 +50,8 @@ const answers = forGuests({
   entry: entering(inBattle((player, host) => host?.enter(player))),
   loginBattle: entering(
     inBattle((player, host, _request, game) => {
-      host?.rejoin(player)
-      const { battleData, loadData } = game.battles.get(player)!
-      return { code: 0, battleData, loadData }
+      const battle = game.battles.get(player)!
+      return { code: 0, battleData: host?.rejoin(player) ?? battle.battleData, loadData: battle.loadData }
     }),
   ),
   broadcastLoadProgress: inBattle((player, host, { progress }) => (Number.isFinite(progress) ? host?.sendProgress(player, progress) : refuse(GARBLED))),

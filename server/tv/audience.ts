@@ -27,9 +27,25 @@ export function spectatorsOf({ match, userID }: Channel, game: Game): Player[] {
   return [...audienceOf(game)].flatMap(([player, channel]) => (follows(channel) && game.isOnline(player) && !match.seatOf(player.userID) ? player : []))
 }
 
+/** Who is followed, while he is in that battle. */
+function followedOf({ match, userID }: Channel, game: Game): Player | undefined {
+  const followed = game.findPlayer(userID)
+  return followed && battleHostOf(followed, game)?.match === match ? followed : undefined
+}
+
 /** The spectators, and the followed player while he is in that battle. */
 export function listenersOf(channel: Channel, game: Game): Player[] {
-  const followed = game.findPlayer(channel.userID)
-  const isPlaying = followed && battleHostOf(followed, game)?.match === channel.match
-  return [...spectatorsOf(channel, game), ...(isPlaying ? [followed] : [])]
+  return [...spectatorsOf(channel, game), followedOf(channel, game) ?? []].flat()
+}
+
+/** Lets the player follow a channel, or none, and tells the followed players how many watch them now. */
+export function follow(player: Player, channel: Channel | undefined, game: Game): void {
+  const audience = audienceOf(game)
+  const left = audience.get(player)
+  audience.delete(player)
+  if (channel) audience.set(player, channel)
+  for (const changed of [left, channel]) {
+    const followed = changed && followedOf(changed, game)
+    if (followed) game.push(followed, 'BATTLE_UPDATE_AUDIENCE_NUM', { audienceNum: spectatorsOf(changed, game).length }, 'battle')
+  }
 }

@@ -14,12 +14,12 @@ function prompt(id: number, showType: number, sign: string, showDesc: string, mo
 }
 
 export default sample('battlePrompt', [
-  prompt(1, OWN, 'key', '有num人在开自己属性的玄关', { ...LASTING, ...red }),
+  prompt(1, OWN, 'key', '有num人在开自己五行的玄关', { ...LASTING, ...red }),
   prompt(2, ALL, 'keyAll', '有人正在使用万能匙', { ...LASTING, ...red }),
-  prompt(3, OWN, 'skill', '触发了skillName'),
   prompt(5, HUMANS, 'coffer', 'num号已经开启了三次玄关'),
-  prompt(7, OWN, 'elementCycle', '相克：你的属性是five1', needsElements),
-  prompt(8, OWN, 'elementCycle', '相生：你的属性是five1', needsElements),
+  // Added only for the rescuer and the rescued, who both read it, like 18.
+  prompt(7, HUMANS, 'elementCycle', '相克：施救者的五行是five1', needsElements),
+  prompt(8, HUMANS, 'elementCycle', '相生：施救者的五行是five1', needsElements),
   prompt(9, ALL, 'out', 'five1已淘汰，下一个是five2', { ...LASTING, ...red, ...needsElements }),
   prompt(10, ALL, 'lock', 'namefive1玄关被封住了', red),
   prompt(11, OWN, 'bell', '已淘汰num人，铃声远了percent%', { isOnlyOne: true }),
@@ -27,19 +27,12 @@ export default sample('battlePrompt', [
   prompt(13, GHOST, 'fast', 'index号desc', { times: 3000 }),
   prompt(14, OWN, 'freeze', 'desc', { ...LASTING, ...red }),
   prompt(15, HUMANS, 'keyAll', 'five1万能匙出现了', blue),
-  prompt(17, OWN, 'regen', 'name驱散了：desc'),
-  // Both the rescuer and the rescued read it.
-  prompt(18, OWN, 'elementCycle', '施救者的属性可能是desc', needsElements),
+  prompt(18, OWN, 'elementCycle', '施救者的五行可能是desc', needsElements),
   prompt(19, OWN, 'regen', '已驱散：desc'),
-  prompt(20, OWN, 'skill', 'name对你使用了skillName'),
-  prompt(21, OWN, 'skill', '受到了name的影响'),
   prompt(33, ALL, 'attack', 'desc'),
   prompt(34, ALL, 'out', 'name倒在了迷雾里'),
-  prompt(35, OWN, 'exposed', 'desc被发现了', red),
   prompt(36, ALL, 'exit', '逃生门即将开启', { ...red, times: 8000 }),
   prompt(37, GHOST, 'kill', '已经击倒num次', { isOnlyOne: true }),
-  prompt(38, OWN, 'regen', '已驱散：desc'),
-  prompt(39, ALL, 'jingcui', 'five1灵核出现了', blue),
   // The name of an item, and the seconds for which it still works.
   prompt(51, OWN, 'time', '还剩', { times: 0, bgTypeData: { type: 3 } }),
   prompt(52, OWN, 'wait', '开场一分钟内还不能处决', LASTING),

@@ -12,10 +12,11 @@ const advice = (moduleName: string) => ({ type: INSTANCE_EXIT_TYPE.OPEN_MODULE, 
 /** For battles without a ghost and three humans, which the full opening pass needs. */
 const shortOpening = { beginType: 3 }
 // Switches that are on by default are turned off by being named, whatever the value is.
-const alone = { singleLoadBar: 1, giveuplogicReconnect: 1, joinChannel: 0, showSettlement: 0, showEvaluate: 0 }
+const alone = { singleLoadBar: 1, giveuplogicReconnect: 1, joinChannel: 0, showEvaluate: 0 }
+const withoutResults = { ...alone, showSettlement: 0 }
 const tutorial = {
   battlePlug: [CofeBoxOpen],
-  misc: { ...alone, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
+  misc: { ...withoutResults, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
 }
 /** Names no package, so that no line with goals is shown. */
 const noGoals = { resName: 'none' }
@@ -40,7 +41,7 @@ const instances = [
     mode: GameModeID.free,
     type: TypeDefine.BATTLE_TYPE_ATGUIDE,
     ...usual,
-    misc: { ...alone, ...shortOpening, needGuideSys: 1, showRemainUI: 0, taskFuiResData: noGoals },
+    misc: { ...withoutResults, ...shortOpening, needGuideSys: 1, showRemainUI: 0, taskFuiResData: noGoals },
   },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },
   { mode: GameModeID.match5v1, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual },
@@ -55,6 +56,7 @@ const instances = [
       noticeResName: 'BattleNoticeItemEx',
       helpMcVisibleType: 1,
       inFloorViewVisibleType: 1,
+      infloorMapPointShow: 1,
       showHpChangeUI: 1,
       taskFuiResData: { bundle: BattleGroundUI, resName: 'BattleGroundTaskUI' },
       warnFuiResData: { bundle: BattleGroundUI, resName: 'BattleGroundWarnUI' },
@@ -73,7 +75,7 @@ const instances = [
       showUIbyRoleType: RoleType.ALL,
       taskFuiResData: noGoals,
       changeSkinStatusId: 1111,
-      shootOutList: [7, 9],
+      shootOutList: [10, 9],
     },
   },
 ]

@@ -10,6 +10,8 @@ import { BATTLEGROUND, FRAME_MS, framesOf, HERO } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
 const SECOND = framesOf(1000)
+/** How a player went out, as the last card of the results shows it. */
+const WayOut = { none: 0, rival: 1, fog: 2, left: 3 }
 
 /** A downed player's clock. It stands still while he is being rescued, and runs twice as fast in the fog. */
 interface Bleeding {
@@ -26,9 +28,10 @@ export class Battleground extends Mode {
   readonly length = (this.rounds - 1) * BATTLEGROUND.round + BATTLEGROUND.fogAt + (HERO.maxHp / BATTLEGROUND.fogDamage) * 1000 + BATTLEGROUND.bleeding
   safeRooms: readonly Obstacle[] = []
   protected readonly scores = {
-    elimination: EvaluateId.BATTLE_GROUND_KO_ENEMY,
+    down: EvaluateId.BATTLE_GROUND_KO_ENEMY,
     rescue: EvaluateId.BATTLE_GROUND_SAVE_TEAMMATE,
     hit: EvaluateId.BATTLE_GROUND_SHOOT_ENEMY,
+    humanSkill: 11,
   }
   private isFoggy = false
   private readonly bleeding = new Map<Hero, Bleeding>()
@@ -96,8 +99,9 @@ export class Battleground extends Mode {
     return BattleTitleId.BATTLE_GROUND_HUMAN_MVP
   }
 
-  override summaryOf({ camp }: Seat): Body {
-    return { rankID: this.teamRank[camp] ?? 0, outType: 0 }
+  override summaryOf({ camp, hero, overTime, hasFled }: Seat): Body {
+    const outType = hasFled ? WayOut.left : overTime === null ? WayOut.none : hero.killerID ? WayOut.rival : WayOut.fog
+    return { rankID: this.teamRank[camp] ?? 0, outType }
   }
 
   private beginRound(roundNum: number): void {

@@ -1,8 +1,9 @@
-import { BattleTitleId, RoleType } from '#common/define/Enums'
+import { BattleTitleId, EffectKind, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { Mode, scoreOf } from '#server/battle/modes/Mode'
 import { wonBy } from '#server/battle/modes/Standard'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
+import { doesAny } from '#server/battle/rules/effectRows'
 import { boxEntry, groundEntry, heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
 import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
@@ -16,7 +17,7 @@ export class Hunting extends Mode {
   private readonly prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
   readonly length = this.prepareTime + this.camps.length * HUNTING.round
   override readonly allowsRescue = false
-  protected readonly scores = { hit: 7, hiding: 8, down: 9 }
+  protected readonly scores = { hit: 10, hiding: 8, down: 9 }
   /** In which the teams hunt. */
   private readonly order = this.match.random.shuffle(this.camps)
   private roundNum = 0
@@ -89,6 +90,8 @@ export class Hunting extends Mode {
     this.match.tasks.interrupt(old)
     this.match.moves.halt(old)
     const hero = heroes.spawn(seat, part === HIDER ? hidingPlace : ground.places.ghost[0], part, part.roleType)
+    // A hunt has no coffers to seal.
+    hero.skills = hero.skills.filter(({ row }) => !doesAny(row.effects, EffectKind.Seal))
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)

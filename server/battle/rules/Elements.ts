@@ -1,4 +1,4 @@
-import { SceneElementDropType } from '#battle/define/BattleEnums'
+import { SCENEELEMENT_FLAME_STATUS, SceneElementDropType } from '#battle/define/BattleEnums'
 import { EntitySubType } from '#battle/define/EntityType'
 import type { ElementDrop } from '#battle/define/pushes'
 import { PrayEventId } from '#common/define/Enums'
@@ -113,12 +113,20 @@ export class Elements extends Rule {
   private actionAt(element: SceneElement, hero: Hero): (() => void) | undefined {
     const { type } = element.row
     if (type === EntitySubType.ElectricGenerator) return () => this.switchLamps(element)
-    if (type === EntitySubType.LaZu && element.status === OFF) return () => this.set(element, ON)
+    if (type === EntitySubType.LaZu && element.status === OFF) return () => this.light(element)
     if (type === EntitySubType.GuanCai && element.status === OFF) return () => this.openCoffin(element, hero)
     if (element !== this.openEscapeDoor || !isHuman(hero)) return undefined
     return () => {
       this.escape = { seat: hero.seat, doorUid: element.uid }
     }
+  }
+
+  /** Some flames are green, which changes nothing but what players say about them. */
+  private light(candle: SceneElement): void {
+    const { yellow, green, none } = SCENEELEMENT_FLAME_STATUS
+    candle.igniteEndTime = this.match.time + SCENE_ELEMENTS.burning
+    this.set(candle, this.match.random.next() < 0.5 ? yellow : green)
+    this.match.after(SCENE_ELEMENTS.burning, () => this.set(candle, none))
   }
 
   /** Gives one of the items that the coffin's dialog promises. */
@@ -142,7 +150,8 @@ export class Elements extends Rule {
   }
 
   private set(element: SceneElement, status: number, dropData?: ElementDrop): void {
+    const { uid, igniteEndTime } = element
     element.status = status
-    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid: element.uid, status, ...(dropData && { dropData }) })
+    this.match.push('BATTLE_BRO_SCENE_ELEMENT_UPDATE', { uid, status, dropData, igniteEndTime: igniteEndTime && this.match.toServerTime(igniteEndTime) })
   }
 }

@@ -5,10 +5,11 @@ import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
 import { bonusOf, factorOf, isDowned, isFree, isStanding, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Seat, Use } from '#server/battle/state'
-import { LIFE } from '#server/battle/tuning'
+import { FRAME_MS, LIFE } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
 const ORDINARY_HIT = 1
+const DOUBLE_ENDS_AFTER = 2 * FRAME_MS
 
 /** Damage, downs, rescues and eliminations. The client wants an attack before the `hp` that it costs. */
 export class Life extends Rule {
@@ -22,7 +23,8 @@ export class Life extends Rule {
     }
     this.match.push('BATTLE_ATTACK', { ...attack, damage, damageType: ORDINARY_HIT })
     if (target.owner) {
-      heroes.remove(target)
+      // The clients show on it that it was hit, so it stays for a moment.
+      this.match.after(DOUBLE_ENDS_AFTER, () => heroes.remove(target))
       return
     }
     tasks.cancel(target)
@@ -49,7 +51,7 @@ export class Life extends Rule {
     bags.dropAll(hero)
     Object.assign(hero, { killerID: by?.userID, dieTime: undefined, timesRescued: LIFE.maxRescues })
     hero.attribs.hp = 0
-    this.match.push('BATTLE_USER_GAME_OVER', { userID: seat.userID, attackUserID: by?.userID })
+    this.match.push('BATTLE_USER_GAME_OVER', { userID: seat.userID, attackUserID: by?.userID ?? '', overDamag: by ? ORDINARY_HIT : DamageType.DenseFog })
     for (const other of this.match.seats) boxes.updateSpeed(other.hero)
     if (by) {
       by.eliminations++

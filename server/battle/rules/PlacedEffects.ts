@@ -13,7 +13,7 @@ import { rowOf } from '#server/tables'
 
 const RAN_OUT = 0
 
-/** Shots, traps and areas: each acts once on every hero who comes within its radius. */
+/** Shots, traps and areas. An area acts on a hero who stays in it again and again, as soon as he has none of the statuses that it gives. */
 export class PlacedEffects extends Rule {
   all: readonly PlacedEffect[] = []
 
@@ -22,7 +22,7 @@ export class PlacedEffects extends Rule {
     const { frame } = this.match
     const pos = (!speed && use.point) || use.caster.pos
     const times = { createFrame: frame, endFrame: frame + Math.ceil(life / FRAME_MS) }
-    const effect: PlacedEffect = { uid: this.match.newUid(), row, use, pos, bornPos: use.caster.pos, ...times, touched: new Set(), handling: null }
+    const effect: PlacedEffect = { uid: this.match.newUid(), row, use, pos, bornPos: use.caster.pos, ...times, handling: null }
     this.all = [...this.all, effect]
     this.match.push('BATTLE_CREATE_EFFECT', effectEntry(effect))
   }
@@ -83,14 +83,14 @@ export class PlacedEffects extends Rule {
 
   private touchHeroes(effect: PlacedEffect): void {
     const { effects, talk } = this.match
-    const { row, use, pos, touched } = effect
+    const { uid: effectUid, row, use, pos } = effect
     const { who, radius = 0, once, handleTime } = row.applyArg
     if (!row.applyEffects?.length) return
+    const given: number[] = effectRows(row.applyEffects).flatMap(({ applyArg }) => applyArg?.statuses ?? [])
     // The nearest first: a shot into a crowd hits only one of them.
     for (const hero of effects.heroesMeant(who, use.caster).sort((a, b) => distance(a.pos, pos) - distance(b.pos, pos))) {
-      if (touched.has(hero) || distance(hero.pos, pos) > radius + hero.radius) continue
-      touched.add(hero)
-      this.match.push('BATTLE_EFFECT_CRASH', { effectId: row.id, heroUid: use.caster.uid, targetUid: hero.uid, ...use.cause })
+      if (distance(hero.pos, pos) > radius + hero.radius || (!once && given.some((id) => hero.statuses.has(id)))) continue
+      this.match.push('BATTLE_EFFECT_CRASH', { effectId: row.id, effectUid, heroUid: use.caster.uid, targetUid: hero.uid, ...use.cause })
       effects.run(effects.select(row.applyEffects, use, [hero]), use)
       // An effect that can be dismantled is a trap. Its owner gets a message when somebody steps into it.
       if (handleTime) talk.warn(use.caster.seat.camp, pos)

@@ -39,6 +39,7 @@ export class Statuses extends Rule {
     const told = { targetUid: hero.uid, statusId: id, params: statusParams(this.match, status) }
     if (before && layers > before.layers) this.match.push('BATTLE_UPDATE_STATUS', told)
     else this.match.push('BATTLE_ADD_STATUS', { ...told, heroUid: giver.uid })
+    this.match.skills.setStage(hero, status, status.since + duration)
     const disguises = disguisesOf(row)
     if (disguises) this.changeSkin(hero, skinId && disguises.includes(skinId) ? skinId : disguises[0])
     this.applyBans(hero, status)
@@ -58,6 +59,7 @@ export class Statuses extends Rule {
       statusId: id,
       params: status.dash && params.isBreak ? { ...params, terminus: hero.pos } : params,
     })
+    this.match.skills.setStage(hero, status)
     if (disguisesOf(status.row)) this.changeSkin(hero, hero.ownSkinId)
     this.onChange(hero)
   }

@@ -247,6 +247,7 @@ export interface CreateEffectPush {
 
 export interface EffectCrashPush extends Refusable {
   effectId: number
+  effectUid: Id
   targetUid: Id
   heroUid?: Id
   skillId?: number
@@ -325,7 +326,9 @@ export interface RescueStartPush extends RescuePush {
 
 export interface UserOverPush {
   userID: Id
+  /** Missing: there is no announcement. Empty: it names nobody. */
   attackUserID?: Id
+  /** A `DamageType`. */
   overDamag?: number
 }
 

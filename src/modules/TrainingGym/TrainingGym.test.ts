@@ -190,7 +190,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   const lines: string[] = []
   gymBus().addEventListener('TRAINING_EVENT', ({ evtStr }: TrainingEvent) => lines.push(evtStr), lines)
   const gym = TrainingControler.inst
-  skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[4].heroUid, effectId: 2013, skillId: 2013 })
+  skillPushes.BATTLE_EFFECT_CRASH!(gym, { heroUid: gym.heroList[0].heroUid, targetUid: gym.heroList[4].heroUid, effectId: 2013, effectUid: 1, skillId: 2013 })
   expect(lines).toEqual([expect.stringMatching(/^1号的.*命中了.*对手$/)])
   // Each takes the lead.
   const leaders = gym.heroList.slice(1, 3)
