@@ -17,6 +17,8 @@ import type { GuestKind } from '#server/guestKinds'
 import { fieldsOfKind, quietNotices } from '#server/guestKinds'
 import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
+import { endExpiredFrames } from '#server/handlers/frameHandler'
+import { endExpiredTitles } from '#server/handlers/titleHandler'
 import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
@@ -248,6 +250,8 @@ export class Game {
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.endpoint !== 'battle') this.save()
     return reply ?? { code: 0 }
+      endExpiredFrames(peer.player, this)
+      endExpiredTitles(peer.player, this)
   }
 
   /** To be called after changes of players outside of a request in the lobby. */

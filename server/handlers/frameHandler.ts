@@ -38,15 +38,23 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { ...unpainted, frames, signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 
-/** The new signature passes its review, and decorations that have expired are taken off. */
-export function newDay({ userInfo }: Player, game: Game): Body {
-  const { pendingSignature, signature, frames } = userInfo
-  const runOut = Object.entries(WORN_IN).filter(([, field = '']) => frames[userInfo[field]] && !isOwned(frames[userInfo[field]], game))
-  return {
-    signature: pendingSignature || signature || '',
-    pendingSignature: '',
-    ...Object.fromEntries(runOut.map(([type, field]) => [field, usualFrame(Number(type))])),
-  }
+/** The new signature passes its review. */
+export function newDay({ userInfo: { pendingSignature, signature } }: Player): Body {
+  return { signature: pendingSignature || signature || '', pendingSignature: '' }
+}
+
+/** Decorations that have run out are taken off, and the player is told. */
+export function endExpiredFrames(player: Player, game: Game): void {
+  const { userInfo } = player
+  const { frames } = userInfo
+  const list = Object.keys(frames)
+    .map(Number)
+    .filter((id) => !isOwned(frames[id], game))
+  if (list.length === 0) return
+  for (const id of list) delete frames[id]
+  const worn = Object.entries(WORN_IN).filter(([, field = '']) => list.includes(userInfo[field]))
+  updateUser(player, Object.fromEntries(worn.map(([type, field]) => [field, usualFrame(Number(type))])), game)
+  game.push(player, 'msgFrameTimeOut', { list })
 }
 
 /** A new VIP level brings its decorations. */

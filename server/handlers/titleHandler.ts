@@ -1,7 +1,7 @@
 import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { amountHeld, findItem, isCount, isOwnedForEver, takeItems, updateUser } from '#server/belongings'
+import { amountHeld, findItem, isCount, isOwned, isOwnedForEver, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -25,17 +25,26 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   }
 }
 
-/** Titles count their days down, and those that have run out go into the history. */
+/** Titles count their days down. */
 export function newDay({ userInfo }: Player, game: Game): Body {
-  const titles: Body = {}
-  const historyTitles = { ...userInfo.historyTitles }
-  for (const [id, title] of Object.entries<Body>(userInfo.titles)) {
-    const day = Math.ceil((title.endTime - game.seconds) / DAY_SECONDS)
-    if (isOwnedForEver(title)) titles[id] = title
-    else if (day > 0) titles[id] = { ...title, day }
-    else historyTitles[id] = { time: title.time ?? title.endTime }
+  const counted = (title: Body) => (isOwnedForEver(title) ? title : { ...title, day: Math.ceil((title.endTime - game.seconds) / DAY_SECONDS) })
+  return { titles: Object.fromEntries(Object.entries<Body>(userInfo.titles).map(([id, title]) => [id, counted(title)])) }
+}
+
+/** Titles that have run out go into the history, and the player is told. */
+export function endExpiredTitles(player: Player, game: Game): void {
+  const { titles, useTitle } = player.userInfo
+  const list = Object.keys(titles)
+    .map(Number)
+    .filter((id) => !isOwned(titles[id], game))
+  if (list.length === 0) return
+  const historyTitles = { ...player.userInfo.historyTitles }
+  for (const id of list) {
+    historyTitles[id] = { time: titles[id].time ?? titles[id].endTime }
+    delete titles[id]
   }
-  return { titles, historyTitles, useTitle: titles[userInfo.useTitle?.id] ? userInfo.useTitle : null }
+  updateUser(player, { historyTitles, useTitle: titles[useTitle?.id] ? useTitle : null }, game)
+  game.push(player, 'msgTitleTimeOut', { list })
 }
 
 export const WispwoldArea: Answers = {

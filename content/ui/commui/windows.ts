@@ -169,7 +169,7 @@ const frameTimeoutWindow = screen(
   {
     opaque: false,
     transitions: { show: pop('in', 'winCom'), hide: pop('out', 'winCom') },
-    controllers: { type: ['none', 'head', 'bubble', 'barrage', 'chat'] },
+    controllers: { type: ['none', 'head', 'bubble', 'barrage', 'chat', 'flow', 'name', 'scroll'] },
   },
   part(
     'winCom',
@@ -177,6 +177,7 @@ const frameTimeoutWindow = screen(
     use('winFrame', WindowFrame, { at: 'fill', pages: { showTitle: 'usual' } }),
     seal('time', 48, { x: 36, y: 30 }),
     panel({ x: 40, y: 124, w: 144, h: 144 }),
+    icon('lamp', 84, undefined, { x: 70, y: 154, alpha: 0.15 }),
     loader('ldrIcon', { x: 56, y: 140, w: 112, h: 112, url: 'FrameSample' }),
     text('txtName', '', { style: 'heading', x: 212, y: 128, w: 348 }),
     text('', '已经到期，恢复为原来的样子。', { x: 212, y: 172, w: 348 }),
