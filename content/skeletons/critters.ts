@@ -1,11 +1,8 @@
-/** Small life. Scripts turn it, so it is seen from above: rats point up, fish to the left, bats are alike on both sides. */
-import { altarFigures } from '#content/cast/altar'
-import { drawFigure } from '#content/ui/kit/figures'
+/** Small life. Scripts turn it, so it is seen from above: rats point up, fish to the left. */
 import { disc, path } from '#content/ui/kit/svg'
-import { endless, going, keys, once, sized, swing } from './keys'
-import type { Part } from './rig'
-import { around, assemble, within } from './rig'
-import { oval, scaled, stroke } from './strokes'
+import { endless, going, keys, once, swing } from './keys'
+import { assemble, within } from './rig'
+import { oval, stroke } from './strokes'
 
 const bothSides = (inside: string) => `${inside}<g transform="scale(-1 1)">${inside}</g>`
 
@@ -54,26 +51,4 @@ const fish = assemble(
   { idle: endless(20, { tail: { rot: swing(20, -24, 24) }, body: { rot: swing(20, 3, -3) } }) },
 )
 
-const bat = within(20, 9, 9, bothSides(path('M0 -3L3 -8L4 -3Q12 -9 19 -2Q14 -2 13 4Q9 0 6 5Q3 3 0 8Z', '#4A4266 > #241E38') + disc(1.6, -2, 0.9, '#FFCB62')))
-const FLOCK: [number, number][] = [
-  [0, -16],
-  [-24, 8],
-  [24, 8],
-]
-
-const bats = assemble(
-  'bats',
-  FLOCK.map((at, i): Part => ({ name: `bat${i}`, at, look: bat })),
-  { idle: endless(8, Object.fromEntries(FLOCK.map((_, i) => [`bat${i}`, { sx: i ? swing(8, 1, 0.45) : swing(8, 0.45, 1) }]))) },
-)
-
-const ghostBoy = assemble(
-  'ghostBoy',
-  [{ name: 'body', at: [0, -40], look: around(54, `<g transform="translate(0 40)">${scaled(0.27, drawFigure(altarFigures.ghostBoy))}</g>`) }],
-  {
-    idle: endless(50, { body: { y: swing(50, 0, -5) } }),
-    out: once(14, { body: { y: going(14, 0, -30), ...sized(going(14, 1, 1.2)) } }),
-  },
-)
-
-export default [rat, frog, fish, bats, ghostBoy]
+export default [rat, frog, fish]

@@ -1,6 +1,4 @@
 /** What stands in the town and has a state: lamps, the lamp wheel, altars, the candle and its coffin, the way out. */
-import { anybody } from '#content/skinLooks'
-import { drawFigure } from '#content/ui/kit/figures'
 import { drawIcon } from '#content/ui/kit/iconArt'
 import { box, disc, path, softDisc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
@@ -163,11 +161,6 @@ const ripples = assemble('ripples', [{ name: 'ring', look: within(42, 22, 22, ov
   idle: endless(90, { ring: sized(going(90, 0.1, 1.4)) }, { ring: { alpha: going(90, 0.5, 0) } }),
 })
 
-const statue =
-  groundShade(34, 4) +
-  box(-26, -16, 52, 22, 3, STONE, OUTLINE) +
-  `<g transform="translate(0 -14)">${scaled(0.36, drawFigure(anybody, { lit: false, without: ['shadow'] }))}</g>`
-
 export default [
   lamp,
   generator,
@@ -188,5 +181,4 @@ export default [
       `<g transform="rotate(-4)">${box(-32, -6, 64, 12, 2, WOOD, OUTLINE)}${disc(-26, 0, 1.5, OUTLINE.line)}${disc(26, 0, 1.5, OUTLINE.line)}</g>`,
     ),
   ),
-  plain('goddess', within(56, 116, 14, statue)),
 ]

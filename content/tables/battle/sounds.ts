@@ -27,7 +27,6 @@ export const Sound = {
   crank: 5206,
   switch: 5207,
   escape: 5208,
-  bats: 5209,
   grass: 5221,
   boards: 5222,
   boardsRun: 5223,

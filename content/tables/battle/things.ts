@@ -78,11 +78,6 @@ const looks: Effect[] = [
   { id: 4462, ...fx('zone', 'lamp', 60, 'exit'), ...k.atFeet, ...k.onEveryMap },
   { id: 4463, ...fx('ring', 'lamp', 70), ...k.atFeet, ...k.onEveryMap },
   { id: 4464, ...fx('trail', 'lamp', 40), ...k.atFeet, ...k.onEveryMap },
-  { id: 461, ...drawn('ghostBoy', 'idle'), ...veiled(30) },
-  { id: 462, ...drawn('goddess', 'idle'), ...inLight },
-  { ...critter(463, 'bats'), topside: 8 },
-  { id: 464, ...drawn('generator', 'idle'), ...inLight },
-  { id: 465, ...fx('mark', 'ghost', 40, 'jingcui'), viewRadius: 30, topside: 3 },
   { id: 471, ...fx('mark', 'lamp', 40, 'mode') },
 ]
 

@@ -124,7 +124,7 @@ const battleLoops: Record<string, number[]> = {
 }
 
 const battleOnce: Record<string, number[]> = {
-  whoosh: [Sound.dash, Sound.throw, Sound.swing, Sound.vanish, Sound.bats],
+  whoosh: [Sound.dash, Sound.throw, Sound.swing, Sound.vanish],
   rustle: [S.ZouCaocong],
   thud: [Sound.hit, Sound.fall, Sound.switch],
   bang: [Sound.bang],

@@ -9,8 +9,8 @@ type Element = Partial<TableRow<'sceneElement'>>
 type Tile = [x: number, y: number]
 
 const PLAIN = EntityType.ELEMENT
-/** `mapId` of things on every map, of those in the town, and of those that only appear with a push of the server. */
-const [EVERY_MAP, TOWN, NO_MAP] = [0, 1, 99]
+/** `mapId` of things on every map, and of those in the town. */
+const [EVERY_MAP, TOWN] = [0, 1]
 const TILE = 40
 
 const point = ([x, y]: Tile) => ({ x: x * TILE, y: y * TILE })
@@ -66,16 +66,6 @@ const inTown = [
   }),
 ]
 
-const SQUARE: Tile[] = [[36, 30]]
-
-const brought = [
-  ...at(61, EntitySubType.GhostBoy, 461, SQUARE, { triggerDistance: 90 }),
-  ...at(62, EntitySubType.God, 462, SQUARE, { triggerDistance: 90 }),
-  ...at(63, PLAIN, 463, SQUARE, run('sceneElement_3003', { flyDistance: 400, flyTime: 1.2, soundDistance: 600, soundId: Sound.bats })),
-  ...at(64, EntitySubType.BoxRelation, 464, SQUARE, handled(ProgressBar.generator)),
-  ...at(65, EntitySubType.LingHe, 465, SQUARE, { triggerDistance: 90, misc: { fiveElemId: 1 } }),
-]
-
 /** A signpost that is shown while the learner is near one of the walls that keep him in. */
 function guideWalls(id: number, mapId: number, post: Tile, ...corners: Tile[]): Element[] {
   const lineList = corners.slice(1).map((corner, i) => ({ pointA: point(corners[i]), pointB: point(corner) }))
@@ -89,12 +79,11 @@ export default sample(
   [
     ...on(EVERY_MAP, scenery),
     ...on(TOWN, inTown),
-    ...on(NO_MAP, brought),
     ...guideWalls(71, 2, [26, 22], [26, 1], [26, 22], [50, 22], [50, 50], [22, 50], [22, 26], [1, 26]),
     ...guideWalls(72, 3, [36, 23], [1, 46], [22, 46], [22, 22], [50, 22], [50, 46], [71, 46]),
   ],
   withScriptLinks({
-    map: (row) => (row.mapId === NO_MAP ? [] : [row.mapId]),
+    map: (row) => [row.mapId],
     effect: (row) => [row.effectId],
     status: (row) => [row.serverMisc?.bless, row.serverMisc?.curse],
     music: (row) => [row.misc?.startSound, row.misc?.overSound],

@@ -97,13 +97,14 @@ it('a lit lamp flickers', async () => {
 it('bats leave through their door', async () => {
   const door = CombatApi.creator.getEntityList().find(({ doorComp }) => doorComp?.angle === 90)!
   const pos = { x: door.positionComp!.x + 50, y: door.positionComp!.y }
-  const bats = CombatApi.creator.createSceneElement(63, { uid: 9001, pos })!
+  const row = rowLike(SceneElementConfig.inst, 21, { clientScripts: [{ name: 'sceneElement_3003', param: { flyDistance: 400, flyTime: 1.2 } }] })
+  const bats = CombatApi.creator.createSceneElement(row, { uid: 9001, pos })!
   Object.assign(bats.sceneElementComp!, { batFly: 1, inDoorKey: door.key })
   await battle.wait(600)
   expect(bats.displayComp.angle).toBe(-90)
   expect(pos.x - bats.positionComp.x).toBeCloseTo(200, -1.7)
   await battle.wait(700)
-  expect(element(63)).toBeUndefined()
+  expect(CombatApi.creator.getEntity(bats.key)).toBeUndefined()
 })
 
 it('the escape door shows its phases only to the last human', async () => {
