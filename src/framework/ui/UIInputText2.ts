@@ -18,6 +18,8 @@ export class UIInputText2 extends FuiComponent {
   inputTxt!: UIInputText
   title!: FuiRichText
   private isEdited = false
+  /** The text whose forbidden words are marked. The marks last until it changes: phones report the end of editing only after the server's answer. */
+  private markedText: string | null = null
 
   onEditingDidBegan: UIInputText['onEditingDidBegan'] = () => {}
   onEditingDidEnded: UIInputText['onEditingDidEnded'] = () => {}
@@ -81,6 +83,7 @@ export class UIInputText2 extends FuiComponent {
     const marks = results.flatMap(({ maskWords }) => maskWords.map(({ pos }) => pos)).sort((a, b) => a[0] - b[0])
     if (marks.length === 0) return
     this.title.text = markWords(this.text, marks)
+    this.markedText = this.text
     // The text may have been dictated or kept from an earlier time, and then the input still shows it.
     if (!this.isEdited) this.showTitle(true)
   }
@@ -93,6 +96,7 @@ export class UIInputText2 extends FuiComponent {
 
   private showPlain(): void {
     this.title.text = this.text
+    this.markedText = null
   }
 
   private began(): void {
@@ -103,7 +107,7 @@ export class UIInputText2 extends FuiComponent {
 
   private ended(): void {
     this.isEdited = false
-    this.showPlain()
+    if (this.text !== this.markedText) this.showPlain()
     this.showTitle(this.text !== '')
     this.onEditingDidEnded(this.text, this.inputTxt)
   }

@@ -32,6 +32,8 @@ export class BoxWindowNew extends ScreenWindow {
     super.initView()
     FingerTip.on(this.btnTip)
     this.lstBox.defaultItem = FuiPackage.itemUrl(UIDefine.Box, 'boxItemNew')
+    // Packages may have sample rows there, made from another item.
+    this.lstBox.returnAllToPool()
     this.lstBox.numItems = BOX_SLOTS
     for (const slot of this.lstBox.children) slot.on(BoxTile.SHOW_BOX, (box: BoxInfo) => openBoxScreen(this.moduleMediator, box, { showLoading: true }))
   }

@@ -98,9 +98,7 @@ export class ChatingWindow extends MyModuleWindow {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
       dot.setPosition(tab.width - DOT_INSET.right, DOT_INSET.top)
-      tab.onClick(() => {
-        if (channel !== chat().tabType) this.onSetTab(channel)
-      })
+      tab.onClick(() => this.onSetTab(channel))
       return dot
     })
   }

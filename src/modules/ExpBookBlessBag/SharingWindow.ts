@@ -35,7 +35,6 @@ export class SharingWindow extends MyModuleWindow {
   private countByRole: Record<number, number> = {}
   /** From then on the window fades out. It still receives taps, which are ignored. */
   private isCancelled = false
-  override fullScreen = true
   protected override frameOptions = { showClose: true }
 
   private get total(): number {

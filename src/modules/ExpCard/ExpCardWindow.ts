@@ -43,7 +43,6 @@ export class ExpCardWindow extends MyModuleWindow {
   @Controller('c1', 'comPage') private campPage!: FuiController
   private lstRole!: FuiList
   private cards: RoleCard[] = []
-  override fullScreen = true
   protected override frameOptions = { showClose: true }
 
   protected override initComponents(): void {

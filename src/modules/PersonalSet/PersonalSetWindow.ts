@@ -32,6 +32,7 @@ export class PersonalSetWindow extends MyModuleWindow {
   private uiLoader!: FuiLoader
   private maskCom!: FuiObject
 
+  override fullScreen = true
   declare private tabBar: PersonalTabBar
   /** A copy, from which one-time requests are removed once they are fulfilled. */
   private params: PersonalSetParams = {}

@@ -9,7 +9,6 @@ import { AcquisitionPage, acquisitionPage, calculateMaxCoupon } from '#modules/R
 import type { RoleAndSkin } from '#modules/RoleBook/RoleBookEvent'
 import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
@@ -18,6 +17,7 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
+import { WordsOfGoods } from '#widgets/features/offers/WordsOfGoods'
 import { daysLeftOfSkin, roleInUse } from '#widgets/features/roles/roleFacts'
 import { showDaysLeft } from '#widgets/features/roles/roleLooks'
 import { CurrencyIcon } from '#widgets/money/CurrencyIcon'
@@ -36,8 +36,7 @@ const NO_CHOICE = -1
 /** The buttons below the shown role or skin: for buying it, trying it, getting it elsewhere or using it in battles. */
 export class RoleButtonBar {
   private readonly couponCurrency: CurrencyIcon
-  /** The package's words on "btnOwned", while goods show others there. */
-  private replacedWords: string | Tagged | null = null
+  private readonly words: WordsOfGoods
   private shown: RoleAndSkin | null = null
   private goods: ShopTypeData | null = null
   private tryItemInfo: ItemInfo | undefined
@@ -50,6 +49,7 @@ export class RoleButtonBar {
     private readonly content: FuiComponent,
     private readonly guarded: (name: string, request: () => Promise<unknown>) => Promise<unknown>,
   ) {
+    this.words = new WordsOfGoods(view)
     view.getChild<FuiComponent>('hasBattleCom').getTransition('t0').autoPlay = false
     const hint = content.getChild<FuiComponent>('quanLabel')
     this.couponCurrency = CurrencyIcon.create(hint.getChild('iconPos'))
@@ -76,22 +76,13 @@ export class RoleButtonBar {
     this.goods = goods
     this.tryItemInfo = cards.find(Boolean)
     const page = acquisitionPage({ goods, activity: this.activity, isRole, isOwnedForEver, hasTrialCard: !!this.tryItemInfo })
-    this.turnTo(page, page === AcquisitionPage.BY_ACTIVITY && !goods?.isActivityEnd ? goods?.misc?.btn : '')
+    this.words.turnTo(page, page === AcquisitionPage.BY_ACTIVITY && !goods?.isActivityEnd ? goods?.misc?.btn : '')
     if (goods) {
       const price = this.view.getChild<PriceCom>('priceCom')
       price.setMoneyType(goods.showCurrencyType)
       price.price = goods.showPrice
     }
     return page
-  }
-
-  /** `words`: those of the goods for "btnOwned". Each page of the package may have its own, which come back before the page is turned. */
-  private turnTo(page: number, words: string | undefined): void {
-    const button = this.view.getChild('btnOwned')
-    if (this.replacedWords !== null) button.text = this.replacedWords
-    selectPage(this.view, 'ctrlState', page)
-    this.replacedWords = words ? button.writtenText : null
-    if (words) button.text = words
   }
 
   private updateRoleState({ roleTD, skinTD }: RoleAndSkin, isRole: boolean, isOwned: boolean, page: number): void {

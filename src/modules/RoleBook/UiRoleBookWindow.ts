@@ -296,8 +296,8 @@ export class UiRoleBookWindow extends MyModuleWindow {
     if (!this.selection) return
     this.bar.show(this.selection)
     this.roleSkinPanel.setSkinData(this.selection.roleTD, this.selection.skinTD)
-    // What a talent costs is an item too.
-    if (this.tab === RoleBookSelectType.roleTalent) this.updateRightArea()
+    // What a talent costs is an item too, and so is the equipment that counts among the attributes. The stories would ask for their votes each time.
+    if (this.tab !== RoleBookSelectType.roleStory) this.updateRightArea()
   }
 
   private onUpdateRoleUpTalent(): void {

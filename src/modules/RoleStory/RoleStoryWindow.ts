@@ -54,7 +54,6 @@ export class RoleStoryWindow extends MyModuleWindow {
   private chapters: readonly RoleStoryTypeData[] = []
   private chapter!: RoleStoryTypeData
   private pointsAt: Pick<RoleStoryOpenParams, 'getReward' | 'canVote'> = {}
-  override fullScreen = true
 
   protected override initComponents(): void {
     this.registerComponent('StoryContent', RoleStoryContent)

@@ -51,6 +51,7 @@ export class GmComplainListWin extends GmWindow {
 
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
+    this.setData([])
     this.field.promptTextBak = '点击输入被举报者userID'
   }
 

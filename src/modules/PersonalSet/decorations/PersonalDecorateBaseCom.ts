@@ -60,7 +60,10 @@ export abstract class PersonalDecorateBaseCom extends MyFuiComponent {
     if (unlocked.length > 0) this.dataList.sort(compareFrames)
     this.show()
     const used = unlocked.find(({ data }) => this.unlocking.delete(data.id))
-    const cell = used && this.lstList.itemAt(this.dataList.indexOf(used))
+    if (!used) return
+    const index = this.dataList.indexOf(used)
+    this.lstList.scrollToView(index)
+    const cell = this.lstList.itemAt(index)
     if (cell) this.effects.playUnLockAni(cell as DecorateBaseItem)
   }
 

@@ -93,7 +93,7 @@ export abstract class TaskPage<Fields = object, Args = object, Row extends Task 
     if (this.isDisposed || !this.onStage) return FingerState.GONE
     const list = this.lstTask
     const row = list.itemAt(this.shown.findIndex(({ state }) => state === 'claimable'))
-    if (!(row instanceof TaskRow)) return FingerState.HIDDEN
+    if (!(row instanceof TaskRow) || !row.btnGet.node.activeInHierarchy) return FingerState.HIDDEN
     row.btnGet.localToGlobal(row.btnGet.width - BUTTON_INSET, row.btnGet.height / 2, out)
     const { y } = list.globalToLocal(out.x, out.y)
     return y >= 0 && y <= list.height ? FingerState.SHOWN : FingerState.HIDDEN

@@ -10,7 +10,7 @@ function userOf(userID: string, userName: string, roleID: number, roleType: Role
   const isHuman = roleType === RoleType.HUMAN
   return {
     ...{ userID, userName, roleID, roleType, camp: roleType, skinId: roleID * 100 + 1, sex: 1 + (place % 2), level: 5, headFrameID: 1 },
-    result: isHuman ? BattleResult.WON : BattleResult.LOST,
+    result: isHuman ? BattleResult.LOST : BattleResult.WON,
     status: place === 2 ? 2 : 1,
     fiveElemId: isHuman ? (place % 5) + 1 : undefined,
     evaluate: { 1: [2, 200] },
@@ -19,7 +19,7 @@ function userOf(userID: string, userName: string, roleID: number, roleType: Role
   }
 }
 
-/** A made-up battle that the humans have won, for testers who want to see the screens after it. */
+/** A made-up battle that the humans have lost, for testers who want to see the screens after it. */
 export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 101): IBattleSettlement {
   const [ghost, ...humans] = NAMES
   const users = [
@@ -32,7 +32,7 @@ export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 
     battleStatus: BATTLE_STATUS.ENDED,
     battleType: TypeDefine.BATTLE_TYPE_NORMAL,
     battleMode: GameModeID.match5v1,
-    teamResult: { [RoleType.HUMAN]: BattleResult.WON, [RoleType.GHOST]: BattleResult.LOST },
+    teamResult: { [RoleType.HUMAN]: BattleResult.LOST, [RoleType.GHOST]: BattleResult.WON },
     userData: Object.fromEntries(users.map((user) => [user.userID, user])),
     completeSafes: [],
     settlementData: {

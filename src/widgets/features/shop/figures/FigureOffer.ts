@@ -1,15 +1,14 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
-import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { WITH_ACTIVITY } from '#tables/readers/ShopConfig'
+import { WordsOfGoods } from '#widgets/features/offers/WordsOfGoods'
 import { SeletRoleType } from '#widgets/features/roles/SeletRoleType'
 import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
 import { isOwnedForever, SalePage, salePage } from '#widgets/features/shop/figures/figureGoods'
 import { showPrice } from '#widgets/features/shop/showPrice'
-import { selectPage } from '#widgets/selectPage'
 
 /** Goods on these pages can't be obtained now, so their button only shows them in the role book. */
 const NOT_FOR_SALE: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, SalePage.NotBegun]
@@ -18,8 +17,10 @@ const NOT_FOR_SALE: readonly SalePage[] = [SalePage.OnlyShown, SalePage.Ended, S
 export class FigureOffer {
   private figure: FigureGoods | undefined
   private page = SalePage.Owned
+  private readonly words: WordsOfGoods
 
   constructor(private readonly view: FuiComponent) {
+    this.words = new WordsOfGoods(view)
     view.getChild('btnBuyRole').onClick(this.buyRole, this)
     view.getChild('btnOwned').onClick(this.owned, this)
   }
@@ -28,8 +29,7 @@ export class FigureOffer {
     const { goods } = figure
     this.figure = figure
     this.page = salePage(goods, isOwnedForever(figure), isSkinCard)
-    selectPage(this.view, 'ctrlState', this.page)
-    if (this.page === SalePage.InActivity && !goods.isActivityEnd) this.view.getChild<FuiButton>('btnOwned').title = goods.misc.btn
+    this.words.turnTo(this.page, this.page === SalePage.InActivity && !goods.isActivityEnd ? goods.misc?.btn : '')
     showPrice(this.view.getChild('priceCom'), goods)
   }
 
