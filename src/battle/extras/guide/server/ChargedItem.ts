@@ -2,6 +2,7 @@ import type { UseItemRequest } from '#battle/define/requests'
 import type { Id } from '#battle/define/snapshot'
 import type { PushRows } from '#battle/extras/guide/server/PushRows'
 import type { TimedActions } from '#battle/extras/guide/server/TimedActions'
+import { pointAlong } from '#battle/frames/displacement'
 import { Config } from '#common/Config'
 import { GuideClientBattleRoute as Row } from '#common/define/GuideClientBattleRoute'
 
@@ -11,6 +12,8 @@ const MAX_CHARGE_MS = 10_000
 const COOL_DOWN_MS = 10_000
 /** Shorter than a frame, so that the effect ends with the next one. */
 const EFFECT_MS = 9
+/** How far beside the target the player may aim. Generous, because he does it for the first time. */
+const MAX_ERROR = Math.PI / 6
 
 /** The picking up of items, and the tutorial's item. It is charged while the player holds his finger on it, and used when he lifts the finger. */
 export class ChargedItem {
@@ -45,8 +48,11 @@ export class ChargedItem {
     this.createEffect(itemId, radian)
     rows.clearStatuses(Row.BATTLE_USEITEM_CLEAR_STATUS, itemId)
     rows.doEmitRoute('BATTLE_BEGIN_ITEM_BACKWARD', itemId)
-    this.doHeroItemUseItem(itemId)
-    if (itemId > 0) this.giveStatus(itemId)
+    // Whoever misses keeps the item and tries again.
+    if (this.isAimedWell(itemId, radian)) {
+      this.doHeroItemUseItem(itemId)
+      if (itemId > 0) this.giveStatus(itemId)
+    }
     rows.state.itemId = 0
   }
 
@@ -85,6 +91,15 @@ export class ChargedItem {
   private coolDown(): { useTime: number; useCD: number } {
     const { passedTime } = this.rows.world
     return { useTime: passedTime, useCD: passedTime + COOL_DOWN_MS }
+  }
+
+  private isAimedWell(itemId: number, radian: number): boolean {
+    const { world } = this.rows
+    const target = world.entity(this.rows.body(Row.BATTLE_FINISHENERGY_ADD_STATUS, itemId)?.targetUid as Id | undefined)?.positionComp
+    if (!target) return true
+    const [dx, dy] = [target.x - world.hero.positionComp.x, target.y - world.hero.positionComp.y]
+    const aim = pointAlong({ x: 0, y: 0 }, radian, 1)
+    return aim.x * dx + aim.y * dy >= Math.cos(MAX_ERROR) * Math.hypot(dx, dy)
   }
 
   private createEffect(itemId: number, radian: number): void {

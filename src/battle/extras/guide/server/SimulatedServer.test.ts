@@ -41,7 +41,7 @@ function battleOf(guideType: RoleType) {
     ...{ userId: '77', hero, passedTime: 1000, standing: [] as object[], torch: { useCnt: 1 } },
     row: (key: string) => answers.find((row) => row.id === key && row.guideType === guideType) ?? null,
     skill: (id: number) => SKILLS[id] && { id, ...SKILLS[id] },
-    entity: () => box,
+    entity: (): object => box,
     humans: (): object[] => world.standing,
     humansInPlay: () => [],
     bagItem: (): object => world.torch,
@@ -120,8 +120,13 @@ describe('a human', () => {
     expect(pass(1)).toEqual(['BRO_REVIVE', 'BRO_RESCUE_FINISH'])
   })
 
-  test('uses his item up when he lets it go', () => {
-    const { ask, last } = battle
+  test('uses his item up when he lets it go, unless he has aimed past the ghost', () => {
+    const { ask, last, world } = battle
+    world.entity = () => human('1005', 100, 30)
+    for (const radian of [Math.PI, 1.2]) {
+      ask(BattleServerRoute.useItem, { id: 806 })
+      expect(ask(BattleServerRoute.finishEnergyStorageItem, { radian })).toEqual(['USE_ITEM'])
+    }
     ask(BattleServerRoute.useItem, { id: 806 })
     expect(ask(BattleServerRoute.finishEnergyStorageItem, { radian: 0 })).toEqual(['USE_ITEM', 'HERO_REMOVE_ITEM', 'ADD_STATUS'])
     expect(last('ADD_STATUS')).toMatchObject({ statusId: Status.dazzled, params: { applyTime: 1000, endTime: 4000 } })
