@@ -74,6 +74,8 @@ async function cutOut(family: string, characters: string): Promise<{ file: strin
 /** Counts on cells and numbers over heads: white with a dark edge, to be tinted. */
 const counter = {
   size: 40,
+  // Cells ask for 19, which can't be read on the small ones.
+  claimed: 33,
   color: '#FFFFFF',
   outline: '#060A16',
   // Cells draw it at half its size, over pictures.
@@ -82,7 +84,7 @@ const counter = {
 }
 
 /** Stacks of a status, on its small icon. */
-const stacks = { ...counter, size: 18, edge: 2.5, glyphs: Object.fromEntries([...'0123456789'].map((char) => [char, char])) }
+const stacks = { ...counter, size: 18, claimed: 18, edge: 2.5, glyphs: Object.fromEntries([...'0123456789'].map((char) => [char, char])) }
 
 function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
   return { name: `fonts/${bundle}`, bundle, inputs: font, make: async () => ({ assets: await glyphAssets(path, font) }) }

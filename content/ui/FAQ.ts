@@ -144,7 +144,7 @@ const TestUI = dialog(
   list('lstQuestion', 'TestQuestion', { x: 44, y: 112, w: 812, h: 412, gap: 16, select: 'none' }),
   text('', '全部答对可得', { x: 44, y: 559 }),
   // The boxes are made at half their size, so the list is scaled up.
-  list('lstReward', 'commui/ItemBox', { axis: 'x', x: 190, y: 532, w: 200, h: 63, scale: 1.5, gap: -51, select: 'none', scroll: false }),
+  list('lstReward', 'commui/ItemBox', { axis: 'x', x: 190, y: 525, w: 200, h: 63, scale: 1.62, gap: -51, select: 'none', scroll: false }),
   button('btnSubmit', '交卷', { style: 'primary', x: 636, y: 544, w: 220 }),
 )
 

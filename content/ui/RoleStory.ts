@@ -97,7 +97,8 @@ const MainUI = screen(
         label('读完了', { btnC: 2 }),
         icon('lock', 26, 'accent', { x: 116, y: -8, show: { btnC: 1, isLock: 1 } }),
       ),
-      list('rewardList', 'RewardItem', { axis: 'x', x: 1040, y: 510, w: 258, h: 76, pivot: [1, 0, 1], gap: 0, select: 'none', scroll: false }),
+      // The code makes the cells small, and the list as long as they need.
+      list('rewardList', 'RewardItem', { axis: 'x', x: 1040, y: 497, w: 172, h: 76, scale: 1.35, pivot: [1, 0, 1], gap: 0, select: 'none', scroll: false }),
       tile(
         'btnGet',
         { x: 1056, y: 516, w: 176, h: 64, controllers: { stateC: 2 } },

@@ -208,7 +208,7 @@ const benefitItem = listRow(
   124,
   { on: 'paper' },
   use('vipIcon', vipIcon, { x: 24, y: 16, w: 112, h: 88 }),
-  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 166, y: 16, w: 640, h: 126, scale: 0.7, gap: 12, align: 'right', select: 'none', scroll: false }),
+  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 166, y: 8, w: 533, h: 126, scale: 0.84, gap: 0, align: 'right', select: 'none', scroll: false }),
   rule(640, { y: 122 }),
 )
 const BenefitUI = dialog(

@@ -78,8 +78,8 @@ export const itemCell = (...more: Box[]) =>
   )
 const ItemBaseBox = itemCell()
 
-/** Only the picture, without the square, for rows of goods. */
-const ItemBaseBoxIconOnly = bare(ROOM, ROOM, { pivot: corner, opaque: false }, iconHolder)
+/** Only the picture, without the square. */
+const ItemBaseBoxIconOnly = bare(ROOM, ROOM, { pivot: corner }, iconHolder)
 
 const ItemBox = bare(
   ROOM,
@@ -110,7 +110,8 @@ const ItemSelectPic = bare(
   122,
   { opaque: false, controllers: { c1: ['ring', 'tick'] } },
   chosen({ w: 122, h: 122 }),
-  icon('confirm', 40, 'good', { x: 78, y: 78, show: { c1: 'tick' } }),
+  // The amount stands at the right.
+  icon('confirm', 40, 'good', { x: 4, y: 78, show: { c1: 'tick' } }),
 )
 
 // What an item is, shown while a cell is pressed
