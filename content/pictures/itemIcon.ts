@@ -1,6 +1,7 @@
 /** What lies in item cells: each row's picture under its `icon` and under its id; equipment also with "_e", props with "_b". */
 import { ItemSubType, ItemType } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
+import { titleLooks } from '#content/tables/titleLooks'
 import type { Picture } from '#content/ui/kit/Book'
 import { cellFloor, cellFrame } from '#content/ui/kit/cells'
 import { equipmentShapes } from '#content/ui/kit/equipment'
@@ -8,9 +9,11 @@ import { drawIcon } from '#content/ui/kit/iconArt'
 import { sheet, sign } from '#content/ui/kit/signs'
 import { disc } from '#content/ui/kit/svg'
 import { theme } from '#content/ui/kit/theme'
+import { emblem } from '#content/ui/kit/titleArt'
 
 const ICON = 68
 const IN_SHAPE = 52
+const MEDAL = 98
 const CELL = 110
 
 const badge = (icon: string, fill: string, color = '#FFF4E4') =>
@@ -39,6 +42,7 @@ for (const { id, icon, type } of rowsOf('item').filter((row) => row.icon)) {
   all[id] = all[icon]
   if (type !== ItemType.USUAL) all[`${icon}_${type === ItemType.EQUIP ? 'e' : 'b'}`] = all[icon]
 }
+for (const { item, sign: mark, color } of titleLooks()) all[item.icon] = all[item.id] = sheet(MEDAL, MEDAL, emblem(mark, color, MEDAL))
 
 /** The grounds of cells, which any screen with a few items needs. */
 const isCell = (path: string) => /^(quality|frame)_/.test(path)

@@ -1,9 +1,7 @@
 /** The small emblems of titles, and their names for lines of the chat. */
 import { titleLooks } from '#content/tables/titleLooks'
 import { sheet } from '#content/ui/kit/signs'
-import { emblem, titleWords } from '#content/ui/kit/titleArt'
-
-const SIZE = 96
+import { emblem, TITLE_EMBLEM as SIZE, titleWords } from '#content/ui/kit/titleArt'
 
 export default Object.fromEntries(
   titleLooks().flatMap(({ id, name, sign, color }) => [

@@ -20,6 +20,7 @@ import {
   well,
 } from './kit/index'
 import { levelMarks, sexSigns, titlePlate } from './kit/profile'
+import { TITLE_EMBLEM } from './kit/titleArt'
 
 const [W, H] = [1080, 620]
 const OPEN = { open: 1 }
@@ -83,7 +84,7 @@ const uiCom = part(
     '',
     { x: 56, y: 356, show: { ...OPEN, title: 1 } },
     ...titlePlate('titleName', 'titleNameBg', { x: 84, y: 8 }),
-    pictureHolder('titleIcon', 96, 64, { x: 16 }),
+    pictureHolder('titleIcon', TITLE_EMBLEM, 64, { x: 16 }),
     levelMarks('titleLevel', { x: 124, y: 58, w: 200, scale: 0.6 }),
   ),
   text('', '未佩戴称号', { color: 'off', x: 56, y: 370, w: 300, align: 'center', show: { ...OPEN, title: 0 } }),

@@ -19,13 +19,14 @@ import {
   well,
 } from './kit/index'
 import { appear, cover, stage, vanish } from './kit/results'
+import { TITLE_EMBLEM } from './kit/titleArt'
 
 const TitleGainListItem = bare(
   220,
   80,
   { as: 'radio' },
   well({ x: 4, y: 4, w: 212, h: 72 }),
-  pictureHolder('iconContainer', 96, 60, { x: 12, y: 10 }),
+  pictureHolder('iconContainer', TITLE_EMBLEM, 60, { x: 12, y: 10 }),
   text('title', '', { style: 'label', x: 82, y: 26, w: 126 }),
   chosen({ x: 2, y: 2, w: 216, h: 76, touch: false, show: { button: 'selected' } }),
 )
@@ -62,7 +63,7 @@ const equipTip = part(
   well({ w: 360, h: 88 }),
   holder('avatar', 64, 64, { x: 14, y: 12 }),
   text('txtUsername', '', { style: 'label', size: 24, x: 94, y: 27, w: 176 }),
-  pictureHolder('titleIcon', 96, 72, { x: 276, y: 8 }),
+  pictureHolder('titleIcon', TITLE_EMBLEM, 72, { x: 276, y: 8 }),
 )
 
 const equip = steps({

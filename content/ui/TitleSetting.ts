@@ -31,6 +31,7 @@ import {
 } from './kit/index'
 import { levelMarks, titlePlate } from './kit/profile'
 import { appear, vanish } from './kit/results'
+import { TITLE_EMBLEM } from './kit/titleArt'
 
 const yesOrNo = (...names: string[]) => Object.fromEntries(names.map((name) => [name, 2]))
 const OWNED = { isLocked: 0 }
@@ -42,7 +43,7 @@ const TitleSettingListItem = bare(
   { as: 'radio', controllers: yesOrNo('debug', 'isLocked', 'isUsing', 'allowUpgrade', 'showExpBar') },
   well({ x: 6, y: 8, w: 180, h: 194 }),
   holder('itemBox', 44, 44, { x: 134, y: 16, hidden: true }),
-  pictureHolder('iconBox', 96, 104, { x: 44, y: 18, looks: { isLocked: { 1: { gray: true, alpha: 0.5 } } } }),
+  pictureHolder('iconBox', TITLE_EMBLEM, 104, { x: 44, y: 18, looks: { isLocked: { 1: { gray: true, alpha: 0.5 } } } }),
   levelMarks('txtLvSymbol', { x: 42, y: 106, w: 180, scale: 0.6, show: LEVELLED }),
   text('title', '', { style: 'heading', size: 24, x: 12, y: 132, w: 168, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
   progress('pbExp', { optional: true, x: 32, y: 174, w: 128, show: { showExpBar: 1 } }),

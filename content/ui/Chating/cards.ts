@@ -1,9 +1,10 @@
 /** What stands in a world line in place of words. Those that can be tapped have a brass line. */
 import type { Box, Part } from '../kit/index'
-import { bare, drawing, face, holder, icon, named, part, rich, row, text, theme } from '../kit/index'
+import { bare, drawing, face, holder, icon, named, part, pictureHolder, rich, row, text, theme } from '../kit/index'
 import { levelMarks } from '../kit/profile'
 import { gradeBadge } from '../kit/social'
 import { box, mark, marks } from '../kit/svg'
+import { TITLE_EMBLEM } from '../kit/titleArt'
 
 const W = 500
 /** The client shows a skin's portrait at nine tenths of its size. */
@@ -61,7 +62,8 @@ export const cards = {
     108,
     '',
     { rankC: 2 },
-    holder('box', 68, 68, { x: 12, y: 12, scale: 84 / 68 }),
+    // The code makes the picture smaller.
+    pictureHolder('box', 0.7 * TITLE_EMBLEM, 84, { x: 12, y: 12 }),
     text('', '我的称号', { style: 'hint', x: 108, y: 12 }),
     holder('titleRank', 88, 48, { x: 104, y: 44, show: { rankC: 1 } }),
     holder('titleName', 200, 48, { x: 108, y: 44, looks: { rankC: { 1: { x: 192 } } } }),

@@ -91,9 +91,9 @@ const passed = tile(
 const hovering = loop(
   steps({
     box: [
-      [0, { y: 0 }],
-      [1, { y: -8 }],
-      [2, { y: 0 }],
+      [0, { y: 84 }],
+      [1, { y: 76 }],
+      [2, { y: 84 }],
     ],
   }),
 )
@@ -103,8 +103,9 @@ const preview = [
   figureSpot('dbBox', 1, { x: 640, y: 384 }),
   part(
     'itemBox',
-    { x: 556, y: 168, w: 168, h: 168, touch: false, transitions: { t0: hovering }, looks: { itemBoxC: { 1: { x: 575, y: 220 } } } },
-    holder('box', 168, 168),
+    { x: 556, y: 168, w: 168, h: 168, touch: false, transitions: { t0: hovering } },
+    // The code gives it other sizes for some rewards, and its middle stays.
+    holder('box', 168, 168, { x: 84, y: 84, pivot: [0.5, 0.5, 1] }),
     holder('otherDbBox', 1, 1, { x: 84, y: 84 }),
   ),
   text('txtAmount', '', { style: 'number', outline: true, x: 700, y: 322, w: 110 }),

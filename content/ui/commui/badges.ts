@@ -125,12 +125,12 @@ const GradeInfoCom = bare(
   ),
 )
 
-/** The sign of a title's item, with marks for the title's level. */
+/** The medal of a title's item, with marks for the title's level. */
 const TitleIcon = bare(
   126,
   126,
   { as: 'label', opaque: false, controllers: { worn: ['no', 'yes'] } },
-  use('itemBox', 'ItemBaseBox', { x: 8, y: 8, pivot: [8 / 126, 8 / 126, 1], show: { worn: 'yes' } }),
+  use('itemBox', 'ItemBaseBoxIconOnly', { x: -5, y: -5, scale: 1.24, pivot: [8 / 126, 8 / 126, 1], show: { worn: 'yes' } }),
   text('title', '', { font: 'ui://commui/TitleMarksFnt', size: 28, color: '#FFFFFF', x: 19, y: 98, w: 126, h: 38, align: 'center', scale: 0.7 }),
 )
 const AchIcon = bare(120, 120, { opaque: false })

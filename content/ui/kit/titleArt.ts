@@ -9,6 +9,9 @@ import { theme } from './theme'
 
 const { brass, night } = theme
 
+/** The side of a title's emblem where code shows it by itself, for `pictureHolder`. */
+export const TITLE_EMBLEM = 168
+
 /** A sign in a brass ring on a turned square. */
 export function emblem(sign: string, color: string, size: number): string {
   const square = box(-35, -35, 70, 70, 9, `${color} > ${night[3]}`, { line: `${brass[0]} > ${brass[2]}`, width: 2 })
