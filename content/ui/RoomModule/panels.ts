@@ -149,7 +149,9 @@ const CustomUI = team(
 export const panelItems = {
   CustomMapItem: part(
     '',
-    { w: 196, h: 56, opaque: false },
+    { w: 196, h: 264, opaque: false, controllers: { open: 2 } },
+    // The other maps come out below the chosen one, 66 units apart.
+    slip({ x: -14, y: 60, w: 224, h: 204, show: { open: 1 } }),
     ...Object.entries(MAPS).map(([id, name]) => button(`map${id}`, name, { w: 196, h: 56, icon: 'map' })),
   ),
   CustomRobotLevelCom: part(

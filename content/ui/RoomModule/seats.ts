@@ -165,9 +165,9 @@ const RoomCustomItemEmpty = bare(
   hangingLamp({ x: 30, y: 2 }),
   icon('human', 56, 'dim', { x: 68, y: 148, show: { camp: 0 } }),
   icon('ghost', 56, 'dim', { x: 68, y: 148, show: { camp: 1 } }),
-  // For the ghost the levels of robots open below the button, and need room there.
-  button('btnBattle', '坐这里', { x: 16, y: 268, w: 160, h: 52, looks: { camp: { 1: { y: 330 } } } }),
-  button('btnRobot', '加机器人', { x: 16, y: 330, w: 160, h: 52, show: { owner: 1 }, looks: { camp: { 1: { y: 268 } } } }),
+  // The levels of robots open above it, for the ghost below it, where they need room.
+  button('btnRobot', '加机器人', { x: 16, y: 268, w: 160, h: 52, show: { owner: 1 } }),
+  button('btnBattle', '坐这里', { x: 16, y: 330, w: 160, h: 52 }),
   text('', '五行者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 0 } }),
   text('', '审判者', { style: 'label', color: 'off', at: 'bottom', y: -6, w: 100, align: 'center', show: { camp: 1 } }),
 )

@@ -2,6 +2,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** 0: any map. */
 const MAP_IDS = [4, 1, 8, 0]
@@ -24,7 +25,12 @@ export class CustomMapItem extends FuiComponent {
   }
 
   hideMapItem(): void {
-    for (const id of MAP_IDS) this.buttonOf(id).visible = id === this.mapID
+    this.showMaps(false)
+  }
+
+  private showMaps(all: boolean): void {
+    for (const id of MAP_IDS) this.buttonOf(id).visible = all || id === this.mapID
+    selectPageIfThere(this, 'open', all)
   }
 
   private buttonOf(mapID: number): FuiObject {
@@ -34,6 +40,6 @@ export class CustomMapItem extends FuiComponent {
   private onMap(event: FuiEvent, mapID: number): void {
     event.stopPropagation()
     if (mapID !== this.mapID) MatchHandler.instance.selectMapID(mapID)
-    else for (const id of MAP_IDS) this.buttonOf(id).visible = true
+    else this.showMaps(true)
   }
 }
