@@ -25,5 +25,6 @@ export class ZanItem extends FriendItemBase<Liker> {
     this.labStatus.text = likeText(like, this.nowSeconds)
     // Not disabled, or taps on it would reach the row.
     this.btnFollow.grayed = this.isFollowed
+    this.btnFollow.title = this.isFollowed ? '已关注' : '关注'
   }
 }

@@ -29,8 +29,10 @@ export class PersonalRecordCom2 extends MyFuiComponent {
     this._recordList.on(FuiEvents.SCROLL, () => this.placeFinger())
   }
 
+  /** Only the answer tells whether there are none. */
   initData(): void {
-    this.updateRecord()
+    this.refreshRows()
+    selectPage(this, 'state', 1)
     this.updateMsgRecord()
   }
 
