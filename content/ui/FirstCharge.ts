@@ -1,5 +1,5 @@
-import { activityPage, below, mainButton, sentence } from './kit/activity'
-import { banner, bare, button, dialog, glow, holder, panel, part, text, theme, tile, uiPackage, use } from './kit/index'
+import { activityPage, below, sentence } from './kit/activity'
+import { banner, bare, button, dialog, glow, holder, panel, part, row, text, theme, tile, uiPackage, use } from './kit/index'
 import { namedReward, namedRewards } from './kit/offers'
 
 const SIDES = [
@@ -52,8 +52,11 @@ const MainUI = activityPage(
     part(
       'chargeCom',
       { y: 312, w: 1036, h: 96, cut: { x: 'even' }, controllers: { rewardC: 3 } },
-      sentence({ x: 220, y: 32, show: { rewardC: 0 } }, { style: 'heading' }, '再充值', ['labelNum', '6'], '元即可领取'),
-      mainButton('btnCharge', '前往充值', { at: 'top-left', x: 526, y: 6, show: { rewardC: 0 } }),
+      row(
+        { at: 'top', y: 6, gap: 24, live: true, show: { rewardC: 0 } },
+        sentence({}, { style: 'heading' }, '再充值', ['labelNum', '6'], '元即可领取'),
+        button('btnCharge', '前往充值', { style: 'primary', w: 300, h: 88 }),
+      ),
       ...SIDES.map((_, side) => claim(side)),
     ),
   ),

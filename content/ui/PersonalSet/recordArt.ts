@@ -35,6 +35,8 @@ const H = 136
 /** Width of the moonlit side, and how far its edge leans. */
 const MOONLIT = 464
 const LEAN = 40
+/** How much wider than at first the page gets on the widest screens. The moonlit side covers what is too much. */
+const WIDEST = 360
 
 function town(w: number, fill: string, seed: number): string {
   const roll = seededRandom(seed)
@@ -53,7 +55,7 @@ const standing = (skin: number, x: number, y: number, scale: number) =>
 /** Grows between its sides. */
 export function totalsGround(w: number): Box[] {
   const ground = box(0, 0, w, H, 18, '#54391F > #7A5228', { line: `${brass[1]} > ${brass[2]}`, width: 2 })
-  const left = w - MOONLIT
+  const left = w - MOONLIT + WIDEST
   const warm = clipped(
     'cut',
     `M18 0H${left}V${H}H18A18 18 0 0 1 0 ${H - 18}V18A18 18 0 0 1 18 0Z`,

@@ -1,5 +1,26 @@
 /** The tabs beside the reward track: a panel with the level at the left, and a list at the right. */
-import { bare, button, glow, holder, icon, iconButton, list, listRow, loop, panel, part, pulse, redDot, rich, tag, text, theme, tile, well } from '../kit/index'
+import {
+  bare,
+  button,
+  glow,
+  holder,
+  icon,
+  iconButton,
+  list,
+  listRow,
+  loop,
+  panel,
+  part,
+  pulse,
+  redDot,
+  rich,
+  row,
+  tag,
+  text,
+  theme,
+  tile,
+  well,
+} from '../kit/index'
 import { MIDDLE } from '../kit/results'
 import type { Box, Controllers, Place } from '../kit/types'
 import { BELOW_CHART, buyPass, chart, levelCom, passBought, seasonTime, shortcuts, tab } from './pieces'
@@ -100,6 +121,7 @@ const GOODS = 168 * 0.7
 const PRICE_TICKET = 68 * 0.5
 const TICKET = 68 * 0.4
 const ticket = (place: Place) => holder('box', 40, 40, { ...place, pivot: MIDDLE, touch: false })
+const cost = row({ at: 'center', y: -1, gap: 8, live: true }, ticket({ scale: 40 / PRICE_TICKET }), text('title', '0', { style: 'heading' }))
 
 const ExchItem = bare(
   272,
@@ -107,11 +129,11 @@ const ExchItem = bare(
   { controllers: { typeC: ['open', 'locked', 'limited'], ctrlState: ['sold', 'soldOut'] } },
   panel({ at: 'fill' }),
   text('txtTitle', '', { style: 'heading', size: 24, y: 14, w: 272, align: 'center' }),
-  holder('imgPos', 96, 96, { x: 88, y: 50, scale: 96 / GOODS, pivot: MIDDLE }),
-  rich('limitLabel', '', { style: 'hint', y: 142, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
-  text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 142, w: 272, align: 'center', show: { typeC: 'locked' } }),
+  holder('imgPos', 88, 88, { x: 92, y: 46, scale: 88 / GOODS, pivot: MIDDLE }),
+  rich('limitLabel', '', { style: 'hint', y: 134, w: 272, h: 26, align: 'center', show: { typeC: 'limited' } }),
+  text('', '进阶通行证专享', { style: 'hint', color: lamp[1], y: 134, w: 272, align: 'center', show: { typeC: 'locked' } }),
   icon('lock', 28, 'dim', { x: 226, y: 16, show: { typeC: 'locked' } }),
-  button('btnBuy', '', { x: 46, y: 168, w: 180, show: { ctrlState: 'sold' }, parts: [ticket({ x: 20, y: 10, scale: 40 / PRICE_TICKET })] }),
+  button('btnBuy', '', { x: 46, y: 168, w: 180, show: { ctrlState: 'sold' }, parts: [cost] }),
   button('btnSellOut', '已兑完', { x: 46, y: 168, w: 180, alpha: 0.5, show: { ctrlState: 'soldOut' } }),
 )
 

@@ -183,12 +183,10 @@ const MapSelectPosUI = screen(
   container,
   group(
     'headings',
-    { at: 'fill', optional: true },
+    { at: 'center', ...PANEL, optional: true },
     ...Object.entries(TITLES)
       .filter(([type]) => type !== 'tag')
-      .map(([type, title]) =>
-        text('', title, { at: 'center', x: -28, y: -292, w: LARGE_MAP - 64, style: 'heading', color: 'accent', optional: true, show: { type } }),
-      ),
+      .map(([type, title]) => text('', title, { x: 28, y: 18, w: LARGE_MAP - 64, style: 'heading', color: 'accent', optional: true, show: { type } })),
   ),
   markButton('btnClose', 'close', { at: 'center', x: PANEL.w / 2 - 40, y: 36 - PANEL.h / 2 }),
   picture('imgPos', line(lamp[1]), { x: 1236, y: 220, pivot: [1, 0.5, 1], hidden: true, touch: false, follow: { $paddingRight: 'right-left' } }),

@@ -26,7 +26,7 @@ export interface Banner extends Place {
 
 /** `x`, `y`, `r`: the moon. `feet` and `scale` are those of a figure. There is nothing but sky up to `bare` and a little beyond. */
 const WIDE = { w: 1036, h: 168, x: 860, y: 84, r: 104, icon: 124, scale: 0.8, feet: 232, roofsFrom: 490, bare: 380 }
-const TALL = { w: 400, h: 592, x: 200, y: 314, r: 148, icon: 208, scale: 1.3, feet: 536, roofsFrom: 0 }
+const TALL = { w: 400, h: 592, x: 200, y: 314, r: 148, icon: 208, scale: 1.2, feet: 536, roofsFrom: 0 }
 type Shape = typeof TALL
 
 function roofs({ w, h, roofsFrom }: Shape, roll: () => number, lift: number, fill: string): string {
@@ -74,6 +74,13 @@ function sign(emblem: Banner['emblem'], { x, y, icon, feet, scale }: Shape, ligh
   return `<g transform="translate(${x} ${feet}) scale(${scale})">${drawFigure(emblem)}</g>`
 }
 
+/** A lamp's light reaches beyond the picture, so it fades before its sides. */
+function fadedAtSides(w: number, h: number, y: number, drawn: string): string {
+  const stops = [0, 1, 1, 0].map((alpha, i) => `<stop offset="${[0, 0.08, 0.92, 1][i]}" stop-color="#FFFFFF" stop-opacity="${alpha}"/>`).join('')
+  const mask = `<linearGradient id="sides">${stops}</linearGradient><mask id="inside" maskUnits="userSpaceOnUse" x="0" y="${y}" width="${w}" height="${h}"><rect y="${y}" width="${w}" height="${h}" fill="url(#sides)"/></mask>`
+  return `${mask}<g mask="url(#inside)">${drawn}</g>`
+}
+
 const shade = face(panelShade, { at: 'fill' })
 
 /** Boxes that hold on to one side of the banner when it grows with its page. Those that `widen` grow across it. */
@@ -112,7 +119,7 @@ function tallBanner(details: Banner, boxes: Box[]): Box[] {
   const { w, h, y, r } = TALL
   const top = y - 1.2 * r
   const height = TALL.feet + 16 - top
-  const shown = svg(w, height, moon(TALL, accent, light) + sign(emblem, TALL, light), 0, top)
+  const shown = svg(w, height, moon(TALL, accent, light) + fadedAtSides(w, height, top, sign(emblem, TALL, light)), 0, top)
   // Figures stand on the ground, icons hang in the sky.
   const anchor = typeof emblem === 'string' ? 'left' : 'bottom-left'
   const isHigh = (box: Box) => ((box as Piece).place.y ?? 0) + box.h / 2 < y - r && !(box as Piece).place.at?.includes('bottom')

@@ -96,7 +96,7 @@ function transition(sheet: Sheet, name: string, motion: MotionData, auto: boolea
 /** The page around a part decides how it grows, unless the part itself grows evenly. */
 function cutOfPart(around: Cut | undefined, own: Cut | undefined): Cut | undefined {
   const isEven = own?.x === 'even' || own?.y === 'even'
-  return isEven ? { x: own.x ?? around?.x, y: own.y ?? around?.y } : (around ?? own)
+  return isEven ? { x: own.x ?? around?.x, y: own.y ?? around?.y } : { x: around?.x ?? own?.x, y: around?.y ?? own?.y }
 }
 
 /** The cut in the coordinates of a box that lies across it. */
