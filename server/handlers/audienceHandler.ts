@@ -27,7 +27,7 @@ function liveEntries(game: Game): Body[] {
       if (!player || hasFled || forbids(player, FRIENDINDEX.FORBITLOOKON)) return []
       const battle = { roleID: roleId, skinID: skinId, roleType, mode: match.plan.mode, watchTime: watchTimeOf(match) }
       const audienceNum = spectatorsOf({ match, userID }, game).length
-      return { ...cardOf(player), ...battle, modeData: player.userInfo.modeData, winningStreakCnt: streakOf(player, game), audienceNum }
+      return { ...cardOf(player), ...battle, modeData: player.userInfo.modeData, winningStreakCnt: streakOf(player, match.plan.mode, game), audienceNum }
     }),
   )
   return entries.sort((a, b) => b.winningStreakCnt - a.winningStreakCnt)
@@ -45,9 +45,9 @@ function sendStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Ga
   if (hearer.userInfo.propelling && winningStreakCnt >= NOTABLE_STREAK) game.push(hearer, 'msgPropellingHamburger', { userID, winningStreakCnt })
 }
 
-export const onEvent: EventHandler = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type, mode }, game) => {
   if (type !== 'finishCombat') return
-  for (const other of game.players) if (other !== player) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, game) }, game)
+  for (const other of game.players) if (other !== player) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, mode, game) }, game)
 }
 
 export const WispwoldArea: Answers = {

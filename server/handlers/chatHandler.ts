@@ -1,4 +1,4 @@
-import { ChatContentType, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { ChatContentType, GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
@@ -7,10 +7,10 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { answerTeamCall } from '#server/residentRooms'
 import { Resident } from '#server/residents'
-import { friendCardOf, isFollowing, speakerOf } from '#server/social/ties'
+import { friendCardOf, isFollowing, othersOf, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
 import { rowOf } from '#server/tables'
-import { streakOf } from '#server/tv/liveBattles'
+import { NOTABLE_STREAK, streakOf } from '#server/tv/liveBattles'
 
 /** What each kind of line may carry beside its words. Notices and win streaks are shown with their markup, so no player may send one. */
 const FIELDS = new Map<unknown, readonly string[]>([
@@ -43,13 +43,14 @@ function hearNextResident(player: Player, game: Game): void {
   game.push(player, 'msgWorldChat', worldLine(resident, { content: resident.nextLine(), type: WORLD_CHAT_TYPE.all }, game))
 }
 
-/** The streaks of the residents who are always in a battle. */
+/** The friends on a streak in the free mode, which is the one whose grade the list shows. */
 function streaksFor(player: Player, game: Game): Body[] {
-  const playing = game.residents.filter((resident) => resident.status === USER_STATUS.OnlineBattle)
-  return playing.flatMap((resident) => {
-    const card = friendCardOf(resident, player, game)
-    const camp = card.ghostStar > card.humanStar ? RoleType.GHOST : RoleType.HUMAN
-    return isFollowing(player, resident) ? { ...card, camp, cntStreak: streakOf(resident, game) } : []
+  return othersOf(player, game).flatMap((friend) => {
+    const cntStreak = streakOf(friend, GameModeID.free, game)
+    if (cntStreak < NOTABLE_STREAK || !isFollowing(player, friend)) return []
+    const { humanStar = 0, ghostStar = 0, humanWinningStreak = humanStar, ghostWinningStreak = ghostStar } = friend.userInfo.modeData[GameModeID.free]
+    const camp = ghostWinningStreak > humanWinningStreak ? RoleType.GHOST : RoleType.HUMAN
+    return { ...friendCardOf(friend, player, game), humanStar, ghostStar, camp, cntStreak }
   })
 }
 

@@ -24,8 +24,8 @@ export function watchTimeOf(match: Match): number {
   return Math.floor(match.startTime / 1000) + WATCH_DELAY
 }
 
-export function streakOf(player: Player, game: Game): number {
-  return RESIDENTS_STREAKS[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[GameModeID.free]?.winningStreakCnt ?? 0
+export function streakOf(player: Player, mode: GameModeID, game: Game): number {
+  return RESIDENTS_STREAKS[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[mode]?.winningStreakCnt ?? 0
 }
 
 export function liveMatches(game: Game): Match[] {

@@ -4,6 +4,7 @@ import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
@@ -46,8 +47,8 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   updateUser(player, { douExpCnt: 1, douExpTime: game.seconds + 3600 }, game)
   const battle = await playToTheEnd({ as: 'ghost' })
   const { tester } = battle
-  await reach(battle, 'mvpCom/txtData2')
-  expect([tester.textOf('mvpCom/txtData2'), tester.sees('mvpCom/btnLike')]).toEqual(['5', false])
+  await reach(battle, 'mvpCom/txtData1')
+  expect([tester.textOf('mvpCom/txtData1'), tester.sees('mvpCom/btnLike')]).toEqual(['5', false])
   await tester.tap('hint')
 
   await reach(battle, 'tfCount')
@@ -55,7 +56,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   await tester.tap('tfCount')
 
   await reach(battle, 'btnNext', 3000)
-  expect([tester.words('evaluate2'), tester.textOf('lblScore'), tester.words('pbExp')]).toEqual(['淘汰五行者\n5\n次\n600\n分\n满', 's600', 'Lv.25\n经验 +480'])
+  expect([tester.words('evaluate1'), tester.textOf('lblScore'), tester.words('pbExp')]).toEqual(['淘汰五行者\n5\n次\n600\n分\n满', 's600', 'Lv.25\n经验 +480'])
   await tester.tap('pbExp')
   expect(['txtWinExp', 'txtDouCntExp', 'txtDouTimeExp'].map((name) => tester.textOf(name))).toEqual(['+160', '+160', '+160'])
   const left = tester.textOf('lstBox/txtTime')
@@ -91,10 +92,38 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   expect(tester.textOf('lblScore')).toBe('+100')
   await tester.tap('btnOK')
   await reach(battle, 'human5')
-  expect(['roleLv', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual(['25', '击倒 0 次\n淘汰 5 人'])
+  expect(['roleLv', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual(['25', '淘汰 5 人\n击倒 0 次'])
   expect(tester.sees('btnData')).toBe(false)
   expect(ModuleMgr.getOpenedModule(UIDefine.Settlement)?.mainWin?.getController('winner').selectedIndex).toBe(RoleType.GHOST)
+  await tester.tap('btnLikeAll')
+  await tester.wait(400)
+  // Whoever is liked reads them as "淘汰对手" and "击倒对手".
+  expect(battle.sent('like')[0]).toMatchObject({ killCnt: 5, koCnt: 0 })
   await leave(battle)
+})
+
+it('leads from a tried role back to the role book', async () => {
+  const battle = await playToTheEnd({ battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY })
+  await reach(battle, 'mvpCom/txtData1')
+  await battle.tester.tap('hint')
+  await reach(battle, 'tfCount')
+  await battle.tester.tap('tfCount')
+  await reach(battle, 'btnNext')
+  await battle.tester.tap('btnNext')
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoleBook) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await battle.quit()
+})
+
+it('tells who has lost a battleground how he went out', async () => {
+  await battleClient({ server: { guest: 'seasoned' } })
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND, mode: GameModeID.battleground })
+  await battle.wait(4000)
+  const { match, seat } = battle
+  const rival = match.seats.find(({ camp }) => camp !== seat.camp)
+  for (const { hero } of match.campOf(seat.camp)) match.life.eliminate(hero, rival)
+  await reach(battle, 'rankNumTxt')
+  expect(battle.tester.words()).toContain('被对手淘汰')
+  await battle.quit()
 })
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {

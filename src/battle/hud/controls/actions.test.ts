@@ -7,7 +7,7 @@ import { allCoffers } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
 import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
-import { finger, give, levelDoor, tap } from '#battle/hud/controls/testing'
+import { finger, give, levelDoor, skillButton, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { rowLike } from '#battle/world/testing'
 import { passedTime } from '#common/BattleTime'
@@ -432,6 +432,34 @@ it('makes an offering at the altar', async () => {
   await standBy(battle, altar.pos, 300)
   await battle.wait(500)
   expect(battle.tester.sees('GongStation')).toBe(false)
+  await battle.leave()
+})
+
+it('lights a candle, and not again while it burns', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const toasts = watchToasts()
+  await standBy(battle, battle.match.elements.all.find(({ row }) => row.type === EntitySubType.LaZu)!.pos)
+  for (const _ of [1, 2]) {
+    tap(battle, 'commOperationBtn')
+    await battle.wait(3500)
+  }
+  expect(toasts).toEqual([expect.stringMatching(/^蜡烛刚被点过，\d+秒后才能再次点燃$/)])
+  await battle.leave()
+})
+
+it('hides as the ghost, which takes a soul, and shows himself again when he likes', async () => {
+  const battle = await enterBattle({ as: 'ghost', roleId: 308, quiet: true })
+  const { match, seat } = battle
+  match.skills.startCoolDowns(seat.hero, 0)
+  await battle.wait(1000)
+  const souls = battle.hero.attributeComp.soulNum
+  const hides = async () => {
+    tap(battle, skillButton(battle, 308_101))
+    await battle.wait(1000)
+    return isUnder(seat.hero, 'STATUS_TYPE_VISIBLE_CAMP')
+  }
+  expect.soft([await hides(), await hides()]).toEqual([true, false])
+  expect(battle.hero.attributeComp.soulNum).toBe(souls - 1)
   await battle.leave()
 })
 

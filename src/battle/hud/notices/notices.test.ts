@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -7,8 +7,9 @@ import { GongStationType } from '#battle/define/GongStationType'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
 import { passedTime } from '#common/BattleTime'
-import { DamageType } from '#common/define/Enums'
+import { DamageType, GameModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { TestClient } from '#server/testing'
 
 test('a standard battle tells its goal, warns of the ghost, gets through a burst, and does so again after a reconnect', async () => {
   const battle = await enterBattle({ quiet: true })
@@ -137,5 +138,19 @@ test('the altar takes an offering, opens for a late event, and answers a dialogu
   expect(battle.sent('openGongStation')).toHaveLength(1)
   await battle.wait(800)
   expect(battle.sent('openGongStation')).toHaveLength(2)
+  await battle.leave()
+})
+
+test('names a player on a winning streak, and tells him by how many he is watched', async () => {
+  const { player, server, ports } = await battleClient()
+  const { free } = GameModeID
+  player.userInfo.modeData[free] = { ...player.userInfo.modeData[free], humanWinningStreak: 5 }
+  const battle = await enterBattle({ quiet: true })
+  const viewer = await TestClient.logIn(server, ports.clock, 'viewer')
+  expect(await viewer.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: battle.userID })).toMatchObject({ code: 0 })
+  await battle.frames(3)
+  expect.soft(sightOf('lblAudienceNum')?.text).toBe('1')
+  viewer.stopListening()
+  await sees(battle, '6连胜', 30_000)
   await battle.leave()
 })

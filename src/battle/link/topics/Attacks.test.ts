@@ -77,3 +77,19 @@ it('gives a disguised ghost the figure, seat and camp of a human, and its own ba
   expect([look(), camps]).toMatchObject([own, [{ camp: 1 }, { camp: 2 }, { camp: 0 }]])
   await battle.leave()
 })
+
+it('a paper double goes up in smoke when it is hit', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [810] })
+  const { match, seat } = battle
+  match.act(battle.userID, 'useItem', { itemId: seat.bags.item[0]!.uid, radian: 0 })
+  await battle.wait(1000)
+  const double = match.heroes.all.find(({ owner }) => owner === seat.hero)!
+  match.life.hit(double, 300, { caster: match.seats.at(-1)!.hero, cause: { skillId: 2010 }, radian: 0 })
+  const seen = new Set<number>()
+  for (let frame = 0; frame < 10; frame++) {
+    await battle.frames(1)
+    for (const id of shownEffects()) seen.add(id)
+  }
+  expect([...seen]).toContain(8102)
+  await battle.leave()
+})

@@ -3,10 +3,13 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
 import { ghostOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
+import { RoleType } from '#common/define/Enums'
 
 const WEB = 2013
 /** What a web leaves behind. */
 const PUFF = 20_113
+/** What a shot shows on its victim. */
+const BURST = 20_112
 
 it("takes the handler's bar away with a trap, and spares an effect whose uid merely ends alike", async () => {
   const battle = await enterBattle({ quiet: true })
@@ -40,5 +43,19 @@ it('runs the result scripts of a miss, and leaves those of a hit to its attack',
   await play(battle, 'BATTLE_ATTACK', { ...hit, targetUid: battle.hero.key, damage: 300, damageType: 1 })
   expect(started.mock.calls).toMatchObject([-1, 1].map((damageType) => [[{ name: 'Skill_Result_1001' }], { damageType }]))
   started.mockRestore()
+  await battle.leave()
+})
+
+it('a shot bursts on the role that it hits', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const { hero, userID } = match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
+  match.skills.startCoolDowns(hero, 0)
+  await battle.place({ x: 1000, y: 960 })
+  await battle.place({ x: 1200, y: 960 }, userID)
+  match.act(userID, 'cast', { skillId: 2011, radian: Math.PI })
+  await battle.until(() => seat.hero.statuses.size > 1)
+  await battle.frames(3)
+  expect(shownEffects()).toContain(BURST)
   await battle.leave()
 })
