@@ -1,9 +1,10 @@
 /** How roles rise: by experience, or straight to a level. */
+import { RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { rowOf } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 
 /** Experience from that level to the next; endless at the top. */
 function costOf(roleID: number, level: number): number {
@@ -21,11 +22,14 @@ export function withExp({ id, level: from, exp: had }: Body, gain: number): { le
   return { level, exp }
 }
 
-/** Changes the role's record, and with it the account's highest levels. */
+/** Changes the role's record, with a sign if that opens a slot for equipment, and the account's highest levels. */
 export function raiseRole(player: Player, id: number, fields: Body & { level: number }, game: Game): void {
-  updateRole(player, id, fields, game)
+  const before = player.userInfo.roleData[id].level
   const { level } = fields
   const camp = Number(rowOf('role', id)?.type)
+  const slots = rows(camp === RoleType.HUMAN ? 'equipSlotHuman' : 'equipSlotGhost')
+  const opensSlot = slots.some(({ roleLevel = 0 }) => before < roleLevel && roleLevel <= level)
+  updateRole(player, id, opensSlot ? { ...fields, newSlot: 1 } : fields, game)
   const { maxRoleLevel, campMaxRoleLevel } = player.userInfo
   if (level <= campMaxRoleLevel[camp]) return
   updateUser(player, { maxRoleLevel: Math.max(maxRoleLevel, level), campMaxRoleLevel: { ...campMaxRoleLevel, [camp]: level } }, game)

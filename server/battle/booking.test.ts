@@ -23,6 +23,13 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
   ['a loss takes a star', BattleResult.LOST, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
   ['but never goes below nothing', BattleResult.LOST, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
   ['a box without a slot waits', BattleResult.WON, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
+  [
+    'every twentieth win brings a golden box',
+    BattleResult.WON,
+    { modeData: { [GameModeID.match5v1]: { winCnt: 19 } }, boxList: {} },
+    {},
+    { boxList: { 1: { id: 3 } } },
+  ],
   ['low credit costs the box', BattleResult.WON, { creditScore: 69, boxList: {} }, { newHumanStar: 1, dropList: { notDropType: 2 } }, {}],
   [
     'and still lower credit the star too',
@@ -53,6 +60,13 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
     { noble: { level: 2 }, roleData: { 101: { id: 101, level: 1, exp: 0, weekExp: 5470, gameCnt: 0, winCnt: 0 } } },
     { nowWeekExp: 5500, dropList: { totalExp: 30 } },
     {},
+  ],
+  [
+    'a level that opens a slot for equipment leaves a sign',
+    BattleResult.WON,
+    { roleData: { 101: { id: 101, level: 4, exp: 5000, weekExp: 0, gameCnt: 0, winCnt: 0 } } },
+    {},
+    { roleData: { 101: { newSlot: 1 } } },
   ],
 ])('in the ranked mode %s', (_name, result, before, told, after) => {
   const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), ...before }, parts: {} })

@@ -13,9 +13,10 @@ import type { Player } from '#server/Player'
 import { raiseRole, withExp } from '#server/roleLevels'
 import { constant, rowOf, rows } from '#server/tables'
 
-const WIN = { exp: 100, money: 100, boxID: 1 }
+const WIN = { exp: 100, money: 100 }
 const LOSS = { exp: 50, money: 50 }
 const EXP_PER_SCORE = 0.1
+const [WOODEN, COPPER, GOLDEN] = [1, 2, 3]
 /** The modes that give stars, with their tables and what a battle adds to the score. */
 const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: number } | undefined> = {
   [GameModeID.match5v1]: { table: 'star_1', win: 100, loss: -40 },
@@ -55,7 +56,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     dropList.notDropType = notDropTypeOf(player)
     dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
     Object.assign(dropList, bookRole(player, played, game))
-    if (result !== BattleResult.FLED) dropList.addMoney = giveGoods(player, result === BattleResult.WON, dropList.notDropType === NotDropType.None, game)
+    if (result !== BattleResult.FLED) dropList.addMoney = giveGoods(player, played, dropList.notDropType === NotDropType.None, game)
     if (result !== BattleResult.FLED) changeCredit(player, 1, CreditScoreReason.finishGame, game)
     if (result !== BattleResult.FLED) game.emit(player, { ...eventOf(played), achievementAddInfo })
   }
@@ -165,12 +166,20 @@ function bookRole(player: Player, { seat, result, score }: Played, game: Game): 
 }
 
 /** Returns the money. There is no popup, because the settlement's screens show the goods. */
-function giveGoods(player: Player, hasWon: boolean, earnsBox: boolean, game: Game): number {
+function giveGoods(player: Player, { plan, result }: Played, earnsBox: boolean, game: Game): number {
+  const hasWon = result === BattleResult.WON
   const { money } = hasWon ? WIN : LOSS
   give(player, { money }, game)
   if (hasWon && earnsBox) {
-    if (freeBoxSlot(player)) give(player, { boxs: [{ id: WIN.boxID }] }, game)
-    else updateUser(player, { storeBoxID: WIN.boxID }, game)
+    const id = boxFor(player.userInfo.modeData[plan.mode].winCnt)
+    if (freeBoxSlot(player)) give(player, { boxs: [{ id }] }, game)
+    else updateUser(player, { storeBoxID: id }, game)
   }
   return money
+/** Every fifth win in a mode brings a better box. */
+function boxFor(wins: number): number {
+  if (wins % 5 > 0) return WOODEN
+  return wins % 20 > 0 ? COPPER : GOLDEN
+}
+
 }

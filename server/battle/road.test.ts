@@ -449,6 +449,23 @@ test('signals, chat, stickers, likes and their answers reach a second player', a
   expect(await one.waitForPush('BATTLE_BRO_BEHAVIOR_LIKE', 2)).toMatchObject({ userID: second, likeUserID: first, likeType: 3 })
 })
 
+test('whoever has helped a player up is recommended to him after the match', async () => {
+  await start()
+  const [fallen, helper] = [await logIn('one'), await logIn('two')]
+  const host = seatInBattle(server.game, [{ player: fallen.player }, { player: helper.player }], { quiet: true })
+  await begin(fallen, helper)
+  const [victim, rescuer] = host.match.seats.map(({ hero }) => hero)
+  host.match.life.hit(victim, 600, { caster: victim, cause: {}, radian: 0 })
+  rescuer.pos = victim.pos
+  await helper.battle('rescue', { targetHeroUid: victim.uid })
+  host.advance(600)
+  expect(rescuer.seat.rescues).toEqual([fallen.player.userID])
+  downAllHumans(host)
+  host.advance(100)
+  await fallen.waitForPush('BATTLE_SETTLEMENT')
+  expect(await fallen.lobby('friend.friendHandler.getRecommendList')).toMatchObject({ list: [{ targetId: helper.player.userID, count: 1 }] })
+})
+
 test('with its own clock a match begins after the wait, and steps as many frames as are due', async () => {
   let time = 1e12
   await start({ battles: 'timed', now: () => time })

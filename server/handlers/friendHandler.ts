@@ -19,6 +19,7 @@ import {
   friendCardOf,
   hasBlocked,
   isFollowing,
+  noteRescues,
   sendNews,
   setNews,
   speakerOf,
@@ -39,7 +40,8 @@ export function userInfo(kind: GuestKind): Body {
 }
 
 /** A resident has left a line for each new guest. */
-export const onEvent: EventHandler = (player, { type }, game) => {
+export const onEvent: EventHandler = (player, { type, rescued }, game) => {
+  if (type === 'finishCombat') noteRescues(player, rescued ?? [], game)
   if (type !== 'login') return
   const { follows, rescuers } = tiesOf(player)
   game.push(player, 'msgInitFollows', { list: cardsOf(follows, player, game) })

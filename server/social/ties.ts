@@ -1,7 +1,7 @@
 /** Follows, likes and blocks. Each is stored with both players, so those with residents are kept over a restart. */
 import { ByteTool } from '#common/ByteTool'
-import type { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
-import { GameModeID, USER_STATUS } from '#common/define/Enums'
+import type { FRIENDINDEX } from '#common/define/Enums'
+import { BYTE_DEFINE, GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { battleHostOf } from '#server/battles'
@@ -38,6 +38,7 @@ interface Ties {
 
 const HOUR = 3600
 const MAX_LIKES = 50
+const MAX_RESCUERS = 20
 
 export const FIRST_FOLLOWS = ['9001', '9002', '9003', '9008', '9009', '9011']
 export const FIRST_FANS = ['9004', '9012', '9001', '9002', '9003', '9005', '9008', '9011']
@@ -128,7 +129,19 @@ export function sendNews(player: Player, game: Game): void {
   if (astring) game.push(player, 'msgByteString', { astring })
 }
 
-/** A card with the grades, as a chat line shows its sender. */
+/** Whoever has helped a player up is recommended to him, unless he follows him already. */
+export function noteRescues(rescuer: Player, rescued: readonly string[], game: Game): void {
+  for (const player of rescued.flatMap((userID) => game.findPlayer(userID) ?? [])) {
+    if (isFollowing(player, rescuer) || hasBlocked(player, rescuer)) continue
+    const ties = tiesOf(player)
+    const others = ties.rescuers.filter(({ targetId }) => targetId !== rescuer.userID)
+    const count = 1 + (ties.rescuers.find(({ targetId }) => targetId === rescuer.userID)?.count ?? 0)
+    ties.rescuers = [{ targetId: rescuer.userID, count, time: game.seconds }, ...others].slice(0, MAX_RESCUERS)
+    setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 1, game)
+  }
+}
+
+/** A card with the grades and the colour of his words, as a chat line shows its sender. */
 export function speakerOf(player: Player): Body {
   return { ...cardOf(player), modeData: player.userInfo.modeData }
 }

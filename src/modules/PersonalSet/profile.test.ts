@@ -24,7 +24,6 @@ import { findSight, sightsUnder } from '#platform/ui/sights'
 import { tagged } from '#platform/ui/text/Tagged'
 import { addItem, give, updateUser } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
-import { newDay as titlesOfNewDay } from '#server/handlers/titleHandler'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { FrameHandler } from '#session/handlers/FrameHandler'
@@ -164,13 +163,13 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   const tab = () =>
     readWords()
       .get('PersonalSet/PersonalSetUI')!
-      .find((line) => line.includes('聊天气泡'))
-  give(town.client.player, { frameList: [{ id: 202, forever: 1 }] }, town.game)
+      .find((line) => line.includes('头像框'))
+  give(town.client.player, { frameList: [{ id: 103, forever: 1 }] }, town.game)
   await tester.wait(500)
   const tabs = [tab()]
-  await tap('tabDecorateChatBubbleBtn', 'tabDecoratePaintBtn')
+  await tap('tabDecorateHeadBtn', 'tabDecoratePaintBtn')
   tabs.push(tab())
-  expect(tabs).toEqual(['聊天气泡 · (dot)', '聊天气泡'])
+  expect(tabs).toEqual(['头像框 · (dot)', '头像框'])
 
   for (const kind of ['Flow', 'ChatColor', 'ChatBubble', 'Barrage', 'Head']) await tap(`tabDecorate${kind}Btn`)
   await town.tapAt('灯会')
@@ -266,15 +265,13 @@ it('claims rewards in order, marks new achievements until the page closes, and l
   expect([MVCMgr.chatingProxy.shareContent, ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)]).toEqual([expect.objectContaining({ achID: 1, achLevel: 2 }), false])
 })
 
-it('the server counts events for achievements; overnight it accepts signatures and ends expired titles', () => {
+it('the server counts events for achievements; overnight it accepts signatures', () => {
   const { player } = town.client
   town.game.emit(player, { type: 'sendGift', count: 2 })
   expect([town.me.achievement.ach[7], town.me.achievement.level]).toEqual([{ num: 5, times: [town.game.seconds] }, 8])
 
   town.me.pendingSignature = '明天见'
-  Object.assign(town.me.titles[4], { endTime: town.game.seconds - 1 })
-  expect(looksOfNewDay(player, town.game)).toMatchObject({ signature: '明天见', pendingSignature: '' })
-  expect(Object.keys(titlesOfNewDay(player, town.game).historyTitles)).toEqual(['4', '5'])
+  expect(looksOfNewDay(player)).toEqual({ signature: '明天见', pendingSignature: '' })
 })
 
 it('resets all settings except those of the network', LONG, async () => {
