@@ -245,13 +245,13 @@ export class Game {
       this.beginDay(peer.player)
       takeOffExpired(peer.player, this)
       endExpiredEffects(peer.player, this)
+      endExpiredFrames(peer.player, this)
+      endExpiredTitles(peer.player, this)
       this.rooms.removeAbsentMembers()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     if (peer.endpoint !== 'battle') this.save()
     return reply ?? { code: 0 }
-      endExpiredFrames(peer.player, this)
-      endExpiredTitles(peer.player, this)
   }
 
   /** To be called after changes of players outside of a request in the lobby. */

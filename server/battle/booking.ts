@@ -165,6 +165,12 @@ function bookRole(player: Player, { seat, result, score }: Played, game: Game): 
   return { winExp: gain, douCntExp, douTimeExp, totalExp }
 }
 
+/** Every fifth win in a mode brings a better box. */
+function boxFor(wins: number): number {
+  if (wins % 5 > 0) return WOODEN
+  return wins % 20 > 0 ? COPPER : GOLDEN
+}
+
 /** Returns the money. There is no popup, because the settlement's screens show the goods. */
 function giveGoods(player: Player, { plan, result }: Played, earnsBox: boolean, game: Game): number {
   const hasWon = result === BattleResult.WON
@@ -176,10 +182,6 @@ function giveGoods(player: Player, { plan, result }: Played, earnsBox: boolean, 
     else updateUser(player, { storeBoxID: id }, game)
   }
   return money
-/** Every fifth win in a mode brings a better box. */
-function boxFor(wins: number): number {
-  if (wins % 5 > 0) return WOODEN
-  return wins % 20 > 0 ? COPPER : GOLDEN
 }
 
 }
