@@ -169,7 +169,7 @@ export class Game {
     const { userInfo } = player
     const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
-    if (userInfo.loginTime < midnight) Object.assign(userInfo, this.newDay(player))
+    if (userInfo.loginTime < midnight) this.startDay(player)
     this.attach(peer, player)
     this.rooms.leave(player)
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
@@ -214,10 +214,15 @@ export class Game {
     record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
   }
 
-  /** Begins a new day for a player who has been online over midnight, at his next request or event. It also sets `loginTime`, so that a later login doesn't begin the day again. */
+  /** Begins a new day for a player who has been online over midnight, at his next request or event. */
   beginDay(player: Player): void {
-    if (!this.isOnline(player) || player.userInfo.loginTime >= midnightBefore(this.seconds)) return
+    if (this.isOnline(player) && player.userInfo.loginTime < midnightBefore(this.seconds)) this.startDay(player)
+  }
+
+  /** Each day counts as one login. `loginTime` is set before that is told, or the event would begin the day again. */
+  private startDay(player: Player): void {
     updateUser(player, { ...this.newDay(player), loginTime: this.seconds }, this)
+    this.emit(player, { type: 'loginDay', count: 1 })
   }
 
   /** The fields that change with a new day. A new account keeps the values that its kind has for the first day. */

@@ -322,6 +322,24 @@ test('each kind of guest is an account of its own, and a later day brings one no
   expect(await ask(await connect('connector'), 'connector.reconnectHandler.reconnect', { uid, loginCookie })).toMatchObject({ code: 0, userData: ghost })
 })
 
+test('the sprint counts in the last days of a season only, and begins anew with each one', async () => {
+  let time = Date.UTC(2026, 0, 11)
+  await start({ now: () => time })
+  const { lobby } = await login()
+  const [player] = server.game.players
+  const { money } = player.userInfo
+  const play = (times: number) => {
+    for (let i = 0; i < times; i++) server.game.emit(player, { type: 'finishCombat', count: 1 })
+    return recordsOf(player)[14].task
+  }
+  expect(play(5)).toEqual({})
+  time += DAY_MS
+  expect([play(5), player.userInfo.money - money]).toEqual([{ 1: { num: 5 } }, 1000])
+  time = Date.UTC(2026, 3, 13)
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect(play(0)).toEqual({})
+})
+
 test('the time online adds up over the logins of a day, and a new day, a new week and the end of a trial are noticed without one', async () => {
   const midnight = Date.UTC(2026, 0, 18, 16)
   let time = midnight - 1_200_000
@@ -338,11 +356,13 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   await ask(lobby, 'WispwoldArea.playerHandler.setUseRole', { roleID: 101, skinID: 10102 })
   Object.assign(player.userInfo.roleData[101], { weekExp: 5000 })
   const daysCounted = () => recordsOf(player)[2].cnts[0]
-  expect(daysCounted()).toBe(1)
+  expect([daysCounted(), player.userInfo.passCheck.challengeTask]).toEqual([1, { 5: { num: 1 } }])
+  player.userInfo.taskCalling[1] = { flag: 1, nums: [2], con: [] }
   const { roleData, useRole } = player.userInfo
   time = midnight + 300_000
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].weekExp, useRole[1], daysCounted()]).toEqual([0, { roleID: 101, skinID: 10102 }, 2])
+  expect([player.userInfo.passCheck.challengeTask, player.userInfo.taskCalling[1]]).toEqual([{ 5: { num: 2 } }, { nums: [0], con: [] }])
   time += DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])

@@ -2,7 +2,7 @@
  * The dates of the sample's rows, in UTC+8. Starts lie in the past and stay; ends move with the week in which the
  * tables are written, so that everything runs today and also on the tests' clock.
  */
-import { UTC8_MS, WEEK_MS } from '#common/durations'
+import { DAY_MS, UTC8_MS, WEEK_MS } from '#common/durations'
 
 /** The day for which the tables are written. Tests that compare texts fix it, because pages show these dates. */
 const TODAY = Date.parse(process.env.WISPWOLD_DAY ?? '') || Date.now()
@@ -70,10 +70,15 @@ export function seasons(today?: number): Season[] {
   return Array.from({ length: seasonAt(endOf(today)).id }, (_, i) => season(i + 1))
 }
 
+/** The sprint is listed while at most seven days are left after the present one. */
+export function sprintStart({ end }: Season): number {
+  return end + 1000 - WEEK_MS - DAY_MS
+}
+
 /** The days in which a season's sprint is listed. As with everything that runs, the start's year is 2025. */
 export function sprint(today = TODAY): { start: number; end: number } {
-  const { end } = seasonAt(today)
-  return { start: in2025(end - WEEK_MS), end }
+  const season = seasonAt(today)
+  return { start: in2025(sprintStart(season)), end: season.end }
 }
 
 function fieldsOf(time: number): number[] {

@@ -6,7 +6,7 @@ import { written } from '#content/tables/calendar'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
-import { advances } from '#server/events'
+import { stepsOf } from '#server/events'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { PlayerActivity } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
@@ -44,8 +44,9 @@ export default {
       const { id = 0, subType, condition } = row
       const { type, ...facts } = condition.deed
       const { task } = activity.record
-      if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !advances(type, facts, event)) continue
-      const num = (task[id]?.num ?? 0) + event.count
+      const steps = stepsOf(event, type, facts)
+      if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !steps) continue
+      const num = (task[id]?.num ?? 0) + steps
       activity.update({ task: { ...task, [id]: { num, status: num >= condition.completeGameCnt ? COMPLETED : 0 } } })
     }
   },

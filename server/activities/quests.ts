@@ -1,6 +1,6 @@
 /** Counted quests, the first of them for days with a login. */
 import type { Body } from '#server/answers'
-import { advances } from '#server/events'
+import { stepsOf } from '#server/events'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
@@ -11,16 +11,15 @@ interface Quests {
 /** The server writes this in place of a claimed quest's count. */
 const TAKEN = 100
 
-function count(activity: PlayerActivity<Quests>, counts: (quest: Body) => boolean): void {
+function count(activity: PlayerActivity<Quests>, steps: (quest: Body) => number): void {
   const { limit } = activity.args
-  activity.update({ cnts: activity.record.cnts.map((cnt, i) => (cnt < limit[i].cnt && counts(limit[i]) ? cnt + 1 : cnt)) })
+  activity.update({ cnts: activity.record.cnts.map((cnt, i) => (cnt < limit[i].cnt ? Math.min(cnt + steps(limit[i]), limit[i].cnt) : cnt)) })
 }
 
 export default {
   id: 2,
-  createRecord: ({ isSeasoned }) => ({ cnts: isSeasoned ? [5, 3, 2, TAKEN] : [1, 0, 0, 0] }),
-  newDay: (activity) => count(activity, ({ taskType }) => taskType === 'login'),
-  onEvent: (activity, event) => count(activity, ({ taskType, con }) => event.type !== 'login' && advances(taskType, con, event)),
+  createRecord: ({ isSeasoned }) => ({ cnts: isSeasoned ? [4, 3, 2, TAKEN] : [0, 0, 0, 0] }),
+  onEvent: (activity, event) => count(activity, ({ taskType, con }) => stepsOf(event, taskType, con)),
   opers: {
     getReward(activity, { flag }) {
       const { record, args } = activity
@@ -28,6 +27,6 @@ export default {
       const cnts = record.cnts.map((one, i) => (i === flag - 1 ? TAKEN : one))
       return activity.claim({ isReached: cnt >= args.limit[flag - 1]?.cnt, isClaimed: cnt === TAKEN }, entryOf(args.bonus, flag - 1), { cnts })
     },
-    addCnts: (activity) => count(activity, () => true),
+    addCnts: (activity) => count(activity, () => 1),
   },
 } satisfies ActivityRules<Quests>

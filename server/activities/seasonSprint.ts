@@ -1,7 +1,8 @@
 /** The last days of a season. Its tasks pay by themselves as they are reached. */
+import { seasonAt, sprintStart } from '#content/tables/calendar'
 import { refuse } from '#server/answers'
-import { give } from '#server/belongings'
-import { advances } from '#server/events'
+import { stepsOf } from '#server/events'
+import type { Game } from '#server/Game'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
@@ -9,28 +10,46 @@ interface Sprint {
   /** Bit 0: the page was seen. Bit 1: no more popups. */
   flag: number
   task: Record<number, { num: number }>
+  /** The season of the player's last sprint. */
+  season: number
 }
 
 const NO_POPUP = 2
 
-function count(activity: PlayerActivity<Sprint>, counts: (taskType: string, con?: object) => boolean): void {
+/** The season whose last days these are, or 0. */
+function seasonInSprint(game: Game): number {
+  const season = seasonAt(game.now())
+  return game.now() < sprintStart(season) ? 0 : season.id
+}
+
+function count(activity: PlayerActivity<Sprint>, steps: (taskType: string, con?: object) => number): void {
   for (const { id = 0, condition } of rows('activity14')) {
-    const num = (activity.record.task[id]?.num ?? 0) + 1
-    if (num > condition.num || !counts(condition.taskType, condition.con)) continue
+    const before = activity.record.task[id]?.num ?? 0
+    const num = Math.min(before + steps(condition.taskType, condition.con), condition.num)
+    if (num === before) continue
     activity.update({ task: { ...activity.record.task, [id]: { num } } })
-    if (num === condition.num) give(activity.player, activity.args.bonus[id], activity.game)
+    if (num === condition.num) activity.grant(activity.args.bonus[id])
   }
 }
 
 export default {
   id: 14,
-  createRecord: ({ player, isSeasoned }): Sprint => ({
+  createRecord: ({ player, isSeasoned, game }): Sprint => ({
     flag: player.kind === 'manager' ? 0 : NO_POPUP,
     task: isSeasoned ? { 1: { num: 5 }, 2: { num: 1 } } : {},
+    season: seasonInSprint(game),
   }),
-  onEvent: (activity, event) => count(activity, (taskType, con) => advances(taskType, con, event)),
+  /** Each sprint begins anew. */
+  refresh(activity) {
+    const season = seasonInSprint(activity.game)
+    const { flag, season: last } = activity.record
+    if (season && season !== last) activity.update({ season, flag: flag & NO_POPUP, task: {} })
+  },
+  onEvent(activity, event) {
+    if (seasonInSprint(activity.game)) count(activity, (taskType, con) => stepsOf(event, taskType, con))
+  },
   opers: {
     setFlag: (activity, { flag }) => (flag === 1 || flag === 2 ? activity.update({ flag: activity.record.flag | flag }) : refuse('该活动不支持此操作')),
-    tstAddNum: (activity) => count(activity, () => true),
+    tstAddNum: (activity) => count(activity, () => 1),
   },
 } satisfies ActivityRules<Sprint>

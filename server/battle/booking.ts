@@ -77,8 +77,9 @@ export function logBattle(player: Player, entry: Body): void {
 
 /** Features that advance an achievement write the gain into `achievementAddInfo`. */
 function eventOf({ plan: { mode, battleType }, seat, result, score }: Played): GameEvent {
-  const { camp, roleType, roleId: roleID, stages, rescues, downsDealt: downs, eliminations } = seat
-  return { type: 'finishCombat', count: 1, mode, battleType, camp, roleType, roleID, result, score, stages, rescues: rescues.length, downs, eliminations }
+  const { camp, roleType, roleId: roleID, stages: openBoxCnt, rescues, downsDealt: knockDownCnt, eliminations } = seat
+  const deeds = { openBoxCnt, recureCnt: rescues.length, rescued: rescues, knockDownCnt, eliminations }
+  return { type: 'finishCombat', count: 1, mode, battleType, modeBattleType: `${mode}_${battleType}`, camp, roleType, roleID, result, score, ...deeds }
 }
 
 function starsOf({ userInfo }: Player, mode: number, age: 'old' | 'new'): Body {

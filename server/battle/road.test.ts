@@ -121,7 +121,7 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect(ghost.player.userInfo).toMatchObject({ isInBattle: false, money: 10_100, boxList: { 2: { id: 1 } }, modeData: { 2: { winCnt: 1, ghostNomalCnt: 3 } } })
   expect(happened.mock.calls.map(([, event]) => event)).toMatchObject([
     { type: 'finishCombat', result: 2 },
-    { result: 1, downs: 5 },
+    { result: 1, knockDownCnt: 5 },
   ])
 
   const { results } = await human.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })

@@ -36,7 +36,8 @@ export const countEvent: EventHandler = (player, { type, count }, game) => {
   const { counts } = tasksOf(player)
   const tasks = rows('trainingCampTask').filter(({ condition }) => condition.taskType === type)
   for (const { id = 0 } of tasks) counts[id] = (counts[id] ?? 0) + count
-  if (tasks.length > 0) game.push(player, 'MSG_TRAINING_CAMP_TASK_UPDATA', progressOf(player, game))
+  // With a new day they begin anew.
+  if (tasks.length > 0 || type === 'loginDay') game.push(player, 'MSG_TRAINING_CAMP_TASK_UPDATA', progressOf(player, game))
 }
 
 export const finishTrainingTask: Answer = (player, { taskId }, game) => {

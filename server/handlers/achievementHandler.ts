@@ -6,6 +6,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import type { GameEvent, GameEventType } from '#server/events'
+import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -14,15 +15,13 @@ import { rowOf, rows } from '#server/tables'
 
 const [LEVEL_REWARD, BIG_REWARD] = [1, 2]
 
-const winsAs = (roleType: RoleType) => (event: GameEvent) => Number(event.result === BattleResult.WON && event.roleType === roleType)
-
-/** By achievement: the event that advances it, and by how much. */
-const COUNTED: Record<number, [GameEventType, ((event: GameEvent) => number)?]> = {
-  1: ['finishCombat', ({ rescues }) => rescues],
-  2: ['finishCombat', winsAs(RoleType.GHOST)],
-  3: ['finishCombat', winsAs(RoleType.HUMAN)],
-  4: ['finishCombat', ({ stages }) => stages],
-  5: ['finishCombat', ({ downs, roleType }) => (roleType === RoleType.GHOST ? downs : 0)],
+/** By achievement: what it counts, as the type and condition of a task. */
+const COUNTED: Record<number, [GameEventType, Body?]> = {
+  1: ['finishCombat', { recureCnt: 1 }],
+  2: ['finishCombat', { roleType: RoleType.GHOST, result: BattleResult.WON }],
+  3: ['finishCombat', { roleType: RoleType.HUMAN, result: BattleResult.WON }],
+  4: ['finishCombat', { openBoxCnt: 1 }],
+  5: ['finishCombat', { roleType: RoleType.GHOST, knockDownCnt: 1 }],
   6: ['finishCombat'],
   7: ['sendGift'],
   8: ['levelUpEquip'],
@@ -58,8 +57,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 export function onEvent(player: Player, event: GameEvent, game: Game): void {
   const { achievement } = player.userInfo
   const gains = Object.entries(COUNTED)
-    .filter(([, [type]]) => type === event.type)
-    .map(([id, [, countOf]]) => [Number(id), countOf ? countOf(event) : event.count])
+    .map(([id, deed]) => [Number(id), stepsOf(event, ...deed)])
     .filter(([, gain]) => gain > 0)
   for (const [id, gain] of gains) {
     advance(achievement, id, gain, game.seconds)

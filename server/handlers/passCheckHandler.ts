@@ -6,7 +6,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, give, grant, isCount, pay, takeItems } from '#server/belongings'
 import type { EventHandler } from '#server/events'
-import { advances } from '#server/events'
+import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -42,11 +42,11 @@ export function newDay(player: Player, game: Game): Body {
 export const onEvent: EventHandler = (player, event, game) => {
   if (event.type === 'recharge' && [PRODUCTS.pass, PRODUCTS.grandPass].includes(event.productID)) advance(player, event.productID === PRODUCTS.grandPass, game)
   const pass = passOf(player)
-  const isAdvancedBy = ({ taskType, condition }: Body) => advances(taskType, condition, event)
-  for (const task of passTables.tasks(pass).filter(isAdvancedBy)) countForWeek(player, task, event.count, game)
-  for (const { id: taskID = 0, num = 0 } of passTables.challenges(pass).filter(isAdvancedBy)) {
+  for (const task of passTables.tasks(pass)) countForWeek(player, task, stepsOf(event, task.taskType, task.condition), game)
+  for (const { id: taskID = 0, num: goal = 0, taskType, condition } of passTables.challenges(pass)) {
     const before = pass.challengeTask[taskID]?.num ?? 0
-    if (before < num) updateChallenge(player, taskID, { num: Math.min(num, before + event.count) }, game)
+    const num = Math.min(goal, before + stepsOf(event, taskType, condition))
+    if (num > before) updateChallenge(player, taskID, { num }, game)
   }
 }
 
@@ -57,17 +57,24 @@ function advance(player: Player, isGrand: boolean, game: Game): void {
   updatePass(player, { adv: 1, inherited: 0, level: Math.min(TOP_LEVEL, level + inherited + (isGrand ? GRAND_LEVELS : 0)) }, game)
 }
 
+/** How often the player can still finish the task in this week. */
+function timesLeft({ weekTaskFinishCnt }: Body, { id, weekMaxCnt }: Body): number {
+  return (weekMaxCnt || Number.POSITIVE_INFINITY) - (weekTaskFinishCnt[id] ?? 0)
+}
+
 /** A task that is done pays at once and begins again, until it or the week has reached its limit. */
-function countForWeek(player: Player, { id: taskID, num, exp, quotiety = 0, weekMaxCnt }: Body, count: number, game: Game): void {
+function countForWeek(player: Player, task: Body, steps: number, game: Game): void {
+  const { id: taskID, num, exp, quotiety = 0 } = task
   const { week, weekTask, weekExp, weekTaskFinishCnt } = passOf(player)
   const { weekExpLimit, incWeekExpLimit } = seasonOf(player)
-  const [data, finished, room] = [weekTask[week][taskID], weekTaskFinishCnt[taskID] ?? 0, weekExpLimit + incWeekExpLimit * (week - 1) - weekExp]
-  if (!data || !(room > 0) || (weekMaxCnt && finished >= weekMaxCnt)) return
-  const isDone = data.num + count >= num
-  data.num = isDone ? (finished + 1 === weekMaxCnt ? num : 0) : data.num + count
+  const [data, left, room] = [weekTask[week][taskID], timesLeft(passOf(player), task), weekExpLimit + incWeekExpLimit * (week - 1) - weekExp]
+  if (steps === 0 || !data || left <= 0 || !(room > 0)) return
+  const times = Math.min(left, Math.floor((data.num + steps) / num))
+  data.num = times === left ? num : data.num + steps - times * num
   game.push(player, 'msgUpdatePassCheckWeekTask', { week, taskID, data })
-  const gain = Math.min(room, Math.floor(exp + quotiety * (week - 1)))
-  if (isDone) addPassExp(player, gain, game, { weekExp: weekExp + gain, weekTaskFinishCnt: { ...weekTaskFinishCnt, [taskID]: finished + 1 } })
+  if (times === 0) return
+  const gain = Math.min(room, times * Math.floor(exp + quotiety * (week - 1)))
+  addPassExp(player, gain, game, { weekExp: weekExp + gain, weekTaskFinishCnt: { ...weekTaskFinishCnt, [taskID]: (weekTaskFinishCnt[taskID] ?? 0) + times } })
 }
 
 function updateChallenge(player: Player, taskID: number, data: Body, game: Game): void {
@@ -119,8 +126,8 @@ export const WispwoldArea: Answers = {
     const { week, weekTask, refreshCnt } = passOf(player)
     const { refreshCntMax, refreshWeekTaskCost } = seasonOf(player)
     const tasks = passTables.tasks(passOf(player)).filter(({ noRefresh }) => !noRefresh)
-    const others = tasks.filter(({ id = 0 }) => !weekTask[week][id])
-    if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID)) return refuse('该任务不能刷新')
+    const others = tasks.filter((task) => !weekTask[week][task.id!] && timesLeft(passOf(player), task) > 0)
+    if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID) || others.length === 0) return refuse('该任务不能刷新')
     if (refreshCnt >= refreshCntMax) return refuse('本周的刷新次数已用完')
     const refusal = pay(player, { smoney: refreshWeekTaskCost[refreshCnt] }, game)
     if (refusal) return refusal

@@ -93,10 +93,11 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   const { emoney = 0, extra_emoney = 0, extra_bonus, limitType } = rowOf('shopRMB', productID) ?? {}
   grant(player, { ...extra_bonus, emoney: emoney + extra_emoney }, game)
   if (limitType) countPurchase(player, 'rmbShopLimit', limitType, productID, 1, game)
-  addNoblePoints(player, price * POINTS_PER_YUAN, game)
-  game.emit(player, { type: 'recharge', count: price, productID, buyType, sellType })
-  // For vouchers this push is left out: the client would take it for paid money and promise a rebate.
-  if (sellType !== BY_VOUCHERS) game.push(player, 'msgPaySuc', { buyID, productID, price })
+  // Vouchers are no money: they bring the goods and nothing else.
+  const yuan = sellType === BY_VOUCHERS ? 0 : price
+  addNoblePoints(player, yuan * POINTS_PER_YUAN, game)
+  game.emit(player, { type: 'recharge', count: yuan, productID, buyType })
+  if (yuan > 0) game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
 
 function deliverAll(player: Player, game: Game): void {
@@ -134,7 +135,7 @@ export const WispwoldArea: Answers = {
     for (const [item, amount] of coupons) changeAmount(player, item, -amount, game)
     if (goods.limitType) countPurchase(player, 'shopLimit', goods.limitType, shopID, count, game)
     grant(player, goods.bonus, game, count)
-    game.emit(player, { type: 'shopBuy', count, shopID })
+    game.emit(player, { type: 'shopBuy', count: 1 })
   },
 
   RMBbuy(player, { productID, sellType, buyType }, game) {

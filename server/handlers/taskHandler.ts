@@ -3,7 +3,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
 import type { EventHandler, GameEvent } from '#server/events'
-import { advances } from '#server/events'
+import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -17,33 +17,30 @@ const CLAIMED = '奖励已领取'
 
 export const newDay = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
-export function userInfo(kind: GuestKind): Body {
+/** Two of the calling tasks name a role that each player of that kind owns. */
+export function newWeek({ kind }: { kind: GuestKind }): Body {
   const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
-  if (!isSeasoned(kind)) {
-    return { ...newDay(), taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] } } }
-  }
-  return {
-    taskDaily: { actNum: 20, doing: { 1: { num: 1 }, 2: { num: 3 }, 3: { num: 2 } }, finish: [1] },
-    taskCalling: { 1: { nums: [2], con: [] }, 2: { nums: [2, 1], con: [human] }, 3: { nums: [1, 0], con: [ghost] }, 4: { flag: 1, nums: [1], con: [] } },
-  }
+  return { taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, 4: { nums: [0], con: [] } } }
+}
+
+export function userInfo(kind: GuestKind): Body {
+  const { taskCalling } = newWeek({ kind })
+  if (!isSeasoned(kind)) return { ...newDay(), taskCalling }
+  taskCalling[1].nums = [2]
+  taskCalling[2].nums = [2, 1]
+  taskCalling[3].nums = [1, 0]
+  taskCalling[4] = { flag: 1, nums: [1], con: [] }
+  return { taskDaily: { actNum: 20, doing: { 1: { num: 1 }, 2: { num: 3 }, 3: { num: 2 } }, finish: [1] }, taskCalling }
 }
 
 // --- progress
 
-/** Most tasks count events; some count what was done in a battle. */
-function stepsOf({ taskType, condition = {} }: Body, event: GameEvent): number {
-  if (taskType === 'qiFu') return event.type === 'finishCombat' ? (event.stages ?? 0) : 0
-  const { recureCnt, ...facts } = condition
-  if (!advances(taskType, facts, { ...event, modeBattleType: `${event.mode}_${event.battleType}` })) return 0
-  return recureCnt ? (event.rescues ?? 0) : 1
-}
-
 function advanceDaily(player: Player, event: GameEvent, game: Game): void {
-  for (const task of rows('taskDaily') as readonly Body[]) {
+  for (const { taskID = 0, taskType, condition, num: goal = 0 } of rows('taskDaily')) {
     const { taskDaily } = player.userInfo
-    const before = taskDaily.doing[task.taskID]?.num ?? 0
-    const num = Math.min(before + stepsOf(task, event), task.num)
-    if (num > before) updateUser(player, { taskDaily: { ...taskDaily, doing: { ...taskDaily.doing, [task.taskID]: { num } } } }, game)
+    const before = taskDaily.doing[taskID]?.num ?? 0
+    const num = Math.min(before + stepsOf(event, taskType, condition), goal)
+    if (num > before) updateUser(player, { taskDaily: { ...taskDaily, doing: { ...taskDaily.doing, [taskID]: { num } } } }, game)
   }
 }
 
@@ -52,7 +49,7 @@ function advanceCalling(player: Player, event: GameEvent, game: Game): void {
     const task = player.userInfo.taskCalling[taskID]
     if (!task || task.flag || task.con.some((roleID: number) => roleID !== event.roleID)) continue
     // Counted up to the goal and no further, because the client compares for equality.
-    const nums = task.nums.map((num: number, i: number) => Math.min(num + Number(advances(taskType[i], condition?.[i], event)), goals[i]))
+    const nums = task.nums.map((num: number, i: number) => Math.min(num + stepsOf(event, taskType[i], condition?.[i]), goals[i]))
     if (String(nums) !== String(task.nums)) updateCalling(player, taskID, { nums }, game)
   }
 }

@@ -97,6 +97,6 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   receiveGift(receiver, player, row.giftID, num, game)
   if (num * row.charm >= PACKET_CHARM) game.pushAll('msgAppearRedPaper', newPacket(player, receiver, gift, game))
   if (receiver instanceof Resident && receiver.status !== USER_STATUS.Offline) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
-  game.emit(player, { type: 'sendGift', count: 1, ...gift })
+  game.emit(player, { type: 'sendGift', count: num })
   return undefined
 }

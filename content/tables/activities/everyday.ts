@@ -9,12 +9,12 @@ const { HUMAN, GHOST } = RoleType
 const ALWAYS = 'always_show'
 const DATED = 'cfg_timeRange'
 
-/** The lobby announces the map from two stars before it opens. */
-const mapOpening = (stars: number, tips: string, bonus: object) => ({
+/** The lobby announces the gift from two stars before it is due. */
+const giftForStars = (stars: number, bonus: object) => ({
   needStar: { [HUMAN]: stars, [GHOST]: stars },
   startMaxStar: stars - 2,
   endMaxStar: stars,
-  tips,
+  tips: `自由赛${stars}星领取贺礼`,
   firstLoginTime: written.digits(FIRST_MONDAY),
   bonus,
 })
@@ -22,7 +22,7 @@ const mapOpening = (stars: number, tips: string, bonus: object) => ({
 const quests = {
   openTime: [written.spoken(startOfRunning()), written.spoken(endOf() - DAY_MS)],
   limit: [
-    { cnt: 7, taskType: 'login' },
+    { cnt: 7, taskType: 'loginDay' },
     { cnt: 3, taskType: 'finishCombat' },
     { cnt: 5, taskType: 'finishCombat', con: { result: 1 } },
     { cnt: 1, taskType: 'sendGift' },
@@ -42,19 +42,19 @@ export const everyday = [
   running(3, '成长之路', 'act_3', { ...forBeginners, ...iconOf('Activity3', { url: 'growth' }) }),
   running(5, '新手任务', 'act_5', { ...forBeginners, ...iconOf('NewPlayerTask', { url: 'newPlayer' }), moduleName: 'NewPlayerTask' }),
   running(20, '我要变强', 'act_20', { ...forBeginners, moduleName: 'BeStronger' }),
-  running(35, '地宫开放', 'act_35', {
+  running(35, '十二星贺礼', 'act_35', {
     ...forBeginners,
-    activityRuleArg: mapOpening(12, '自由赛12星开启地宫', { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
+    activityRuleArg: giftForStars(12, { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
   }),
-  running(11, '工厂开放', 'act_11', {
+  running(11, '十五星贺礼', 'act_11', {
     ...forBeginners,
-    activityRuleArg: mapOpening(15, '自由赛15星开启工厂', { money: 3000, emoney: 30, ...items(ItemId.EXP_CARD3) }),
+    activityRuleArg: giftForStars(15, { money: 3000, emoney: 30, ...items(ItemId.EXP_CARD3) }),
   }),
   running(12, '赛季皮肤', 'act_12', {
     activityRuleArg: { needStar: { [HUMAN]: 45, [GHOST]: 45 }, needWinCnt: 10, loginDate: written.tilde(startOfRunning()), bonus: skin(30802) },
   }),
   running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: { ...skin(10502), smoney: 100 } } }),
-  running(10, '新图探险', DATED, {
+  running(10, '双面夜行', DATED, {
     activityRuleArg: {
       campBonus: { [HUMAN]: { money: 1500 }, [GHOST]: { money: 1500 } },
       mode: GameModeID.free,

@@ -20,5 +20,5 @@ export default sample('pass_check_task', [
   task(7, '勤学苦练', '在训练馆训练{num}次', 1, 200, 'startTrainingCamp', {
     rule: { ...to('SelectMode'), notifyParam: { selectModeId: SelectModeID.placeGameHuman } },
   }),
-  task(8, '常来常往', '登录游戏{num}次', 3, 200, 'login', { weekMaxCnt: 1 }),
+  task(8, '常来常往', '登录游戏{num}天', 3, 200, 'loginDay', { weekMaxCnt: 1 }),
 ])

@@ -80,7 +80,7 @@ describe('the activity center', () => {
     expect(await takes('box1/btnBox')).toEqual(['铜钱福袋×1'])
     expect(tester.sees('btnOneKey')).toBe(false)
     await emit({ type: 'shopBuy' })
-    await wins(RoleType.HUMAN, { stages: 9 })
+    await wins(RoleType.HUMAN, { openBoxCnt: 9 })
     await takes('btnOneKey')
     expect([player.userInfo.taskDaily.finish, tester.textOf('labAct')]).toEqual([[1, 101, 2, 3, 6, 102, 103], '80'])
     expect([tester.sees('$claimable'), showsFinger()]).toEqual([false, false])
@@ -105,6 +105,8 @@ describe('the activity center', () => {
     expect(await takes('$claimable')).toEqual(['铜钱×400'])
     await wins(RoleType.HUMAN, { roleID: 102 })
     await wins(RoleType.HUMAN, { roleID: 101 })
+    // The season's sprint pays by itself.
+    expect(await takeRewards(tester)).toEqual(['青玉×50'])
     await tester.reads('用金铃完成3/5场对战')
     await openTab(client, 2)
     await tester.reads('赢下5场对战(5/5)')

@@ -78,6 +78,17 @@ it('stacked coupons count together towards their limit', async () => {
   expect([await buyWith(all), await buyWith([all[0], all[0]]), await buyWith(all.slice(1)), emoney - user.emoney]).toEqual([2, 2, 0, 40])
 })
 
+it('for tasks gifts count by their number, and a purchase once', async () => {
+  const { passCheck } = player.userInfo
+  const tasks = passCheck.weekTask[passCheck.week]
+  Object.assign(tasks, { 2: { num: 0 }, 5: { num: 0 } })
+  passCheck.weekTaskFinishCnt = {}
+  give(player, { smoney: 999 }, server.game)
+  expect(await area('giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 7 })).toBe(0)
+  expect([passCheck.challengeTask[2], tasks[5], passCheck.weekTaskFinishCnt[5]]).toEqual([{ num: 7 }, { num: 1 }, 2])
+  expect([await buy(50_011, 'smoney', { batchNum: 2 }), tasks[2]]).toEqual([0, { num: 1 }])
+})
+
 it('after requests about flags, looks, feedback and shares, the server sends the changed fields', async () => {
   await area('playerHandler.setFrontDayIndex', { index: 2, value: 1 })
   expect([0, 1].map(GlobalDefine.getFrontDayFlag)).toEqual([false, true])
