@@ -166,7 +166,11 @@ it('computer players invite a new player twice, a second and a minute later', ()
   expect(invitationsAfter(60_000)).toBe(0)
   free.humanNomalCnt = 2
   user.newPlayerAiInvite()
-  expect([invitationsAfter(900), invitationsAfter(200)]).toEqual([0, 1])
+  // They wait until the advice after his match is closed.
+  const hasAdvice = vi.spyOn(ModuleMgr, 'moduleIsOpen').mockReturnValue(true)
+  expect(invitationsAfter(2100)).toBe(0)
+  hasAdvice.mockRestore()
+  expect([invitationsAfter(800), invitationsAfter(200)]).toEqual([0, 1])
   user.updateUserInfo({ newAIInviteTimes: 1 })
   expect([invitationsAfter(59_000), invitationsAfter(2000)]).toEqual([0, 1])
   user.newPlayerAiInvite()

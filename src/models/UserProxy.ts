@@ -4,12 +4,14 @@ import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { copyInto } from '#models/copyInto'
@@ -146,7 +148,9 @@ export class UserProxy extends BaseProxy {
     const wait = MatchHandler.instance.newPlayerInviteWait
     this.aiCookie = timers.once(() => {
       this.clearAiInvite()
-      MatchHandler.instance.triggerNewPlayerAIInvite()
+      // The invitation would lie over the advice that follows a beginner's match.
+      if (ModuleMgr.moduleIsOpen(UIDefine.HumanAbilityUp)) this.newPlayerAiInvite()
+      else MatchHandler.instance.triggerNewPlayerAIInvite()
     }, wait)
   }
 

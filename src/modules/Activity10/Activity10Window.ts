@@ -13,7 +13,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { pointAt } from '#widgets/features/activity/pageContract'
-import { checkCanPlayGhost } from '#widgets/features/activity/pageLinks'
 
 /** Each is a sum of role types: the camps whose box is earned, and those whose box is opened. */
 interface Boxes {
@@ -87,7 +86,7 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
 
   @Click('btnEnterGhost')
   onEnterGhost(): void {
-    if (this.isOpenNow() && checkCanPlayGhost()) this.openRoom(RoleType.GHOST)
+    if (this.isOpenNow() && CreateRoomRule.inst.checkCanPlay(RoleType.GHOST)) this.openRoom(RoleType.GHOST)
   }
 
   @Click('btnBoxMan')

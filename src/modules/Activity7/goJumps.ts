@@ -11,7 +11,7 @@ import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
-import { checkCanPlayGhost, openRoleToUpgrade } from '#widgets/features/activity/pageLinks'
+import { openRoleToUpgrade } from '#widgets/features/activity/pageLinks'
 
 export interface TaskCondition {
   roleType?: RoleType
@@ -38,7 +38,7 @@ const toHumanRoom = () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameMo
 const toStore = (gotoPage: StorePage) => () => ModuleMgr.openModule(UIDefine.Store, true, { gotoPage })
 
 function toGhostRoom(): void {
-  if (checkCanPlayGhost()) CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.free)
+  if (CreateRoomRule.inst.checkCanPlay(RoleType.GHOST)) CreateRoomRule.inst.openRoomWin(RoleType.GHOST, GameModeID.free)
 }
 
 function toBattleground(): void {

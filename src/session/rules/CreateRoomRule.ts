@@ -98,10 +98,8 @@ export class CreateRoomRule {
 
   /** A free game, in the camp that was played last on this device. */
   openRoomByLastRole(): void {
-    const { userInfo } = GlobalValue
     if (LocalStorageMgr.instance.getLastRoleType() === RoleType.HUMAN) this.openRoomWin(RoleType.HUMAN, GameModeID.free)
-    else if (!userInfo.isNewPlayer() && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
-    else this.openRoomWin(RoleType.GHOST, GameModeID.free)
+    else if (this.checkCanPlay(RoleType.GHOST)) this.openRoomWin(RoleType.GHOST, GameModeID.free)
   }
 
   /** "" for a mode without a name of its own. */

@@ -133,6 +133,8 @@ describe('a room of the player’s own', () => {
 
   test('the camp that was played last is played again', () => {
     LocalStorageMgr.instance.setLastRoleType(2)
+    // Its lesson is over, the matches after it aren't.
+    GlobalValue.userInfo.guideG = { id: 550 }
     rule.openRoomByLastRole()
     GlobalValue.userInfo.guideG = {}
     rule.openRoomByLastRole()

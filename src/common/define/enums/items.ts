@@ -20,7 +20,7 @@ export enum ItemSubType {
   GuiJu = 7,
   BattleItem = 8,
   MoneyBag = 9,
-  ShuFiveUpgradeCard = 10,
+  Gift = 10,
   ShuJudgeUpgradeCard = 11,
   SKIN = 12,
   SkinPiece = 13,
@@ -30,7 +30,7 @@ export enum ItemSubType {
   ExclusiveExpBook = 17,
   /** Copies the level of one role to another. */
   DjfzCard = 18,
-  Gift = 19,
+  ShuFiveUpgradeCard = 19,
   LimitCntBag = 20,
   /** Coupons. */
   Quan = 21,

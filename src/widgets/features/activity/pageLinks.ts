@@ -1,18 +1,7 @@
 /** Screens that buttons of several pages lead to, and a question about notifications that several pages ask. */
-import { RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-
-/** Whether the player can play as the ghost. If not, the screen opens that gives him a ghost or its tutorial. */
-export function checkCanPlayGhost(): boolean {
-  const { userInfo } = GlobalValue
-  if (!MVCMgr.roleProxy.ownsRoleOf(RoleType.GHOST)) ModuleMgr.openModule(UIDefine.NoGhost)
-  else if (!userInfo.isNewPlayer() && userInfo.isGhostGuide()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
-  else return true
-  return false
-}
 
 /** Opens the equipment of the first of these roles that wears something to upgrade, else that of the first role. */
 export function openRoleToUpgrade(roleIds: readonly (number | undefined)[]): void {
