@@ -15,20 +15,18 @@ function role(id: number, name: string, title: string, deed: string, num: number
 }
 
 const entries = [
-  { ...entry('skin10601', '霜华', '五行者<br>对战奖励', '五行者参赛3场', '五行者参赛%s场'), arg: { id: 1 } },
+  { ...entry('skin10601', '霜华', '初来乍到<br>对战奖励', '完成3场自由赛'), arg: { id: 1 } },
   role(302, '冷烛', '审判者<br>胜场奖励', '审判者获胜', 3),
   role(103, '听澜', '任意阵营<br>对战奖励', '完成对战', 10),
   role(104, '小焰', '自由赛<br>对战奖励', '完成自由赛', 20),
   entry('skin10901', '祁翔', '新手任务<br>首日奖励', '完成首日任务', '完成首日任务%s'),
-  { ...entry('gate_4', '地宫', '新地图<br>开放奖励', '自由赛升星解锁'), arg: { id: 35 } },
-  { ...entry('map_4', '工厂', '新地图<br>开放奖励', '地宫之后解锁'), arg: { id: 11 } },
-  entry('skin10201', '角色二选一', '第2日<br>登录奖励', '登录即可领取'),
-  entry('skin11501', '云汐', '新角色<br>即将到来', '先看看她的本领'),
-  entry('skin30102', '青磷', '第8日<br>登录奖励', '累计登录8天'),
+  { ...entry('skin10201', '角色二选一', '第2日<br>登录奖励', '登录即可领取'), id: 8 },
+  { ...entry('skin11501', '云汐', '新角色<br>即将到来', '先看看她的本领'), id: 9 },
+  { ...entry('skin30102', '青磷', '第8日<br>登录奖励', '累计登录8天'), id: 10 },
 ]
 
 export default sample(
   'rewardGuide',
-  entries.map((row, i) => ({ ...row, id: i + 1, order: i + 1 })),
+  entries.map((row, i) => ({ id: i + 1, ...row, order: i + 1 })),
   bonusLinks((row) => row.arg?.bonus),
 )

@@ -1,6 +1,7 @@
 import { RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { sample } from '../sample'
+import { TOP_TITLE_LEVEL } from './titleLevel'
 
 const [BY_JUMP, BY_TEXT, BY_GROUP] = [0, 1, 2]
 
@@ -8,7 +9,7 @@ const title = (id: number, name: string, nameAbbr = name) => ({
   ...{ id, name, nameAbbr, itemId: 6000 + id, enable: 1, dispType: 1, maxLv: 1, how2GetType: BY_TEXT, how2UpType: BY_TEXT },
   ...{ resId: String(id), nameRes: `name_${id}`, nameBgRes: `plate_${id}`, guiPkg: 'TitleEmblems', sfxId: SoundEnum.Score_Seal, lightFx: 1 },
 })
-const rising = { dispType: 2, materialId: 6011, maxLv: 12, how2UpDesc: '收集灯芯可以提升称号的等级。' }
+const rising = { dispType: 2, materialId: 6011, maxLv: TOP_TITLE_LEVEL, how2UpDesc: '收集灯芯可以提升称号的等级。' }
 
 export default sample(
   'title',

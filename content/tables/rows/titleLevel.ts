@@ -1,8 +1,9 @@
 import { sample } from '../sample'
 
-const TOP = 12
+/** Each rising title takes ten wicks to get there, and achievements give that for both. */
+export const TOP_TITLE_LEVEL = 5
 
 export default sample(
   'titleLevel',
-  Array.from({ length: TOP }, (_, i) => ({ lv: i + 1, nextExp: i + 1 < TOP ? i + 1 : 0 })),
+  Array.from({ length: TOP_TITLE_LEVEL }, (_, i) => ({ lv: i + 1, nextExp: i + 1 < TOP_TITLE_LEVEL ? i + 1 : 0 })),
 )
