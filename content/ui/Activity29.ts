@@ -34,9 +34,9 @@ const MainUI = activityPage(
   panel(
     BESIDE,
     sentence({ x: 32, y: 24 }, { style: 'heading' }, '拥有银钩后', ['txtDay', '14天'], '内完成'),
-    ...['txtSkinValue', 'txtSkinValue2'].map((name, unlock) =>
-      sentence({ x: 32, y: 72, show: { unlock } }, { size: 20, color: 'dim' }, '附带价值', [name, '288'], '朱玉的经典皮肤'),
-    ),
+    text('', '附带她的经典皮肤', { size: 20, color: 'dim', x: 32, y: 72 }),
+    // Every role has that skin, and nobody sells it.
+    ...['txtSkinValue', 'txtSkinValue2'].map((name) => text(name, '', { hidden: true })),
     videoButton('btnVideo', '技能', { x: 452, y: 36, w: 136 }),
     task(1, title('永久拥有银钩'), '可得', ['txtTask1', '200'], '青玉'),
     task(2, title('用银钩完成三场对战'), '可得', ['txtTask2', '300'], '青玉'),

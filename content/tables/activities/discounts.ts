@@ -2,6 +2,7 @@
 import { ItemId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { endOf, FIRST_MONDAY, written } from '../calendar'
+import { equipment } from '../equipment'
 import { iconOf } from '../iconPlaces'
 import { forBeginners, items, running, skin } from './row'
 
@@ -14,6 +15,12 @@ const pack = (costValue: number, limitTimes: number, bonus: object) => ({ costVa
 /** A skin together with its role, without which it can't be used. */
 const withRole = (roleID: number, skinID: number, more: object) => ({ roleList: [{ id: roleID, forever: 1 }], ...skin(skinID), ...more })
 const trial = (...ids: number[]) => ({ roleList: ids.map((id) => ({ id, day: 7 })) })
+
+/** Pieces of level 2, in the order in which the page names what they add. */
+const advanced = {
+  [HUMAN]: equipment.filter(({ id = 0 }) => [4002, 4012, 4022, 4032].includes(id)),
+  [GHOST]: equipment.filter(({ id = 0 }) => [4202, 4212, 4222, 4302].includes(id)),
+}
 
 const levelGifts = {
   keepDays: 14,
@@ -40,7 +47,7 @@ const roleTasks = {
 
 const roleLevels = {
   roleID: 111,
-  price: 1280,
+  price: 32,
   keepDays: [45, 14],
   tasks: {
     1: { name: '登录小镇', taskType: 'login', num: 1, bonusNum: 100 },
@@ -115,13 +122,13 @@ export const discounts = [
       2: pack(50, 2, { ...trial(104, 110), ...items(ItemId.EXP_CARD2, 4) }),
     },
   }),
-  running(22, '进阶礼包', 'act_22', {
+  running(22, '变强礼包', 'act_22', {
     activityRuleArg: {
-      [HUMAN]: pack(128, 1, { money: 5000, smoney: 200, ...items(4002) }),
-      [GHOST]: pack(128, 1, { money: 5000, smoney: 200, ...items(4202) }),
-      addValue: [4, 20, 6, 8, 4, 15, 6, 10],
+      [HUMAN]: pack(128, 1, { money: 5000, itemList: advanced[HUMAN].map(({ id }) => ({ id, amount: 1 })) }),
+      [GHOST]: pack(128, 1, { money: 5000, itemList: advanced[GHOST].map(({ id }) => ({ id, amount: 1 })) }),
+      addValue: [...advanced[HUMAN], ...advanced[GHOST]].map(({ divDesc }) => Math.abs(divDesc.descList[0].value)),
     },
-    displayRuleArg: { [HUMAN]: { tips: '内含二级道术“轻身”' }, [GHOST]: { tips: '内含二级诡术“夜行”' } },
+    displayRuleArg: { [HUMAN]: { tips: '内含四件二级道术' }, [GHOST]: { tips: '内含四件二级诡术' } },
   }),
   running(25, '等级好礼', 'act_25', { activityRuleArg: levelGifts }),
   running(24, '充值返利', DATED, { activityRuleArg: { phase: 1, script: ['yuan', 'yuan*2'], gongCeTime: { startTime: written.digits(FIRST_MONDAY) } } }),

@@ -33,7 +33,7 @@ export const GRADES = [...new Set(rowsOf('star_2').map(({ bigName }) => bigName)
 /** By the controller "grade" of the part around it. */
 export const gradeName = (style: WordStyle) => GRADES.map((name, grade) => text('', name, { style: 'label', ...style, show: { grade } }))
 
-// --- a map's opening
+// --- a gift for stars
 
 /** Where the code puts the badge of the grade, and how large. */
 interface BadgeSpot {
@@ -64,29 +64,24 @@ function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, ha
   ]
 }
 
-export function mapUnlockItems(
-  map: string,
-  stars: number,
-  badge: BadgeSpot,
-  head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>,
-): Record<string, Box> {
+export function starGiftItems(stars: number, badge: BadgeSpot, head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>): Record<string, Box> {
   const MainUI = activityPage(
     { controllers: { c1: 2, canGet: 2 } },
     ...offer(
-      { ...head, title: `${map}开放` },
+      { ...head, title: `${stars}星贺礼` },
       panelHeading(`任一阵营在自由赛达到${stars}星`),
       ...campGoal('Man', 32, badge),
       ...campGoal('Ghost', 318, badge),
       ...['老灯客也有份', '新灯客的贺礼'].map((words, c1) => text('', words, { color: 'dim', y: 252, w: BESIDE.w, align: 'center', show: { c1 } })),
       rewardList('lstReward', 'RewardCell', 136, { y: 300, w: BESIDE.w }),
       mainButton('btnGet', '领取', { show: { canGet: 1 } }),
-      doneText('尚未开放', { show: { canGet: 0 }, alpha: 0.6 }),
+      doneText('尚未达成', { show: { canGet: 0 }, alpha: 0.6 }),
     ),
   )
   const PopupUI = popup(
-    `${map}地图已开放`,
-    { icon: 'map', w: 720, h: 460, close: { optional: true } },
-    text('', '新的夜路等着你，先收下这份贺礼', { y: 120, w: 720, align: 'center' }),
+    `自由赛达到${stars}星`,
+    { icon: 'gift', w: 720, h: 460, close: { optional: true } },
+    text('', '夜路越走越亮，收下这份贺礼', { y: 120, w: 720, align: 'center' }),
     rewardList('lstReward', 'RewardCell', 136, { y: 180, w: 720 }),
     button('btnGet', '领取', { style: 'primary', x: 250, y: 356, w: 220 }),
   )
