@@ -14,6 +14,7 @@ import type { Notification } from '#platform/notify/Notification'
 import { worldClock } from '#platform/skeleton/worldClock'
 import type { BattleExit } from '#session/battle/leaveBattle'
 import { leaveBattle } from '#session/battle/leaveBattle'
+import { closeOverBattle } from '#session/battle/overBattle'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { MusicConfig } from '#tables/readers/MusicConfig'
 
@@ -35,6 +36,7 @@ export class MyGameMediator extends Mediator {
   }
 
   exitBattle(exit: BattleExit): void {
+    if (GlobalValue.isInBattle && !GlobalValue.isInSettlement) closeOverBattle()
     GlobalValue.gameStart = GlobalValue.isInBattle = false
     resetRootTouches()
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) worldClock.clear()

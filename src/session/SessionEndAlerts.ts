@@ -5,7 +5,7 @@ import { GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { showAlert, showNoMoreAlerts } from '#framework/ui/alerts'
+import { showNoMoreAlerts } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert } from '#session/alerts'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -45,7 +45,7 @@ export class SessionEndAlerts {
 
   /** The login was refused. */
   alreadySignedIn(): void {
-    this.showOnce(() => showAlert('你的帐号在异地登录，请重新登录', restart))
+    this.showOnce(() => topAlert('你的帐号在异地登录，请重新登录', restart))
   }
 
   /** This session was ended, because the account was signed in elsewhere. */
@@ -76,7 +76,7 @@ export class SessionEndAlerts {
   gmKickWin(penalty: Penalty | undefined): void {
     this.preparePenalty()
     const seconds = Math.max(0, Math.ceil(DateUtil.secondsLeft(penalty?.sealEndTime ?? 0)) || 0)
-    const alert = showAlert('系统识别到您有违规行为！\n已被管理员踢出游戏！\n请文明用语,一起营造健康游戏环境！', restart)
+    const alert = topAlert('系统识别到您有违规行为！\n已被管理员踢出游戏！\n请文明用语,一起营造健康游戏环境！', restart)
     alert.setBottomTipText(`${DateUtil.formatTime(seconds)}后可开始游戏`)
   }
 

@@ -14,7 +14,7 @@ import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import { BattleServerMgr } from '#battle/link/BattleServerMgr'
 import { BattleVoice } from '#battle/main/BattleVoice'
 import { CutThroughMgr } from '#battle/main/CutThroughMgr'
-import { disableRootTouches, enableRootTouches } from '#battle/main/closing'
+import { disableRootTouches } from '#battle/main/closing'
 import type { BattleExtra } from '#battle/main/extras'
 import { RestoredHud } from '#battle/main/RestoredHud'
 import { addSystems } from '#battle/main/systems'
@@ -238,6 +238,7 @@ export class GameMainUI extends ModuleWindow {
   startBattleRest(record: RestartRecord): void {
     this.clearCofferBox()
     CombatApi.reset()
+    disableRootTouches()
     CombatApi.isRestBattle = true
     this.restStartBattleUI()
     BattleTime.inst.setBattleStartTime(record.startTime ?? 0)
@@ -286,7 +287,6 @@ export class GameMainUI extends ModuleWindow {
     // The camera of the opening pass would also move the results.
     if (this.pass.isPlaying) this.pass.backToGame()
     if (!isHumanGuide()) SoundMgr.instance.stopAllMusicWhenSettlement()
-    enableRootTouches()
     SyncGameTips.inst.hide()
     this.panel.battleSettlement()
   }

@@ -30,9 +30,9 @@ import { DBParser } from '#widgets/skins/DBParser'
 
 const TOUCH_REASON = 'battle'
 
-/** During a battle the UI root gets no touches, because the HUD listens on its own nodes. Open popups enable the root. */
+/** During a battle the UI root gets no touches, because the HUD listens on its own nodes. Popups that need them, also those that are open already, enable the root. */
 export function disableRootTouches(): void {
-  FuiRoot.inst.touchable = false
+  FuiRoot.inst.touchable = GlobalValue.enableGrootFlag.size > 0
   GlobalValue.disableGrootFlag.add(TOUCH_REASON)
 }
 

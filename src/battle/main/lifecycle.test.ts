@@ -5,12 +5,14 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneMediator } from '#battle/scene/SceneMediator'
 import { Config } from '#common/Config'
-import { KICK_TYPE } from '#common/define/Enums'
+import { BATTLE_STATUS, KICK_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { globalBus } from '#framework/LocalEventDispatcher'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { countTextures } from '#platform/engine/render/Texture'
@@ -18,6 +20,7 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { isLoadingBattle } from '#session/battle/loadingScreens'
+import { TERMS_BUTTONS } from '#widgets/web/AgreeWindow'
 
 const activeCameras = () => ['Main Camera', 'CutThroughCamera', 'CutThroughUICamera'].filter((name) => app.scene.find('Canvas')?.find(name)?.active)
 
@@ -159,3 +162,23 @@ it('ten battles leave no more behind than one', async () => {
   expect(kept[9].textures - kept[1].textures).toBeLessThan(4)
   expect(kept[9].listeners).toBe(kept[1].listeners)
 }, 180_000)
+
+it('a legal text that is being read when the match begins does not cover the battle', async () => {
+  await battleClient()
+  TERMS_BUTTONS.btnPrivacy()
+  const battle = await enterBattle({ quiet: true })
+  expect(battle.tester.sees('btnCloseWeb')).toBe(false)
+  await battle.leave()
+})
+
+it('a message after the end of the ghost’s lesson can be closed', async () => {
+  const battle = await enterBattle({ quiet: true })
+  CombatApi.battleProxy.battleType = TypeDefine.BATTLE_TYPE_GUIDEGHOST
+  battle.push('BATTLE_SETTLEMENT', { battleStatus: BATTLE_STATUS.ENDED, userData: {} })
+  await battle.frames(3)
+  expect(GlobalValue.isInSettlement).toBe(true)
+  showAlert('连接已断开')
+  await battle.tester.tap('sureBtn')
+  await battle.until(() => !battle.tester.sees('sureBtn'), 3000)
+  await battle.leave()
+})

@@ -1,11 +1,18 @@
 /** From the room's start button on, a cut connection still leads into the battle. */
-import { beforeAll, expect, it } from 'vitest'
+import { beforeAll, expect, it, onTestFinished, vi } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { fuiConfig } from '#platform/ui/config'
 import { battleHostOf } from '#server/battles'
+import { KICKED, lockOut } from '#server/managers/penalties'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+
+// Packages may lack the panel that offers a restart.
+fuiConfig.skipsOptional = false
 
 const FREE_MATCH = 6
 
@@ -48,4 +55,35 @@ it.for<[string, ((lobby: BattleClient) => unknown)[]]>([
   expect([isLoadingScreenOpen(), ModuleMgr.moduleIsOpen(UIDefine.RoomModule)]).toEqual([false, false])
   await battle.quit()
   expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
+})
+
+it('a player whose map stands still while it loads can restart the game', { timeout: 90_000 }, async () => {
+  const send = MVCMgr.facade.sendNotification.bind(MVCMgr.facade)
+  const notes = vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name, body) => {
+    if (!name.startsWith('MESH_MAP')) send(name, body)
+  })
+  onTestFinished(() => notes.mockRestore())
+  const restart = vi.spyOn(GlobalValue, 'refreshGame').mockImplementation(() => {})
+  const battle = await beginBattleBy(async (lobby) => {
+    await startMatching(lobby)
+    await seesMatching(lobby)
+    find(lobby)
+    return battleHostOf(lobby.player, lobby.server.game)!
+  })
+  await battle.until(() => battle.tester.sees('refreshCom/btn'), 60_000)
+  await battle.tester.tap('refreshCom/btn')
+  expect(restart).toHaveBeenCalledOnce()
+  await battle.quit()
+})
+
+it('who is thrown out by a manager while he waits for a match reads why, and can restart', { timeout: 90_000 }, async () => {
+  const lobby = await battleClient()
+  const { tester, server, player, ports } = lobby
+  await startMatching(lobby)
+  await seesMatching(lobby)
+  lockOut(player, KICKED, server.game.seconds + 600, '辱骂@', server.game)
+  await tester.reads('已被管理员踢出游戏')
+  await tester.tap('sureBtn')
+  await tester.wait(1000)
+  expect(ports.restarts).toBe(1)
 })

@@ -8,6 +8,7 @@ import { KICK_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
@@ -149,6 +150,17 @@ it('one that finds all matches taken leaves the lobby free when the wait is over
   await tester.until(() => !tester.sees('waitTime'))
   await tester.wait(1000)
   expect(tester.words()).not.toContain('加载中')
+})
+
+it('a message that comes after a failure can be closed', LONG, async () => {
+  const battle = await enter(1)
+  await battle.until(() => battle.tester.sees('GuideFail'), 40_000)
+  await battle.wait(500)
+  showAlert('连接已断开')
+  await battle.tester.tap('sureBtn')
+  await battle.until(() => !battle.tester.sees('sureBtn'), 3000)
+  await battle.tester.tap('exitBtn')
+  await backInList(battle)
 })
 
 it('a human gives up, fails and leaves, then fails, tries again and passes', LONG, async () => {

@@ -2,6 +2,7 @@ import type { MoneyType } from '#common/define/Enums'
 import { MoneyTypeSort, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { Money } from '#models/wallet'
 import { canAfford } from '#models/wallet'
 import { GiftListItem } from '#modules/Gift/GiftListItem'
@@ -57,6 +58,7 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   declare private currency: CurrencyIcon
   private gifts: GiftTypeData[] = []
   private chosen: GiftTypeData | undefined = undefined
+  private question: MyAlertWindow | undefined = undefined
 
   protected override initComponents(): void {
     this.registerComponent('GiftListItem', GiftListItem)
@@ -115,10 +117,6 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
     this.updateCost()
   }
 
-  $GAME_SETTLEMENT(): void {
-    this.close()
-  }
-
   @Click('btnClose')
   onCloseButton(): void {
     this.close()
@@ -128,7 +126,12 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   sendGift(): void {
     const gift = this.chosen
     const { count } = this.cbbSendNum
-    if (gift && !this.isUnderWay(requestName(this.params, gift.giftID))) confirmGift(gift, count, () => this.reqSendGift(gift, count))
+    if (gift && !this.isUnderWay(requestName(this.params, gift.giftID))) this.question = confirmGift(gift, count, () => this.reqSendGift(gift, count))
+  }
+
+  override onHide(): void {
+    super.onHide()
+    this.question?.dispose()
   }
 
   private reqSendGift({ giftID, fxRes }: GiftTypeData, num: number): void {

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { SEND_GIFT_TYPE } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -9,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GiftSentWindow } from '#modules/Gift/GiftSentWindow'
 import { ANSWERED, receivedOf } from '#server/social/gifts'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { closeOverBattle } from '#session/battle/overBattle'
 import { touchPointOf } from '#widgets/features/items/testing'
 import { LONG, Town } from '#widgets/features/social/testing'
 
@@ -66,8 +66,12 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   const { paperID } = other.pushesOf('msgAppearRedPaper').at(-1)!
   const grab = () => other.lobby('pubActivity.redPaperHandler.grabRedPaper', { paperID })
   expect([(await grab()).code, (await grab()).code]).toEqual([0, 1])
-  MVCMgr.facade.sendNotification(MainNotes.GAME_SETTLEMENT)
+  // At the end of a battle, the question whether to buy goes with the window.
+  await tester.tap('btnSend')
+  await tester.until(() => tester.sees('sureBtn'))
+  closeOverBattle()
   await tester.until(() => !tester.sees('btnSend'))
+  expect(tester.sees('sureBtn')).toBe(false)
   expect(closeCb).toHaveBeenCalledOnce()
 })
 

@@ -237,10 +237,6 @@ export class PersonalInfoWindow extends MyModuleWindow {
     if (this.card.open) this.showSanctions()
   }
 
-  $GAME_SETTLEMENT(): void {
-    this.closeWindow()
-  }
-
   // --- closing
 
   /** In the lobby the card is only hidden, because another one is usually opened soon. */

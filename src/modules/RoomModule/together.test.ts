@@ -2,6 +2,7 @@
 import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
+import { BattleTime } from '#common/BattleTime'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -168,6 +169,18 @@ it('if the connection is lost during the results, the player returns to the room
   await battle.quit()
 })
 
+it.each([
+  ['the connection is lost', { drop: true }],
+  ['the server is slow', { delay: 2500 }],
+])('if %s as the last result closes, the player still returns to the room', LONG, async (_how, fault) => {
+  await shareRoom('free', 'btnHuman')
+  const battle = await startTogether()
+  winAtOnce(battle)
+  client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.getTeamRoomInfo', ...fault })
+  await backToRoom(battle)
+  await battle.quit()
+})
+
 it('if a match is aborted while the connection is lost, its results are shown before the room', LONG, async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
@@ -292,6 +305,41 @@ it('a commentator watches the battle live, and returns to the room at its end', 
   winAtOnce(battle)
   await backToRoom(battle)
   await battle.quit()
+})
+
+it('a commentator who still reads the results when the next match begins sees it run', LONG, async () => {
+  const { tester, server, player } = client
+  const { game } = server
+  await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.customRoom } })
+  void MatchHandler.instance.enterTeamRoom(game.rooms.of(mate.player)!.roomID)
+  await tester.until(() => tester.sees('btnLeave'))
+  MatchHandler.instance.applyCommentator()
+  await tester.wait(1000)
+  await mate.matching('agreeCommentator', { agreeUserID: player.userID })
+  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+  const start = async () => {
+    await mate.matching('TeamRoomMatch')
+    game.matchmaker.startDue()
+    const host = battleHostOf(mate.player, game)!
+    host.match.quiet = true
+    await mate.enter()
+    for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+    return host
+  }
+  const battle = await beginBattleBy(start)
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  await battle.wait(4000)
+  winAtOnce(battle)
+  await battle.until(() => tester.sees('hint'))
+  const next = await start()
+  for (let seconds = 0; seconds < 30; seconds++) {
+    next.advance(30)
+    await tester.wait(1000)
+  }
+  const { passedTime } = BattleTime.inst
+  next.abort()
+  await battle.quit()
+  expect(passedTime).toBeGreaterThan(5000)
 })
 
 it('a commentator gets a message if the match ends while it loads, and returns to the room', LONG, async () => {

@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 import { Toasts } from '#framework/ui/Toasts'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
@@ -11,6 +12,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
+
+const TOUCH_REASON = 'battleLoad'
 
 /** A screen that covers the loading of a battle, until the battle closes it. Each time it is shown it has one `BattleLoad`. */
 export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
@@ -74,6 +77,8 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   private offerRefresh(): boolean {
     if (!this.refreshCom) return true
     const isNew = !this.refreshCom.visible
+    // The battle's window may be open already, and takes them.
+    enableRootTouches(TOUCH_REASON)
     this.refreshCom.visible = true
     return isNew
   }
@@ -83,6 +88,7 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
     if (!load) return
     this.load = null
     load.stop()
+    restoreRootTouches(TOUCH_REASON)
     timers.clear(this.musicTimer)
     // The match may have been cancelled, and then the lobby is shown again.
     if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) SoundMgr.instance.playLobbyMusic()

@@ -5,6 +5,7 @@ import { hostHooks } from '#framework/host/hostHooks'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
+import { trackDialog } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { app } from '#platform/engine/App'
 import { now } from '#platform/engine/time'
@@ -143,5 +144,6 @@ hostHooks.openSpeechWindow = (seconds, send, cancel) => {
   speech.createContent(null, false)
   speech.show()
   speech.setCenter()
+  trackDialog(speech)
   return speech
 }

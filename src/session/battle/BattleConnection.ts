@@ -8,6 +8,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { DESKTOP_NETWORK } from '#common/networkNumber'
 import { isMe, isSameUser } from '#common/users'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -97,8 +98,9 @@ export class BattleConnection {
     this.initBattleBroadcast(socket)
   }
 
-  /** Sets all states to those before a new battle. */
+  /** Sets all states to those before a new battle. Of the last one's results, none may open over it. */
   reset(): void {
+    MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
     this.startBattleData = null
     GlobalValue.isInBattle = true

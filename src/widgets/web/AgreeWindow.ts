@@ -4,6 +4,7 @@ import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
 import { BindFuiNameToMember } from '#framework/module/bindings'
+import { trackDialog } from '#framework/ui/alerts'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { timers, wallNow } from '#platform/engine/time'
 import { WebView } from '#platform/engine/widgets/WebView'
@@ -42,6 +43,7 @@ export class AgreeWindow extends BaseWindow {
     const agree = new AgreeWindow(UIDefine.commui, 'AgreementWindow')
     agree.createContent(null, false)
     MyLayerMgr.instance.gameMessageLayer.addChild(agree)
+    trackDialog(agree)
     // The web view covers the area of its node, which has to be laid out first.
     timers.once(() => agree.addWebView(title, `${url}&v=${wallNow()}`), 1)
     return agree

@@ -15,12 +15,12 @@ import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { myUserId, notify } from '#battle/link/common'
 import { RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { CMD } from '#net/CMD'
 import { reportError } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
 import type { Notification } from '#platform/notify/Notification'
+import { beginSettlement } from '#session/battle/overBattle'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 
@@ -201,7 +201,7 @@ export class ATGuideMediator extends Mediator {
 
   private decide(): void {
     this.isDecided = true
-    GlobalValue.isInSettlement = true
+    beginSettlement()
     command('setClientControlByClient', myUserId(), { cmd: true })
     this.clearNode()
     for (const id of this.statusList) CombatApi.viewEntity?.statusComp?.addStatus(id)

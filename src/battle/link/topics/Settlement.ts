@@ -25,13 +25,10 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { timers } from '#platform/engine/time'
 import { isLoadingBattle } from '#session/battle/loadingScreens'
-import { closeIfOpen } from '#session/closeIfOpen'
+import { beginSettlement } from '#session/battle/overBattle'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { ModeConfig } from '#tables/readers/ModeConfig'
-
-/** What the player may have opened over the battle. It would stay below the results. */
-const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.Complain, UIDefine.NoKillGuide]
 
 /** The end of the battle, or of the player's part in it: shows a last scene, and then the screens of `settlementQueue.ts`. */
 export class Settlement extends Topic {
@@ -44,7 +41,7 @@ export class Settlement extends Topic {
       matchAgain(me?.roleType ?? RoleType.HUMAN)
       return
     }
-    GlobalValue.isInSettlement = true
+    beginSettlement()
     if (body.battleStatus === BATTLE_STATUS.ENDED) this.link.sync.standStill()
     Config.RECORD_PLAY_SPEED = 1
     this.link.setProgressBarUIData({ isRemove: BarRemoval.ALL })
@@ -54,7 +51,6 @@ export class Settlement extends Topic {
     this.link.items.closeTakeOverWarning()
     notify(MainNotes.GAME_SETTLEMENT, { typeData: this.model.instanceTypeData, data: body })
     if (this.link.scope.closed || !this.canShowScreens()) return
-    closeIfOpen(...OPENED_IN_BATTLES)
 
     body.battleMode = this.model.mode
     this.battleGroundSettlement(body)

@@ -109,9 +109,9 @@ function cancelMatch(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
 }
 
-/** Does nothing during a settlement: its screens fetch the room when they close. */
+/** Does nothing during a settlement: the room is fetched when the last of its screens closes. That request may be lost, so then the push counts. */
 function resumeRoom(handler: MatchHandler, body: RoomPush): void {
-  if (GlobalValue.isInSettlement) return
+  if (GlobalValue.isInBattle && GlobalValue.isInSettlement) return
   replaceRoom(body?.roomInfo)
   if (RESUMED_BATTLE_TYPES.includes(room().battleType)) showResumed(handler, body?.roomInfo)
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)

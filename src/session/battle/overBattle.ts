@@ -1,0 +1,20 @@
+/** What the player has opened over a battle doesn't outlast it. */
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { resetRootTouches } from '#framework/ui/rootTouches'
+import { closeIfOpen } from '#session/closeIfOpen'
+
+const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.GameRuleModule, UIDefine.PersonalInfo, UIDefine.Gift, UIDefine.Complain, UIDefine.NoKillGuide]
+
+export function closeOverBattle(): void {
+  closeIfOpen(...OPENED_IN_BATTLES)
+}
+
+/** The battle is over, at least for this player. A later end, that of the whole match, leaves alone what he has opened from his results. */
+export function beginSettlement(): void {
+  if (GlobalValue.isInSettlement) return
+  closeOverBattle()
+  GlobalValue.isInSettlement = true
+  // Buttons that are made from now on need the root's touches.
+  resetRootTouches()
+}
