@@ -20,8 +20,8 @@ const ranked = (humanStar: number, humanStarScore: number) => ({ modeData: { [Ga
 const box = { id: 1 }
 
 test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
-  ['a loss takes a star', BattleResult.LOST, ranked(3, 10), { newHumanStar: 2, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(2, 70)],
-  ['but never goes below nothing', BattleResult.LOST, ranked(0, 10), { dropList: { changeStarScore: -10 } }, ranked(0, 0)],
+  ['a loss takes a star', BattleResult.LOST, ranked(33, 10), { newHumanStar: 32, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(32, 70)],
+  ['but none from a human of the first two grades', BattleResult.LOST, ranked(29, 10), { dropList: { changeStarScore: 0 } }, ranked(29, 10)],
   ['a box without a slot waits', BattleResult.WON, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
   [
     'every twentieth win brings a golden box',

@@ -22,6 +22,8 @@ const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: n
   [GameModeID.match5v1]: { table: 'star_1', win: 100, loss: -40 },
   [GameModeID.free]: { table: 'star_2', win: 100, loss: 40 },
 }
+/** Humans below this big grade lose no ranked stars, as the result's screen tells them. */
+const FIRST_UNPROTECTED = 3
 const CREDIT_ROW = 100
 const LOGGED_BATTLES = 20
 /** The row of the VIP privilege. */
@@ -125,18 +127,24 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
   if (hasWon) count('winCnt', `${side}WinCnt`, 'winningStreakCnt', `${side}WinningStreak`)
   else data.winningStreakCnt = data[`${side}WinningStreak`] = 0
   const ladder = earnsStars ? LADDERS[plan.mode] : undefined
+  const table = ladder?.table ?? 'star_2'
+  const [fromStars, fromScore] = [data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0]
+  const isProtected = side === 'human' && (bandOf(table, fromStars)?.bigID ?? 0) < FIRST_UNPROTECTED
   // Fleeing must not cost less than losing.
-  const change = ladder ? (hasWon ? ladder.win : Math.min(ladder.loss, result === BattleResult.FLED ? 0 : ladder.loss)) : 0
-  const { stars, score, moved } = addScore(ladder?.table ?? 'star_2', data[`${side}Star`] ?? 0, data[`${side}StarScore`] ?? 0, change)
+  const loss = ladder ? Math.min(ladder.loss, result === BattleResult.FLED ? 0 : ladder.loss) : 0
+  const change = hasWon ? (ladder?.win ?? 0) : isProtected ? Math.max(0, loss) : loss
+  const { stars, score, moved } = addScore(table, fromStars, fromScore, change)
   Object.assign(data, { [`${side}Star`]: stars, [`${side}StarScore`]: score, [`his${Side}HightStar`]: Math.max(stars, data[`his${Side}HightStar`] ?? 0) })
   // The client replaces the whole map.
   updateUser(player, { modeData: { ...player.userInfo.modeData, [plan.mode]: data } }, game)
   return moved
 }
 
+const bandOf = (table: 'star_1' | 'star_2', star: number) => rows(table).find(({ rang }) => star >= rang[0] && star <= rang[1])
+
 /** Stars and score never fall below 0; `moved` is the part of the change that was applied. */
 function addScore(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
-  const sizeOf = (star: number) => rows(table).find(({ rang }) => star >= rang[0] && star <= rang[1])?.starScore || Number.POSITIVE_INFINITY
+  const sizeOf = (star: number) => bandOf(table, star)?.starScore || Number.POSITIVE_INFINITY
   let [stars, score] = [fromStars, fromScore + change]
   while (score >= sizeOf(stars)) score -= sizeOf(stars++)
   while (score < 0 && stars > 0) score += sizeOf(--stars)
@@ -183,6 +191,4 @@ function giveGoods(player: Player, { plan, result }: Played, earnsBox: boolean, 
     else updateUser(player, { storeBoxID: id }, game)
   }
   return money
-}
-
 }
