@@ -7,7 +7,7 @@ import type { FxShape } from './fx'
 import { fxColours, fxOf } from './fx'
 import type { Animation } from './keys'
 import { endless, going, held, keys, once, repeating, sized, swing } from './keys'
-import type { Part } from './rig'
+import type { Part, Rig } from './rig'
 import { around, assemble, within } from './rig'
 import { oval, rayed } from './strokes'
 
@@ -180,11 +180,27 @@ const shapes: Record<FxShape, Shape> = {
 /** Shapes that are nothing but light. */
 const SOFT: readonly FxShape[] = ['glow', 'ring', 'gather', 'burst', 'beam', 'puff', 'trail']
 
-export default [...new Set(rowsOf('effect').map(({ url }) => url))].flatMap((url) => {
-  const wish = url && fxOf(url)
+/** Looks that players choose: the plain effect with the `suffix` of the choice, and the effect that is drawn for it. Footprints are in `handmade.ts`. */
+const CHOSEN = {
+  pop_lamp_40_craneGilt: 'pop_metal_40_crane',
+  pop_lamp_40_craneGreen: 'pop_wood_40_crane',
+  pop_lamp_60_gateFirework: 'pop_fire_60_firework',
+  pop_lamp_60_gateMoon: 'pop_ghost_60_portal',
+  glow_lamp_90Phoenix: 'burst_fire_110',
+  glow_lamp_90Spring: 'burst_wood_110',
+  burst_danger_120Gale: 'puff_earth_110',
+  burst_danger_120Frost: 'puff_water_110',
+}
+
+function draw(path: string, look = path): Rig[] {
+  const wish = fxOf(look)
   if (!wish) return []
   const [pale, main] = fxColours[wish.colour]
   const [parts, newAnimation] = shapes[wish.shape]({ ...wish, pale, main })
-  const rig = assemble(url, parts, { newAnimation })
-  return SOFT.includes(wish.shape) ? { ...rig, soft: true as const } : rig
-})
+  const rig = assemble(path, parts, { newAnimation })
+  return [SOFT.includes(wish.shape) ? { ...rig, soft: true } : rig]
+}
+
+const plain = new Set(rowsOf('effect').flatMap(({ url }) => url || []))
+
+export default [...[...plain].flatMap((url) => draw(url)), ...Object.entries(CHOSEN).flatMap(([path, look]) => draw(path, look))]

@@ -56,6 +56,15 @@ test('every effect has a skeleton with all that its row, its skin and its script
   }
 })
 
+test('every look that players choose is drawn for some effect', () => {
+  const urls = rowsOf('effect').map(({ url }) => url)
+  for (const { suffix } of rowsOf('effectSuffix'))
+    expect(
+      urls.filter((url) => armatureOf('effect', `${url}${suffix}`)),
+      suffix,
+    ).not.toEqual([])
+})
+
 test('every skin has the animations of its actions', () => {
   const nameOf = (id: unknown) => rowsOf('roleAction').find((action) => action.id === id)?.name ?? `action ${id}`
   for (const { id, dbRes, actionId, bgRes } of rowsOf('skin')) {

@@ -35,8 +35,8 @@ function card(id: number, subType: ItemSubType, quality: number, name: string, e
 export const equipment = [
   ...piece(4001, Dao, 'dash', '轻身', '移动速度+X', MoveSpeed, 2),
   ...piece(4011, Dao, 'candle', '明灯', '灯光范围+X', FanScope, 10),
-  ...piece(4021, Dao, 'heal', '回春', '救援速度+X%', RescueSpeed, 2),
-  ...piece(4031, Dao, 'key', '巧手', '开箱速度+X%', BoxSpeed, 2),
+  ...piece(4021, Dao, 'heal', '援手', '救援速度+X%', RescueSpeed, 2),
+  ...piece(4031, Dao, 'key', '快手', '开箱速度+X%', BoxSpeed, 2),
   ...piece(4101, ShuFive, 'flash', '铃音不绝', '金光的冷却缩短X秒', 11, -1, 101),
   ...piece(4111, ShuFive, 'bell', '金声远振', '感知范围+X', DangerWarning, 10, 101),
   ...piece(4121, ShuFive, 'regen', '生生不息', '救援速度+X%', RescueSpeed, 3, 102),

@@ -23,7 +23,7 @@ const MainUI = activityPage(
   part(
     'part1',
     { w: PAGE.w, h: 480, opaque: false, cut: { x: 'even', y: 300 } },
-    banner({ accent: 'ember', emblem: 'levelUp', title: '进阶礼包', sentence: '两个阵营各一份，各限购一次', seed: 22 }),
+    banner({ accent: 'ember', emblem: 'levelUp', title: '变强礼包', sentence: '两个阵营各一份，各限购一次', seed: 22 }),
     packCard(1, '五行变强礼包', CARD),
     packCard(2, '审判变强礼包', { ...CARD, x: 526 }),
   ),
@@ -33,7 +33,7 @@ const MainUI = activityPage(
     panel(
       { w: PAGE.w, h: 112 },
       ...values('五行者', 12, 0, ['移动速度', '灯光范围', '救援速度', '开箱速度']),
-      ...values('审判者', 62, 4, ['移动速度', '感知范围', '攻击恢复', '技能范围']),
+      ...values('审判者', 62, 4, ['移动速度', '灯光范围', '挥袖快(秒)', '鬼手快(秒)']),
     ),
   ),
 )

@@ -143,7 +143,8 @@ export function noteRescues(rescuer: Player, rescued: readonly string[], game: G
 
 /** A card with the grades and the colour of his words, as a chat line shows its sender. */
 export function speakerOf(player: Player): Body {
-  return { ...cardOf(player), modeData: player.userInfo.modeData }
+  const { modeData, raceFrameID } = player.userInfo
+  return { ...cardOf(player), modeData, raceFrameID }
 }
 
 /** The battle of a resident begins only when somebody asks to watch it. */

@@ -129,8 +129,10 @@ const onFigures: Effect[] = [
   { id: 85, ...fx('puff', 'wood', 60), ...k.staying(20), grassVisible: 1 },
   { id: 111, ...fx('glow', 'good', 70), ...k.onBody, startSound: Sound.heal },
   { id: 509, ...fx('mark', 'ghost', 34, 'exposed'), ...k.overHead },
-  { id: 516, ...fx('glow', 'lamp', 70), ...k.onBody, startSound: Sound.heal },
+  { id: 516, ...fx('glow', 'lamp', 90), ...k.onBody, startSound: Sound.heal },
   { id: 524, ...fx('gather', 'lamp', 70), ...k.atFeet, loop: -1 },
+  // On a coffer that somebody opens who has chosen a look for that.
+  { id: 615, ...fx('pop', 'lamp', 60, 'gate'), param: { offsetY: 60 } },
   { id: 6013, ...fx('burst', 'lamp', 130), param: { offsetY: 20 }, startSound: Sound.flash },
   { id: 6014, ...fx('glow', 'lamp', 30), loop: -1, removeTime: 700, scripts: [script('effect_2008')] },
 ]

@@ -38,7 +38,8 @@ const everyGhost: Kit = {
       ...k.active(2019, '处决', 'kill', 0.8),
       skillType: TypeDefine.SKILL_TYPE_KILL,
       desc: '按金、木、水、火、土的顺序，淘汰倒地的五行者。',
-      startClientScripts: [k.acts(Action.kill), script('Skill_Comm_1004', { effect_id: 2019 }), k.shakes(10)],
+      // The second effect is the ghost's own, in the look that he has chosen; the first has moved it to the victim.
+      startClientScripts: [k.acts(Action.kill), script('Skill_Comm_1004', { effect_id: 20_191 }), k.shows(2019), k.shakes(10)],
     },
   ],
   skill_item_effect: [{ id: 2010, ...k.fan(130, 100, { max: 1 }), ...k.damage(300) }, k.givesSelf(2012)],
@@ -67,7 +68,7 @@ const everyGhost: Kit = {
     },
     { id: 20_103, ...fx('ring', 'ghost', 70), ...k.atFeet },
     { id: 20_104, ...fx('glow', 'lamp', 70), ...k.onBody },
-    { id: 2019, ...fx('burst', 'danger', 120), ...k.staying(20), startSound: Sound.kill, synId: 20_191, misc: { syncFlowParent: 0 } },
+    { id: 2019, ...fx('burst', 'danger', 120), ...k.staying(20), startSound: Sound.kill },
     { id: 20_191, ...fx('puff', 'ghost', 60), ...k.staying() },
   ].map((row) => ({ ...row, ...k.onEveryMap })),
 }

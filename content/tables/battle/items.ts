@@ -100,7 +100,7 @@ const remedies = [
     },
     { skill_item_effect: [{ id: 801, ...k.self, ...k.heal({ hp: 300 }) }], effect: [{ id: 801, ...fx('trail', 'good', 40), ...k.atFeet }] },
   ),
-  usable([804, BattleItem, 2, 'tea', '热茶', '喝下后立即恢复全部体力。'], input('itemUse_1010'), {
+  usable([804, DaoJu, 2, 'tea', '热茶', '喝下后立即恢复全部体力。'], input('itemUse_1010'), {
     skill_item_effect: [{ id: 804, ...k.self, ...k.heal({ power: 1000 }) }],
   }),
   usable(
@@ -294,7 +294,7 @@ const ofGhosts = [
       effect: [alertRing(8111, 'ghost'), alertRing(8112, 'danger')],
     },
   ),
-  usable([812, GuiJu, 3, 'mirror', '铜镜', '照出最近的五行者所在的方向。'], input('itemUse_1009'), {
+  usable([812, GuiJu, 2, 'mirror', '铜镜', '照出最近的五行者所在的方向。'], input('itemUse_1009'), {
     skill_item_effect: [k.givesSelf(812)],
     status: [
       {

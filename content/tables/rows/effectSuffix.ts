@@ -2,10 +2,24 @@ import { CustomizeType } from '#common/define/Enums'
 import { earned, givenId } from '../customizations'
 import { sample } from '../sample'
 
-const { moveFx } = CustomizeType
+/** For each kind of look the variants of what is earned and of what was given. They are drawn in `skeletons/effects.ts`. */
+const suffixes = {
+  moveFx: ['Lotus', 'Ripple'],
+  itemFx: ['Gilt', 'Green'],
+  hallwayFx: ['Firework', 'Moon'],
+  reviveFx: ['Phoenix', 'Spring'],
+  knockoutFx: ['Gale', 'Frost'],
+}
 
-/** The variants of footprints are drawn in `skeletons/effects.ts`. */
-export default sample('effectSuffix', [
-  { id: 1, customizeType: moveFx, customizeId: earned('moveFx').id, suffix: 'Lotus' },
-  { id: 2, customizeType: moveFx, customizeId: givenId(moveFx), suffix: 'Ripple' },
-])
+export default sample(
+  'effectSuffix',
+  (Object.keys(suffixes) as (keyof typeof suffixes)[]).flatMap((kind) => {
+    const customizeType = CustomizeType[kind]
+    return [earned(kind).id, givenId(customizeType)].map((customizeId, i) => ({
+      id: 10 * customizeType + i + 1,
+      customizeType,
+      customizeId,
+      suffix: suffixes[kind][i],
+    }))
+  }),
+)

@@ -5,4 +5,11 @@ import { sample } from '../sample'
 const MIDDLE = { x: 94, y: 212, s: 1 }
 const places = Object.fromEntries(Object.values(FlowViewInMode).map((mode) => [mode, { [RoleType.HUMAN]: MIDDLE, [RoleType.GHOST]: MIDDLE }]))
 
-export default sample('flowView', [...[501, 8002].map((id) => ({ id, path: 'flow/fireflies', ...places }))], { frame: (row) => [row.id] })
+export default sample(
+  'flowView',
+  [
+    { id: 501, path: 'flow/fireflies', ...places },
+    { id: 8002, path: 'flow/seasons', ...places },
+  ],
+  { frame: (row) => [row.id] },
+)

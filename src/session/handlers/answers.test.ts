@@ -116,3 +116,15 @@ it('a reward that is owned already, or a skin whose role is missing, comes as es
   expect([roleProxy.hasRole(108), await area('passCheckHandler.getLevelReward', { level: 100 })]).toEqual([false, 0])
   expect(essence()).toBeGreaterThan(between)
 })
+
+it('three props make one of another kind', async () => {
+  const before = itemProxy.getItemTotalAmount(801)
+  expect(await area('itemHandler.compoundItem', { itemList: [{ rid: itemProxy.getFirstItemByItemId(801)?.rid, amount: 3 }] })).toBe(0)
+  expect([itemProxy.getItemTotalAmount(801), itemProxy.getItemTotalAmount(804)]).toEqual([before - 3, 1])
+})
+
+it('the advanced pack has a piece for each of the four increases that its page names', async () => {
+  give(player, { emoney: 128 }, server.game)
+  expect(await area('activityHandler.doActivity', { activityID: 22, oper: 'buy', buyID: 1 })).toBe(0)
+  expect([4002, 4012, 4022, 4032].map((id) => itemProxy.getItemTotalAmount(id))).toEqual([1, 1, 1, 1])
+})

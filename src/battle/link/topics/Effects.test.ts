@@ -1,9 +1,11 @@
 import { expect, it, vi } from 'vitest'
-import { enterBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntitySubType } from '#battle/define/EntityType'
 import { ghostOf, play, shownEffects, stampIn, watchHud } from '#battle/link/testing'
-import { RoleType } from '#common/define/Enums'
+import { CustomizeType, RoleType } from '#common/define/Enums'
+import { earned } from '#content/tables/customizations'
+import { DBParser } from '#widgets/skins/DBParser'
 
 const WEB = 2013
 /** What a web leaves behind. */
@@ -57,5 +59,24 @@ it('a shot bursts on the role that it hits', async () => {
   await battle.until(() => seat.hero.statuses.size > 1)
   await battle.frames(3)
   expect(shownEffects()).toContain(BURST)
+  await battle.leave()
+})
+
+it('shows a prop, a coffer and a rescue in the looks that the player has chosen', async () => {
+  const { player } = await battleClient()
+  const { itemFx, hallwayFx, reviveFx } = CustomizeType
+  player.userInfo.useCustomize = { [itemFx]: { 803: earned('itemFx').id }, [reviveFx]: earned('reviveFx').id }
+  player.userInfo.roleData[101].useCustomize = { [hallwayFx]: earned('hallwayFx').id }
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [803] })
+  const drawn = vi.spyOn(DBParser.instance, 'getDbSkin')
+  const { match, seat } = battle
+  match.act(battle.userID, 'useItem', { itemId: match.bags.itemsOf(seat)[0].uid })
+  const [coffer] = match.boxes.coffers
+  await play(battle, 'BATTLE_BRO_OPEN_BOX_FINISH', { userID: battle.userID, boxId: coffer.uid })
+  match.life.revive(seat.hero, 600)
+  await battle.wait(500)
+  const paths = drawn.mock.calls.map(([, path]) => path)
+  expect(paths).toEqual(expect.arrayContaining(['pop_lamp_40_craneGilt', 'pop_lamp_60_gateFirework', 'glow_lamp_90Phoenix']))
+  drawn.mockRestore()
   await battle.leave()
 })
