@@ -464,6 +464,17 @@ describe('skills and items', () => {
     expect(match.act(one.seat.userID, 'useItem', { itemId }).code).toBe(1)
   })
 
+  test('who has looked into the boxes around him still knows what is in them after a reconnect', () => {
+    begin()
+    const [one, other] = humans
+    const { uid, pos } = match.boxes.all.find(({ content }) => content)!
+    one.pos = pos
+    const [{ showInfo }] = bodiesOf('BRO_ITEM_PRE_SHOW', act(one, 'useItem', { itemId: give(one, 816).uid }))
+    const knownTo = ({ seat }: Hero) => match.snapshot(seat).boxList.find(({ boxId }) => boxId === uid)?.preItems
+    expect(showInfo).toContainEqual({ boxUid: uid, ...knownTo(one) })
+    expect(knownTo(other)).toBeUndefined()
+  })
+
   test('a locked door pushes out heroes who stand in it, and opens only for its own camp', () => {
     begin()
     const [one] = humans
@@ -624,6 +635,19 @@ describe('other kinds of battle', () => {
     expect(mate.seat.overTime).toBeNull()
     wait(1000)
     expect(mate.seat.overTime).not.toBeNull()
+  })
+
+  test('the results of a battleground tell how each player went out, and the fog is named for its victims', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_GROUND, [person(1)])
+    const [one, mate, enemy] = match.seats
+    match.life.eliminate(one.hero)
+    match.life.eliminate(mate.hero, enemy)
+    expect(bodiesOf('USER_GAME_OVER')).toMatchObject([
+      { attackUserID: '', overDamag: 2 },
+      { attackUserID: enemy.userID, overDamag: 1 },
+    ])
+    const { userData = {} } = new Settlement(match).record()
+    expect([one, mate, enemy].map(({ userID }) => userData[userID].outType)).toEqual([2, 1, 0])
   })
 
   test('in hunting the teams take turns, and a round ends early when all hiders are out', () => {

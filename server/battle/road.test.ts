@@ -406,6 +406,16 @@ test('a mode that is still locked takes nobody, as host or as guest; trials and 
     expect(await create(beginner, more)).toMatchObject({ code: 0 })
 })
 
+test('who has unlocked ranked matches with one side plays his first one with the other, too', async () => {
+  await start()
+  const line = await logIn('one')
+  line.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 9, humanStar: UNLOCK.match5v1 }
+  await line.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.GHOST, mode: GameModeID.match5v1 } })
+  await line.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  expect(hostOf(line).match.plan).toMatchObject({ mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL })
+})
+
 test('a custom room seats its ghost on seat 6, lets a commentator watch and chat, and is called off when its last person goes', async () => {
   await start()
   const [line, commentator] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
