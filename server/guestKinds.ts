@@ -60,13 +60,14 @@ function flags(indices: readonly number[]): string {
   return indices.reduce((text, index) => ByteTool.setBytesBit(text, index + 1, 1), '')
 }
 
-/** Items that only represent something else in lists of rewards, or that exist only in battles. */
-const NOT_CARRIED: readonly unknown[] = [ItemSubType.Money, ItemSubType.SKIN, ItemSubType.Head, ItemSubType.BattleItem]
+/** Items that only represent something else in lists of rewards, that exist only in battles, or that lead to nothing. */
+const NOT_CARRIED: readonly unknown[] = [ItemSubType.Money, ItemSubType.SKIN, ItemSubType.Head, ItemSubType.BattleItem, ItemSubType.SkinPiece]
+const OF_NO_USE: readonly unknown[] = [ItemId.GROW_UP_POINT, ItemId.ACT]
 
 function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
   const shownFor = [...rows('box'), ...rows('frame')].map((row) => row.itemID).concat(rows('title').map((row) => row.itemId))
   const isPass = id === ItemId.ORDINARY_ADV_PASS_CHECK || id === ItemId.EXP_ADV_PASS_CHECK
-  return !NOT_CARRIED.includes(subType) && !isPass && !shownFor.includes(id) && !earnedEntries.some((entry) => entry.itemId === id)
+  return !NOT_CARRIED.includes(subType) && !OF_NO_USE.includes(id) && !isPass && !shownFor.includes(id) && !earnedEntries.some((entry) => entry.itemId === id)
 }
 
 /** A stack of everything that lies in a bag; of equipment the first level, once to wear and twice to feed. */

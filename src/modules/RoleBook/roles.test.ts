@@ -26,7 +26,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { bindGears } from '#platform/ui/FuiGears'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { changeAmount, give, takeItems } from '#server/belongings'
+import { addItem, changeAmount, give, takeItems } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
 import { gag } from '#server/speech'
 import { topAlert } from '#session/alerts'
@@ -187,6 +187,7 @@ describe('the role book', () => {
 
   it('activates a talent only if the server accepts', async () => {
     const { tester, player, server } = client
+    addItem(player, ItemId.GROW_UP_POINT, 5, server.game)
     await openBook({ roleID: 101, selectType: 4 })
     await tester.tap('item1')
     refuseOnce('roleHandler.upRoleTalent')

@@ -13,7 +13,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { app } from '#platform/engine/App'
 import type { Body } from '#server/answers'
-import { amountHeld, grant, takeItems, updateRole } from '#server/belongings'
+import { addItem, amountHeld, grant, takeItems, updateRole } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import { updatePass } from '#server/pass'
 import { ShopConfig } from '#tables/readers/ShopConfig'
@@ -148,6 +148,7 @@ const cases: Record<string, Step[]> = {
     'useBtn',
     'sureBtn',
     later('ItemGainUI/txtClose'),
+    ['he gets a piece of a skin', () => addItem(one.player, 142, 5, one.game)],
     open(UIDefine.Bag, () => ({ itemID: 142 })),
     open(UIDefine.Bag, () => ({ itemID: 141 })),
     'exchBtn',
