@@ -129,7 +129,11 @@ export class RoleInfo {
 
   /** A slot has opened and the bag has something for it. */
   get useNewSlot(): boolean {
-    if (!this.newSlot || !this.hasRole) return false
+    return !!this.newSlot && this.hasRole && this.canWearMore
+  }
+
+  /** Whether the player has equipment for one of its slots that no role wears. */
+  get canWearMore(): boolean {
     const subTypes = new Set(EquipModel.inst.getSlotConfig(this.type).dicList.map((slot) => slot.subType))
     return [...subTypes].some((subType) => this.hasItemFor(subType))
   }

@@ -2,7 +2,6 @@
 
 import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
-import { ItemFilterType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -55,11 +54,7 @@ export function checkGhostHasEquip({ roleId = 0, itemId = 0 }: StepParam): boole
 
 /** Whether the lesson about the human's equipment can be skipped. */
 export function checkHumanHasEquip({ roleId = 0 }: StepParam): boolean {
-  return (
-    !ownsRole(roleId) ||
-    wearsEquipment(roleId) ||
-    MVCMgr.itemProxy.getItemListByFilter([{ filter: ItemFilterType.UN_EQUIP_ON_ROLE, data: roleId }]).length === 0
-  )
+  return !ownsRole(roleId) || wearsEquipment(roleId) || !MVCMgr.roleProxy.getRoleInfo(roleId)?.canWearMore
 }
 
 export function hasBox({ boxId }: StepParam): boolean {
