@@ -324,12 +324,12 @@ export class BattleHost {
 
   // --- leaving
 
-  /** The next frame brings an eliminated player his settlement. Anybody else leaves at once, and a bot takes his seat. */
+  /** The next frame brings an eliminated player his settlement. Anybody else leaves at once, and a bot takes his seat; from practice everybody does. */
   leave(player: Player): void {
     const { match } = this
     const attendee = this.attendees.get(player)!
     const { seat } = attendee
-    if (seat && seat.overTime !== null) {
+    if (seat && seat.overTime !== null && !isPractice(match.plan.battleType)) {
       match.mode.dismissed.push(seat)
       return
     }

@@ -15,7 +15,7 @@ import type {
   StatusParams,
   UserEntry,
 } from '#battle/define/snapshot'
-import { RECOMMEND_TYPE } from '#common/define/Enums'
+import { RECOMMEND_TYPE, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { speedsOf } from '#server/battle/rules/conditions'
@@ -80,11 +80,12 @@ export function usersInfoOf(match: Match): Body[] {
 function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
   const { modeData, uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize = {}, useTitle } = seat.card
   const { humanWinningStreak = 0, ghostWinningStreak = 0 } = modeData?.[match.plan.mode] ?? {}
+  const streak = seat.roleType === RoleType.HUMAN ? humanWinningStreak : ghostWinningStreak
   const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
   return {
     ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize, useTitle },
     ...{ humanWinningStreak, ghostWinningStreak },
-    audienceTVrecommendTypes: Math.max(humanWinningStreak, ghostWinningStreak) >= NOTABLE_STREAK ? [RECOMMEND_TYPE.winningStreak] : [],
+    audienceTVrecommendTypes: streak >= NOTABLE_STREAK ? [RECOMMEND_TYPE.winningStreak] : [],
     ...structuredClone(seat.voice),
     userID: seat.userID,
     camp: seat.camp,
