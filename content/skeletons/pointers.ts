@@ -37,12 +37,16 @@ function pointer(colour: FxColour): Rig {
   return assemble(`pointer_${colour}`, parts, { idle: endless(24, { arrorSlot: { y: swing(24, 0, -9) } }) })
 }
 
+const cofferPlate = ({ name, main }: (typeof ELEMENTS)[number]) =>
+  softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 }) + lettering(name, 24, 0, 5, main)
+const ARROW_AT = -42
+
+/** The pointer of the fire's coffer as a still picture, for the lesson about it. */
+export const cofferPointerDrawing = `${cofferPlate(ELEMENTS[3])}<g transform="translate(0 ${ARROW_AT})">${tip([ELEMENTS[3].light, ELEMENTS[3].main]).inside}</g>`
+
 /** Shows the ghost a coffer that is being opened: its element, its stages and the way to it. */
 function cofferPointer(): Rig {
-  const plates = ELEMENTS.map(({ name, main }) => {
-    const plate = softDisc(0, 0, 40, 40, main, 0.7) + disc(0, 0, 26, NIGHT, { line: main, width: 2.5 })
-    return around(40, plate + lettering(name, 24, 0, 5, main))
-  })
+  const plates = ELEMENTS.map((element) => around(40, cofferPlate(element)))
   const pips = ELEMENTS.map(({ light: pale, main }) => around(5, disc(0, 0, 4, `${pale} > ${main}`)))
   const parts: Part[] = [
     { name: 'bg', look: plates },
@@ -50,7 +54,7 @@ function cofferPointer(): Rig {
     // The script turns the arrow counter-clockwise, so the arrow hangs on a mirrored bone.
     { name: 'mirror', on: 'bg' },
     { name: 'arrowBone', on: 'mirror' },
-    { name: 'arrow', on: 'arrowBone', at: [0, -42], look: ELEMENTS.map(({ light: pale, main }) => tip([pale, main])) },
+    { name: 'arrow', on: 'arrowBone', at: [0, ARROW_AT], look: ELEMENTS.map(({ light: pale, main }) => tip([pale, main])) },
   ]
   const bones = (size: Keys) => ({ bg: sized(size), mirror: { sx: held(-1) } })
   const animations: Animations = {}

@@ -15,8 +15,8 @@ const looks: Record<Kind, { name: string; sign: string }> = {
   sprayPaint: { name: '照妖镜', sign: 'mirror' },
 }
 
-/** The treasure gives the first away whole, and no page offers the second. Shards of the others are sold in the refreshing shop. */
-const NOT_IN_SHARDS: Kind[] = ['moveFx', 'knockoutFx']
+/** The treasure gives it away whole. Shards of the others are sold in the refreshing shop. */
+const IN_TREASURE: Kind = 'moveFx'
 
 export function plain(id: number, name: string, resId = '') {
   return { id, name, resId, default: 1, isShow: 1 }
@@ -45,7 +45,7 @@ export function earned(kind: Kind) {
     materialId: 7100 + type,
     materialRequire: 20,
     isShow: 1,
-    go2GetArgs: { shop: NOT_IN_SHARDS.includes(kind) ? StorePage.Treasure : StorePage.BinFen },
+    go2GetArgs: { shop: kind === IN_TREASURE ? StorePage.Treasure : StorePage.BinFen },
   }
 }
 

@@ -46,7 +46,7 @@ export const ghostLesson = {
   me: actor(1, GHOST_ROLE, 0, ''),
   metal: metal(2),
   wood: wood(3),
-  others: [water(4), fire(5), actor(6, 104, 5, '阿岳')],
+  others: [water(4), fire(5), actor(6, 104, 5, '阿山')],
   start: tile(25, 24),
   coffer: { boxId: 10_002, guideUid: 2, pos: tile(42, 35), color: 4 },
 }

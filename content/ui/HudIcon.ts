@@ -5,9 +5,9 @@ import { LOBBY_ICON, lobbyIcon } from './kit/lobbyIcon'
 const MODES = {
   Training: ['gym', '训练馆'],
   Battleground: ['elementCycle', '菁英选拔'],
-  PalaceMap: ['gift', '十二星礼'],
+  PalaceMap: ['gift', '贺礼'],
   Custom: ['mode', '自定义'],
-  FactoryMap: ['gift', '十五星礼'],
+  FactoryMap: ['gift', '贺礼'],
   Match5v1: ['title', '段位赛'],
 }
 
@@ -25,8 +25,8 @@ const ModeOrMapIcon = tile(
   '',
   LOBBY_ICON,
   holder('resPos', LOBBY_ICON.w, LOBBY_ICON.h, { touch: false }),
-  // Small and at the edge, beside the words and within the window.
-  holder('fingerBox', 1, 1, { x: 38, y: 22, scale: 0.66, touch: false }),
+  // Small and high, above the words and within the window.
+  holder('fingerBox', 1, 1, { x: 38, y: 6, scale: 0.66, touch: false }),
 )
 
 uiPackage('HudIcon', { ModeOrMapIcon, ...Object.fromEntries(pictures) }, { bundle: 'gameIcon', folder: 'HudIcon' })

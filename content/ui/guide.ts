@@ -1,10 +1,11 @@
 /** The tutorials' screens, and the hints that they put on the battle's HUD. Both orders of the camps get the same package. */
+import { cofferPointerDrawing } from '#content/skeletons/pointers'
 import { skinLooks } from '#content/skinLooks'
 import { ELEMENTS, elementBadge } from './kit/elements'
 import type { Camp } from './kit/figures'
 import { BY_CENTRE, plate } from './kit/hud'
 import type { Box } from './kit/index'
-import { bare, button, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
+import { bare, button, drawing, fade, figure, holder, icon, loop, row, scenery, screen, steps, text, theme, uiPackage, use, veil } from './kit/index'
 import { comeIn, line, notice } from './kit/notices'
 import { appear, stage } from './kit/results'
 import { buttonFaces, disabledLabel } from './kit/surfaces'
@@ -87,12 +88,12 @@ const order = elementOrder(ILLUSTRATION, 104)
 const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被困在镇上，你是其中的一盏。\n躲开审判者，和同伴一起打开玄关，就能等到天亮。', ...five)
 const coffers = lesson(
   '开满三座玄关就获胜',
-  '一把钥匙能把同色的玄关开启一次，开启三次就开满了。\n镇上共有五座玄关，全队合力开满三座即可。',
+  '一把钥匙能把同色的玄关开启一次，三次开满。五座玄关，开满三座就赢。\n开玄关会让审判者看见它在哪里，除非它和你的五行同色。',
   sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('coffer', '开玄关')),
 )
 const rescues = lesson(
   '倒地不等于淘汰',
-  '审判者按金、木、水、火、土的顺序处决倒地的人，没轮到的都能救起。\n你的五行自己看不见：轮到它时，第一次倒地就可能淘汰。',
+  '审判者按金、木、水、火、土的顺序处决倒地的人，没轮到的，前两次都能救起。\n你的五行自己看不见：轮到它时，第一次倒地就可能淘汰。',
   order,
 )
 const judging = lesson('按顺序处决', '击倒五行者，就能看出他的五行。\n只有轮到的那一个才能处决，其余的要击倒三次才会淘汰。', order)
@@ -106,10 +107,11 @@ const goal = lesson(
   '五行者开满三座玄关就会逃出小镇。\n在那之前让他们全部倒地或淘汰，你就赢了。',
   sequence(ILLUSTRATION, captioned('track', '追踪'), captioned('attack', '击倒'), captioned('kill', '淘汰')),
 )
+const cofferArrow = drawing(108, 108, `<g transform="translate(54 70)">${cofferPointerDrawing}</g>`)
 const openers = lesson(
   '谁在开玄关',
   '有人开启玄关时，箭头会告诉你在哪里。\n只有开自己同色玄关的人，不会暴露位置。',
-  row({ ...ILLUSTRATION, gap: 40 }, captioned('coffer', '玄关亮了'), captioned('signal', '跟着箭头')),
+  row({ ...ILLUSTRATION, gap: 40 }, captioned('coffer', '玄关亮了'), captioned(cofferArrow, '跟着箭头')),
 )
 
 const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。', figure(skinLooks[30_101], 0.9, { x: 620, y: 450 }))

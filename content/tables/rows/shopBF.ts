@@ -8,7 +8,7 @@ const goods: Goods[] = [
   [ItemId.EXP_CARD, 5, { money: 300 }, '五本初级经验书，每本100点角色经验。'],
   [ItemId.EXP_CARD2, 2, { smoney: 60 }, '两本中级经验书，每本500点角色经验。'],
   [ItemId.EXP_CARD3, 1, { emoney: 12 }, '一本高级经验书，2000点角色经验。'],
-  [ItemId.BOX_TICKET, 3, { money: 900 }, '三张秒开券，每张让宝箱早一个小时打开。'],
+  [ItemId.BOX_TICKET, 3, { money: 900 }, '三张秒开券，立即打开宝箱时每张抵一个小时。'],
   [ItemId.DOUBLE_EXP_COUNT, 1, { smoney: 20 }, '接下来获胜的三局对战获得双倍经验。'],
   [ItemId.TRAINING_GYM_TICKET, 2, { smoney: 40 }, '两张入场券，送角色去训练馆训练。'],
   [ItemId.TREASURE_TICKET, 1, { emoney: 10 }, '可以夺宝一次。'],

@@ -133,7 +133,7 @@ const PassCheckRewardUI = tab(
   buyPass(880, 104, { upC: 0 }),
   passBought(880, 104),
   check('btnBigReward', '全部等级', { x: 32, y: 368 }),
-  button('btnExpCard', '使用通行证经验', { x: 204, y: 368, w: 196, show: { showExpC: 1 } }),
+  button('btnExpCard', '使用经验', { x: 204, y: 368, w: 196, show: { showExpC: 1 } }),
   button('btnGetRole', '获取角色', { x: 880, y: 368, w: 148 }),
   button('btnOneGet', '一键领取', { style: 'primary', x: 1036, y: 368, w: 220, parts: [holder('fingerBox', 220, 64, { touch: false })] }),
   panel({ x: 24, y: 448, w: 1232, h: 248 }),

@@ -8,6 +8,7 @@ import { steps } from './motion'
 import { panel, veil } from './panels'
 import { bare, holder, part, use } from './parts'
 import { figure } from './people'
+import type { PictureAsset } from './pictures'
 import { area, drawing, face, icon, ring } from './pictures'
 import { mark, marks } from './svg'
 import { theme } from './theme'
@@ -77,12 +78,12 @@ export function elementOrder(place: Place, size: number, lit = ELEMENTS.length):
   return sequence(place, ...badges)
 }
 
-/** A large sign with a word below. */
-export function captioned(sign: string, words: string): Box {
+/** A large sign, or a picture of 108 x 108, with a word below. */
+export function captioned(sign: string | PictureAsset, words: string): Box {
   return part(
     '',
     { w: 170, h: 160, opaque: false },
-    icon(sign, 108, undefined, { at: 'top' }),
+    typeof sign === 'string' ? icon(sign, 108, undefined, { at: 'top' }) : face(sign, { at: 'top' }),
     text('', words, { style: 'heading', at: 'bottom', w: 170, align: 'center' }),
   )
 }
