@@ -9,6 +9,7 @@ import { progressOf } from '#battle/main/rebuild/reconcile'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { FiveState, MAX_HELP_LINES } from '#battle/model/ElementDeduction'
 import { RoleType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
 import { isMe } from '#common/users'
 import { FiveElemConfig } from '#tables/readers/FiveElemConfig'
 
@@ -74,8 +75,8 @@ export class RestoredHud {
     for (const role of fallenPlayers()) deduction.meFiveInfo(role.fiveElemId, role === me ? FiveState.MINE : FiveState.NOT_MINE)
     if (!attributesOf(me)) return
     // Whoever has rescued the player has shown his element by the speed of the rescue, too.
-    for (const { userID, fiveElemId, rescues } of CombatApi.battleProxy.roles)
-      if (rescues.includes(me.userID) && relationOf(fiveElemId, me.fiveElemId)) me.setGuessFiveElemId(userID)
+    for (const role of CombatApi.battleProxy.roles)
+      if (tellingRescues(role).includes(me.userID) && relationOf(role.fiveElemId, me.fiveElemId)) me.setGuessFiveElemId(role.userID)
     for (const rescued of rescuedElements(me)) {
       if (relationOf(me.fiveElemId, rescued)) {
         deduction.meFiveInfo(me.fiveElemId, FiveState.MINE)
@@ -116,6 +117,11 @@ function fallenPlayers(): BattleRoleInfo[] {
   return CombatApi.battleProxy.roles.filter((role) => attributesOf(role)?.isElementExposed)
 }
 
+/** Whom the player has rescued, unless his rescues tell nothing about elements. */
+function tellingRescues({ heroUid, rescues }: BattleRoleInfo): readonly string[] {
+  return CombatApi.creator.getEntity(heroUid)?.statusComp?.hasClientRuleType(StatusDefine.STATUS_NO_PROMPT_BY_CURE) ? [] : rescues
+}
+
 function rescuedElements(rescuer: BattleRoleInfo): number[] {
-  return rescuer.rescues.flatMap((userId) => CombatApi.battleProxy.getRoleInfo(userId)?.fiveElemId ?? [])
+  return tellingRescues(rescuer).flatMap((userId) => CombatApi.battleProxy.getRoleInfo(userId)?.fiveElemId ?? [])
 }

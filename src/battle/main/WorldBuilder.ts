@@ -1,6 +1,8 @@
 import { CombatApi } from '#battle/context/CombatApi'
+import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { BattleData } from '#battle/define/snapshot'
+import { removePrompt } from '#battle/link/common'
 import { doBoxData } from '#battle/main/rebuild/boxes'
 import { doDoorData } from '#battle/main/rebuild/doors'
 import { doEffectData } from '#battle/main/rebuild/effects'
@@ -59,7 +61,10 @@ export class WorldBuilder {
     battle.huntingFullViewStartTime = battleTimeOfFrame(snapshot.fullViewStartFrameId)
     battle.huntingFullViewFinishTime = battleTimeOfFrame(snapshot.fullViewFinishFrameId)
     battle.huntingFullViewNextTime = battleTimeOfFrame(snapshot.fullViewNextFrameId)
+    const humansLeft = battle.getAliveHumNum()
     battle.initUsersData(snapshot.userList)
+    // Somebody has been eliminated meanwhile, so it's no longer the named player's turn.
+    if (battle.getAliveHumNum() !== humansLeft) removePrompt(CombatDefine.PROMPT_TYPE_OUT)
     battle.initHeroData(snapshot.heroList)
   }
 

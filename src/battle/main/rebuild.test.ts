@@ -138,6 +138,40 @@ it('ends a charge, a handling and a cast that the snapshot no longer has', async
   await battle.leave()
 })
 
+it('shows a role again whom the missed end of his skill would have shown', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { scriptComp, skillComp, visibleComp } = battle.hero
+  const [skill] = skillComp.skillDic.values()
+  Object.assign(skill, { skillTypeData: Object.assign(Object.create(skill.skillTypeData), { endClientScripts: [{ name: 'comm_1002' }] }) })
+  scriptComp.addScript({ name: 'comm_1001', param: {} })
+  expect(visibleComp.visibleBool.value).toBe(false)
+  rebuildWith(battle, () => {})
+  expect(visibleComp.visibleBool.value).toBe(true)
+  await battle.leave()
+})
+
+it('lets a coffer that is just moving appear at its new place, and names no next victim who may be out', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const coffer = CombatApi.creator.getEntitysByType(EntityType.CofferBox)[0]
+  const { sceneX: x, sceneY: y } = coffer.positionComp!
+  await battle.place({ x, y: y + 70 })
+  coffer.boxComp!.changePox = { x: x + 40, y }
+  const shown = () => coffer.displayComp?.content.curretnAnimationName
+  await battle.until(() => shown() === 'openDisappear0', 1000)
+  const prompts = CombatApi.hud(EcsDefine.HUD_PROMPT_UI)!
+  prompts.addInfo(CombatDefine.PROMPT_TYPE_OUT)
+  rebuildWith(battle, () => {})
+  expect(prompts.getInfo(CombatDefine.PROMPT_TYPE_OUT)).not.toBeNull()
+  rebuildWith(battle, ({ boxList, userList }) => {
+    boxList.find(({ boxId }) => String(boxId) === coffer.key)!.pos = { x: x + 40, y }
+    userList.find(({ userID }) => userID === othersOf(battle)[0].ownerBattleUserId)!.isOver = true
+  })
+  expect(prompts.getInfo(CombatDefine.PROMPT_TYPE_OUT)).toBeNull()
+  await battle.until(() => shown() === 'idle', 2000)
+  expect(coffer.positionComp?.x).toBe(x + 40)
+  await battle.leave()
+})
+
 it('opens, closes and bars doors; a ban that is all but over bars nothing', async () => {
   const battle = await enterBattle({ quiet: true })
   const state = (id: string) => [entity(id)?.doorComp?.opened, entity(id)?.doorComp?.poly?.hinderType]

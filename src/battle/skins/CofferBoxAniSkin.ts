@@ -1,5 +1,3 @@
-import { CombatApi } from '#battle/context/CombatApi'
-import { CombatDefine } from '#battle/define/CombatDefine'
 import { BoxAniSkin } from '#battle/skins/BoxAniSkin'
 import { app } from '#platform/engine/App'
 import type { AnimationState } from '#platform/skeleton/AnimationState'
@@ -24,12 +22,10 @@ export class CofferBoxAniSkin extends BoxAniSkin {
 
   protected override onPlayComplete(state: AnimationState): void {
     const stage = state.name === this.curretnAnimationName ? stageOpenedBy(state.name) : 0
-    const isFull = stage === STAGES.length
     if (stage) {
-      this.play(isFull ? 'openAll' : 'idle')
+      this.play(stage === STAGES.length ? 'openAll' : 'idle')
       this.showStar(stage)
     }
-    if (isFull) CombatApi.facade.sendNotification(CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: this.entity })
     super.onPlayComplete(state)
   }
 

@@ -1,7 +1,6 @@
 import { afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { startClient } from '#app/testing'
 import * as battleUi from '#battle/context/battleUi'
-import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { CoreEntity } from '#battle/ecs/CoreEntity'
 import { BattleParticleCom } from '#battle/skins/BattleParticleCom'
@@ -80,11 +79,9 @@ describe('boxes and items', () => {
     expect(skins.map((skin) => skin.curretnAnimationName)).toEqual(['appear', 'idle'])
   })
 
-  it('a coffer lights a star at the end of each stage, and announces the last', async () => {
+  it('a coffer lights a star at the end of each stage', async () => {
     const coffer = borrow(CofferBoxAniSkin, 'coffer_water')
     const stars = () => [1, 2, 3].filter((i) => coffer.getSlot(`star${i}`)?.visible).length
-    const told = vi.spyOn(CombatApi.facade, 'sendNotification')
-    coffer.entity = new CoreEntity()
     coffer.play('open2', 1)
     await ready(coffer)
     expect(stars()).toBe(1)
@@ -94,9 +91,6 @@ describe('boxes and items', () => {
     coffer.play('open3', 1)
     await untilShown(coffer, 'openAll')
     expect(stars()).toBe(3)
-    expect(told.mock.calls.filter(([name]) => name === CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE)).toEqual([
-      [CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: coffer.entity }],
-    ])
   })
 
   it('a key takes the colour of its item', async () => {

@@ -218,9 +218,12 @@ it('after the end of a live match the spectator leaves the audience room and ret
   const { tester, server, player } = client
   await openChannels()
   await watch()
+  // The question whether to leave goes when the match is over.
+  await tap('btnExit1')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 900_000)
   await tester.reads('点击空白处继续')
   await tester.wait(3000)
+  expect(tester.sees('sureBtn')).toBe(false)
   await tap('hint')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.Settlement))
   await tester.wait(3000)

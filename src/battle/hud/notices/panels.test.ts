@@ -10,6 +10,7 @@ import { BattlePreItem } from '#battle/hud/notices/BattlePreItem'
 import { BattleHpChangeUI } from '#battle/hud/notices/scores/BattleHpChangeUI'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
+import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { BattleLikeType, DamageType, GameModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -265,5 +266,21 @@ test('the old man answers with a part of the map or an element, and the ghost bo
   await battle.until(() => !!sightOf('dbBox'), 1000)
   tap(battle, 'joystickUI/bg')
   await battle.until(() => !sightOf('dbBox'), 1000)
+  await battle.leave()
+})
+
+test('a question to the old man that is lost with the connection can be asked again', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [gongStationEntity] = CombatApi.creator.getEntitysBysubType(EntitySubType.GongStation)
+  CombatApi.facade.sendNotification(CombatDefine.EVT_GONG_STATION_OLD_MAN, { remainTime: 10_000, gongStationEntity, itemIds: [1, 2, 3] })
+  await sees(battle, '9s')
+  battle.client.server.game.faults.add({ at: BattleServerRoute.dialogue, drop: true })
+  tap(battle, 'contentLoader/btn2')
+  await battle.until(() => battle.sent('loginBattle').length > 0 && battle.isRunning)
+  await battle.wait(1000)
+  expect(sightOf('contentLoader/btn2')).toBeDefined()
+  tap(battle, 'contentLoader/btn2')
+  await battle.frames(3)
+  expect(battle.sent('dialogue')).toHaveLength(2)
   await battle.leave()
 })

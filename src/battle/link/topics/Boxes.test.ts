@@ -49,6 +49,9 @@ it("counts a coffer's stages up to its last, with a bar for the viewer and an an
     stages.push([boxComp.openCount, calls('OpenThree').length, shownEffects().includes(990_006)].join())
   }
   expect(stages).toEqual(['1,0,false', '2,0,false', '3,1,true', '3,0,true'])
+  // The coffer is out of sight.
+  await battle.wait(1000)
+  expect(calls('addCofeBoxOpen')).toContainEqual([2])
   await battle.leave()
 })
 

@@ -34,6 +34,8 @@ type BoxEntity = EntityWith<'boxComp'>
 
 /** Who has opened so many stages is announced. */
 const ANNOUNCED_OPENINGS = 3
+/** How long a coffer's animation for its last stage takes. */
+const LAST_STAGE_MS = 1000
 const ARROW_GROUP = 'openCofferEffect'
 
 const OPENING_LOOPS: Record<number, 'playOpenDaoju' | 'playOpenYaoshi' | 'playOpenXuanGuan' | undefined> = {
@@ -288,7 +290,11 @@ export class Boxes extends Topic {
     this.model.chat.addOpenHallwayRecord(opener, state)
 
     const isFull = state.openCount >= COFFER_STAGES
-    if (isFull) this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
+    if (isFull) {
+      this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
+      // By a timer, because the animation of a coffer out of sight stands still.
+      this.link.scope.once(() => notify(CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: coffer }), LAST_STAGE_MS)
+    }
     if (isFull || isViewed) {
       const sound = getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
       playSound(sound, { ignoreDistance: true })

@@ -22,7 +22,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
 import { Toasts } from '#framework/ui/Toasts'
 import type { Reply } from '#net/reply'
-import { isAccepted, showRefusal } from '#net/reply'
+import { isAccepted, LOST, showRefusal } from '#net/reply'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
@@ -84,8 +84,10 @@ export class Elements extends Topic {
     })
   }
 
-  openGongStation({ key }: CoreEntity): void {
+  /** `lost`: called if the connection breaks before the answer. */
+  openGongStation({ key }: CoreEntity, lost?: () => void): void {
     this.link.RequestSyncFrame(BattleServerRoute.openGongStation, { uid: key }, (reply) => {
+      if (reply.code === LOST) lost?.()
       const altar = this.element(key)
       const panel = altar && panelFor(altar, reply)
       if (panel) notify(CombatDefine.EVT_OPEN_GONG_STATION, panel)
@@ -102,8 +104,9 @@ export class Elements extends Topic {
     })
   }
 
-  dialogue({ key }: CoreEntity, option?: number): void {
+  dialogue({ key }: CoreEntity, option?: number, lost?: () => void): void {
     this.link.RequestSyncFrame(BattleServerRoute.dialogue, { uid: key, option }, (reply) => {
+      if (reply.code === LOST) lost?.()
       if (reply.code === REFUSED) {
         showRefusal(reply)
         hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)

@@ -5,7 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { BoxEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { moveThing, stillLasts } from '#battle/link/common'
+import { moveThing, placeOf, stillLasts } from '#battle/link/common'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
@@ -55,14 +55,16 @@ function isBox(entity: CoreEntity): entity is Box {
 function updateContents(entity: Box, entry: BoxEntry): void {
   const box = entity.boxComp
   box.color = entry.color
-  box.changePox = null
   for (const userId of CombatApi.battleProxy.getCofferViewByBoxKey(entry.boxId)) box.setShowedFirstViewEffect(userId)
   box.showUserIDs = entry.showUserIDs?.map(String) ?? []
   if (entry.preItems) {
     box.preEndTime = battleTimeOf(entry.preItems.endTime)
     box.preItems = entry.preItems.preItem
   }
-  if (entry.pos) moveThing(entity, entry.pos)
+  if (!entry.pos) return
+  // A move that has begun goes on, because the coffer may be hidden until it appears at its new place.
+  if (box.changePox) box.changePox = placeOf(entry.pos)
+  else moveThing(entity, entry.pos)
 }
 
 function restoreOpenings(entity: Box, entry: BoxEntry): void {

@@ -7,11 +7,15 @@ import type { HeroEntry, Id, MoveInfo } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
-import { removeSkillEffects } from '#battle/scripts/skillEffects'
 import { listOf } from '#tables/listOf'
 
-/** A script in the phases of a skill. */
-const REMOVES_EFFECTS = 'Skill_Comm_1003'
+/** Scripts of later phases of a cast that take back what earlier ones have shown or hidden, each with one that does only that. */
+const REVERTS: Readonly<Record<string, string | undefined>> = {
+  Skill_Comm_1003: 'Skill_Comm_1003',
+  comm_1011: 'comm_1011',
+  comm_1002: 'comm_1002',
+  Skill_Other_1004: 'comm_1002',
+}
 
 export function doHeroData(heroes: Entries<HeroEntry>, isRestart: boolean): void {
   if (!heroes) return
@@ -53,16 +57,19 @@ function restRoleData({ uid, isOver }: HeroEntry): void {
   attributes.rescueUserId = ''
   attributes.openBoxUid = ''
   hero.skillComp.curSkillInfo = null
-  for (const skill of hero.skillComp.skillDic.values()) removeCastEffects(hero, skill)
+  for (const skill of hero.skillComp.skillDic.values()) revertCast(hero, skill)
   hero.displayComp.unflagAngleBool(CombatDefine.FORBID_ANGLE_BY_OPENBOX)
   const { humanTypeData: row, actionTypeData: action, otherActionInfo } = hero.roleActionComp
   if (action && !otherActionInfo && (action.id === row?.openBoxAni || action.id === row?.dismantleEffectAni)) hero.roleActionComp.setAction(0)
 }
 
-/** Removes what later phases of a cast would remove, because the snapshot doesn't say whether they were missed. */
-function removeCastEffects(hero: RoleEntity, { skillId, skillTypeData: row }: BattleSkillInfo): void {
+/** Takes back what later phases of a cast would take back, because the snapshot doesn't say whether they were missed. */
+function revertCast(hero: RoleEntity, { skillId, skillTypeData: row }: BattleSkillInfo): void {
   for (const refs of [row.startClientScripts, row.preCancleClientScripts, row.startClientBackSwingScripts, row.endClientScripts]) {
-    for (const { name, param } of listOf(refs)) if (name === REMOVES_EFFECTS) removeSkillEffects(hero, skillId, param?.effect_list as number[] | undefined)
+    for (const { name, param } of listOf(refs)) {
+      const script = REVERTS[name]
+      if (script) hero.scriptComp.addScript({ name: script, param: { effect_list: param?.effect_list } }, { skillId })
+    }
   }
 }
 

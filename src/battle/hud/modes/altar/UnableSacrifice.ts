@@ -32,7 +32,7 @@ export class UnableSacrifice extends FuiComponent {
     if (this.remainTime <= 0) return
     this.remainTime -= elapsed
     const seconds = Math.ceil(this.remainTime / 1000)
-    if (seconds <= 0 && this.altar) CombatApi.link.elements.openGongStation(this.altar)
+    if (seconds <= 0 && this.altar) CombatApi.link.elements.openGongStation(this.altar, () => (this.remainTime = MIN_WAIT_MS))
     else if (seconds !== this.remainTimeInt) this.getChild('txtReason').text = `刚有人摆过贡品,${clockText(seconds)}后才能再次使用`
     this.remainTimeInt = seconds
   }

@@ -43,7 +43,7 @@ export abstract class TimedDialog extends FuiComponent {
   protected choose(option: number): void {
     if (this.userOption || !this.gongStationEntity) return
     this.userOption = true
-    CombatApi.link.elements.dialogue(this.gongStationEntity, option)
+    CombatApi.link.elements.dialogue(this.gongStationEntity, option, () => (this.userOption = false))
   }
 
   protected abstract sendDefaultAnswer(altar: CoreEntity): void
