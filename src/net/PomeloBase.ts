@@ -47,9 +47,10 @@ const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 
 /**
  * Their answers count whenever they come. For delivered goods nobody waits at the screen, and asking twice would be refused.
- * Without the others the player wouldn't get into his battle, however slow his line is.
+ * Without the others the player wouldn't get into his room or battle, however slow his line is.
  */
-const UNHURRIED = /shopHandler\.iosSendGoods$|battleHandler\.(connect|entry|loginBattle|readyOk|getBattleData)$/
+const UNHURRIED =
+  /shopHandler\.iosSendGoods$|playerHandler\.selectReconnect$|matchHandler\.(getTeamRoomInfo|TeamRoomMatch)$|battleHandler\.(connect|entry|loginBattle|readyOk|getBattleData)$/
 
 /**
  * A request is overdue when two looks in a row have found it waiting. A single one could come right after a phone has

@@ -267,3 +267,14 @@ test('a body that doesn’t fit its description arrives as `undefined` and is re
   expect(posted).toHaveLength(1)
   expect(posted[0]).toMatch(/\/serverApi\/clientLog\?v=0\.\d+ \{"logID":33,"p1":"1","p2":"","memo":"MsgDecoder\/decodeMsg protos:.*","p3":"9"\}$/)
 })
+
+test.each([
+  ['an order that is paid with vouchers', 'WispwoldArea.shopHandler.RMBbuy', { sellType: 2 }],
+  ['a gift code', 'WispwoldArea.activatyPrizeHandler.getActivatyPrize', {}],
+])('nobody is told to try %s again, because it may have been carried out', (_what, route, body) => {
+  const texts: unknown[] = []
+  connect()
+  socket.Request(route, body, ({ errMsg }) => texts.push(errMsg))
+  ports.clock.advance(31_000)
+  expect(texts).toEqual([expect.not.stringContaining('请稍后再试')])
+})

@@ -3,13 +3,21 @@ import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 import { LOST, readable } from '#net/reply'
+import { timers } from '#platform/engine/time'
 
 type Body = object | null | undefined
+
+/** These spend money or goods. */
+const SPENDING = /\.(sendGift|multiplePay|refreshWeekTask|buy|sellItem)$/
+/** The new amounts come as pushes soon after the answer. */
+const PUSHES_FOLLOW_MS = 500
 
 /** Holds the sockets of the lobby and of the battle, and sends requests on them. */
 export class RequestSender {
   private m_pClientPomelo: PomeloScoket | undefined
   private m_pBattlePomelo: BattlePomeloScoket | undefined
+  /** The callbacks of spending requests whose results aren't known yet. */
+  private readonly spending = new Set<ReplyFn>()
 
   // --- beginnings of routes
 
@@ -33,6 +41,7 @@ export class RequestSender {
 
   setClientPomelo(socket: PomeloScoket): void {
     this.m_pClientPomelo = socket
+    this.spending.clear()
   }
 
   /** The latest battle socket, connected or not. */
@@ -48,11 +57,27 @@ export class RequestSender {
 
   /** Without a lobby socket the callback gets the reply of a lost connection. */
   sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
-    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(callback))
+    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(SPENDING.test(route) ? this.watchSpending(callback) : callback))
     else {
       console.error('CMD -> m_pClientPomelo未连接')
       callback?.({ code: LOST } as R)
     }
+  }
+
+  /** Whether the player's amounts still contain what he is spending. Until they don't, no price may be worked out from them. */
+  isSpending(): boolean {
+    return this.spending.size > 0
+  }
+
+  private watchSpending<R extends Reply>(callback: ReplyFn<R>): ReplyFn<R> {
+    const answered: ReplyFn<R> = (reply) => {
+      const forget = () => this.spending.delete(answered as ReplyFn)
+      if (reply.code) forget()
+      else timers.once(forget, PUSHES_FOLLOW_MS)
+      callback(reply)
+    }
+    this.spending.add(answered as ReplyFn)
+    return answered
   }
 
   /** Without a battle socket the callback is never called. */

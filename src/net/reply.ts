@@ -25,17 +25,23 @@ export function lostReply(): Reply {
   return { code: LOST, errMsg: LOST_TEXT }
 }
 
-/** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered. */
-const HARMLESS = /\.(get\w*|RMBbuy)$/
+/** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
+const HARMLESS = /\.(get(?!ActivatyPrize)\w*|RMBbuy)$/
+const PAID_WITH_VOUCHERS = 2
+/** Marks and look-ups that the client sends by itself: the player has done nothing that he could look after. */
+const UNASKED =
+  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
 /** The server may have sold the goods, so the player must not read that it has failed, nor that he should try again. */
 export const PURCHASE_OPEN_TEXT = '购买结果正在确认，请勿重复购买'
 
 /** For a request that the server hasn't answered in time, although the connection lives. It may have been carried out. */
-export function unansweredReply(route: string, request: { oper?: string }): Reply {
-  if (HARMLESS.test(route)) return lostReply()
-  const isPurchase = SPENDS_MONEY.test(request.oper ?? route)
+export function unansweredReply(route: string, request: { oper?: string; sellType?: unknown }): Reply {
+  const operation = request.oper ?? route.slice(route.lastIndexOf('.') + 1)
+  if (UNASKED.test(operation)) return { code: LOST }
+  if (HARMLESS.test(route) && Number(request.sellType) !== PAID_WITH_VOUCHERS) return lostReply()
+  const isPurchase = SPENDS_MONEY.test(operation)
   return { code: LOST, errMsg: isPurchase ? PURCHASE_OPEN_TEXT : '操作结果正在确认，请稍后查看' }
 }
 

@@ -389,3 +389,19 @@ it.each<[number, number[], string]>([
   [1, [], '突破V级,将随机激活以上任一角色属性'],
   [2, [101], ''],
 ])('with %i entries and the roles %j the tip is "%s"', (active, roles, tip) => expect(breakthroughTip(active, roles)).toBe(tip))
+
+it('a sale that is confirmed again because nothing shows the first one is carried out once', async () => {
+  await openOn(802)
+  const [before] = held(802)
+  server.game.faults.add({ at: `${ITEMS}sellItem`, delay: 200 })
+  await tester.tap('sellBtn')
+  await tester.tap('confirmBtn')
+  await tester.until(() => !tester.sees('confirmBtn'))
+  await tester.tap('sellBtn')
+  await tester.tap('confirmBtn')
+  await tester.reads('上一笔还在确认，请稍候')
+  await tester.tap('cancelBtn')
+  await takeRewards(tester)
+  await tester.wait(1000)
+  expect(before - held(802)[1]).toBe(1)
+})

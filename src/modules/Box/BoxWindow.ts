@@ -3,7 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { askSure } from '#framework/ui/alerts'
 import { openingCosts } from '#models/openingCosts'
 import type { BoxInfo } from '#models/vo/userRecords'
-import { canAfford, offerMore } from '#models/wallet'
+import { canAfford, isStillPaying, offerMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
 import { boxAt } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
@@ -80,6 +80,7 @@ export class BoxWindow extends SingleBoxWindow {
   }
 
   protected buy(box: BoxInfo): void {
+    if (isStillPaying()) return
     const { owned, price } = openingCosts(box)
     const currency = MoneyName.smoney
     if (!canAfford('smoney', price)) {

@@ -110,6 +110,26 @@ it('of two ready boxes that are tapped at once it opens one, so that no rewards 
   await tester.until(() => !ModuleMgr.moduleIsOpen('Box'))
 })
 
+it('tickets that are being spent on one box do not count for the next', async () => {
+  const waiting = (pos: number) => ({ id: 2, pos, cd: 10_800, cTime: 0 })
+  updateUser(player, { boxList: { 1: waiting(1), 2: waiting(2) } }, game)
+  takeItems(player, ItemId.BOX_TICKET, tickets(), game)
+  addItem(player, ItemId.BOX_TICKET, 3, game)
+  await tester.wait(500)
+  await tester.tap('btnBox')
+  await tester.until(() => tester.sees('btnBack'))
+  const { smoney } = player.userInfo
+  game.faults.add({ at: 'WispwoldArea.playerHandler.multiplePay', delay: 300 })
+  for (const slot of [0, 1]) {
+    await tapSlot(slot)
+    await tester.tap('btnBuyUnlock')
+    await tester.tap('宝箱界面/btnClose')
+    await tester.until(() => !tester.sees('btnBuyUnlock'))
+  }
+  await tester.wait(8000)
+  expect(smoney - player.userInfo.smoney).toBe(0)
+})
+
 it('the notice of full slots remembers its tick, leads to the upgrade, and lets the player go on', async () => {
   const cb = vi.fn()
   ModuleMgr.disposeModule('Box')

@@ -6,6 +6,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Debounce } from '#framework/ui/Debounce'
+import { isStillPaying } from '#models/wallet'
 import type { DropCell } from '#modules/BuyGiftBag/DropCell'
 import { UiCommItem } from '#modules/BuyGiftBag/UiCommItem'
 import { UiEquipsListItem } from '#modules/BuyGiftBag/UiEquipsListItem'
@@ -138,6 +139,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
       Log.d(UIDefine.BuyGiftBag, '点击过快')
       return
     }
+    if (isStillPaying()) return
     void this.guarded(`buy ${shopID}`, async () => {
       CMD.instance.operlog(logId, LogType.OutBattle, [shopID])
       const reply = await new Promise<Reply>((answered) => CMD.instance.shopBuy(shopID, 1, showCurrencyType, answered))

@@ -7,7 +7,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { openingCosts } from '#models/openingCosts'
-import { canAfford, offerMore } from '#models/wallet'
+import { canAfford, isStillPaying, offerMore } from '#models/wallet'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -49,6 +49,7 @@ export class EvaluateTempBoxWindow extends MyModuleWindow {
   }
 
   private async confirmPayment(): Promise<boolean> {
+    if (isStillPaying()) return false
     const { owned, price } = openingCosts(waitingBox())
     if (!canAfford('smoney', price)) {
       if (owned > 0) Toasts.show(`秒开券和${MoneyName.smoney}不足，无法打开`)

@@ -6,10 +6,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GiftSentWindow } from '#modules/Gift/GiftSentWindow'
+import { addItem } from '#server/belongings'
 import { ANSWERED, receivedOf } from '#server/social/gifts'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeOverBattle } from '#session/battle/overBattle'
-import { touchPointOf } from '#widgets/features/items/testing'
+import { listOf, touchPointOf } from '#widgets/features/items/testing'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -121,4 +122,33 @@ test('the popup of a sent gift closes its module', LONG, async () => {
   await town.tester.reads('X3')
   await town.tester.tap('btnOK')
   await town.tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Gift))
+})
+
+test('who owns one gift and gives it to two players at once is asked before the second is bought', LONG, async () => {
+  const { tester, me } = town
+  const { smoney } = me
+  addItem(town.client.player, 102, 1, town.game)
+  await tester.until(() => held(102) === 1)
+  town.game.faults.add({ at: SEND, delay: 300 })
+  for (const userID of ['9001', '9003']) {
+    ModuleMgr.openModule(UIDefine.Gift, false, { userID, giftID: 2 })
+    await tester.reads('赠送礼物')
+    await tester.tap('btnSend')
+    ModuleMgr.closeModule(UIDefine.Gift)
+  }
+  await passHints()
+  expect(smoney - me.smoney).toBe(0)
+})
+
+test('the same for a gift of the bag', LONG, async () => {
+  const { tester, me } = town
+  const { smoney } = me
+  addItem(town.client.player, 102, 1, town.game)
+  await tester.until(() => held(102) === 1)
+  MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(102)!)
+  await tester.until(() => tester.count('btnGive') > 1)
+  town.game.faults.add({ at: SEND, delay: 300 })
+  for (const row of listOf(UIDefine.UseGift, 'userList').children.slice(0, 2)) await tester.tapRow(row, 'btnGive')
+  await passHints()
+  expect(smoney - me.smoney).toBe(0)
 })

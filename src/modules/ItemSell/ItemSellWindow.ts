@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { isStillPaying } from '#models/wallet'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import { AmountWindow } from '#widgets/features/items/AmountWindow'
@@ -20,6 +21,7 @@ export class ItemSellWindow extends AmountWindow {
 
   @Click('confirmBtn')
   onConfirm(): void {
+    if (isStillPaying()) return
     ItemHandler.instance.sellItem(this.item.rid, this.amount)
     ModuleMgr.closeModule(UIDefine.ItemSell)
   }

@@ -1,4 +1,5 @@
-import { describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { Config } from '#common/Config'
 import { ActivityModuleType, ItemId, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
@@ -39,6 +40,25 @@ it('who taps again because the server is slow pays for one gift bag', async () =
   do await takeRewards(tester)
   while (ModuleMgr.moduleIsOpen(UIDefine.ItemGain))
   ModuleMgr.closeModule(UIDefine.BuyGiftBag)
+  await tester.wait(500)
+  expect(asked.mock.calls.filter(([, route]) => route === BUY)).toHaveLength(1)
+})
+
+it('who opens the bag anew on a slow line buys one, also on a phone with little memory', async () => {
+  Config.useModuleCache = false
+  onTestFinished(() => {
+    Config.useModuleCache = true
+  })
+  const asked = vi.spyOn(server.game, 'answer').mockClear()
+  faults.add({ at: BUY, delay: 300 })
+  for (const _ of [1, 2]) {
+    ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: 5, shopID: 50_003, subID: 50_003 })
+    await tester.tap('btnBuyOne')
+    ModuleMgr.closeModule(UIDefine.BuyGiftBag)
+    await tester.wait(500)
+  }
+  do await takeRewards(tester)
+  while (ModuleMgr.moduleIsOpen(UIDefine.ItemGain))
   await tester.wait(500)
   expect(asked.mock.calls.filter(([, route]) => route === BUY)).toHaveLength(1)
 })

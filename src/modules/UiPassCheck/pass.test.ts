@@ -129,6 +129,7 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toEqual(before)
   expect(sounds).toHaveBeenCalledWith(SoundEnum.REFRESH_TASK)
   passOf(player).refreshCnt = 7
+  await tester.wait(600)
   await tester.tap('taskList/btnRefresh')
   await tester.tap('RefreshTaskWin/btnRefresh')
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 8)
@@ -209,6 +210,8 @@ it('counts the rewards that were scrolled past, and the experience up to the top
 chapter('a new week keeps the level; a new season keeps only the inherited level of the advanced pass', async () => {
   const { tester, server, player } = client
   const now = server.game.now()
+  // Nothing runs out on the way, with a popup that says so.
+  Object.assign(player.userInfo, { titles: {}, frames: {} })
   const skipTo = async (time: number, words: string) => {
     server.game.options.now = () => time
     await tester.tap('btnTask')
@@ -253,4 +256,18 @@ chapter('the second season has its own tasks, levels, prices, previews, challeng
   await tester.tap('btnOneGet')
   await dismiss('rewardCom/btnSure')
   expect(PassCheckModel.inst.levelRewardIdList).toEqual([])
+})
+
+chapter('a second task is replaced only when the first one is done, because the question names the price', async () => {
+  const { tester, server } = client
+  await tester.tap('btnTask')
+  await tester.until(() => tester.sees('taskList/btnRefresh'))
+  server.game.faults.add({ at: `${ROUTE}refreshWeekTask`, delay: 300 })
+  const rows = listOf(UIDefine.PassCheck, 'taskList').children.filter((row) => (row as FuiComponent).getChild('btnRefresh').visible)
+  await tester.tapRow(rows[0], 'btnRefresh')
+  await tester.tap('RefreshTaskWin/btnRefresh')
+  await tester.tapRow(rows[1], 'btnRefresh')
+  await tester.reads('上一笔还在确认，请稍候')
+  expect(tester.sees('RefreshTaskWin/btnRefresh')).toBe(false)
+  await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
 })

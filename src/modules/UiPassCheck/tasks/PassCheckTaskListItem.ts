@@ -4,6 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { buildWindow } from '#framework/module/OwnedWindow'
+import { isStillPaying } from '#models/wallet'
 import { PassRefreshTaskWin } from '#modules/UiPassCheck/dialogs/PassRefreshTaskWin'
 import { CMD } from '#net/CMD'
 import { isAccepted } from '#net/reply'
@@ -65,7 +66,8 @@ export class PassCheckTaskListItem extends MyFuiComponent {
   @Click('btnRefresh')
   onRefresh(): void {
     const task = this.task
-    if (!task) return
+    // The dialog keeps the price with which it opens.
+    if (!task || isStillPaying()) return
     this.dialog ??= buildWindow(PassRefreshTaskWin, UIDefine.PassCheck, 'RefreshTaskWin')
     this.dialog.show()
     this.dialog.setRefreshData(() => this.replaceTask(task))

@@ -3,7 +3,7 @@ import type { MoneyType } from '#common/define/Enums'
 import { AlertBtnType, GiftGoodsType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { offerMore, TOO_POOR } from '#models/wallet'
+import { isStillPaying, offerMore, TOO_POOR } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Reply } from '#net/reply'
 import { Tagged } from '#platform/ui/text/Tagged'
@@ -31,7 +31,7 @@ export class StoreMgr {
   /** With `gotoRecharge`, too little money leads to the shop; without it there is only a toast. */
   buyItem(shopID: number, gotoRecharge = true): void {
     const goods = ShopConfig.inst.getTypeData(shopID)
-    if (!goods) return
+    if (!goods || isStillPaying()) return
     const { goodsType, showPrice, showCurrencyType, isBatch } = goods
     if (!ShopConfig.inst.canBuyLimitItem(shopID)) Toasts.show('今天购买次数已用完，请明天再来哦')
     else if (GiftGoodsType.includes(goodsType)) openGiftBag(goods)

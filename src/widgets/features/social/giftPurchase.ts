@@ -5,7 +5,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { Money } from '#models/wallet'
-import { payOrOfferMore } from '#models/wallet'
+import { isStillPaying, payOrOfferMore } from '#models/wallet'
 import { tagged } from '#platform/ui/text/Tagged'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -19,6 +19,7 @@ export function missingOf(gift: GiftTypeData, count: number): number {
 /** Asks first when something has to be paid. Returns the question, which the caller disposes when its screen closes. */
 export function confirmGift(gift: GiftTypeData, count: number, send: () => void): MyAlertWindow | undefined {
   const missing = missingOf(gift, count)
+  if (missing < count && isStillPaying()) return undefined
   if (missing === 0) {
     send()
     return undefined
