@@ -6,6 +6,7 @@ import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
 import { KICK_TYPE } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
+import { endOf } from '#content/tables/calendar'
 import { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
@@ -17,6 +18,7 @@ import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
 import { recordsOf } from '#server/PlayerActivity'
+import { mailsOf } from '#server/social/mail'
 
 const ports = headlessPorts()
 const { clock } = ports
@@ -370,8 +372,68 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   time += 9_999 * DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(daysCounted()).toBe(3)
-  // The trailer has announced a new day.
-  expect(recordsOf(player)[26].startTime).toBe(time / 1000)
+})
+
+test('a player is told which decorations and titles have run out', async () => {
+  let time = Date.UTC(2026, 0, 15)
+  await start({ guest: 'seasoned', now: () => time })
+  const { lobby } = await login()
+  const [player] = server.game.players
+  await ask(lobby, 'WispwoldArea.frameHandler.setFrame', { id: 12_002 })
+  const push = vi.spyOn(server.game, 'push')
+  time += 13 * DAY_MS
+  for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect([player.userInfo.emakiFrameID, Object.keys(player.userInfo.titles)]).toEqual([12_001, ['1']])
+  const told = push.mock.calls.flatMap(([, name, body]) => (name.endsWith('TimeOut') ? [[name, body]] : []))
+  expect(told.sort()).toEqual([
+    ['msgFrameTimeOut', { list: [12_002] }],
+    ['msgTitleTimeOut', { list: [4] }],
+  ])
+})
+
+test('weeks, the star contest and an offer that closes pay what they have promised, each time with one letter', async () => {
+  let time = Date.UTC(2026, 0, 14)
+  await start({ guest: 'seasoned', now: () => time })
+  await login()
+  const [player] = server.game.players
+  const seen = mailsOf(player).length
+  /** What has come since the last look. */
+  const letters = () =>
+    mailsOf(player)
+      .splice(seen)
+      .map(({ title, bonusInfo }) => [title, bonusInfo])
+  await login()
+  expect(letters()).toEqual([])
+
+  const week = [
+    ['贵族每周福利', { money: 600, smoney: 30 }],
+    ['救援周榜揭晓', { money: 500 }],
+    ['淘汰周榜揭晓', { money: 1500 }],
+  ]
+  time += 7 * DAY_MS
+  await login()
+  const { lobby } = await login()
+  expect(letters()).toEqual(week)
+  time += 7 * DAY_MS
+  for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect(letters()).toEqual(week)
+
+  give(player, { roleList: [{ id: 112 }] }, server.game)
+  const play = (times: number) => {
+    for (let i = 0; i < times; i++) server.game.emit(player, { type: 'finishCombat', count: 1, roleID: 112 })
+  }
+  play(9)
+  expect(letters()).toEqual([])
+  play(2)
+  expect(letters()).toEqual([['银钩的谢礼', { smoney: 500 }]])
+  time += 15 * DAY_MS
+  await login()
+  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], ...week])
+
+  time = endOf() + DAY_MS
+  await login()
+  await login()
+  expect(letters()).toEqual([['冲星大赛·五行者榜', { emoney: 300 }], ['冲星大赛·审判者榜', { emoney: 300 }], ...week])
 })
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {

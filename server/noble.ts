@@ -1,11 +1,23 @@
 /** Requests of the VIP screen and the voucher shop. */
 import { HIDE_TYPE, ItemId } from '#common/define/Enums'
-import type { Answer, Answers } from '#server/answers'
+import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, grant, isCount, takeItems, updateUser } from '#server/belongings'
-import { rows } from '#server/tables'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { sendMail } from '#server/social/mail'
+import { rowOf, rows } from '#server/tables'
 
 const EMONEY_PER_VOUCHER = 10
+
+/** Each week brings the benefit of the VIP level by letter. */
+export function payWeeklyBenefit(player: Player, game: Game): Body {
+  const { level } = player.userInfo.noble
+  const bonusInfo = rowOf('nobleLevelUpExp', level)?.weekBonus
+  const content = `新的一周，门前的灯已经替你添好了油。<br>这是贵族${level}级的每周福利，请收下。`
+  if (bonusInfo) sendMail(player, { title: '贵族每周福利', content, bonusInfo }, game)
+  return {}
+}
 
 export const changeVouchers: Answer = (player, { amount }, game) => {
   if (!isCount(amount) || amountHeld(player, ItemId.RMB_TICKET) < amount) return refuse('抵用金不足')

@@ -9,20 +9,19 @@ interface Rebate {
   flag?: number
 }
 
-/** The `sellType` that is paid with real money. */
-const REAL_MONEY = 1
-
 export default {
   id: 24,
   createRecord: (): Rebate => ({ moneys: {} }),
-  onEvent(activity, { type, count, sellType }) {
-    if (type !== 'recharge' || sellType !== REAL_MONEY) return
-    const { moneys } = activity.record
+  onEvent(activity, { type, count }) {
+    if (type !== 'recharge' || count === 0) return
+    const { moneys, flag } = activity.record
     const { phase } = activity.args
-    activity.update({ moneys: { ...moneys, [phase]: (moneys[phase] ?? 0) + count } })
+    // What is paid after a claim counts anew.
+    const before = flag ? {} : moneys
+    activity.update({ flag: 0, moneys: { ...before, [phase]: (before[phase] ?? 0) + count } })
   },
   opers: {
-    /** The reward can be taken once, for all phases together. */
+    /** For all phases together. */
     getReward(activity) {
       const { moneys, flag } = activity.record
       const formula = TableFormula.compile(activity.args.script)

@@ -1,9 +1,12 @@
 /** Two roles for sale, each with tasks that begin when it is owned for ever. */
 import { ByteTool } from '#common/ByteTool'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { isOwnedForEver } from '#server/belongings'
+import { midnightBefore } from '#server/days'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { entryOf } from '#server/PlayerActivity'
+import { entryOf, mergeBonuses } from '#server/PlayerActivity'
+import { sendMail } from '#server/social/mail'
 import { rowOf } from '#server/tables'
 
 interface RoleTasks {
@@ -18,6 +21,8 @@ interface RoleLevels extends RoleTasks {
   /** A bit for each claimed level. */
   rbit: string
 }
+
+const THANKS = { title: '银钩的谢礼', content: '约好的事，你一件都没落下。<br>没来得及取的谢礼，我都装进这封信里了。桥头见。<br>——银钩' }
 
 const hasJustBegun = ({ record, player, args }: PlayerActivity<RoleTasks>) => !record.time && isOwnedForEver(player.userInfo.roleData[args.roleID])
 
@@ -34,17 +39,34 @@ function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: numb
   return { row, state: { isReached: num >= row?.num, isClaimed: isFinish }, finished: { tasks: { ...tasks, [id]: { num, isFinish: 1 } } } }
 }
 
+/** What the page no longer offers comes by letter: the first two rewards once the third is full, and all when its days are over. */
+function payClosed(activity: PlayerActivity<RoleTasks>): void {
+  const { record, args, player, game } = activity
+  const isOver = activity.hasEnded || game.seconds >= midnightBefore(record.time) + (args.keepDays[1] + 1) * DAY_SECONDS
+  const isFull = (record.tasks[3]?.num ?? 0) >= args.maxNum
+  const closed = isOver ? [1, 2, 3] : isFull ? [1, 2] : []
+  const due = closed.flatMap((id) => {
+    const { row, state, finished } = taskOf(activity, id)
+    if (!state.isReached || state.isClaimed) return []
+    activity.update(finished)
+    return [row?.bonus ?? {}]
+  })
+  if (due.length > 0) sendMail(player, { ...THANKS, bonusInfo: mergeBonuses(due) }, game)
+}
+
 /** Task 1 is the purchase, 2 counts battles with the role, and 3 the emoney that these give back. */
 const purchaseTasks: ActivityRules<RoleTasks> = {
   id: 29,
   createRecord: () => ({ time: 0, tasks: {} }),
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
+    payClosed(activity)
   },
   onEvent(activity, { type, roleID }) {
     if (type !== 'finishCombat' || roleID !== activity.args.roleID) return
     advance(activity, 2)
     advance(activity, 3, activity.args.perBattle)
+    payClosed(activity)
   },
   opers: {
     getTaskReward(activity, { taskID }) {

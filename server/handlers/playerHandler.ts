@@ -4,7 +4,7 @@ import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { selectReconnect } from '#server/battles'
 import { updateUser } from '#server/belongings'
-import { nobleAnswers } from '#server/noble'
+import { nobleAnswers, payWeeklyBenefit } from '#server/noble'
 import { onceRewardAnswers } from '#server/onceRewards'
 import { profileAnswers } from '#server/profile'
 import { fullCombatLogOf } from '#server/records/pastBattles'
@@ -14,6 +14,8 @@ import { townWikiHandle } from '#server/townWiki'
 import { useRole, wearSkin } from '#server/usedRoles'
 
 const MAX_FLAGS = 1024
+
+export const newWeek = payWeeklyBenefit
 
 export const connector: Answers = {
   /** The reply has no `code`, because the client would ignore the time then. */

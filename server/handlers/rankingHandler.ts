@@ -7,7 +7,8 @@ import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
-import { rowOf } from '#server/tables'
+import { sendMail } from '#server/social/mail'
+import { rowOf, rows } from '#server/tables'
 
 type Score = (player: Player) => number
 
@@ -64,7 +65,7 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
+export function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
   const scoreOf = scoreFor(row.id)
   const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one), ranking: 0 })
   const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
@@ -75,6 +76,18 @@ function standings(player: Player, row: Body, game: Game): { entries: Body[]; in
     entries,
     info: { ...entryOf(player), ranking, last_score: entries.at(-1)?.score ?? 0, ranks: [entries.length, row.num], aroundArr: entries.flatMap(around) },
   }
+}
+
+/** The week's lists pay by letter, for the place that the player has when the new week begins for him. */
+export function newWeek(player: Player, game: Game): Body {
+  for (const row of rows('ranking')) {
+    const { reward, list }: Body = row.bonusArg ?? { reward: [], list: [] }
+    const place = standings(player, row, game).info.ranking
+    const { itemList: _picture, ...bonusInfo } = reward[list.findIndex(([first, last]: [number, number]) => first < place && place <= last + 1)] ?? {}
+    const content = `上一周的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
+    if (Object.keys(bonusInfo).length > 0) sendMail(player, { title: `${row.note2}揭晓`, content, bonusInfo }, game)
+  }
+  return {}
 }
 
 export const ranking: Answers = {

@@ -10,8 +10,8 @@ const SPANS = [
 const SEASONS = `[${seasonStarts.map((date) => `""${date}""`).join()}]`
 /** Sorts the lists of single roles behind all others when a player is recommended. */
 const ROLE_LISTS = 100
-const SCOUT = { title: 1, item: 6001 }
-const WATCH = { title: 2, item: 6002 }
+/** The title for the first of a week, and the item that shows it in lists of rewards. */
+const LISTED = { title: 5, item: 6005 }
 
 const list = (id: string | number, note2: string, reqDesc: string) => ({
   id: String(id),
@@ -25,12 +25,17 @@ const list = (id: string | number, note2: string, reqDesc: string) => ({
   clearTime: '00:00:00',
 })
 
-const bonus = ({ title, item }: typeof SCOUT) => ({
+/** Paid on Mondays. */
+const bonus = {
   clientArg: { showBonusBtn: 1 },
   bonusDate: 1,
-  bonusTime: '05:00:00',
   bonusArg: {
-    reward: [{ titleList: [{ id: title }], itemList: [{ id: item, amount: 1 }], money: 5000 }, { money: 3000 }, { money: 1500 }, { money: 500 }],
+    reward: [
+      { titleList: [{ id: LISTED.title, day: 7 }], itemList: [{ id: LISTED.item, amount: 1 }], money: 5000 },
+      { money: 3000 },
+      { money: 1500 },
+      { money: 500 },
+    ],
     list: [
       [0, 0],
       [1, 2],
@@ -38,19 +43,19 @@ const bonus = ({ title, item }: typeof SCOUT) => ({
       [10, 99],
     ],
   },
-})
+}
 
-/** The list of a week, a month and all time, with ids that follow each other. `prize`: rewards of the week's list. */
-const spans = (first: number, name: string, reqDesc: string, prize?: typeof SCOUT) =>
-  SPANS.map(({ word, rankingType }, i) => ({ ...list(first + i, name + word, reqDesc), rankingType, ...(prize && i === 0 ? bonus(prize) : {}) }))
+/** The list of a week, a month and all time, with ids that follow each other. `isPaid`: that of a week has rewards. */
+const spans = (first: number, name: string, reqDesc: string, isPaid = false) =>
+  SPANS.map(({ word, rankingType }, i) => ({ ...list(first + i, name + word, reqDesc), rankingType, ...(isPaid && i === 0 ? bonus : {}) }))
 
 const WINS = '获胜%场可上榜'
 
 export default sample('ranking', [
   { ...list(1, '五行者段位榜', ''), date: SEASONS },
   { ...list(2, '审判者段位榜', ''), date: SEASONS },
-  ...spans(3, '救援', '救援%次可上榜', SCOUT),
-  ...spans(6, '淘汰', '淘汰%人可上榜', WATCH),
+  ...spans(3, '救援', '救援%次可上榜', true),
+  ...spans(6, '淘汰', '淘汰%人可上榜', true),
   ...spans(9, '豪气', '豪气值达到%可上榜'),
   ...spans(12, '魅力', '魅力值达到%可上榜'),
   list(15, '通行证榜', '达到%级可上榜'),

@@ -207,6 +207,9 @@ describe('the activity center', () => {
     await openTab(client, 14)
     expect([tester.textOf('txtDaysLeft'), tester.sees('lstTask/txtTime')]).toEqual(['4', true])
     await skipTo('2026-01-19T23:59:50')
+    // One of the guest's titles has run out on the way.
+    await tester.reads('称号灯会常客已失效')
+    await tester.tap('sureBtn')
     await tester.reads('本赛季今天结束')
     await tester.wait(11_000)
     expect(tester.sees('txtDaysLeft')).toBe(false)
