@@ -7,6 +7,7 @@ import { sample } from './sample'
 const TOP = 100
 /** The advanced pass's price, which the discount center promises back. */
 const CASH_BACK = { level: 80, emoney: 680 }
+const SCROLL = { level: 50, bonus: { frameList: [{ id: 12_002, day: 30 }] } }
 const INHERITING = [20, 40, 60, 80, TOP]
 const items = (id: number, amount: number) => ({ itemList: [{ id, amount }] })
 const skin = (id: number) => ({ skinList: [{ id, forever: 1 }] })
@@ -36,6 +37,7 @@ export const SECOND_SHOWCASE: Showcase = [
 function rewardOf(level: number, showcase: Showcase) {
   const shown = showcase.find((one) => one.level === level)
   if (shown) return { bonus: shown.bonus, bigReward: true, showLabel: true, showGetRole: true, showStage: 1 }
+  if (level === SCROLL.level) return { bonus: SCROLL.bonus, bigReward: true }
   const emoney = level === CASH_BACK.level ? CASH_BACK.emoney : 60
   if (level % 10 === 0) return { bonus: { emoney }, emoney, bigReward: true }
   const usual = level % 2 ? FREE : ADVANCED

@@ -11,7 +11,7 @@ import type { Player } from '#server/Player'
 import { FIRST_ID } from '#server/residents'
 import { rowOf, rows } from '#server/tables'
 
-/** After the day's first win the player can send a gift, which nobody gets here, and opens one from a resident. */
+/** After the day's first win the player can send the people of the town a gift, and opens one from a resident. */
 
 const MAX_MESSAGE_LENGTH = 20
 const RESIDENTS_WHO_GIVE = 12

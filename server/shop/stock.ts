@@ -2,7 +2,7 @@
 import { MultiplePayId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Answer, Body } from '#server/answers'
-import { pay, updateUser } from '#server/belongings'
+import { isOwnedForEver, pay, updateUser } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -19,12 +19,18 @@ function drawn<T>(choices: readonly T[], count: number): T[] {
   return Array.from({ length: count }, () => left.splice(Math.floor(Math.random() * left.length), 1)).flat()
 }
 
+/** Pieces of a look that the player owns for ever. */
+function isSpare({ userInfo }: Player, itemID = 0): boolean {
+  const { type, id } = rowOf('item', itemID)?.exData?.refCustomize ?? {}
+  return isOwnedForEver(userInfo.haveCustomize[type]?.[id])
+}
+
 /** The timed stock begins with something free, and so does every so many of the paid ones. */
 export function renewStock(player: Player, isPaid: boolean, game: Game): void {
   const freshCnt = (player.userInfo.shopBF?.freshCnt ?? 0) + Number(isPaid)
   const hasGift = !isPaid || freshCnt % stockSettings().daySpcCnt === 0
   const rates = drawn(RATES, PLACES)
-  const offers = rows('shopBF').filter(({ shopID }) => shopID)
+  const offers = rows('shopBF').filter(({ shopID, iconId }) => shopID && !isSpare(player, iconId))
   const goods = drawn(offers, PLACES).map(({ shopID }, pos) => ({ shopID, rate: hasGift && pos === 0 ? 0 : rates[pos], num: 1 }))
   updateUser(player, { shopBF: { goods, freshCnt, freshTime: game.seconds } }, game)
 }

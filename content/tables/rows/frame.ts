@@ -5,6 +5,8 @@ const NAME_COLOR = 6
 const usual = { isDefault: true, getSource: '默认拥有' }
 const treasure = { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Treasure } }
 const cards = { activityId: 16 }
+const pass = { notifyName: 'PassCheck' }
+const firstWeek = { getSource: '第7天的登录奖励', gotoScript: { notifyName: 'SevenDaysLogin' }, endScript: 'return loginDay > 7;' }
 const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级`, gotoScript: { notifyName: 'VIP' } })
 
 /** The `icon` of frames and bubbles is their package in `ui/frameUi.ts`. */
@@ -27,9 +29,9 @@ export default sample(
     { id: 603, type: NAME_COLOR, name: '朱红名字', color: [255, 138, 108], colorName: '朱红', isExtra: true, ...noble(7) },
     // Battles show the scrolls above 12001.
     { id: 12001, type: FrameType.paint, name: '素卷', icon: 'plainScroll', ...usual },
-    { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', time: 30, getSource: '赛季奖励', state: 5 },
+    { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', itemID: 612_002, time: 30, getSource: '赛季通行证50级', gotoScript: pass },
     { id: 12004, type: FrameType.paint, name: '紫夜', icon: 'nobleScroll', ...noble(6) },
-    { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', time: 30, getSource: '开服第一周的登录奖励', endScript: 'return loginDay > 7;' },
+    { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', itemID: 612_003, time: 30, ...firstWeek },
   ],
   { item: (row) => [row.itemID] },
 )

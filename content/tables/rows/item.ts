@@ -113,6 +113,8 @@ const honours = [
   item(6102, ItemSubType.HeadFrame, 4, 'lamp', '灯会头像框', '挂着小灯笼的头像框。'),
   item(6103, ItemSubType.HeadFrame, 5, 'vip', '月华头像框', '贵族专属的头像框。'),
   item(6202, ItemSubType.ChatBubble, 4, 'chat', '灯笼气泡', '暖洋洋的聊天气泡。'),
+  item(612_002, Other, 4, 'news', '暮色绘卷', '在加载画面和对战里展开，可以拥有30天。'),
+  item(612_003, Other, 4, 'news', '霜天绘卷', '在加载画面和对战里展开，可以拥有30天。'),
   item(6501, ItemSubType.FlowView, 4, 'recommend', '流萤', '在房间、加载和结算画面里，萤火虫绕着你飞舞。'),
 ]
 

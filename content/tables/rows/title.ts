@@ -9,6 +9,7 @@ const title = (id: number, name: string, nameAbbr = name) => ({
   ...{ id, name, nameAbbr, itemId: 6000 + id, enable: 1, dispType: 1, maxLv: 1, how2GetType: BY_TEXT, how2UpType: BY_TEXT },
   ...{ resId: String(id), nameRes: `name_${id}`, nameBgRes: `plate_${id}`, guiPkg: 'TitleEmblems', sfxId: SoundEnum.Score_Seal, lightFx: 1 },
 })
+const PASS = '赛季通行证40级的奖励，隔一个赛季出现一次。'
 const rising = { dispType: 2, materialId: 6011, maxLv: TOP_TITLE_LEVEL, how2UpDesc: '收集灯芯可以提升称号的等级。' }
 
 export default sample(
@@ -16,10 +17,10 @@ export default sample(
   [
     { ...title(1, '点灯人'), ...rising, roleType: RoleType.HUMAN, how2GetDesc: '通过五行者的全部阵营试炼。' },
     { ...title(2, '夜巡使'), ...rising, roleType: RoleType.GHOST, how2GetDesc: '通过审判者的全部阵营试炼。' },
-    { ...title(3, '萤谷元老', '元老'), how2GetDesc: '在第一个赛季来到小镇。' },
-    { ...title(4, '灯会常客', '常客'), how2GetDesc: '在上元灯会期间每天登录。' },
+    { ...title(3, '萤谷元老', '元老'), how2GetDesc: '装在满月纪念的信里。' },
+    { ...title(4, '灯会常客', '常客'), how2GetDesc: PASS },
     { ...title(5, '榜上有名', '上榜'), how2GetType: BY_JUMP, go2GetArgs: { module: 'Rank' } },
-    { ...title(6, '小镇说书人', '说书人'), how2GetType: BY_GROUP, how2GetDesc: '加入玩家群{qqGroup}，投稿被选中即可获得。' },
+    { ...title(6, '小镇说书人', '说书人'), how2GetType: BY_GROUP, how2GetDesc: `${PASS}想听它的来历，可以加入玩家群{qqGroup}。` },
   ],
   { item: (row) => [row.itemId, row.materialId], music: (row) => [row.sfxId] },
 )

@@ -157,7 +157,7 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   expect([MVCMgr.userProxy.decorateRedDot, clearNew.mock.calls]).toEqual([false, []])
   await town.tapAt('霜天')
   await tester.reads('已绝版')
-  expect(tester.textOf('txtWay')).toBe('开服第一周的登录奖励')
+  expect(tester.textOf('txtWay')).toBe('第7天的登录奖励')
 
   // A new one has a dot until its page is opened.
   const tab = () =>

@@ -169,7 +169,7 @@ it('the popup about the roles’ stories closes together with its page; a new re
   today.mockRestore()
 })
 
-it('the reward guide lists claimable rewards first, gives each once, and opens the trailer', async () => {
+it('the reward guide lists claimable rewards first and gives each once; the trailer names its day and can be quiet for today', async () => {
   const { tester, player } = client
   await change({ modeData: { [GameModeID.free]: { ...modeRecord(0, 0), completeGameCnt: 12 } } })
   await tester.tap('RewardGuideIconMediator')
@@ -182,10 +182,7 @@ it('the reward guide lists claimable rewards first, gives each once, and opens t
   expect([player.userInfo.rewardGuide, rows()[0].typeData.id]).toEqual([{ finish: { 3: 1 } }, 1])
   expect(await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(3, answered))).toBe(false)
 
-  const trailer = rows().find((row) => row.typeData.id === 9)!
-  trailer.name = 'trailer'
-  await tester.tap('btnPageDown')
-  await tester.tap('trailer/btnLook')
+  ModuleMgr.openModule(UIDefine.Trailer)
   await tester.until(() => tester.sees('btnNoShow'))
   const announced = new Date(client.server.game.now() + (3 * 24 + 8) * 3_600_000)
   expect([tester.textOf('monthTxt'), tester.textOf('dayTxt')]).toEqual([String(announced.getUTCMonth() + 1), String(announced.getUTCDate())])

@@ -3,9 +3,12 @@ import { expect, it } from 'vitest'
 import { watchPlayer } from '#app/player/testing'
 import { CustomizeType, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { earnedEntries } from '#content/tables/customizations'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { give } from '#server/belongings'
+import { recordsOf } from '#server/PlayerActivity'
+import { renewStock } from '#server/shop/stock'
 import { rows } from '#server/tables'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
@@ -69,6 +72,20 @@ it('if the page was closed before the delivery, the order is delivered at the ne
   expect([await area('shopHandler.showPaySucBonus'), user.emoney - emoney]).toEqual([1, 60])
 })
 
+it('each payment can be claimed back in vouchers, which bring goods but count as no payment', async () => {
+  const vouchers = () => itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+  const claim = () => area('activityHandler.doActivity', { activityID: 24, oper: 'getReward' })
+  expect([await claim(), await claim()]).toEqual([0, 1])
+  const before = vouchers()
+  await area('shopHandler.RMBbuy', { productID: 3 })
+  await area('shopHandler.showPaySucBonus')
+  expect([await claim(), vouchers() - before]).toEqual([0, 12])
+
+  const { exp } = user.noble!
+  expect([await area('shopHandler.RMBbuy', { productID: 3, sellType: 2 }), vouchers() - before, user.noble?.exp]).toEqual([0, 6, exp])
+  expect([await claim(), recordsOf(player)[1].value * 10]).toEqual([1, exp])
+})
+
 it('stacked coupons count together towards their limit', async () => {
   give(player, { itemList: [{ id: 139, amount: 3 }] }, server.game)
   await tester.until(() => itemProxy.getItemTotalAmount(139) === 3)
@@ -101,6 +118,17 @@ it('after requests about flags, looks, feedback and shares, the server sends the
   const { smoney } = user
   const share = () => area('shareADHandler.watchShare', { id: 5 })
   expect([await share(), await share(), user.smoney - smoney, user.dayShareAd, user.feedBack]).toEqual([0, 1, 0, { 5: { cnt: 1 } }, { dayCnt: 1 }])
+})
+
+it('the refreshing shop offers no pieces of looks that are owned for ever', async () => {
+  const { haveCustomize } = player.userInfo
+  for (const { id, type } of earnedEntries) haveCustomize[type] = { ...haveCustomize[type], [id]: { forever: 1 } }
+  const pieces = earnedEntries.map(({ materialId }) => materialId)
+  const offered = Array.from({ length: 20 }, () => {
+    renewStock(player, true, server.game)
+    return player.userInfo.shopBF.goods.map(({ shopID }: { shopID: number }) => rows('shopBF').find((row) => row.shopID === shopID)?.iconId)
+  }).flat()
+  expect(offered.filter((id) => pieces.includes(id))).toEqual([])
 })
 
 it('a reward that is owned already, or a skin whose role is missing, comes as essence', async () => {
