@@ -213,6 +213,7 @@ const cases: Record<string, Step[]> = {
     ['he is told', () => ActivityMgr.openActivity(14, { moduleType: ActivityModuleType.STANDALONE })],
     'btnDetail',
     won('he wins', RoleType.HUMAN),
+    goOn,
     timeComes('2026-01-19 00:00', 'the last day'),
     back,
     ['he is told again', () => ActivityMgr.openActivity(14, { moduleType: ActivityModuleType.STANDALONE })],
