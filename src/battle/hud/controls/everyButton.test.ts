@@ -75,7 +75,8 @@ describe('skills', () => {
       const body = await use(battle, id, skillButton(battle, id), isAimed)
       expect(body.skillId).toBe(id)
       if (isAimed && !body.skinId) expectAimed(body, OPEN_GROUND)
-      expect(battle.hero.skillComp.getSkillInfo(id)?.isCd, `${id} cools down`).toBe(true)
+      const { isCd, status } = battle.hero.skillComp.getSkillInfo(id)!
+      expect(isCd || status > 0, `${id} cools down, or waits for its second stage`).toBe(true)
     }
     await battle.leave()
   })

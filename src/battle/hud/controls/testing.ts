@@ -1,6 +1,7 @@
 /** Fingers on the HUD, which may stay down and move. */
 import assert from 'node:assert'
 import type { TestBattle } from '#app/battles/testing'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Door, Item } from '#server/battle/state'
@@ -35,8 +36,9 @@ export function tap(battle: Pick<TestBattle, 'client'>, names: string, mouseButt
 }
 
 /** The button of one of the hero's active skills. */
-export function skillButton({ seat }: Pick<TestBattle, 'seat'>, skillId: number): string {
-  return seat.hero.role.norAttack ? `skillIconBox${seat.hero.role.skills?.indexOf(skillId)}` : 'skillIconBox'
+export function skillButton({ seat: { hero } }: Pick<TestBattle, 'seat'>, skillId: number): string {
+  const shown = hero.skills.filter(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_ACTIVE)
+  return hero.role.norAttack ? `skillIconBox${shown.findIndex(({ row }) => row.id === skillId)}` : 'skillIconBox'
 }
 
 /** The slot of something in the hero's bags. */
