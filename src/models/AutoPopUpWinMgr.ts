@@ -51,7 +51,7 @@ const unlockPopups = {
 
 type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
 
-/** Stands in the queue before the popups that are shown once in a run. */
+/** Stands in the queue behind the popups that are shown once in a run. */
 const GREETINGS = 'greetings'
 
 /** Activities in which a tutorial may have earned a reward: daily tasks, then those of new players. */
@@ -119,7 +119,6 @@ export class AutoPopUpWinMgr {
     this.forgetLost()
     if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
     GlobalValue.isActivityTipQueueOpened = true
-    this.queueOnce(GREETINGS, STATE_LOGIN, (cookie) => MVCMgr.delayProxy.delDelayNotice(cookie))
     const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
     if (hasNewSevenDaysReward) queueGreeting(UIDefine.SevenDaysLogin)
     if (loginDay === 1 && !GlobalDefine.getFrontFlag(FrontIndexDefine.landingTomorrowRule)) queueGreeting(UIDefine.LandingTomorrow)
@@ -127,6 +126,8 @@ export class AutoPopUpWinMgr {
     this.activity38Open(STATE_LOGIN)
     this.activity39Open(STATE_LOGIN)
     if (isSeasonEnding()) queueActivity(ActivityId.SeasonSprint, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
+    // Behind the last one: a match that begins before all have been shown brings them back.
+    this.queueOnce(GREETINGS, STATE_LOGIN, (cookie) => MVCMgr.delayProxy.delDelayNotice(cookie))
   }
 
   trailerOpen(queue: DelayState): void {
@@ -218,9 +219,14 @@ export class AutoPopUpWinMgr {
     }
   }
 
+  /** If a match has begun when its turn comes, the popup is dropped, and queued again later. */
   private queueUnlock(key: UnlockKey, queue: DelayState, open: DelayHandler): void {
     this.setOpenFlag(key, true)
-    this.queueOnce(key, queue, open)
+    this.queueOnce(key, queue, (cookie) => {
+      if (!isBusy()) return open(cookie)
+      this.setOpenFlag(key, false)
+      return MVCMgr.delayProxy.delDelayNotice(cookie)
+    })
   }
 
   private queueOnce(key: UnlockKey | typeof GREETINGS, queue: DelayState, open: DelayHandler): void {
@@ -236,7 +242,7 @@ export class AutoPopUpWinMgr {
 
   private showRoleLevel(delayCookie: number): void {
     const data = GlobalDefine.roleLevelUpData
-    if (!data || isBusy()) {
+    if (!data) {
       this.setOpenFlag('roleLevel', false)
       MVCMgr.delayProxy.delDelayNotice(delayCookie)
       return

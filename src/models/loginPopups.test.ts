@@ -100,7 +100,7 @@ describe('greetings', () => {
     expect(shown()).toEqual(['LandingTomorrow', 'Activity39'])
   })
 
-  it('come after a match that has begun while they waited for a reward, but not after one that has cut them short', () => {
+  it('come after a match that has begun while they waited, for a reward or for one another', () => {
     const reward = delayProxy.addDelayHandler(() => {})
     expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
     delayProxy.delDelayNoticeByState('STATE_LOGIN')
@@ -109,7 +109,7 @@ describe('greetings', () => {
     const [greeting] = opened()
     delayProxy.delDelayNoticeByState('STATE_LOGIN')
     closePopup(greeting)
-    expect([greeting[0], pass()]).toEqual(['SevenDaysLogin', []])
+    expect([greeting[0], pass(), pass()]).toEqual(['SevenDaysLogin', ['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
   })
 
   it('make way for a reward that the tutorial has earned', () => {
@@ -148,9 +148,8 @@ describe('what has newly opened', () => {
     levelUpInBattle()
     MVCMgr.roomProxy.isMatching = true
     popups.autoOpenRoom()
-    expect(shown()).toEqual(['CustomActiavtion5'])
-    popups.initAutoOpen()
+    expect(shown()).toEqual([])
     MVCMgr.roomProxy.isMatching = false
-    expect(pass()).toEqual(['RoleLevelImprovement'])
+    expect([pass(), pass()]).toEqual([['RoleLevelImprovement'], ['CustomActiavtion5']])
   })
 })

@@ -57,6 +57,7 @@ export class StatusComp extends BaseComponent {
     status.step = StatusStep.START
     status.addHeroUid = String(adderKey || this.entity.key)
     status.serverType = serverType
+    status.isOld = false
     status.addedTime = passedTime()
     status.moveInfo = (push as { moveInfo?: MoveInfo } | undefined)?.moveInfo
     return status

@@ -19,6 +19,8 @@ export class StatusInfo {
   condition: StatusParams | null | undefined = undefined
   /** 1: added by a push; 0: by a snapshot or by the client. */
   serverType = 0
+  /** Added by a snapshot, so its start isn't heard. */
+  isOld = false
   /** The key of the hero who has caused it. */
   addHeroUid = ''
   moveInfo: MoveInfo | undefined = undefined

@@ -6,6 +6,7 @@ import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { HudWindow } from '#modules/HudMain/HudWindow'
+import type { Notification } from '#platform/notify/Notification'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { ReconnectWindow } from '#session/reconnect/ReconnectWindow'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -35,11 +36,12 @@ export class HudMainMediator extends BaseModuleMediator {
   }
 
   override listNotificationInterests(): string[] {
-    return [MainNotes.BE_SELECT_RECONNECT]
+    return [MainNotes.BE_SELECT_RECONNECT, MainNotes.BATTLE_OVER]
   }
 
-  override handleNotification(): void {
-    this.checkReconnect()
+  override handleNotification({ name }: Notification): void {
+    if (name === MainNotes.BE_SELECT_RECONNECT) this.checkReconnect()
+    else if (this.m_pReconnectWindow?.isShowing) this.m_pReconnectWindow.giveUp()
   }
 
   /**

@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { liftAlerts } from '#framework/ui/alerts'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
@@ -24,9 +25,11 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
     this.unScheduleAll()
     this.schedule(tick, 1000)
   }
-  /** Moves the window to the top again, because the player has just left his room, and the screen behind it can open later than this window. */
+
+  /** Moves the window to the top again, because the player has just left his room, and the screen behind it can open later than this window. Alerts stay above it. */
   $MODULE_OPEN_COMPLETE(): void {
     this.parent?.addChild(this)
+    liftAlerts()
     FuiRoot.inst.adjustWindowLayer()
   }
 }

@@ -32,7 +32,7 @@ export abstract class LoadModuleMediator extends MyModuleMediator<BattleLoadOpen
     if (!isPreload) {
       // Before the rewards close, because further ones wait for that.
       GlobalValue.battleLoadFlag.add(this.moduleName)
-      for (const id of [UIDefine.RoleBook, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
+      for (const id of [UIDefine.RoleBook, UIDefine.RoleSkillVideo, UIDefine.ItemGain]) ModuleMgr.closeModule(id)
       const { mode, battleType } = MVCMgr.roomProxy
       BattlePreloadMgr.getInstance().prepare({ mode, battleType })
     }

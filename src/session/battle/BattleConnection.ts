@@ -63,6 +63,7 @@ export class BattleConnection {
     lobby.on('initBattleServerInfo', (address) => this.initBattleServerInfo(address))
     lobby.on('BATTLE_OVER', () => {
       this.session.removeReconnectUI()
+      this.session.beReconnect = false
       this.send(MainNotes.BATTLE_OVER)
     })
   }
@@ -177,6 +178,7 @@ export class BattleConnection {
       this.startBattleData = start
       return
     }
+    this.reconnectRes = false
     this.send(MainNotes.START_BATTLE, start)
     this.session.debugDisconnect(DebugDisconnectType.startBattle)
   }

@@ -108,7 +108,7 @@ function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
-  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired) queueModule(UIDefine.RechargeRebate, true, { data })
+  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired && !isPlaying()) queueModule(UIDefine.RechargeRebate, true, { data })
 }
 
 function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {

@@ -50,9 +50,14 @@ export class ReconnectWindow extends BaseWindow {
 
   onDecline(): void {
     if (!this.debounce.accepts()) return
+    PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
+    this.giveUp()
+  }
+
+  /** The player won't return, or there is nothing left to return to. */
+  giveUp(): void {
     // Otherwise the lobby would ask again each time it opens.
     ServerLogicMediator.instance.beReconnect = false
-    PlayerHandler.instance.selectReconnect(RejoinAnswer.DECLINE)
     this.close()
     // What waits for the lobby, such as a tutorial and the popups after a login, has waited for this answer too.
     MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)

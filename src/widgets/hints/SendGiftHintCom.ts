@@ -7,7 +7,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { GiftTypeData } from '#tables/readers/GiftConfig'
 import { GiftConfig } from '#tables/readers/GiftConfig'
-import { playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
+import { onTapInBattle, playIn, playSound, QueueTurns } from '#widgets/hints/hintParts'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { ON_ANI_PLAY_COMPLETE } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -24,6 +24,11 @@ export class SendGiftHintCom extends MyFuiComponent {
   private readonly turns = new QueueTurns()
   private shownAt = 0
   private effect: AniDbSkin | null = null
+
+  override onConstruct(): void {
+    super.onConstruct()
+    onTapInBattle(this, () => this.onTap())
+  }
 
   initData(giftID: number, num: number, heroism: number, totalHeroism: number, cookie?: number): void {
     this.unScheduleAll()

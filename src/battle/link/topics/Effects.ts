@@ -1,4 +1,5 @@
 import type { BoxComp } from '#battle/comps/BoxComp'
+import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { angleOfRadian } from '#battle/context/CombatMath'
 import { isViewedUser } from '#battle/context/player'
@@ -179,7 +180,7 @@ export class Effects extends Topic {
   }
 
   /** Shows a coffer's seal. `BoxSystem` removes it when the seal is over. */
-  addBlockEffect(box: BoxComp, record: { source: CoreEntity }): void {
+  addBlockEffect(box: BoxComp, record: EffectRecord): void {
     const effectId = sealSourceOf(box)?.blockEffectId ?? 0
     if (effectId <= 0) return
     box.removeBlockEffect()

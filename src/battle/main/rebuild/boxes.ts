@@ -126,6 +126,6 @@ function restoreSeal(entity: Box, entry: BoxEntry): void {
   box.blockType = entry.blcokType ?? ''
   box.blockSourceId = entry.blockSourceId ?? 0
   if (box.blockEntityKey || !stillLasts(box.blockEndTime)) return
-  CombatApi.link.effects.addBlockEffect(box, { ...entry, source: entity })
+  CombatApi.link.effects.addBlockEffect(box, { ...entry, source: entity, isOld: true })
   CombatApi.link.boxes.blockBoxprompt(box, false)
 }

@@ -114,7 +114,11 @@ function resumeStatuses(role: RoleEntity, entry: HeroEntry): void {
   for (const { id, statusTypeData: row } of held.statusList) {
     if (row?.reconnectRemove !== false && !listed.some(({ statusId }) => statusId === id)) statuses.clearStatusByPrompt(held.removeStatus(id), role)
   }
-  for (const { statusId, params, heroUid } of listed) statuses.addStatusPrompt(held.addStatus(statusId, params, heroUid, 0), role)
+  for (const { statusId, params, heroUid } of listed) {
+    const status = held.addStatus(statusId, params, heroUid, 0)
+    status.isOld = true
+    statuses.addStatusPrompt(status, role)
+  }
 }
 
 function resumeRescue(role: RoleEntity, { resuceInfo: rescue }: HeroEntry): void {

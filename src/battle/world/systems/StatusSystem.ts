@@ -35,7 +35,7 @@ export class StatusSystem extends NodeSystem<RoleNode> {
     status.isApplied = true
     this.engine.removeEntityByGroup(status.startEffectKey)
     StatuseUpdateMgr.apply(role, status)
-    status.startEffectKey = createEffect(row?.startEffect, { source: role, data: status })?.key ?? ''
+    status.startEffectKey = createEffect(row?.startEffect, { source: role, data: status, isOld: status.isOld })?.key ?? ''
     for (const { name } of listOf(row?.clientScriptList)) detach(role, status, name)
     role.scriptComp.addScripts(row?.clientScriptList, status)
   }

@@ -44,9 +44,11 @@ export class TvItem extends MyFuiComponent {
 
   stopStartTrans(): void {
     this.unScheduleAll()
-    for (const name of ['t0', 't1']) this.getTransition(name).stop()
-    this.com.y = 0
-    this.com.alpha = 1
+    this.getTransition('t1').stop()
+    // Its end takes back what the closing animation has moved. Setting the place wouldn't.
+    const appearance = this.getTransition('t0')
+    appearance.play()
+    appearance.stop()
     this.com.visible = true
     this.visible = true
   }

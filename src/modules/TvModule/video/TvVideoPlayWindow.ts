@@ -1,6 +1,7 @@
 import { above } from '#common/above'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -202,10 +203,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     ModuleMgr.openModule(UIDefine.Complain, true, { userID: String(userID), content: `视频《${this.videoData.title}》含有劣质弹幕“${content}”` })
   }
 
-  /** Hides the video while another window or an invitation is above this window, because the video would cover it. */
+  /** Hides the video while anything is above this window, because the video would cover it. */
   private hideVideoWhenCovered(): void {
     const notices = ModuleMgr.getOpenedModule(UIDefine.TopLayerModule)?.mainWin
-    const isCovered = !this.isTop || !!notices?.getChildRecursive('danGradingCom').visible
+    const isInvited = !!notices?.getChildRecursive('danGradingCom').visible
+    const isCovered = !this.isTop || isInvited || GlobalValue.isInBattleLoading || ModuleMgr.moduleIsOpen(UIDefine.GmModule)
     if (isCovered) this.comVideo.cover('window')
     else this.comVideo.uncover('window')
   }

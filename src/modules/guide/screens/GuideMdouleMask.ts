@@ -1,4 +1,6 @@
+import { UIDefine } from '#common/define/UIDefine'
 import { BaseWindow } from '#framework/module/BaseWindow'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GUIDE_UI } from '#modules/guide/screens/GuideBaseComp'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -109,8 +111,9 @@ export class GuideMdouleMask extends FuiComponent {
     super.dispose()
   }
 
-  /** An alert over the window, such as that of a slow network, must be answered first. The mask would lie above it and take its touches. */
+  /** An alert over the window, such as that of a slow network, or a notice of a penalty must be answered first. The mask would lie above it and take its touches. */
   private isCovered(): boolean {
+    if (ModuleMgr.moduleIsOpen(UIDefine.GmModule)) return true
     const windows = FuiRoot.inst.windowLayer.children
     let own: FuiObject | null | undefined = this.content
     while (own && !windows.includes(own)) own = own.parent

@@ -80,7 +80,12 @@ export abstract class ChatPanelBase extends BaseBattleUI {
       const recording = OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
         if (!this.isDisposed && checkSendable(text)) sendOwnWords(this.curChannel, text)
       })
-      void recording.then((window) => window && CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => window.dispose()))
+      void recording.then((window) => {
+        if (!window) return
+        // A phone may have asked whether the microphone may be used.
+        if (GlobalValue.isInSettlement) window.dispose()
+        else CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => window.dispose())
+      })
     }
   }
 }
