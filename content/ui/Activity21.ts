@@ -1,5 +1,5 @@
 import { activityPage, BELOW, below, videoButton } from './kit/activity'
-import { packCard } from './kit/activityFamilies'
+import { PACK_CELL, packCard } from './kit/activityFamilies'
 import { banner, rewardCell, text, uiPackage } from './kit/index'
 
 const CARD = { w: 510, h: BELOW.h }
@@ -21,4 +21,4 @@ const MainUI = activityPage(
   ),
 )
 
-uiPackage('Activity21', { MainUI, RewardCell: rewardCell(96) })
+uiPackage('Activity21', { MainUI, RewardCell: rewardCell(PACK_CELL) })

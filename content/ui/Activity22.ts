@@ -1,5 +1,5 @@
 import { activityPage, PAGE } from './kit/activity'
-import { packCard } from './kit/activityFamilies'
+import { PACK_CELL, packCard } from './kit/activityFamilies'
 import { area, banner, panel, part, rewardCell, slide, text, uiPackage } from './kit/index'
 
 const CARD = { y: 184, w: 510, h: 280 }
@@ -33,9 +33,9 @@ const MainUI = activityPage(
     panel(
       { w: PAGE.w, h: 112 },
       ...values('五行者', 12, 0, ['移动速度', '灯光范围', '救援速度', '开箱速度']),
-      ...values('审判者', 62, 4, ['移动速度', '灯光范围', '挥袖快(秒)', '鬼手快(秒)']),
+      ...values('审判者', 62, 4, ['移动速度', '灯光范围', '挥袖加快', '鬼手加快']),
     ),
   ),
 )
 
-uiPackage('Activity22', { MainUI, RewardCell: rewardCell(96) })
+uiPackage('Activity22', { MainUI, RewardCell: rewardCell(PACK_CELL) })

@@ -124,8 +124,8 @@ export const discounts = [
   }),
   running(22, '变强礼包', 'act_22', {
     activityRuleArg: {
-      [HUMAN]: pack(128, 1, { money: 5000, itemList: advanced[HUMAN].map(({ id }) => ({ id, amount: 1 })) }),
-      [GHOST]: pack(128, 1, { money: 5000, itemList: advanced[GHOST].map(({ id }) => ({ id, amount: 1 })) }),
+      [HUMAN]: pack(128, 1, { smoney: 200, itemList: advanced[HUMAN].map(({ id }) => ({ id, amount: 1 })) }),
+      [GHOST]: pack(128, 1, { smoney: 200, itemList: advanced[GHOST].map(({ id }) => ({ id, amount: 1 })) }),
       addValue: [...advanced[HUMAN], ...advanced[GHOST]].map(({ divDesc }) => Math.abs(divDesc.descList[0].value)),
     },
     displayRuleArg: { [HUMAN]: { tips: '内含四件二级道术' }, [GHOST]: { tips: '内含四件二级诡术' } },

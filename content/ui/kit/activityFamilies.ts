@@ -139,12 +139,15 @@ export const goalTick = (name: string, place: Place) => check(name, '', { ...pla
 
 // --- two packs
 
+/** Five cells fit beside one another. */
+export const PACK_CELL = 84
+
 /** `n`: 1 or 2. */
 export function packCard(n: number, title: string, place: Place & Box, ...boxes: Box[]): Box {
   return panel(
     place,
     panelHeading(title),
-    rewardList(`lstBonus${n}`, 'RewardCell', 96, { y: 84, w: place.w }),
+    rewardList(`lstBonus${n}`, 'RewardCell', PACK_CELL, { y: 90, w: place.w }),
     ...boxes,
     priceButton(`btnBuy${n}`, 'emoney', { style: 'primary', at: 'bottom', y: -24, w: 220 }),
   )
