@@ -128,7 +128,12 @@ const inviteToTrials = popUp('ATGuideUIModule')
 
 export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
-  10: [inLobbyOrRoom, popUp(UIDefine.HumanGoal), waitFor('GUIDE_GO_HUMAN_GUIDE'), close(UIDefine.HumanGoal)],
+  10: [
+    inLobbyOrRoom,
+    popUp(UIDefine.HumanGoal),
+    waitFor('GUIDE_GO_HUMAN_GUIDE', { popups: [{ module: UIDefine.HumanGoal }], inLobby: 1 }),
+    close(UIDefine.HumanGoal),
+  ],
   [ENTRY]: entering('config/guideBattle2'),
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),

@@ -1,7 +1,8 @@
 /** What a new player does, and what happens to him, that no step asks for. */
 import { afterEach, assert, expect, test, vi } from 'vitest'
-import { GameModeID } from '#common/define/Enums'
+import { GameModeID, RoleType } from '#common/define/Enums'
 import type { Pupil } from '#modules/guide/testing'
+import { modeRecord } from '#server/guestKinds'
 
 let pupil: Pupil
 
@@ -288,4 +289,15 @@ test('whoever plays again instead of taking the ghost is offered him once more a
   await tester.reads('五行者须知')
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBe(2)
+})
+
+test('the invitation to the second lesson makes way for a room, and comes back in the lobby', async () => {
+  const { tester } = await visit('ghost', 1250, undefined, { guideG: { id: 1250, isOver: true }, modeData: { [GameModeID.free]: modeRecord(0, 2) } })
+  const { CreateRoomRule } = await import('#session/rules/CreateRoomRule')
+  await tester.reads('换一边看看')
+  CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free, -1, -1)
+  await tester.until(() => tester.sees('startBtn') && !tester.words().includes('换一边看看'))
+  await tester.wait(2500)
+  await tester.tap('exitBtn')
+  await tester.reads('换一边看看')
 })

@@ -35,6 +35,8 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   funName?: string
   /** Opened once more, in turn, when a match has swept them away while the step waits. */
   popups?: Pick<StepParam, 'module' | 'param'>[]
+  /** `popups` have no way out of their own, so a room that the player opens closes them until he is back in the lobby. */
+  inLobby?: number
   /** Shown when the player taps the stored screen while the step waits for something else. */
   clickDesc?: string
 

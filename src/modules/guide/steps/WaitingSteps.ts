@@ -48,6 +48,7 @@ export class WaitingSteps {
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]
+    if (isRunning(UIDefine.RoomModule)) this.makeWay(param)
     if ('skinStep' in param || this.isAlreadyMet(param)) this.guide.endCurGuideNode(step)
   }
 
@@ -77,14 +78,23 @@ export class WaitingSteps {
   }
 
   /** The player has gone into another match instead of answering. */
-  private repeatPopups({ name, body }: Notification): void {
-    const { popups } = paramOf(this.current(GuideDefine.WAIT_MVC_NOTICE))
+  private repeatPopups(note: Notification): void {
+    const param = paramOf(this.current(GuideDefine.WAIT_MVC_NOTICE))
+    const { popups, inLobby } = param
     if (!popups) return
-    if (name === Note.BATTLE_ALL_START) this.isSweptAway = true
-    else if (this.isSweptAway && name === Note.MODULE_OPEN_COMPLETE && [UIDefine.HudMain, UIDefine.RoomModule].includes(body) && !isRejoining()) {
+    const opened = note.name === Note.MODULE_OPEN_COMPLETE && note.body
+    if (note.name === Note.BATTLE_ALL_START) this.isSweptAway = true
+    else if (opened === UIDefine.RoomModule && inLobby) this.makeWay(param)
+    else if (this.isSweptAway && (inLobby ? isBackInLobby(note) : [UIDefine.HudMain, UIDefine.RoomModule].includes(opened)) && !isRejoining()) {
       this.isSweptAway = false
       for (const { module = '', param } of popups) queueModule(module, false, { ...param })
     }
+  }
+
+  private makeWay({ popups = [], inLobby }: StepParam): void {
+    if (!inLobby) return
+    this.isSweptAway = true
+    for (const { module = '' } of popups) ModuleMgr.disposeModule(module)
   }
 
   /** The exit of a lesson has asked for the first real room. */
