@@ -162,9 +162,9 @@ export class ItemProxy extends BaseProxy {
     return this._itemList.find((item) => item.rid === rid)
   }
 
-  /** The entry that is to be used first: the smallest amount, and of equal ones the oldest. */
+  /** The entry that is to be used first. */
   getFirstItemByItemId(id: number | string): ItemInfo | undefined {
-    return this.getItemListByItemId(id).sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))[0]
+    return this.getUsableItemList(id)[0]
   }
 
   get hasRenameCard(): boolean {
@@ -173,24 +173,25 @@ export class ItemProxy extends BaseProxy {
 
   // --- amounts
 
+  /** Counts expired items too. `getCanItemTotalAmount` tells what the player can spend. */
   getItemTotalAmount(id: number | string): number {
     return sumAmounts(this.getItemListByItemId(id))
   }
 
   /** Without items that have expired. */
   getCanItemTotalAmount(id: number | string): number {
-    return sumAmounts(this.getItemListByItemId(id).filter((item) => !item.expried))
+    return sumAmounts(this.getUsableItemList(id))
   }
 
   /** Whether the player has a customization item of any level; `firstID` is the id of the first level. */
   getCustomizeItem(firstID: number | string): boolean {
     const id = Number(firstID)
-    return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && item.amount > 0)
+    return this._itemList.some((item) => item.id >= id && item.id < id + CUSTOMIZE_LEVELS && isUsable(item))
   }
 
   /** Whether the player has the pieces that a customization is made of. One without an amount can't be made. */
   hasPiecesFor({ materialId, materialRequire }: BaseCustomizeTypeData): boolean {
-    return !!materialId && !!materialRequire && this.getItemTotalAmount(materialId) >= materialRequire
+    return !!materialId && !!materialRequire && this.getCanItemTotalAmount(materialId) >= materialRequire
   }
 
   /** Whether the player has a customization's pieces or its item. */
@@ -211,13 +212,20 @@ export class ItemProxy extends BaseProxy {
     return this._itemList.filter((item) => item.id === Number(id))
   }
 
+  /** Without what has expired, in the order in which it is to be used: the smallest amount first, and of equal ones the oldest. */
+  getUsableItemList(id: number | string): ItemInfo[] {
+    return this.getItemListByItemId(id)
+      .filter(isUsable)
+      .sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))
+  }
+
   getItemDatasByType(type: ItemType): ItemInfo[] {
     return this.getItemListByFilter([{ filter: ItemFilterType.TYPE, data: type }])
   }
 
-  /** Sorted by quality and then by id. With `sort` 0 in the order of the bag. */
+  /** Without what has expired. Sorted by quality and then by id. With `sort` 0 in the order of the bag. */
   getItemDatasBySubType(subTypes: readonly number[], sort: SortType | 0 = SortType.DESCENDING): ItemInfo[] {
-    const list = this._itemList.filter((item) => subTypes.includes(item.itemTypeData.subType))
+    const list = this._itemList.filter((item) => subTypes.includes(item.itemTypeData.subType) && !item.expried)
     if (sort !== SortType.DESCENDING && sort !== SortType.INCREASE) return list
     const direction = sort === SortType.INCREASE ? 1 : -1
     const quality = (item: ItemInfo) => item.itemTypeData.quality || 0
@@ -306,6 +314,10 @@ function filterInPlace(list: ItemInfo[], isWanted: (item: ItemInfo) => boolean):
   const kept = list.filter(isWanted)
   list.splice(0, list.length, ...kept)
   return list
+}
+
+function isUsable({ expried, amount }: ItemInfo): boolean {
+  return !expried && amount > 0
 }
 
 function sumAmounts(list: readonly ItemInfo[]): number {

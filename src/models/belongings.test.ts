@@ -139,9 +139,9 @@ describe('the bag', () => {
     ])
   })
 
-  it('counts with and without what has expired, and uses the smallest and oldest entry first', () => {
-    bag.init([entry('1', 5, 5, { endTime: stampIn(-1) }), entry('17', 5, 2, { endTime: stampIn(HOUR) }), entry('9', 5, 2)])
-    expect([bag.getItemTotalAmount('5'), bag.getCanItemTotalAmount(5), bag.getFirstItemByItemId(5)?.rid]).toEqual([9, 4, '9'])
+  it('counts with and without what has expired, and uses the smallest and oldest entry first that can be used', () => {
+    bag.init([entry('1', 5, 1, { endTime: stampIn(-1) }), entry('2', 5, 0), entry('17', 5, 2, { endTime: stampIn(HOUR) }), entry('9', 5, 2)])
+    expect([bag.getItemTotalAmount('5'), bag.getCanItemTotalAmount(5), bag.getFirstItemByItemId(5)?.rid]).toEqual([5, 4, '9'])
     expect(['1', '5', '6'].map((first) => bag.getCustomizeItem(first))).toEqual([true, true, false])
     bag.init([entry('1', 30, 1)])
     expect(bag.getCustomizeItem('5')).toBe(false)

@@ -67,7 +67,7 @@ async function useGift({ id: itemId }: ItemInfo): Promise<void> {
 }
 
 async function useMoneyBag(item: ItemInfo): Promise<void> {
-  const count = MVCMgr.itemProxy.getItemTotalAmount(item.id)
+  const count = MVCMgr.itemProxy.getCanItemTotalAmount(item.id)
   if (count <= 1) {
     await consume(item)
     return

@@ -146,7 +146,7 @@ export class RoleInfo {
       { filter: ItemFilterType.SUBTYPE, data: subType },
     ]
     if (isOwn) filters.push({ filter: ItemFilterType.ROLE, data: this.id })
-    return MVCMgr.itemProxy.getItemListByFilter(filters).length > 0
+    return MVCMgr.itemProxy.getItemListByFilter(filters).some(({ expried }) => !expried)
   }
 
   // --- talents

@@ -46,5 +46,5 @@ export function speedUpText(secondsLeft: number): string {
 }
 
 export function ticketsHeld(): number {
-  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET)
+  return MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.BOX_TICKET)
 }

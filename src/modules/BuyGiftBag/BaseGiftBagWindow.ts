@@ -110,7 +110,7 @@ export abstract class BaseGiftBagWindow extends MyModuleWindow {
   private showOptions(): void {
     for (const [index, option] of this.options.entries()) {
       const button = this.buyButtons[index]
-      const tickets = option.disItemID ? MVCMgr.itemProxy.getItemTotalAmount(option.disItemID) : 0
+      const tickets = option.disItemID ? MVCMgr.itemProxy.getCanItemTotalAmount(option.disItemID) : 0
       this.showOption(button, option, tickets)
       selectPageIfThere(button, 'quan', tickets > 0)
     }

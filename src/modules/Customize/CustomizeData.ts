@@ -76,7 +76,7 @@ export class CustomizeData {
   }
 
   get materialHeld(): number {
-    return this.typeData.materialId ? MVCMgr.itemProxy.getItemTotalAmount(this.typeData.materialId) : 0
+    return this.typeData.materialId ? MVCMgr.itemProxy.getCanItemTotalAmount(this.typeData.materialId) : 0
   }
 
   get canCombine(): boolean {
@@ -99,7 +99,7 @@ const ORDER: ((entry: CustomizeData) => number | boolean)[] = [
   (entry) => entry.isUsing,
   (entry) => !entry.isOwned && entry.canCombine,
   (entry) => entry.isOwned,
-  ({ typeData: { itemId } }) => !!itemId && MVCMgr.itemProxy.getItemTotalAmount(itemId) > 0,
+  ({ typeData: { itemId } }) => !!itemId && MVCMgr.itemProxy.getCanItemTotalAmount(itemId) > 0,
   (entry) => !entry.isOwned && entry.canGo2Get,
   ({ typeData }) => !!typeData.specRoleId,
   ({ typeData }) => typeData.quality,

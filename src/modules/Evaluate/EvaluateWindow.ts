@@ -249,7 +249,7 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    selectPage(this, 'boxSlotTicket', MVCMgr.itemProxy.getItemTotalAmount(ItemId.BOX_TICKET) > 0)
+    selectPage(this, 'boxSlotTicket', MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.BOX_TICKET) > 0)
   }
 
   // --- taps

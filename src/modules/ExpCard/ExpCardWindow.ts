@@ -68,7 +68,7 @@ export class ExpCardWindow extends MyModuleWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    for (const { itemId, suffix } of BOOKS) this.getChildRecursive(`labCard${suffix}`).text = MVCMgr.itemProxy.getItemTotalAmount(itemId)
+    for (const { itemId, suffix } of BOOKS) this.getChildRecursive(`labCard${suffix}`).text = MVCMgr.itemProxy.getCanItemTotalAmount(itemId)
   }
 
   $ROLE_DATA_UPDATE(change?: RoleChange): void {

@@ -27,7 +27,7 @@ export class GiftListItem extends MyComponent(UIButton) {
   }
 
   setData(gift: GiftTypeData): void {
-    const hasNum = MVCMgr.itemProxy.getItemTotalAmount(gift.itemID)
+    const hasNum = MVCMgr.itemProxy.getCanItemTotalAmount(gift.itemID)
     this.title = gift.name
     this.txtRichVal.text = gift.heroism
     this.currency.moneyType = gift.costType as MoneyType

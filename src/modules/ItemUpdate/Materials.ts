@@ -66,7 +66,7 @@ export class Materials {
   }
 
   private cardsLeft({ id }: ItemInfo): number {
-    return MVCMgr.itemProxy.getItemTotalAmount(id) - this.chosen.filter((item) => item.id === id).length
+    return MVCMgr.itemProxy.getCanItemTotalAmount(id) - this.chosen.filter((item) => item.id === id).length
   }
 
   private takeCard(stack: ItemInfo): void {
@@ -84,9 +84,8 @@ export class Materials {
 }
 
 function fromStacks(id: number, count: number): ItemPortion[] {
-  const stacks = MVCMgr.itemProxy.getItemListByItemId(id).sort((a, b) => a.amount - b.amount || Number(a.rid) - Number(b.rid))
   let left = count
-  return stacks.flatMap(({ rid, amount: held }) => {
+  return MVCMgr.itemProxy.getUsableItemList(id).flatMap(({ rid, amount: held }) => {
     const amount = Math.min(left, held)
     left -= amount
     return amount > 0 ? [{ rid, amount }] : []

@@ -13,7 +13,7 @@ import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
 /** Uses several of an item at once. */
 export class ItemUseWindow extends AmountWindow {
   protected maxAmountOf({ id, itemTypeData }: ItemInfo): number {
-    const held = MVCMgr.itemProxy.getItemTotalAmount(id)
+    const held = MVCMgr.itemProxy.getCanItemTotalAmount(id)
     if (id !== ItemId.PASS_CHECK_EXP_CARD) return held
     return Math.min(held, Math.ceil(PassCheckModel.inst.maxLevelNeedExp / (itemTypeData.judgeArg?.exp || 1)))
   }

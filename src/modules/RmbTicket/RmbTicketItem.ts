@@ -43,7 +43,7 @@ function buyTypeOf(id: number): BuyType | undefined {
 }
 
 export function vouchersHeld(): number {
-  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.RMB_TICKET)
+  return MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.RMB_TICKET)
 }
 
 /** A product that the player can buy with vouchers. */

@@ -35,7 +35,7 @@ export class SelectModeBtnItem extends MyComponent(FuiButton) {
 
   updateData(): void {
     if (this.selectModeTd?.id !== SelectModeID.placeGameHuman) return
-    const tickets = MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
+    const tickets = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
     for (const art of [this.upArt, this.downArt]) {
       const count = art?.findChild<FuiLabel>('ticketCom')
       if (!count) continue

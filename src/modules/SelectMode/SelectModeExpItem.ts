@@ -58,7 +58,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   setExpData(itemId: number): void {
     this.itemTD = ItemConfig.inst.getTypeData(itemId)
     if (!this.itemTD) return
-    const amount = MVCMgr.itemProxy.getItemTotalAmount(itemId)
+    const amount = MVCMgr.itemProxy.getCanItemTotalAmount(itemId)
     selectPage(this, 'addCtrl', amount > MAX_SHOWN ? StockPage.Many : amount > 0 ? StockPage.Some : StockPage.None)
     this.txtNum.text = Math.min(amount, MAX_SHOWN)
     showPicture(this.iconPos, 'itemIcon', this.itemTD.icon)

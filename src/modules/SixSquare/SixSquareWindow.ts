@@ -73,12 +73,13 @@ export class SixSquareWindow extends DialogWindow {
   /** When a stack is used up, the window goes on with another one. */
   $ITEM_DATA_UPDATE(): void {
     const bag = MVCMgr.itemProxy
-    const item = bag.getItemInfoByRid(this.item.rid) ?? bag.getFirstItemByItemId(this.item.id)
+    const stacks = bag.getUsableItemList(this.item.id)
+    const item = stacks.find(({ rid }) => rid === this.item.rid) ?? stacks[0]
     if (!item) {
       this.closeWindow()
       return
     }
-    const held = bag.getItemTotalAmount(item.id)
+    const held = bag.getCanItemTotalAmount(item.id)
     this.item = item
     const value = Math.min(this.slCount.value || 1, held)
     this.slCount.min = held > 1 ? 1 : 0

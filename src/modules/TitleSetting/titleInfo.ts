@@ -62,7 +62,7 @@ export function expOfLevel(level: number): number {
 }
 
 export function materialHeld({ typeData: { materialId } }: ClientTitleInfo): number {
-  return materialId ? MVCMgr.itemProxy.getItemTotalAmount(materialId) : 0
+  return materialId ? MVCMgr.itemProxy.getCanItemTotalAmount(materialId) : 0
 }
 
 export function hasNextLevel({ isOwned, lv = 0, typeData }: ClientTitleInfo): boolean {

@@ -9,7 +9,7 @@ import { RedDotCom } from '#widgets/marks/RedDotCom'
 export const UNDER_MAINTENANCE = '训练馆正在更新维护中，请稍后再试哦'
 
 export function ticketCount(): number {
-  return MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
+  return MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TRAINING_GYM_TICKET)
 }
 
 /** If the tickets are not enough, offers to open the tasks that give some. */

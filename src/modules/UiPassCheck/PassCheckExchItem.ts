@@ -64,7 +64,7 @@ export class PassCheckExchItem extends MyFuiComponent {
     const { id, exchangeItemId, exchangeCostItemId, exchangeItemAmount, exchangeCostAmount, exchangeLimitAmount, isBatch, limitOrderId } = this.goods
     const answered = (button: AlertBtnType, { num = 1 }: { num?: number } = {}) => {
       if (button !== AlertBtnType.SURE) return
-      if (MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN) < exchangeCostAmount) Toasts.show('通行券数量不足，无法兑换哦')
+      if (MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.PASS_CHECK_QUAN) < exchangeCostAmount) Toasts.show('通行券数量不足，无法兑换哦')
       else PassCheckHandler.instance.cmdExchange(id, num)
     }
     const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this.boughtCount : 0

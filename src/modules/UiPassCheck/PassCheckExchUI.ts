@@ -22,7 +22,7 @@ export class PassCheckExchUI extends ChartTab {
     this.itemList.itemRenderer = (index, cell: PassCheckExchItem) => cell.setExchItem(goods[index])
     this.itemList.numItems = goods.length
     this.showChart(this.chartBox, this.tipsCom, 'exchImg')
-    this.quanLabel.text = MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_QUAN)
+    this.quanLabel.text = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.PASS_CHECK_QUAN)
     showItemPicture(this.quanLabel.getChild('box'), BundleDefine.ITEM_ICON, ItemId.PASS_CHECK_QUAN, 0.4)
   }
 }

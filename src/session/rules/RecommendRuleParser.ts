@@ -65,7 +65,7 @@ export class RecommendRuleParser {
 }
 
 function openItem({ useItemList = [], shopList, storePage, tips }: JumpRule): void {
-  const itemID = useItemList.find((id) => MVCMgr.itemProxy.getItemTotalAmount(id) > 0)
+  const itemID = useItemList.find((id) => MVCMgr.itemProxy.getCanItemTotalAmount(id) > 0)
   if (itemID !== undefined) {
     ModuleMgr.openModule(UIDefine.Bag, false, { itemID })
     return

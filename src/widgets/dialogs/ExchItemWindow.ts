@@ -26,7 +26,7 @@ export class ExchItemWindow extends CountedPurchaseWindow {
     cell.setNum(amount)
     selectPage(this.body, 'ctrlType', MoneyType.money)
     if (paidWith) this.loaderIn('exchIcon').loadBundle(BundleDefine.ITEM_ICON, paidWith.icon)
-    const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getItemTotalAmount(paidItemId) / cost)) : Infinity
+    const affordable = cost > 0 ? Math.max(1, Math.floor(MVCMgr.itemProxy.getCanItemTotalAmount(paidItemId) / cost)) : Infinity
     selectPage(this.body, 'isBatch', isBatch && affordable > 1)
     this.offer(cost, Math.min(affordable, limit || MAX_EXCHANGES), (sum) => this.write({ numTxt: sum }))
   }

@@ -87,7 +87,7 @@ describe('buying goods', () => {
     [500, 2, 1, { most: 1, batch: 1 }],
     [0, 0, 0, { most: 99, batch: 1 }],
   ])('with %i owned, a cost of %i and a limit of %i', (owned, cost, limit, expected) => {
-    vi.spyOn(MVCMgr.itemProxy, 'getItemTotalAmount').mockReturnValue(owned)
+    vi.spyOn(MVCMgr.itemProxy, 'getCanItemTotalAmount').mockReturnValue(owned)
     const body = find<FuiComponent>(tips.createExchWindow(801, 113, 1, cost, limit, true).contentPane, 'winCom')
     expect({ most: find<FuiSlider>(body, 'slider').max, batch: pageOf(body, 'isBatch') }).toEqual(expected)
   })

@@ -35,7 +35,7 @@ function ofUser(field: 'money' | 'smoney' | 'emoney', logId: LogId, page: StoreP
 }
 
 function inBag(itemId: ItemId, getMore: () => void): Currency {
-  return { amount: () => String(MVCMgr.itemProxy.getItemTotalAmount(itemId)), getMore }
+  return { amount: () => String(MVCMgr.itemProxy.getCanItemTotalAmount(itemId)), getMore }
 }
 
 export const currencies: Readonly<Record<MoneyType, Currency>> = {

@@ -105,7 +105,7 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   private lockOf(entry: CustomizeData): Lock {
     if (entry.ownedInfo?.forever && this.lock.selectedIndex !== Lock.Owned) return Lock.JustUnlocked
     if (entry.isOwned) return Lock.Owned
-    if (MVCMgr.itemProxy.getItemTotalAmount(entry.id) > 0) return Lock.WithinReach
+    if (MVCMgr.itemProxy.getCanItemTotalAmount(entry.id) > 0) return Lock.WithinReach
     if (entry.hasCard) return Lock.OtherCard
     return entry.canCombine ? Lock.WithinReach : Lock.Locked
   }

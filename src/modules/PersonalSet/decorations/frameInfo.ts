@@ -49,7 +49,7 @@ export function getFrameInfo(data: FrameTypeData): FrameInfo {
   const leftDays = isTimed ? DateUtil.daysLeft(record.endTime ?? 0) + (record.day ?? 0) : 0
   const days = leftDays || data.time
   const isOwned = data.isDefault || record?.forever || leftDays > 0
-  const lock = data.itemID && MVCMgr.itemProxy.getItemTotalAmount(data.itemID) > 0 ? FrameLock.Unlockable : FrameLock.Locked
+  const lock = data.itemID && MVCMgr.itemProxy.getCanItemTotalAmount(data.itemID) > 0 ? FrameLock.Unlockable : FrameLock.Locked
   return { data, leftDays, isLocked: isOwned ? FrameLock.Owned : lock, dayStr: days ? `${days}天` : '永久' }
 }
 

@@ -38,7 +38,7 @@ export class RoleBookUpLevelWin extends OwnedWindow {
   }
 
   private useOrBuy(itemID: ItemId, shopID: number): void {
-    if (MVCMgr.itemProxy.getItemTotalAmount(itemID) > 0) ModuleMgr.openModule(UIDefine.Bag, true, { gotoPage: BagPage.All, itemID })
+    if (MVCMgr.itemProxy.getCanItemTotalAmount(itemID) > 0) ModuleMgr.openModule(UIDefine.Bag, true, { gotoPage: BagPage.All, itemID })
     else StoreMgr.inst.buyItem(shopID)
   }
 }

@@ -44,7 +44,7 @@ export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
     this.level = level
     this.isReached = !!talent && roleLevel(talent.roleId) >= talent.level
     if (!talent) return
-    const canPay = MVCMgr.itemProxy.getItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
+    const canPay = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
     selectPage(this, 'qualityC', level)
     selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this.isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
     selectPage(this, 'isUpC', this.isReached && this.isOpen && !this.isMaxQuality && canPay)

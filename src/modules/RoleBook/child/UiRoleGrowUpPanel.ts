@@ -18,7 +18,7 @@ export class UiRoleGrowUpPanel extends SidePanel {
 
   showGrowUpData(role: RoleTypeData, scrolls: boolean, newest = false): void {
     this.board.showGrowUpData(role, newest)
-    this.txtPoints.text = MVCMgr.itemProxy.getItemTotalAmount(ItemId.GROW_UP_POINT)
+    this.txtPoints.text = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.GROW_UP_POINT)
     this.growUpList.ensureSize()
     if (scrolls && this.growUpList.scrollPane) this.growUpList.scrollPane.posY = Math.max(0, this.board.unLockItemY)
   }

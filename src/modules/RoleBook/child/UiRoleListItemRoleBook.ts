@@ -18,7 +18,7 @@ const FULL_BAR = 100
 
 function hasTrialCard(roleId: number): boolean {
   const first = TRIAL_CARDS.first + TRIAL_CARDS.perRole * roleId
-  return MVCMgr.itemProxy.itemList.some(({ id }) => id >= first && id < first + TRIAL_CARDS.kinds)
+  return MVCMgr.itemProxy.itemList.some(({ id, expried }) => id >= first && id < first + TRIAL_CARDS.kinds && !expried)
 }
 
 export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {

@@ -17,11 +17,12 @@ export function subTypeAt(role: RoleInfo, pos: number): ItemSubType {
 /** What the role could put into that slot, even if other roles wear it. */
 export function slotCandidates(role: RoleInfo, pos: number): ItemInfo[] {
   const subType = subTypeAt(role, pos)
-  return MVCMgr.itemProxy.getItemListByFilter([
+  const items = MVCMgr.itemProxy.getItemListByFilter([
     { filter: ItemFilterType.SUBTYPE, data: subType },
     { filter: ItemFilterType.UN_EQUIP_ON_ROLE, data: role.id },
     ...(isSkillEquip(subType) ? [{ filter: ItemFilterType.ROLE, data: role.id }] : []),
   ])
+  return items.filter(({ expried }) => !expried)
 }
 
 /** The piece that is shown for the whole group. */

@@ -29,7 +29,7 @@ export class UiEquipExpBook extends MyComponent(FuiButton) {
     this.itemTD = role.hasRole && role.level < role.typeData.maxLevel ? expBookFor(role.typeData) : null
     this.visible = !!this.itemTD
     if (!this.itemTD) return
-    const count = MVCMgr.itemProxy.getItemTotalAmount(this.itemTD.id)
+    const count = MVCMgr.itemProxy.getCanItemTotalAmount(this.itemTD.id)
     this.txtNum.text = Math.min(count, MAX_COUNT)
     selectPage(this, 'addCtrl', count > MAX_COUNT)
     this.iconPos.setScale(ICON_SCALE, ICON_SCALE)

@@ -23,7 +23,7 @@ const { ITEM_SPEED_UP, VIP_SPEED_UP } = TrainingSpeedUpType
 const MIN_VIP_LEVEL = 3
 const FINGER_MS = 10_000
 
-const cardCount = () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.TRAINING_GYM_SPEED_UP)
+const cardCount = () => MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TRAINING_GYM_SPEED_UP)
 
 /** The buttons for speeding up by a card and by VIP privilege. The speed changes when the server has sent the changed training. */
 export class SpeedUpButtons {

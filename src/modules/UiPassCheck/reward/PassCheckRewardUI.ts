@@ -89,7 +89,7 @@ export class PassCheckRewardUI extends ChartTab {
     this.btnOneGet.visible = model.levelRewardIdList.length > 1
     if (this.btnOneGet.visible) PassCheckDefine.createFingerTip(this.btnOneGet.getChild('fingerBox'))
     this.btnGetRole.visible = !!this.missingRole
-    selectPage(this, 'showExpC', MVCMgr.itemProxy.getItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0)
+    selectPage(this, 'showExpC', MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.PASS_CHECK_EXP_CARD) > 0)
     this.showPassed()
     this.showBigItem()
   }

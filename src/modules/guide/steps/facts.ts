@@ -48,7 +48,7 @@ function wearsEquipment(roleId: number): boolean {
 
 /** Whether the lesson about the ghost's equipment can be skipped. */
 export function checkGhostHasEquip({ roleId = 0, itemId = 0 }: StepParam): boolean {
-  if (!ownsRole(roleId) || MVCMgr.itemProxy.getItemListByItemId(itemId).length === 0) return true
+  if (!ownsRole(roleId) || MVCMgr.itemProxy.getCanItemTotalAmount(itemId) === 0) return true
   return wearsEquipment(roleId) || MVCMgr.roleProxy.getGhostRoleList().some(({ id }) => wearsEquipment(id))
 }
 

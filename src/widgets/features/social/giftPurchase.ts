@@ -13,7 +13,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 const CURRENCY_ITEMS: Readonly<Record<string, ItemId>> = { money: ItemId.MONEY, smoney: ItemId.SMONEY, emoney: ItemId.EMONEY }
 
 export function missingOf(gift: GiftTypeData, count: number): number {
-  return Math.max(0, count - MVCMgr.itemProxy.getItemTotalAmount(gift.itemID))
+  return Math.max(0, count - MVCMgr.itemProxy.getCanItemTotalAmount(gift.itemID))
 }
 
 /** Asks first when something has to be paid. Returns the question, which the caller disposes when its screen closes. */

@@ -41,7 +41,7 @@ export const forJingcui: PaidRefresh = {
   storageKey: 'BinfenRefresh2',
   currencyName: '精粹',
   price: () => settings().refreshAmount,
-  balance: () => MVCMgr.itemProxy.getItemTotalAmount(ItemId.JING_CUI),
+  balance: () => MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.JING_CUI),
   showShortage() {
     const alert = askSure('精粹不足，无法刷新商城。', () => ModuleMgr.openModule(UIDefine.StoreTips, true, { type: 0 }))
     alert.setBtnText(AlertBtnType.SURE, '如何获得').setBtnText(AlertBtnType.CANCEL, '我知道了')

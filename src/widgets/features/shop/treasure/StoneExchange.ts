@@ -132,7 +132,7 @@ export class StoneExchange extends MyFuiComponent {
     const { selected } = this
     CMD.instance.operlog(LogId.Log_3434)
     if (!selected) return
-    if (MVCMgr.itemProxy.getItemTotalAmount(selected.itemID) >= selected.amount)
+    if (MVCMgr.itemProxy.getCanItemTotalAmount(selected.itemID) >= selected.amount)
       void this.guarded(`exchange ${selected.id}`, () => TreasureHandler.instance.exchange(selected.id))
     else askSure('很抱歉，您的灵石不足\n是否前往夺宝获取？', () => this.goToDraw())
   }

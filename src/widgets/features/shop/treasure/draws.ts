@@ -18,7 +18,7 @@ const [STARS, TICKETS] = [1, 2] as const
 
 /** `usesTickets` means that there are enough of them. */
 export function canDraw({ usesTickets, price }: DrawOffer): boolean {
-  return usesTickets || MVCMgr.itemProxy.getItemTotalAmount(ItemId.STAR) >= price
+  return usesTickets || MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.STAR) >= price
 }
 
 export function offerStars(getStars: () => void): void {

@@ -50,7 +50,7 @@ export function discountOf(kind: DrawKind): { time: number; value: number } | un
 
 /** Tickets are spent before star coins. */
 export function drawOffer(kind: DrawKind): DrawOffer {
-  if (MVCMgr.itemProxy.getItemTotalAmount(ItemId.TREASURE_TICKET) >= TICKETS[kind]) return { kind, usesTickets: true, price: TICKETS[kind] }
+  if (MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.TREASURE_TICKET) >= TICKETS[kind]) return { kind, usesTickets: true, price: TICKETS[kind] }
   const fullPrice: number = CommConfig.inst.getTypeData('treasureCostStars')?.list[kind - 1]
   const discount = discountOf(kind)?.value
   return { kind, usesTickets: false, price: Math.floor((fullPrice * (discount ?? 10)) / 10), discount }
