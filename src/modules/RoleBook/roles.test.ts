@@ -7,6 +7,8 @@ import { Config } from '#common/Config'
 import { ItemId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import roleTalent from '#content/tables/rows/roleTalent'
+import { writeTable } from '#content/tables/writeTable'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
@@ -32,17 +34,29 @@ import { gag } from '#server/speech'
 import { topAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { ConfigInit } from '#tables/ConfigInit'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
+import { tableColumns } from '#tables/tableColumns'
 import { cutDuring, touchPointOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
 const clearScreen = () => ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
 
+/** The sample has no talents, because no button leads to their page. */
+function bringTalents(): void {
+  const texts = { talentDesc: '移动速度提高X点', simpleTalentDesc: '移速+X', paramListX: [1, 2, 3, 4, 5] }
+  const talent = (roleId: number, i: number) => ({ roleId, talentId: i + 1, level: 5 * i + 5, talentType: 1, levelUpCost: [0, 2, 4, 6, 8], ...texts })
+  const rows = [101, 105].flatMap((roleId) => Array.from({ length: 10 }, (_, i) => talent(roleId, i)))
+  ;(roleTalent.rows as object[]).push(...rows)
+  ConfigInit.inst.getParser('roleTalent')?.(writeTable('roleTalent', tableColumns.roleTalent, rows))
+}
+
 beforeAll(async () => {
   client = await enterLobby({ server: { guest: 'seasoned', battles: 'stepped' } })
+  bringTalents()
   await client.tester.wait(6000)
   clearScreen()
 })
