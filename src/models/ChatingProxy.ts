@@ -1,6 +1,6 @@
 import { above } from '#common/above'
 import type { CircleTipType } from '#common/define/Enums'
-import { ChatContentType, ChatingType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, DISPLAY_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -307,6 +307,8 @@ export class ChatingProxy extends BaseProxy {
     const entry = known ?? (await this.conversations.create(other))
     if (entry) {
       if (!isOwn && !isAvatarOfGame(message.avatar)) message.avatar = entry.userDetails.avatar
+      // The stars that it brings by themselves are those of free matches, whichever ladder its sender shows.
+      if (!message.modeData) message.displayType = DISPLAY_TYPE.free
       if (known && !isOwn) this.conversations.updateSender(entry, message)
       // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
       if (known ? !onPrivateTab || isOtherConversation : !isOwn) entry.unreadNum++

@@ -66,9 +66,10 @@ export class Conversations {
   }
 
   addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {
-    const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble } = entry.userDetails
-    const { userID: sendId, uid, userName, sex, displayType, modeData } = sender
-    const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, displayType, modeData }
+    const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, displayType, modeData, humanStar, ghostStar } = entry.userDetails
+    const { userID: sendId, uid, userName, sex } = sender
+    const grades = { displayType, modeData, humanStar, ghostStar }
+    const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
     // At the front, so that they come before pushed messages of the same second.
     entry.record.unshift(...list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { LOST, ME, NO, Stage } from '#app/social/testing'
 import { above } from '#common/above'
-import { ChatContentType, ChatingType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, DISPLAY_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { IFriendWinningStreak } from '#models/vo/chat'
@@ -9,6 +9,7 @@ import { parseMarkup } from '#platform/ui/text/markup'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { isNotice } from '#session/rules/notices'
+import { shownGrades } from '#widgets/features/social/players'
 
 const stage = new Stage()
 const chat = () => MVCMgr.chatingProxy
@@ -168,6 +169,18 @@ describe('private conversations', () => {
     await stage.answer({ sender: { userID: '9' }, list: [20, 10].map((createTime) => ({ content: `${createTime}`, createTime })) })
     expect([contents(await records), chat().privateNewCount]).toEqual([['10', '20', '三'], 0])
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
+  })
+
+  test('stars that a line brings by themselves are of free matches; lines that were fetched have the grades of their sender’s card', async () => {
+    void chat().updateUnreadMsg([{ sendId: '9', num: 1 }])
+    await stage.answer({ code: 0, userInfo: { displayType: DISPLAY_TYPE.dan, humanStar: 7, ghostStar: 3 } })
+    await stage.push('FRIEND_NEW_CHAT', { sendId: '9', recvId: ME, content: '二', createTime: 50, humanStar: 40 })
+    const records = chat().getRecordDataList()
+    await stage.answer({ sender: { userID: '9' }, list: [{ content: '一', createTime: 1 }] })
+    expect((await records).map(shownGrades)).toMatchObject([
+      { displayType: DISPLAY_TYPE.dan, humanStar: 7, ghostStar: 3 },
+      { displayType: DISPLAY_TYPE.free, humanStar: 40 },
+    ])
   })
 
   test('who opens another conversation while lines are fetched stays there', async () => {

@@ -18,6 +18,8 @@ export interface Speaker {
   /** The ladder whose grades are shown. */
   displayType?: DISPLAY_TYPE
   modeData?: Record<number, Partial<ModeDataInfo>>
+  humanStar?: number
+  ghostStar?: number
 }
 
 /** A call to everybody to join a room. */
@@ -76,8 +78,6 @@ export interface ChatMessage extends WorldLine, Partial<Speaker>, Partial<Conven
   /** Only in private lines. */
   sendId?: string
   recvId?: string
-  humanStar?: number
-  ghostStar?: number
   circleID?: CircleID
   /** By the game managers. 1: from the others, 2: from its sender too. */
   hide?: number
@@ -104,8 +104,6 @@ export interface IFriendWinningStreak extends Speaker {
   camp: number
   /** Wins in a row. */
   cntStreak: number
-  humanStar?: number
-  ghostStar?: number
   /** Came with the last list. */
   isNew?: boolean
   /** The player has congratulated. */

@@ -3,6 +3,7 @@ import { isAI } from '#models/isAI'
 import type { Grade } from '#modules/BattleLoadModule/SeatWords'
 import { SeatWords } from '#modules/BattleLoadModule/SeatWords'
 import type { LoadUser } from '#services/battleLoad/records'
+import { shownGrades } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
 /** The words of a human's seat. */
@@ -16,6 +17,6 @@ export class BattleLoadTxtItem extends SeatWords {
 
   protected override gradeOf(user: LoadUser): Grade {
     const displayType = user.displayType || (isAI(user.userID) ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)
-    return { type: GradeType.FiveEle, stars: user.modeData?.[displayType]?.humanStar ?? 0, displayType }
+    return { type: GradeType.FiveEle, stars: shownGrades({ ...user, displayType }).humanStar, displayType }
   }
 }

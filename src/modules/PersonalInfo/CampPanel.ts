@@ -1,9 +1,10 @@
-import { BundleDefine, DISPLAY_TYPE, FixType, GradeType, RoleType } from '#common/define/Enums'
+import { BundleDefine, FixType, GradeType, RoleType } from '#common/define/Enums'
 import type { BaseWindow } from '#framework/module/BaseWindow'
 import type { CardUser } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { starsOf } from '#widgets/features/profile/grades'
+import { shownGrades } from '#widgets/features/social/players'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
@@ -21,8 +22,8 @@ export class CampPanel {
 
   show(user: CardUser): void {
     const [side, camp] = this.name === 'Human' ? [GradeType.FiveEle, RoleType.HUMAN] : [GradeType.Judge, RoleType.GHOST]
-    const displayType = user.displayType ?? DISPLAY_TYPE.dan
-    const stars = starsOf(user.modeData?.[displayType], side)
+    const { displayType, ...grades } = shownGrades(user)
+    const stars = starsOf(grades, side)
     this.badge.setData(side, stars, displayType)
     this.child(`lab${this.name}Section`).text = gradeLabel(stars, displayType)
 

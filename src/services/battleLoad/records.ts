@@ -4,7 +4,7 @@ import { isMe, isSameUser } from '#common/users'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { BattleData } from '#session/battle/battleRecords'
 
-type Looks = 'avatar' | 'headFrameID' | 'backgroundFrameID' | 'emakiFrameID' | 'noble' | 'useTitle' | 'displayType' | 'ghostStar' | 'aiLevel'
+type Looks = 'avatar' | 'headFrameID' | 'backgroundFrameID' | 'emakiFrameID' | 'noble' | 'useTitle' | 'displayType' | 'humanStar' | 'ghostStar' | 'aiLevel'
 
 /** A player of the battle, or a member of the room while the match is still being made. */
 export interface LoadUser extends Pick<RoomMemberVo, 'userID' | 'userName' | 'roleID' | 'skinID'>, Partial<Pick<RoomMemberVo, Looks>> {

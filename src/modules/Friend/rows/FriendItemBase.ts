@@ -1,5 +1,5 @@
 import type { FriendPage } from '#common/define/Enums'
-import { DISPLAY_TYPE, GradeType } from '#common/define/Enums'
+import { GradeType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -36,9 +36,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
   }
 
   setData(record: Data): void {
-    // Likes and search results have the stars of the shown ladder alone.
-    const { modeData = { [DISPLAY_TYPE.dan]: record, [DISPLAY_TYPE.free]: record } } = record
-    const { displayType, humanStar, ghostStar } = shownGrades({ displayType: record.displayType, modeData })
+    const { displayType, humanStar, ghostStar } = shownGrades(record)
     this.record = record
     this.showHead(this.imgHead, record)
     showName(this.labNick, record)

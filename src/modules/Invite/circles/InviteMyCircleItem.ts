@@ -23,7 +23,7 @@ export class InviteMyCircleItem extends PlayerRow {
     const isOwn = isMe(circle.leaderUserID)
     this.circle = circle
     this.showHead(this.imgHead, leader ?? {})
-    showName(this.labName, { userName: circle.name, noble: leader?.noble })
+    showName(this.labName, { userName: circle.name || leader?.userName, noble: leader?.noble })
     this.labCamp.text = '的小圈'
     this.txtState.text = isOwn ? '已创建' : '已加入'
     this.btnExit.visible = !isOwn

@@ -32,7 +32,7 @@ export class InviteUserItem extends PlayerRow {
   private invitations: Invitations | undefined = undefined
 
   setData(candidate: Candidate, isNearby: boolean, invitations: Invitations): void {
-    const { displayType, humanStar, humanWinCnt = 0, humanGameCnt = 0 } = shownGrades(candidate)
+    const { displayType, humanStar, humanWinCnt, humanGameCnt } = shownGrades(candidate)
     const { distance, city, province } = candidate
     const grade = DanModel.inst.getStarConfig(displayType).getInfoByStar(humanStar)
     const place = isNearby ? city || province : ''

@@ -36,7 +36,7 @@ const { free, match5v1, customRoom, hunting, battleground } = GameModeID
 const EXPERIENCED_GAMES = 3
 
 function sumOf(field: 'humanStar' | 'humanGameCnt' | 'humanWinCnt', ...modes: GameModeID[]): SortKey<Candidate> {
-  return ({ modeData }) => modes.reduce((sum, mode) => sum + (modeData?.[mode]?.[field] ?? 0), 0)
+  return ({ modeData, [field]: total = 0 }) => (modeData ? modes.reduce((sum, mode) => sum + (modeData[mode]?.[field] ?? 0), 0) : total)
 }
 
 export function sortList(page: InvitePage, candidates: readonly Candidate[], me: Inviter): Candidate[] {

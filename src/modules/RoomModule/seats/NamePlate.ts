@@ -1,4 +1,5 @@
-import { DISPLAY_TYPE, GradeType, RoleType } from '#common/define/Enums'
+import type { DISPLAY_TYPE } from '#common/define/Enums'
+import { GradeType, RoleType } from '#common/define/Enums'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
@@ -6,6 +7,7 @@ import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { shortName } from '#widgets/features/profile/playerName'
+import { shownGrades } from '#widgets/features/social/players'
 import type { BadgeOptions } from '#widgets/frames/FrameBox'
 import { BADGE } from '#widgets/frames/FrameBox'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -20,9 +22,8 @@ export interface Grade {
 }
 
 /** What the member has reached on that side, in the mode that he has chosen to show. */
-export function gradeOf({ displayType: chosen, modeData }: RoomMemberVo, side: RoleType): Grade {
-  const displayType = chosen || DISPLAY_TYPE.dan
-  const { humanStar = 0, ghostStar = 0 } = modeData?.[displayType] ?? {}
+export function gradeOf(member: RoomMemberVo, side: RoleType): Grade {
+  const { displayType, humanStar, ghostStar } = shownGrades(member)
   return side === RoleType.HUMAN ? { type: GradeType.FiveEle, stars: humanStar, displayType } : { type: GradeType.Judge, stars: ghostStar, displayType }
 }
 

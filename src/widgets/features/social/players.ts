@@ -9,7 +9,6 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
-import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
@@ -35,10 +34,12 @@ export interface Named {
   noble?: NobleInfo
 }
 
+type Games = Partial<Record<'humanStar' | 'ghostStar' | 'humanWinCnt' | 'humanGameCnt', number>>
+
 /** A player with grades, which he shows on one of the two ladders. */
-export interface Graded {
+export interface Graded extends Games {
   displayType?: DISPLAY_TYPE
-  modeData?: Record<number, Partial<ModeDataInfo>>
+  modeData?: Record<number, Games | undefined>
 }
 
 /** For refusals of which the request handler gives only the code. */
@@ -63,10 +64,11 @@ export function showSex(component: FuiComponent, sex: number | undefined, contro
   selectPage(component, controller, sex === USER_SEX.MAN || sex === USER_SEX.WOMAN ? sex : USER_SEX.NONE)
 }
 
-export function shownGrades({ displayType, modeData }: Graded): { displayType: DISPLAY_TYPE; humanStar: number; ghostStar: number } & Partial<ModeDataInfo> {
-  const ladder = displayType === DISPLAY_TYPE.free ? displayType : DISPLAY_TYPE.dan
-  const record = modeData?.[ladder]
-  return { ...record, displayType: ladder, humanStar: Math.max(0, record?.humanStar ?? 0), ghostStar: Math.max(0, record?.ghostStar ?? 0) }
+/** What the player has reached on the ladder that he shows. A record without `modeData` has the numbers of that ladder alone. */
+export function shownGrades(player: Graded): Required<Games> & { displayType: DISPLAY_TYPE } {
+  const displayType = player.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
+  const { humanStar = 0, ghostStar = 0, humanWinCnt = 0, humanGameCnt = 0 } = (player.modeData ? player.modeData[displayType] : player) ?? {}
+  return { displayType, humanStar: Math.max(0, humanStar), ghostStar: Math.max(0, ghostStar), humanWinCnt, humanGameCnt }
 }
 
 /** Shows a grade's badge in its own size. `place`: a holder, or the badge itself. Returns the grade's row. */
