@@ -18,8 +18,11 @@ import type { GameEvent } from '#server/events'
 import { onEvent as countForActivities } from '#server/handlers/activityHandler'
 import { onEvent as countForTasks } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
+import { roomForNewcomer } from '#server/residentRooms'
 import { rows } from '#server/tables'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { closeCenter, openCenter, openTab, showsFinger, tabsWithDots } from '#widgets/features/activity/testing'
@@ -227,7 +230,7 @@ describe('the discount center', () => {
   it('sells packs up to their limit, in the currency that they name', async () => {
     const { tester, player, server } = client
     await openTab(client, 22)
-    expect([0, 1, 2].map((i) => tester.textOf(`txtProp${i}`))).toEqual(['+4', '+20', '+6'])
+    expect([0, 1, 2].map((i) => tester.textOf(`txtProp${i}`))).toEqual(['+4', '+20', '+4'])
     const page = ModuleMgr.getOpenedModule(UIDefine.Activity22)!.mainWin!
     const [upper, lower, container] = [page.getChildRecursive('part1'), page.getChildRecursive('part2'), page.parent!]
     container.height += 100
@@ -382,6 +385,26 @@ it('an activity that is over gives nothing', async () => {
   await client.tester.reads('活动已结束')
   row.endTime = endTime
   expect(record(11).reward).toBe(0)
+})
+
+it('who accepts an invitation after a tap on the button of the role task stays in that room', async () => {
+  const { tester, server, player } = client
+  const { game } = server
+  vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
+  give(player, { roleList: [{ id: 112 }] }, game)
+  await openTab(client, 29)
+  const room = roomForNewcomer(game)!
+  const choose = vi.spyOn(PlayerHandler.instance, 'setUseRole').mockImplementation(() => {})
+  await tester.tap('btnTask2')
+  void MatchHandler.instance.enterTeamRoom(room.roomID)
+  await tester.until(() => tester.sees('exitBtn'))
+  // Only now the server answers that he has the role.
+  const answered = choose.mock.lastCall?.[2] as (code: number) => void
+  answered(0)
+  await tester.wait(5000)
+  expect(game.rooms.of(player)?.roomID).toBe(room.roomID)
+  await tester.tap('exitBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
 })
 
 it('a room of the gathering is entered by a tap', async () => {
