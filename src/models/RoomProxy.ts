@@ -53,6 +53,8 @@ export class RoomProxy extends BaseProxy {
   mapID: number | undefined
   /** s */
   createTime = 0
+  /** The player has asked for a room of his own, and the server hasn't answered yet. */
+  isBeingCreated = false
   /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
 

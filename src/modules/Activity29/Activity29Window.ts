@@ -12,6 +12,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { watchJoining } from '#session/rules/joining'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -99,7 +100,10 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
       this.send('getTaskReward', { taskID })
     } else if (state === OfferTaskState.PLAY) {
       this.logGo()
-      PlayerHandler.instance.setUseRole(roleID, this.skinID, () => CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID))
+      const hasJoined = watchJoining()
+      PlayerHandler.instance.setUseRole(roleID, this.skinID, () => {
+        if (!hasJoined()) CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free, roleID)
+      })
     }
   }
 

@@ -61,6 +61,7 @@ export class BoxWindow extends SingleBoxWindow {
   }
 
   protected async watchAd(): Promise<void> {
+    this.awaitsTime = false
     const isSameOpening = this.rememberOpening()
     const before = boxAt(this.pos)?.cd
     if (!(await this.request((handler) => handler.watchSpeed(this.pos))) || !isSameOpening()) return

@@ -190,7 +190,7 @@ export class ChangeRoleWindow extends MyModuleWindow {
   @Click('btnSure')
   onSureClick(): void {
     const { choice } = this
-    if (choice) void this.guarded(`choose ${choice.roleTD.id}`, () => this.confirm(choice))
+    if (choice) void this.confirm(choice)
     else Toasts.show('请选择的角色')
   }
 

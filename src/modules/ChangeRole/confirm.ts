@@ -43,14 +43,14 @@ async function useTrialCard(roleId: number): Promise<boolean> {
   }
 }
 
-async function selectInRoom({ roleTD, skinID, isChange }: Choice): Promise<boolean> {
+/** Also sends the role that the player came with: another choice may be under way, which his seat doesn't show yet. */
+async function selectInRoom({ roleTD, skinID }: Choice): Promise<boolean> {
   CMD.instance.operlog(LogId.Log_2234)
-  const isOwned = MVCMgr.roleProxy.hasRole(roleTD.id)
-  if (!isOwned) {
+  if (!MVCMgr.roleProxy.hasRole(roleTD.id)) {
     const isLatest = latest.begin()
     if (!(await useTrialCard(roleTD.id)) || !isLatest()) return false
   } else latest.cancel()
-  if (isChange || !isOwned) MatchHandler.instance.selectRole(roleTD.id, skinID)
+  MatchHandler.instance.selectRole(roleTD.id, skinID)
   return true
 }
 

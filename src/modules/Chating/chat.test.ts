@@ -363,3 +363,16 @@ test('a private chat begins from a card that was opened in the chat', LONG, asyn
   await tester.tap('btnChat')
   await tester.until(() => tester.sees('sendBtn'))
 })
+
+test('a line that is sent again because its answer is late is said once', LONG, async () => {
+  const { tester } = town
+  const other = await town.meet('listener')
+  open(ChatingType.WorldChannel)
+  await tester.wait(1000)
+  town.game.faults.add({ at: WORLD_CHAT, delay: 250 })
+  await say('有人在吗')
+  await tester.wait(3100)
+  await tester.tap('sendBtn')
+  await tester.wait(6000)
+  expect(other.pushesOf('msgWorldChat').filter(({ content }) => content === '有人在吗')).toHaveLength(1)
+})

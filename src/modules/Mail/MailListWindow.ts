@@ -80,6 +80,9 @@ export class MailListWindow extends SocialDialog {
 /** Claims one mail after another. A refusal ends this, and is shown after the rewards that were claimed until then. */
 async function claimInTurn(mails: readonly MailInfo[]): Promise<void> {
   for (const mail of mails) {
+    // It may have been claimed by hand meanwhile.
+    const present = MVCMgr.mailProxy.getMailInfo(mail.rid)
+    if (!present || !isClaimable(present)) continue
     const { code, errMsg } = await claim(mail)
     if (!code) continue
     if (errMsg) queuePopup(() => showAlert(errMsg))

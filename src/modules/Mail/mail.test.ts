@@ -65,3 +65,20 @@ test('a push opens a mail; its text is shown without markup, even a very long on
   await tester.tap('btnClose')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
 })
+
+test('a mail that is claimed by hand while all are claimed leaves the others their turn', LONG, async () => {
+  const { tester, client } = town
+  mailsOf(client.player).splice(0)
+  town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
+  for (const money of [1, 2, 3]) send({ title: `赏钱${money}`, content: '', bonusInfo: { money } })
+  await tester.tap('btnMail')
+  await tester.until(() => tester.sees('btnReceiveAll'))
+  await tester.wait(500)
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', delay: 300 })
+  await tester.tap('btnReceiveAll')
+  await town.tapAt('赏钱2')
+  await tester.tap('btnReceive')
+  for (const _ of [1, 2]) await takeRewards(tester)
+  await tester.wait(3000)
+  expect(states()).toEqual([3, 3, 3])
+})

@@ -45,8 +45,15 @@ export function attachmentsOf(mail: MailInfo): ItemInfo[] {
   return (RewardUtil.analysisBonus(mail.hasBonus ? mail.bonusInfo : null) ?? []).filter((item) => !isOwned(item))
 }
 
-export function claim({ rid }: MailInfo): Promise<Reply> {
-  return new Promise((answered) => PlayerHandler.instance.signEmail(rid, answered))
+/** By mail. Whoever claims it meanwhile gets the same answer. */
+const claims = new Map<MailInfo['rid'], Promise<Reply>>()
+
+export async function claim({ rid }: MailInfo): Promise<Reply> {
+  const answer = claims.get(rid) ?? new Promise<Reply>((answered) => PlayerHandler.instance.signEmail(rid, answered))
+  claims.set(rid, answer)
+  const reply = await answer
+  claims.delete(rid)
+  return reply
 }
 
 export function toastDeleted(reply: Reply): void {

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { readWords } from '#app/tour/readScreen'
-import { GameModeID, PersonalTabType } from '#common/define/Enums'
+import { DISPLAY_TYPE, GameModeID, PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
@@ -25,8 +25,11 @@ import { tagged } from '#platform/ui/text/Tagged'
 import { addItem, give, updateUser } from '#server/belongings'
 import { newDay as looksOfNewDay } from '#server/handlers/frameHandler'
 import { fullCombatLogOf } from '#server/records/pastBattles'
+import { roomForNewcomer } from '#server/residentRooms'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { FrameHandler } from '#session/handlers/FrameHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { LONG, Town } from '#widgets/features/social/testing'
 
@@ -351,4 +354,42 @@ it('whoever posts a card after a replay and then closes the chat is back in the 
   await town.agree('称号名片')
   await tap('backBtn')
   await tester.until(() => tester.sees('btnStartGame'))
+})
+
+it('who ticks the box for his grades and unticks it at once shows others what the box says', LONG, async () => {
+  const { tester } = town
+  await tap('avatarBox')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setDisplayType', delay: 100 })
+  await tester.tap('btnShow')
+  await tester.tap('btnShow')
+  await tester.wait(4000)
+  expect(town.me.displayType === (tester.isOn('btnSelect') ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)).toBe(tester.isOn('btnShow'))
+})
+
+it('who has tapped a replay and then accepts an invitation stays in the room', LONG, async () => {
+  const { tester, game } = town
+  for (const entry of fullCombatLogOf(town.client.player, game)) entry.endTime = game.seconds
+  const tv = AudienceTvHandler.instance
+  const ask = tv.getVideoUrl.bind(tv)
+  // The replay's address comes when the player is in the room, whose screen is still being loaded.
+  vi.spyOn(tv, 'getVideoUrl').mockImplementationOnce(async (...args) => {
+    const reply = await ask(...args)
+    while (!MVCMgr.roomProxy.roomId) await new Promise(setImmediate)
+    return reply
+  })
+  await tap('avatarBox', 'tabRecordBtn')
+  await tester.tap('btnReplay')
+  void MatchHandler.instance.enterTeamRoom(roomForNewcomer(game)!.roomID)
+  await tester.wait(15_000)
+  expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), tester.sees('btnLeave')]).toEqual([false, true])
+})
+
+it('the dialog for a new name can be closed while the server thinks', LONG, async () => {
+  const { tester } = town
+  ModuleMgr.openModule(UIDefine.UserRename, false, {})
+  await tester.type('inputName', '守夜的人')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 300 })
+  await tap('btnOK', 'btnCancel')
+  await tester.wait(500)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.UserRename)).toBe(false)
 })

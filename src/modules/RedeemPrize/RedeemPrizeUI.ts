@@ -35,6 +35,6 @@ export class RedeemPrizeUI extends MyModuleWindow {
       return
     }
     const redeem = () => isAccepted((answered) => ActivatyPrizeHandler.instance.getActivatyPrize(code, null, answered))
-    if ((await this.guarded('redeem', redeem)) && !this.isDisposed && this.inputCode.text === code) this.inputCode.text = ''
+    if ((await this.guarded(`redeem ${code}`, redeem)) && !this.isDisposed && this.inputCode.text === code) this.inputCode.text = ''
   }
 }

@@ -341,3 +341,19 @@ it.each([
   [-30, '', 30, '30/30'],
   [60, '', 0, '60'],
 ])('shows an effect of %d%s with the cap %d as %s', (value, unit, maxValue, text) => expect(describeEffect({ value, unit, maxValue }).text).toBe(text))
+
+it('a tap that comes just after a late answer puts nothing into the next slot', async () => {
+  ModuleMgr.openModule('RoleEquip', false, { gotoRoleId: 102 })
+  await tester.until(() => tester.sees('equipList'))
+  await tester.wait(500)
+  const worn = () => Object.values(player.userInfo.roleData[102].equipList).filter(Boolean).length
+  const shown = () => Object.values(MVCMgr.roleProxy.getRoleInfo(102)!.equipList).filter(Boolean).length
+  const before = worn()
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.loadEquip', delay: 100 })
+  const list = listOf('RoleEquip', 'equipList')
+  await tester.tapRow(list.children[0])
+  await tester.until(() => shown() > before)
+  await tester.tapRow(list.children[0])
+  await tester.wait(1000)
+  expect(worn() - before).toBe(1)
+})

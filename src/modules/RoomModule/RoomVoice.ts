@@ -17,6 +17,8 @@ const showMuted = (button: FuiButton, isMuted: boolean) => selectPage(button, 'm
 /** The buttons of speaker and microphone. They change only when the server has confirmed the tap. */
 export class RoomVoice {
   private readonly voice = AgoraReMgr.instance
+  /** What the player has asked for and the server hasn't confirmed yet. His next tap takes that back. */
+  private readonly wished = new Map<VoiceType, MicroStatus>()
 
   constructor(
     private readonly speaker: FuiButton,
@@ -42,6 +44,8 @@ export class RoomVoice {
     if (isSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) this.muteBoth()
     const own = isInited ? { radioStatus: voice.selfRadioStatus, microStatus: voice.selfMicroStatus } : voice.getMyVoiceData()
     if (!own?.radioStatus || !own.microStatus) return
+    if (this.wished.get(VoiceType.Radio) === own.radioStatus) this.wished.delete(VoiceType.Radio)
+    if (this.wished.get(VoiceType.Micro) === own.microStatus) this.wished.delete(VoiceType.Micro)
     showMuted(this.speaker, own.radioStatus <= MicroStatus.Mute)
     showMuted(this.microphone, own.microStatus <= MicroStatus.Mute)
   }
@@ -86,19 +90,26 @@ export class RoomVoice {
 
   private onSpeaker(): void {
     const own = this.recordFor(this.speaker)
-    if (own) MatchHandler.instance.changeVoiceStatus(VoiceType.Radio, toggled(own.radioStatus))
+    if (own) this.ask(VoiceType.Radio, toggled(this.wished.get(VoiceType.Radio) ?? own.radioStatus))
+  }
+
+  private ask(kind: VoiceType, status: MicroStatus): void {
+    this.wished.set(kind, status)
+    MatchHandler.instance.changeVoiceStatus(kind, status, ({ code }) => {
+      if (code) this.wished.delete(kind)
+    })
   }
 
   private async onMicrophone(): Promise<void> {
     const own = this.recordFor(this.microphone)
     if (!own) return
-    const wanted = toggled(own.microStatus)
+    const wanted = toggled(this.wished.get(VoiceType.Micro) ?? own.microStatus)
     if (wanted !== MicroStatus.Mute && !(await this.voice.checkAndRequestPermission())) return
-    if (own.microStatus === MicroStatus.Mute && own.radioStatus === MicroStatus.Mute) Toasts.show('请先点击小喇叭按钮开启语音聊天')
+    if (wanted !== MicroStatus.Mute && own.radioStatus === MicroStatus.Mute) Toasts.show('请先点击小喇叭按钮开启语音聊天')
     else if (!OpenTarnApi.IsRoomEntered()) Toasts.show('操作太频繁, 请稍后再试')
     else if (GameTextTipsMgr.getInstance().checkGagSpeak()) showMuted(this.microphone, true)
     else {
-      MatchHandler.instance.changeVoiceStatus(VoiceType.Micro, wanted)
+      this.ask(VoiceType.Micro, wanted)
       OpenTarnApi.webUserMedia()
     }
   }

@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { ByteTool } from '#common/ByteTool'
-import { ConveneShowType, GameModeID, ItemSubType, RoleType, RoomState } from '#common/define/Enums'
+import { ConveneShowType, GameModeID, ItemSubType, MicroStatus, RoleType, RoomState } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -12,6 +12,7 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Body } from '#server/answers'
@@ -322,4 +323,48 @@ it('a player who has nothing to carry can buy something', async () => {
   await tester.tap('sureBtn')
   await tester.reads('可能获得')
   ModuleMgr.closeModule(UIDefine.BuyGiftBag)
+})
+
+it('who changes his role back before his seat shows the other one plays the one that he has chosen last', async () => {
+  const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
+  const { roleID = 0 } = MVCMgr.roomProxy.myRoomMemberVo!
+  game.faults.add({ at: 'WispwoldArea.matchHandler.selectRole', delay: 300 })
+  for (const id of [roleID === 102 ? 103 : 102, roleID]) {
+    await tester.tap('btnChangeRole')
+    await tester.until(() => tester.sees('btnSure'))
+    const chooser = ModuleMgr.getOpenedModule(UIDefine.ChangeRole)!.mainWin!
+    const heads = chooser.getChildRecursive<FuiList>('headList')
+    await tester.tapRow(heads.children.find((head) => Reflect.get(head, 'roleTD')?.id === id)!)
+    await tester.tap('btnSure')
+    await tester.until(() => !tester.sees('btnSure'))
+  }
+  await tester.wait(5000)
+  expect(room.members.get(player)?.roleID).toBe(roleID)
+})
+
+it('a mode that is tapped again because its answer is late opens one room', async () => {
+  const { tester, server } = client
+  const answer = vi.spyOn(server.game, 'answer')
+  server.game.faults.add({ at: 'WispwoldArea.matchHandler.createTeamRoom', delay: 200 })
+  ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES.free })
+  await tester.tap('btnHuman')
+  await tester.wait(1100)
+  await tester.tap('btnHuman')
+  await tester.until(() => tester.sees('btnLeave'))
+  await tester.wait(2000)
+  expect(answer.mock.calls.filter(([, asked]) => asked.endsWith('createTeamRoom'))).toHaveLength(1)
+  answer.mockRestore()
+})
+
+it('who taps the speaker twice hears the others as before', async () => {
+  const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
+  const status = () => room.members.get(player)!.loudspeakerStatus
+  await tester.wait(2000)
+  await tester.tap('radioBoxBtn')
+  await tester.until(() => status() === MicroStatus.Mute)
+  await tester.wait(500)
+  game.faults.add({ at: 'WispwoldMatching.matchHandler.changeVoiceStatus', delay: 100 })
+  for (const _ of [1, 2]) await tester.tap('radioBoxBtn')
+  await tester.wait(4000)
+  expect(status()).toBe(MicroStatus.Mute)
 })

@@ -45,5 +45,5 @@ it('marks only likes and reports that the server has accepted, and sends one req
   await tester.tap('btnWatch')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Settlement))
   await tester.wait(1000)
-  expect([tester.sees('btnWatch'), tester.sees('btnStartGame'), errors]).toEqual([false, true, []])
+  expect([tester.sees('btnWatch'), ModuleMgr.moduleIsOpen(UIDefine.PersonalSet), errors]).toEqual([false, true, []])
 })

@@ -127,7 +127,7 @@ it('tells who has lost a battleground how he went out', async () => {
 })
 
 it('a lost ranked match lowers the grade; only likes that the server has accepted are counted', async () => {
-  const { player, server } = await battleClient({ server: { guest: 'seasoned' } })
+  const { player } = await battleClient({ server: { guest: 'seasoned' } })
   for (const role of Object.values(player.userInfo.roleData)) Object.assign(role as object, { level: 50, exp: 0 })
   const battle = await playToTheEnd({ mode: GameModeID.match5v1 })
   const { tester, client } = battle
@@ -136,9 +136,8 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.until(() => !tester.sees('mvpCom/btnLike'))
   await tester.tap('mvpCom/btnFollow')
   await tester.wait(400)
-  expect(tester.sees('mvpCom/btnFollow')).toBe(false)
-  updateUser(player, { followNum: 1 }, server.game)
-  await tester.until(() => tester.sees('mvpCom/btnFollow'))
+  // Refused, so that he may try again.
+  expect(tester.sees('mvpCom/btnFollow')).toBe(true)
   // Bots can't be followed, so a resident takes the ghost's place.
   const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
   client.server.game.residents[0].userInfo.userID = best.userID

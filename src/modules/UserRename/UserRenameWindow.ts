@@ -43,7 +43,6 @@ export class UserRenameWindow extends MyModuleWindow {
   override onStartUp(params?: UserRenameParams): void {
     this.itemRid = params?.itemRid
     this.inputName.text = ''
-    this.ignoresTaps = false
   }
 
   @Click('btnOK')
@@ -54,15 +53,14 @@ export class UserRenameWindow extends MyModuleWindow {
       Toasts.show(reason)
       return
     }
-    this.ignoresTaps = true
     const isSameOpening = this.rememberOpening()
-    PlayerHandler.instance.changeUserName(name, this.itemRid, (reply) => {
+    void this.guarded('rename', async () => {
+      const reply = await new Promise<Reply>((answered) => PlayerHandler.instance.changeUserName(name, this.itemRid, answered))
       if (isSameOpening()) this.onReply(reply)
     })
   }
 
   private onReply({ code, errMsg, result }: Reply): void {
-    this.ignoresTaps = false
     if (!code) this.closeModule()
     else if (errMsg && code === Refusal.Explained) showAlert(errMsg)
     else if (errMsg) Toasts.show(errMsg)

@@ -97,11 +97,19 @@ export class MatchHandler extends BaseMyHandler {
   }
 
   _createTeamRoom(camp: RoleType, mode: GameModeID, role = -1, skin = -1, options?: RoomOptions | null, _flag = true, callback?: CreatedFn): void {
+    const room = MVCMgr.roomProxy
+    // A second room would make invitations to the first one void.
+    if (room.isBeingCreated) {
+      callback?.({ code: LOST }, 'createTeamRoom')
+      return
+    }
+    room.isBeingCreated = true
     LocalStorageMgr.instance.setLastRoleType(camp)
     const extra: RoomOptions = Object.assign(options ?? {}, { camp, mode }, ownVoice(), role > 0 ? { role, skin } : {})
     extra.createRoomSourceID ??= CreateRoomSourceType.ZiYouSai
     if (extra.clientData && 'matchUserId' in extra.clientData) MVCMgr.roomProxy.isAutoMatch = true
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {
+      room.isBeingCreated = false
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
       if (callback) callback(reply, 'createTeamRoom')
       else showServerRefusal(reply)
@@ -251,9 +259,12 @@ export class MatchHandler extends BaseMyHandler {
     this.sendThen(`${MATCHING}selectMapID`, { mapID }, callback)
   }
 
-  changeVoiceStatus(kind: VoiceType, status: MicroStatus): void {
+  changeVoiceStatus(kind: VoiceType, status: MicroStatus, callback?: ReplyFn): void {
     const voiceType = kind === VoiceType.Micro ? 'microphone' : 'loudspeaker'
-    this.sendClientRequest(`${MATCHING}changeVoiceStatus`, { voiceType, status }, showServerRefusal)
+    this.sendClientRequest(`${MATCHING}changeVoiceStatus`, { voiceType, status }, (reply) => {
+      showServerRefusal(reply)
+      callback?.(reply)
+    })
   }
 
   // --- seats

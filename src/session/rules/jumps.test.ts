@@ -50,21 +50,25 @@ test('an answer comes too late if the player has joined a match or its battle si
 })
 
 describe('a room of the player’s own', () => {
-  test('a second tap within a second is none', () => {
-    for (const wait of [400, 700, 0]) {
+  test('a second tap within a second is none, nor is one before the answer', async () => {
+    for (const wait of [400, 700, 1000]) {
       rule.openRoomWin(1, 2)
       stage.client.ports.clock.advance(wait)
     }
-    expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
+    expect(operations()).toEqual(['createTeamRoom'])
+    await stage.answer({ code: 1 })
+    rule.openRoomWin(1, 2)
+    expect(operations()).toEqual(['createTeamRoom'])
   })
 
-  test('a device whose clock was set back goes on taking taps', () => {
+  test('a device whose clock was set back goes on taking taps', async () => {
     rule.openRoomWin(1, 2)
     stage.client.ports.clock.advance(1000)
+    await stage.answer({ code: 1 })
     const { clock } = stage.client.ports
     vi.spyOn(clock, 'wall').mockReturnValue(clock.wall() - 3600_000)
     rule.openRoomWin(1, 2)
-    expect(operations()).toEqual(['createTeamRoom', 'createTeamRoom'])
+    expect(operations()).toEqual(['createTeamRoom'])
   })
 
   test.each<[Partial<RoomInfo>, number, number, RoomOptions, string | null]>([
@@ -108,11 +112,14 @@ describe('a room of the player’s own', () => {
 
   test('as long as ranked games are locked, a wish for one leads to a free one; trials keep their mode', () => {
     Object.assign(GlobalValue.userInfo.getModeData(2), { humanStar: 19, ghostStar: 0 })
-    rule.goToRoom(1, 1)
-    rule.goToRoom(1, 1, -1, -1, { battleType: 6 })
-    GlobalValue.userInfo.getModeData(2).ghostStar = 20
-    rule.goToRoom(1, 1)
-    expect(sentOptions().map(({ mode }) => mode)).toEqual([2, 1, 1])
+    const modes: unknown[] = []
+    for (const [ghostStar, options] of [[0], [0, { battleType: 6 }], [20]] as const) {
+      GlobalValue.userInfo.getModeData(2).ghostStar = ghostStar
+      MVCMgr.roomProxy.isBeingCreated = false
+      rule.goToRoom(1, 1, -1, -1, options)
+      modes.push(sentOptions().at(-1)?.mode)
+    }
+    expect(modes).toEqual([2, 1, 1])
   })
 
   test('when the ghost’s lesson is over, its popups lead into a match', () => {
@@ -123,6 +130,7 @@ describe('a room of the player’s own', () => {
   test('the first two free games of a ghost match at once, as ranked ones', () => {
     for (const games of [1, 2]) {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
+      MVCMgr.roomProxy.isBeingCreated = false
       rule.openRoom(2, 2, 301, 30101)
     }
     expect(sentOptions().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([

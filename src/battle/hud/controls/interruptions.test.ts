@@ -5,7 +5,7 @@ import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { finger, give, tap } from '#battle/hud/controls/testing'
 import { startChatCooldown } from '#battle/hud/talk/chat/sending'
-import { shownEffects } from '#battle/link/testing'
+import { delayMessages, shownEffects } from '#battle/link/testing'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -147,6 +147,18 @@ it.each([ACTIONS[0], ACTIONS[1], ACTIONS[4]])('$name is called off by a later ta
     await battle.wait(1000)
     expect([signsOf(battle), battle.seat.hero.task?.kind, action.isDone(battle)]).toEqual([atRest, undefined, false])
   }
+  await battle.leave()
+})
+
+it('a second tap before anything is shown of a bandage does not call it off', async () => {
+  const battle = await enterFor(ACTIONS[1])
+  delayMessages(battle, () => 400)
+  tap(battle, ACTIONS[1].button)
+  await battle.wait(300)
+  expect(battle.tester.sees(ACTIONS[1].bar)).toBe(false)
+  tap(battle, ACTIONS[1].button)
+  await battle.wait(1000)
+  expect(battle.seat.hero.task?.kind).toBeDefined()
   await battle.leave()
 })
 

@@ -32,7 +32,7 @@ export interface ItemUseParam extends AimParam {
   collisionRadius?: number
 }
 
-/** After a request, the slot is blocked for this time. */
+/** After a request, the slot is blocked for this time and for that of the answer: until something is shown, a second tap would call the use off. */
 const BLOCK_MS = 200
 /** The width of a slot's joystick in pixels. */
 const STICK_WIDTH = 180
@@ -177,7 +177,7 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
 
   /** Blocks the slot for a moment, so that a double tap sends only one request. */
   protected blockSlot(): void {
-    if (this.m_pInfo) this.m_pInfo.sendTime = passedTime() + BLOCK_MS
+    if (this.m_pInfo) this.m_pInfo.sendTime = passedTime() + BLOCK_MS + CombatApi.pingValue
   }
 
   /** Requests the use of an item with an arrow or a circle. */

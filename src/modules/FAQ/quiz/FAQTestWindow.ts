@@ -57,6 +57,7 @@ export class FAQTestWindow extends SocialDialog {
       return
     }
     const isSameOpening = this.rememberOpening()
-    if ((await isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))) && isSameOpening()) this.closeWindow()
+    const claim = () => isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))
+    if ((await this.guarded('claim', claim)) && isSameOpening()) this.closeWindow()
   }
 }

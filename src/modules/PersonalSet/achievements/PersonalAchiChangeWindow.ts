@@ -60,8 +60,8 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
   @Click('btnOK')
   onConfirm(): void {
     const isSameOpening = this.rememberOpening()
-    void this.guarded('choose', async () => {
-      const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
+    const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
+    void this.guarded(`choose ${ids}`, async () => {
       if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
       Toasts.show('修改成功')
       if (isSameOpening()) this.closeWindow()

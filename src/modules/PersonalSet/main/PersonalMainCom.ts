@@ -167,7 +167,6 @@ export class PersonalMainCom extends MyFuiComponent {
   @Click('btnShow')
   async onShowDanOrLevel(): Promise<void> {
     const displayType = this.btnShow.selected === this.btnSelect.selected ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free
-    if (displayType === GlobalValue.userInfo.displayType) return
     const isChanged = await isAccepted((answered) => PlayerHandler.instance.setDisplayType(displayType, answered))
     if (!isChanged && !this.isDisposed) this.onSelectMode()
   }

@@ -28,7 +28,7 @@ export class PersonalSexChangeWindow extends ProfileDialog {
       return
     }
     const isSameOpening = this.rememberOpening()
-    if (!(await this.guarded('change', () => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
+    if (!(await this.guarded(`change to ${sex}`, () => isAccepted((answered) => PlayerHandler.instance.changeUserInfo({ sex }, answered))))) return
     Toasts.show('更换性别成功')
     if (isSameOpening()) this.closeWindow()
   }

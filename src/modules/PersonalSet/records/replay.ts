@@ -11,6 +11,7 @@ import { showAlert } from '#framework/ui/alerts'
 import type { CombatRecord } from '#modules/PersonalSet/records/combatRecords'
 import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { watchJoining } from '#session/rules/joining'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const MAX_REPLAY_AGE_MS = 7 * DAY_MS
@@ -38,8 +39,9 @@ export function hasExpired({ endTime = 0 }: CombatRecord): boolean {
 /** true: the download has begun, and the battle opens by itself when it is over. */
 export async function startReplay({ id, videoID }: CombatRecord, isPageShown: () => boolean): Promise<boolean> {
   const { userID } = GlobalValue.userInfo
+  const hasJoined = watchJoining()
   const { code, url } = await AudienceTvHandler.instance.getVideoUrl(videoID, userID)
-  if (!isPageShown()) return false
+  if (!isPageShown() || hasJoined()) return false
   if (code || !url) {
     showAlert('回放文件正在生成中，请1分钟后再试')
     return false

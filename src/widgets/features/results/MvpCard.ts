@@ -72,9 +72,11 @@ export class MvpCard extends MyFuiComponent {
     const shown = this.shown
     if (!shown) return
     selectPage(this, 'showFollow', 0)
-    if (!(await followPlayer(String(shown.mvp.userID)))) return
+    const isFollowed = await followPlayer(String(shown.mvp.userID))
+    if (shown !== this.shown) return
     // The new number of follows can arrive before the answer, and has shown the button again.
-    if (shown === this.shown) selectPage(this, 'showFollow', 0)
+    if (isFollowed) selectPage(this, 'showFollow', 0)
+    else this.updateFollow()
   }
 
   @Click('avatarBox')

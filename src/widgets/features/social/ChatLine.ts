@@ -28,6 +28,8 @@ export function checkGagSoon(text: string): void {
 /** The input field of a chat. It limits the length, checks whether a line may be sent, and shows the server's answer. */
 export class ChatLine {
   private sendTime = Number.NEGATIVE_INFINITY
+  /** Waits for its answer. Only then does the chat know it as said. */
+  private sentText: string | null = null
 
   constructor(
     readonly field: UIInputText2,
@@ -54,10 +56,12 @@ export class ChatLine {
   checkCanSend(obstacles: readonly (string | false)[], mayRepeat = false): boolean {
     if (GameTextTipsMgr.getInstance().checkGagSpeak() || showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return false
     const obstacle = obstacles.find((one) => one !== false)
+    const { text } = this.field
     if (obstacle) this.showMessage(obstacle)
-    else if (!mayRepeat && MVCMgr.chatingProxy.checkRepeat(this.field.text)) showAlert('这句重复了呦，说点别的吧')
+    else if (!mayRepeat && (text === this.sentText || MVCMgr.chatingProxy.checkRepeat(text))) showAlert('这句重复了呦，说点别的吧')
     else {
       this.sendTime = now()
+      this.sentText = text
       return true
     }
     return false
@@ -68,6 +72,7 @@ export class ChatLine {
    * an accepted one is removed, unless the player has typed something new meanwhile. Returns whether the field was emptied.
    */
   showAnswer(text: string, code = 0, errMsg?: string, words?: readonly SensitiveWords[]): boolean {
+    if (text === this.sentText) this.sentText = null
     const isMarked = words?.some(({ maskWords }) => maskWords.length > 0)
     if (code && !isMarked && errMsg) this.showMessage(errMsg)
     if (this.field.isDisposed || this.field.text !== text) return false
