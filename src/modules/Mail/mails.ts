@@ -1,6 +1,7 @@
 import { ItemSubType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { MailInfo } from '#models/vo/MailInfo'
@@ -53,6 +54,8 @@ export async function claim({ rid }: MailInfo): Promise<Reply> {
   claims.set(rid, answer)
   const reply = await answer
   claims.delete(rid)
+  // The push that says so can come later than the answer.
+  if (!reply.code) MVCMgr.mailProxy.onUpdate({ rid, state: MailState.taken })
   return reply
 }
 
