@@ -36,9 +36,11 @@ export class MeshView extends FaceView implements MeshFace {
   }
 
   protected build(): boolean {
-    const runs = this.runs
-    this.pieces.length = runs?.length ?? (this.texture ? 1 : 0)
-    if (!runs) return this.texture !== null && this.fill(0, this.texture, 0, this.indexCount)
+    const { runs, texture, indexCount } = this
+    // An emitter may have no particles yet. The library takes a draw call without indices for one with all of them.
+    const isEmpty = texture === null || indexCount === 0
+    this.pieces.length = runs?.length ?? (isEmpty ? 0 : 1)
+    if (!runs) return !isEmpty && this.fill(0, texture, 0, indexCount)
     let changed = false
     let from = 0
     for (let i = 0; i < runs.length; i++) {
