@@ -122,11 +122,14 @@ it('fills the placeholders of a line one after another', () => {
   expect(['%s的%s中了%s', '%s中了%s'].map((template) => formatTrainingBrocastContent(template, ['甲', '$&', '丙']))).toEqual(['甲的$&中了丙', '甲中了$&'])
 })
 
-it("a player who joins late gets the completed coffers, which decide where the humans' exit is", () => {
+it("a player who joins late gets the completed coffers, which decide where the humans' exit is, and the scores; entries may be empty", () => {
   const boxList = [0, 3, 1, 3].map((openedCount, i) => ({ cid: 1, boxId: i + 1, color: i + 1, pos: { x: 0, y: 0 }, openedCount }))
+  const heroList = [null, { uid: 1, userID: 5, roleId: 101, pos: { x: 0, y: 0 }, attribs: {} }]
+  const userList = [null, { userID: '5', camp: 2, evaluate: { 1: [1, 30], 2: null, 3: 9 } }]
   const gym = TrainingControler.inst
-  gym.start({ mapId: 1, heroList: [], userList: [], boxList } as unknown as BattleData, 0)
+  gym.start({ mapId: 1, heroList, userList, boxList: [null, ...boxList] } as unknown as BattleData, 0)
   expect(gym.cofferBoxList.map(({ openIndex }) => openIndex)).toEqual([0, 0, 0, 1])
+  expect(gym.heroList.map(({ camp, score }) => [camp, score])).toEqual([[2, 30]])
   TrainingControler.clear()
 })
 

@@ -116,13 +116,13 @@ export class BattleRejoin {
   }
 }
 
-/** true if the player is a spectator or commentator, who then watches the first player of his camp. */
+/** true if the player is a spectator or commentator, who then watches the first player of his camp. The lists may have empty entries. */
 function setWatchedPlayer({ audienceList, commentatorList, userList }: BattleData): boolean {
-  const isOwnEntry = ({ userID }: Participant) => isMe(userID)
+  const isOwnEntry = (entry: Participant | null) => isMe(entry?.userID)
   const spectator = audienceList?.find(isOwnEntry)
   const me = spectator ?? commentatorList?.find(isOwnEntry)
   if (!me) return false
-  const watched = userList?.find(({ camp }) => camp === me.camp)
+  const watched = userList?.find((user) => user?.camp === me.camp)
   if (watched) GlobalValue.setAudienceData(watched.userID)
   GlobalValue.audienceType = spectator ? AUDIENCE_TYPE.CUSTOM_AUDIENCE : AUDIENCE_TYPE.COMMENTATOR
   return true

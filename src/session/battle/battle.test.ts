@@ -105,8 +105,8 @@ it('asks a player who has just started whether to rejoin, unless the battle allo
   const { tester, game, player, session, ModuleMgr, GlobalValue, asked, errors } = await inLobby()
   vi.spyOn(ModuleMgr, 'hasModule').mockReturnValue(true)
   const openModule = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
-  const audienceList = [{ userID: player.userID, camp: 2 }]
-  const userList = [1, 2].map((camp) => ({ userID: `player of ${camp}`, camp }))
+  const audienceList = [null, { userID: player.userID, camp: 2 }]
+  const userList = [null, ...[1, 2].map((camp) => ({ userID: `player of ${camp}`, camp }))]
   const battle = { battleData: { ...normal, battleStatus: BATTLE_STATUS.WAIT_USER_LOGIN, audienceList, userList }, loadData: { usersInfo: [] } }
   session.selectReconnectFlag = false
   game.push(player, 'SELECT_RECONNECT', trial)

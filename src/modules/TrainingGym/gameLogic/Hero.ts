@@ -4,6 +4,7 @@ import { sendGymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { Vec2 } from '#platform/util/geometry'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { RoleConfig } from '#tables/readers/RoleConfig'
+import { totalScoreOf } from '#widgets/features/results/record'
 
 export enum TrainingMoveState {
   Stop,
@@ -77,7 +78,7 @@ export class Hero {
     this.isOver = Boolean(entry.isOver)
     this.killNum = user?.killNum ?? 0
     this.openSafeBoxCnt = user?.openSafeBoxCnt ?? 0
-    this.score = Object.values(user?.evaluate ?? {}).reduce((sum, [, score]) => sum + score, 0)
+    this.score = totalScoreOf(user ?? {})
     this.pos = { ...entry.pos }
     this.moveSpeed = moveSpeed
     this.runSpeed = runSpeed

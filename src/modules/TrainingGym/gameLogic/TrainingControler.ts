@@ -4,6 +4,7 @@ import { BattleTime } from '#common/BattleTime'
 import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { RoleType, TrainingSpeedUpType } from '#common/define/Enums'
 import { parseJson } from '#common/parseJson'
+import { isSameUser } from '#common/users'
 import type { Training } from '#models/vo/trainingCamp'
 import { BrocastMgr } from '#modules/TrainingGym/gameLogic/BrocastMgr'
 import { Hero } from '#modules/TrainingGym/gameLogic/Hero'
@@ -18,6 +19,7 @@ import { TrainingRecordPlayer } from '#modules/TrainingGym/gameLogic/TrainingRec
 import type { TrainingBonus, TrainingSettlementData } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { settlementOf } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import { entriesOf } from '#services/preload/run/snapshot'
 import { ShakeMgr } from '#services/scene/ShakeMgr'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -150,19 +152,19 @@ export class TrainingControler {
   // --- beginning and end
 
   /** Builds the battle from the snapshot, and then fast-forwards by `skip` seconds. */
-  start({ startTime = 0, mapId, heroList, userList, boxList = [] }: BattleData, skip: number): void {
+  start({ startTime = 0, mapId, heroList, userList, boxList }: BattleData, skip: number): void {
     BattleTime.inst.setBattleStartTime(startTime)
     this.mapId = mapId
-    for (const [i, entry] of heroList.entries()) {
+    for (const [i, entry] of entriesOf(heroList).entries()) {
       if (entry.summonType) continue
-      const user = userList.find(({ userID }) => userID === entry.userID)
+      const user = entriesOf(userList).find(({ userID }) => isSameUser(userID, entry.userID))
       const hero = new Hero(i + 1, entry, user)
       this.heroList.push(hero)
       this.heroMap.set(hero.heroUid, hero)
       this.heroMapByUserId.set(hero.userID, hero)
       if (entry.moveInfo) this.frames.startMove(entry.uid, entry.moveInfo)
     }
-    for (const entry of boxList) if (entry.cid === COFFER) this.boxMap.set(String(entry.boxId), new TrainingCofferBox(entry))
+    for (const entry of entriesOf(boxList)) if (entry.cid === COFFER) this.boxMap.set(String(entry.boxId), new TrainingCofferBox(entry))
     this.cofferBoxList.push(...this.boxMap.values())
     // The snapshot doesn't contain their real order, but each needs a place: the humans' exit lights up at the last one.
     for (const [i, coffer] of this.cofferBoxList.filter(({ isFull }) => isFull).entries()) coffer.openIndex = i

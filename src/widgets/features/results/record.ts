@@ -55,8 +55,8 @@ export function countOf({ evaluate }: SettlementUser, id: EvaluateId): number {
   return evaluate?.[id]?.[0] ?? 0
 }
 
-export function totalScoreOf({ evaluate }: SettlementUser): number {
-  return Object.values(evaluate ?? {}).reduce((sum, [, score = 0]) => sum + score, 0)
+export function totalScoreOf({ evaluate }: { evaluate?: Record<string, readonly (number | undefined)[]> }): number {
+  return Object.values(evaluate ?? {}).reduce((sum, counts) => sum + (counts?.[1] ?? 0), 0)
 }
 
 export function roundsTotalOf({ roundScores = [] }: SettlementUser): number {

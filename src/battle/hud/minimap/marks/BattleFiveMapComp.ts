@@ -11,6 +11,7 @@ import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
+import { entriesOf } from '#services/preload/run/snapshot'
 import { BattleBoxConfig } from '#tables/readers/BattleBoxConfig'
 import { selectPage } from '#widgets/selectPage'
 
@@ -100,8 +101,8 @@ export function cofferMarkersIn(parent: FuiComponent): BattleFiveMapComp[] {
   return ELEMENTS.map((element) => parent.getChild(`five${element}`))
 }
 
-export function coffersOf(boxList: readonly BoxEntry[] = []): BoxEntry[] {
-  return boxList.filter(({ cid, color }) => ELEMENTS.includes(color) && BattleBoxConfig.inst.getTypeData(cid)?.type === EntityType.CofferBox)
+export function coffersOf(boxList: readonly BoxEntry[] | undefined): BoxEntry[] {
+  return entriesOf(boxList).filter(({ cid, color }) => ELEMENTS.includes(color) && BattleBoxConfig.inst.getTypeData(cid)?.type === EntityType.CofferBox)
 }
 
 /** A ghost is alerted unless an item or the human of the coffer's own element opens it. */
