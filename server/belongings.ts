@@ -216,7 +216,8 @@ export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
     gain[list] &&= gain[list].filter((entry: Body) => {
       const isOfUse = !reasonNotToGive(player, { [list]: [entry] })
       if (isOfUse) add(player, entry, game)
-      else spare++
+      // What is for ever is of use only once.
+      spare += isOfUse ? (entry.day > 0 ? 0 : times - 1) : times
       return isOfUse
     })
   }

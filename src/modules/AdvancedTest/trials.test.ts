@@ -22,6 +22,8 @@ let client: BattleClient
 
 beforeAll(async () => {
   client = await battleClient({ server: { guest: 'seasoned' } })
+  // He is to earn it here.
+  delete client.player.userInfo.titles[1]
 }, 120_000)
 
 afterEach(() => {
