@@ -381,8 +381,11 @@ test('a player is told which decorations and titles have run out', async () => {
   const [player] = server.game.players
   await ask(lobby, 'WispwoldArea.frameHandler.setFrame', { id: 12_002 })
   const push = vi.spyOn(server.game, 'push')
-  time += 13 * DAY_MS
-  for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  // The title has run out one day and a half before the first request, the decoration before the second.
+  for (const days of [5.5, 8, 0]) {
+    time += days * DAY_MS
+    await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  }
   expect([player.userInfo.emakiFrameID, Object.keys(player.userInfo.titles)]).toEqual([12_001, ['1']])
   const told = push.mock.calls.flatMap(([, name, body]) => (name.endsWith('TimeOut') ? [[name, body]] : []))
   expect(told.sort()).toEqual([

@@ -25,9 +25,10 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   }
 }
 
-/** Titles count their days down. */
+/** Titles count their days down, but not below 0, where they would be owned for ever. */
 export function newDay({ userInfo }: Player, game: Game): Body {
-  const counted = (title: Body) => (isOwnedForEver(title) ? title : { ...title, day: Math.ceil((title.endTime - game.seconds) / DAY_SECONDS) })
+  const daysLeft = ({ endTime }: Body) => Math.max(0, Math.ceil((endTime - game.seconds) / DAY_SECONDS))
+  const counted = (title: Body) => (isOwnedForEver(title) ? title : { ...title, day: daysLeft(title) })
   return { titles: Object.fromEntries(Object.entries<Body>(userInfo.titles).map(([id, title]) => [id, counted(title)])) }
 }
 
