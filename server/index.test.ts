@@ -437,6 +437,11 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   await login()
   await login()
   expect(letters()).toEqual([['冲星大赛·五行者榜', { emoney: 300 }], ['冲星大赛·审判者榜', { emoney: 300 }], ...week])
+
+  // Whoever gets the role only now has no part in the offer.
+  recordsOf(player)[29] = { time: 0, tasks: {} }
+  await login()
+  expect(letters()).toEqual([])
 })
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {

@@ -24,7 +24,8 @@ interface RoleLevels extends RoleTasks {
 
 const THANKS = { title: '银钩的谢礼', content: '约好的事，你一件都没落下。<br>没来得及取的谢礼，我都装进这封信里了。桥头见。<br>——银钩' }
 
-const hasJustBegun = ({ record, player, args }: PlayerActivity<RoleTasks>) => !record.time && isOwnedForEver(player.userInfo.roleData[args.roleID])
+const hasJustBegun = ({ hasEnded, record, player, args }: PlayerActivity<RoleTasks>) =>
+  !hasEnded && !record.time && isOwnedForEver(player.userInfo.roleData[args.roleID])
 
 function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): void {
   const { time, tasks } = activity.record
