@@ -9,8 +9,10 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure } from '#framework/ui/alerts'
+import { app } from '#platform/engine/App'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { audienceOf } from '#server/tv/audience'
@@ -92,6 +94,18 @@ it('shows a winning streak at the icon, lists the channels, and refreshes them o
   await tester.wait(4000)
   expect(tester.sees('txtSerise')).toBe(true)
   await until(() => !tester.sees('txtSerise'), 2000)
+})
+
+it('the cards of followed players stand where they stood when the TV is opened again', async () => {
+  const heights = []
+  for (let i = 0; i < 2; i++) {
+    await tap('TvModuleIconMediator', 'leftPartCom/btnFocus')
+    await client.tester.wait(1500)
+    heights.push(findSight(sightsUnder(app.scene.root), 'focusList/btnAudience')!.y)
+    await tap('btnClose')
+    await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
+  }
+  expect(heights[1]).toBe(heights[0])
 })
 
 it('plays a community video with comments; the video is hidden below other windows, and closes if it is removed', async () => {

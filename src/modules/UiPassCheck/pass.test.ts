@@ -270,4 +270,10 @@ chapter('a second task is replaced only when the first one is done, because the 
   await tester.reads('上一笔还在确认，请稍候')
   expect(tester.sees('RefreshTaskWin/btnRefresh')).toBe(false)
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 1)
+  // The question closes with the pass.
+  await tester.wait(600)
+  await tester.tapRow(rows[1], 'btnRefresh')
+  await tester.until(() => tester.sees('RefreshTaskWin/btnRefresh'))
+  ModuleMgr.closeModule(UIDefine.PassCheck)
+  expect(tester.sees('RefreshTaskWin/btnRefresh')).toBe(false)
 })

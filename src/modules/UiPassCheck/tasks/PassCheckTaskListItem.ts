@@ -82,6 +82,10 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     })
   }
 
+  closeQuestion(): void {
+    this.dialog?.hideNow()
+  }
+
   override dispose(): void {
     this.dialog?.dispose()
     super.dispose()

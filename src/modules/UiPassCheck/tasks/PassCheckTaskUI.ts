@@ -41,6 +41,10 @@ export class PassCheckTaskUI extends PassTab {
     this.onPage(this.week)
   }
 
+  override resetUI(): void {
+    for (const row of this.taskList.children) (row as PassCheckTaskListItem).closeQuestion()
+  }
+
   private showSignIn(): void {
     const { adv, flag } = PassCheckModel.inst.pass
     const button = this.btnWeekSign
