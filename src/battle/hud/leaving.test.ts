@@ -10,12 +10,12 @@ const BY_SETTINGS = ['settingBtn', 'btnExit']
 /** ms in which nobody may give up. */
 const LOCKED = 61_000
 
-/** Results of a player who has played to his end; taps through them. */
+/** The match's result, which also a player who is out already gets; taps through its screens. */
 async function passResults(battle: TestBattle): Promise<void> {
-  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate))
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim))
   for (let i = 0; i < 20 && ModuleMgr.moduleIsOpen(UIDefine.BattleModule); i++) {
     await battle.wait(1000)
-    const next = ['btnNext', 'btnOK', 'btnClose'].find((name) => battle.tester.sees(name))
+    const next = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose'].find((name) => battle.tester.sees(name))
     if (next) await battle.tester.tap(next)
   }
 }
