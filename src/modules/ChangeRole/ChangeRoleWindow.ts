@@ -117,12 +117,12 @@ export class ChangeRoleWindow extends MyModuleWindow {
     this.headList.numItems = candidates.length
 
     const isGym = entryType === TRAINING_GYM
-    const wantedId = Number(this.params.oldId) || 0
-    const usable = MVCMgr.roleProxy.hasRole(wantedId) ? wantedId : (roleInUse(camp)?.roleID ?? wantedId)
-    this.oldId = isGym ? this.roles[0]?.id : usable
+    const wanted = isGym ? [] : [Number(this.params.oldId), roleInUse(camp)?.roleID ?? 0]
+    const ownedId = wanted.find((id) => MVCMgr.roleProxy.hasRole(id))
+    const role = this.roles.find(({ id }) => id === ownedId) ?? this.roles[0]
     this.btnSure.enabled = isGym ? candidates.some((role) => role.isOwned && role.isTrainable) : candidates.length > 0
-    const role = this.roles.find(({ id }) => id === this.oldId) ?? this.roles[0]
     if (!role) return
+    this.oldId = role.id
     this.headList.scrollToView(this.roles.indexOf(role))
     this.onClickItem(role)
   }

@@ -8,9 +8,11 @@ import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 
-/** The skeleton of the skin that the player has used last. Before the first game it is that of the first human role. */
+/** The skeleton of the skin that the player has used last. Before the first game, and after that skin has expired, it is that of the first human role. */
 function lastUsedSkeleton(): string | undefined {
-  const skinID = GlobalValue.userInfo.lastRoleId?.skinID ?? MVCMgr.roleProxy.getHumanRoleList()[0]?.useSkinID
+  const { roleProxy } = MVCMgr
+  const last = GlobalValue.userInfo.lastRoleId?.skinID
+  const skinID = last && roleProxy.getSkinInfo(last)?.hasRole ? last : roleProxy.getHumanRoleList()[0]?.useSkinID
   return skinID ? RoleSkinConfig.inst.getTypeData(skinID)?.dbRes : undefined
 }
 

@@ -495,6 +495,22 @@ it('outside a room a chosen role is put into use', async () => {
   await client.tester.until(() => GlobalValue.userInfo.lastHumanId?.roleID === 102)
 })
 
+it('the chooser offers no skin that has expired, and begins with a role that the player still has', async () => {
+  const { tester } = client
+  onTestFinished(() => void vi.restoreAllMocks())
+  const [inUse, role] = [GlobalValue.userInfo.lastHumanId!.roleID, 105].map((id) => MVCMgr.roleProxy.getRoleInfo(id)!)
+  const worn = role.skinList[1]
+  for (const expired of [inUse, role.getRoleSkinInfo(worn)!]) vi.spyOn(expired, 'hasRole', 'get').mockReturnValue(false)
+  vi.spyOn(role, 'useSkinID', 'get').mockReturnValue(worn)
+  const resultCb = vi.fn()
+  ModuleMgr.openModule(UIDefine.ChangeRole, false, { camp: RoleType.HUMAN, oldId: inUse.id, resultCb })
+  await tester.until(() => tester.sees('btnSure'))
+  expect(tester.textOf('txtLevel')).toMatch(/Lv/)
+  await tapRow<ChangeRoleIcon>(shown('ChangeRole', 'headList'), (icon) => icon.roleTD.id === role.id)
+  await tester.tap('btnSure')
+  expect(resultCb.mock.calls).toEqual([[RoleType.HUMAN, '105', role.typeData.defaultSkin]])
+})
+
 it('in a room the player can change role and skin, and use a trial card for an unowned role', async () => {
   const { tester, server, player } = client
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: 6 })

@@ -21,7 +21,8 @@ export class ChangeRoleSpotLightList extends SpotLightList {
     if (!role) return
     const record = MVCMgr.roleProxy.getRoleInfo(roleId)
     this.role = role
-    this.skins = record?.skinList ?? [role.defaultSkin]
+    // The first one also for a role that has expired, which can be chosen with a trial card.
+    this.skins = (record?.skinList ?? [role.defaultSkin]).filter((id) => id === role.defaultSkin || record?.getRoleSkinInfo(id)?.hasRole)
     this.visible = this.skins.length > 1
     this.numItems = this.skins.length
     this.scrollToView(Math.max(0, this.skins.indexOf(record?.useSkinID ?? role.defaultSkin)), true)
