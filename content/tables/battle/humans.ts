@@ -91,7 +91,7 @@ const water = k.ownedBy(
       {
         ...k.active(1031, '踏浪', 'dash', 25),
         desc: '%s秒内移动速度提高%s点。',
-        descArgs: [{ base: 3 }, { base: 202, upgrade: [1] }],
+        descArgs: k.values(3, 202),
         effects: [1031],
         startClientScripts: [casts, script('comm_1003', { musicId: Sound.dash })],
       },
