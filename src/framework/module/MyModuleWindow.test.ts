@@ -25,6 +25,13 @@ const items = {
   Row: component({ controllers: [pages('state', 'off', 'on')], children: [child('btnBuy', 'Button', { at: [100, 0] }), child('n7', 'Button')] }),
   Dialog: component({ transitions: [fade('hide', 1, 0)] }),
   Counter: component({ children: ['amount', 'picture', 'tab', 'tab'].map((name, i) => child(name, 'Button', { at: [50 * i, 0] })) }),
+  Shelf: component({
+    children: [
+      child('btnBuy', 'Button'),
+      { is: 'list', name: 'goods', at: [0, 100], size: [400, 400], rows: [child('row', 'Row'), child('tab', 'Button')] },
+      child('tab', 'Button', { at: [50, 0] }),
+    ],
+  }),
   Main: component({ children: [child('$windowFrame', 'Place'), child('row', 'Row'), child('n2nd', 'Button', { at: [200, 100] })] }),
 }
 const ports = startModules({ Shop: items, [UIDefine.HudMain]: items })
@@ -94,6 +101,19 @@ it('keeps its state from children of the same name: they fill only fields withou
   const window = new Counter('Shop', 'Counter')
   window.createContent(null, false)
   expect([window.tab.x, window.amount, window.picture]).toEqual([150, null, shop])
+  window.dispose()
+})
+
+it('has its own button, whatever a sample row of its package has', () => {
+  class Shelf extends MyModuleWindow {
+    btnBuy!: FuiObject
+    tab!: FuiObject
+    row!: FuiComponent
+  }
+  const window = new Shelf('Shop', 'Shelf')
+  window.createContent(null, false)
+  const { btnBuy, tab, row, contentPane } = window
+  expect([btnBuy.parent, tab.parent, row.name]).toEqual([contentPane, contentPane, 'row'])
   window.dispose()
 })
 

@@ -2,6 +2,7 @@
 
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiList } from '#platform/ui/FuiList'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { noteMissing, reportMissing } from '#platform/ui/missingNames'
 
@@ -163,12 +164,27 @@ export function declaredInterests(object: object): string[] {
 /** Names that the UI editor gives to children without a name. */
 const DEFAULT_NAME = /^n\d+\b/
 
-/** Makes every named descendant of `component` the member of that name of `target`. Of several with the same name the last one is used. */
+/**
+ * Makes every named descendant of `component` the member of that name of `target`. Of several with the same name the last one is used, but rows of
+ * lists come after all others: packages may leave sample rows, whose buttons are often called like those beside the list.
+ */
 export function BindFuiNameToMember(target: object, component: FuiComponent): void {
-  for (const child of component.children) {
-    if (child.name && !DEFAULT_NAME.test(child.name) && canBind(target, child.name)) (target as Members)[child.name] = child
-    if (child instanceof FuiComponent) BindFuiNameToMember(target, child)
+  const outsideLists: FuiObject[] = []
+  const visit = (parent: FuiComponent, isInList: boolean) => {
+    for (const child of parent.children) {
+      if (child.name && !DEFAULT_NAME.test(child.name)) {
+        if (isInList) bindChild(target, child)
+        else outsideLists.push(child)
+      }
+      if (child instanceof FuiComponent) visit(child, isInList || child instanceof FuiList)
+    }
   }
+  visit(component, false)
+  for (const child of outsideLists) bindChild(target, child)
+}
+
+function bindChild(target: object, child: FuiObject): void {
+  if (canBind(target, child.name)) (target as Members)[child.name] = child
 }
 
 /**
