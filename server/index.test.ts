@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
-import { KICK_TYPE } from '#common/define/Enums'
+import { GameModeID, KICK_TYPE, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { endOf } from '#content/tables/calendar'
 import { PomeloScoket } from '#net/PomeloScoket'
@@ -19,6 +19,7 @@ import { startLocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
 import { recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
+import { follow } from '#server/social/ties'
 
 const ports = headlessPorts()
 const { clock } = ports
@@ -453,6 +454,17 @@ test('residents greet a guest and answer private lines, unless they are away', a
   expect(senders('msgWorldChat')).toEqual(['9001', '9002', '9003', '9007'])
   for (const recvId of ['9003', '9012']) await ask(lobby, 'friend.friendHandler.chat', { recvId, content: '在吗' })
   expect(senders('FRIEND_NEW_CHAT')).toEqual(['10001', '9003', '10001'])
+})
+
+test('a friend on a streak is listed with the side on which he wins', async () => {
+  await start({ guest: 'seasoned' })
+  const { lobby } = await login()
+  await login('mei')
+  const [player, friend] = server.game.players
+  follow(player, friend, server.game)
+  Object.assign(friend.userInfo.modeData[GameModeID.free], { winningStreakCnt: 3, ghostWinningStreak: 3 })
+  const { list } = await ask(lobby, 'WispwoldArea.chatHandler.friendWinningStreak')
+  expect(list).toContainEqual(expect.objectContaining({ userID: friend.userID, camp: RoleType.GHOST, cntStreak: 3 }))
 })
 
 test('the error names a port that is in use', async () => {

@@ -48,8 +48,10 @@ function streaksFor(player: Player, game: Game): Body[] {
   return othersOf(player, game).flatMap((friend) => {
     const cntStreak = streakOf(friend, GameModeID.free, game)
     if (cntStreak < NOTABLE_STREAK || !isFollowing(player, friend)) return []
-    const { humanStar = 0, ghostStar = 0, humanWinningStreak = humanStar, ghostWinningStreak = ghostStar } = friend.userInfo.modeData[GameModeID.free]
-    const camp = ghostWinningStreak > humanWinningStreak ? RoleType.GHOST : RoleType.HUMAN
+    const { humanStar = 0, ghostStar = 0, humanWinningStreak = 0, ghostWinningStreak = 0 } = friend.userInfo.modeData[GameModeID.free]
+    // A resident's wins are nowhere counted.
+    const [human, ghost] = friend instanceof Resident ? [humanStar, ghostStar] : [humanWinningStreak, ghostWinningStreak]
+    const camp = ghost > human ? RoleType.GHOST : RoleType.HUMAN
     return { ...friendCardOf(friend, player, game), humanStar, ghostStar, camp, cntStreak }
   })
 }
