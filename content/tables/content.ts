@@ -14,6 +14,7 @@ const files = import.meta.glob<{ default: Sample }>('./rows/*.ts', { eager: true
 
 /** Bytes before the archive, which the client skips. */
 const PREFIX = 12
+
 function samples(): Map<TableName, Sample> {
   const found = new Map<TableName, Sample>()
   for (const [file, { default: sample }] of Object.entries(files)) {

@@ -38,7 +38,7 @@ const everyGhost: Kit = {
       ...k.active(2019, '处决', 'kill', 0.8),
       skillType: TypeDefine.SKILL_TYPE_KILL,
       desc: '按金、木、水、火、土的顺序，淘汰倒地的五行者。',
-      // The second effect is the ghost's own, in the look that he has chosen; the first has moved it to the victim.
+      // The first effect makes the victim's place that of the whole cast. So the second is shown there too, but in the look that the ghost has chosen.
       startClientScripts: [k.acts(Action.kill), script('Skill_Comm_1004', { effect_id: 20_191 }), k.shows(2019), k.shakes(10)],
     },
   ],

@@ -17,7 +17,7 @@ export default sample('battlePrompt', [
   prompt(1, OWN, 'key', '有num人在开自己五行的玄关', { ...LASTING, ...red }),
   prompt(2, ALL, 'keyAll', '有人正在使用万能匙', { ...LASTING, ...red }),
   prompt(5, HUMANS, 'coffer', 'num号已经开启了三次玄关'),
-  // Added only for the rescuer and the rescued, who both read it, like 18.
+  // The rescuer and the rescued read 7, 8 and 18. Nobody else gets them.
   prompt(7, HUMANS, 'elementCycle', '相克：施救者的五行是five1', needsElements),
   prompt(8, HUMANS, 'elementCycle', '相生：施救者的五行是five1', needsElements),
   prompt(9, ALL, 'out', 'five1已淘汰，下一个是five2', { ...LASTING, ...red, ...needsElements }),

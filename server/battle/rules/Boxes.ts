@@ -197,8 +197,7 @@ export class Boxes extends Rule {
 
   /** Teammates with 幕眼 learn it, too. Returns false when the player knew the coffer already. */
   private learn(seat: Seat, { uid }: Box): boolean {
-    const isNew = !seat.knownCoffers.includes(String(uid))
-    if (!isNew) return false
+    if (seat.knownCoffers.includes(String(uid))) return false
     seat.knownCoffers.push(String(uid))
     const seesMore = ({ card, knownCoffers }: Seat) => card.muYanTime * 1000 > this.match.toServerTime() && !knownCoffers.includes(String(uid))
     for (const mate of this.match.campOf(seat.camp).filter(seesMore)) {
