@@ -75,8 +75,9 @@ export class StatusInfo {
     return stamp > 0 ? BattleTime.inst.changeToBattleTime(stamp) : Number.MAX_VALUE
   }
 
+  /** By its row, or because the server says that it has no end. */
   get isforever(): boolean {
-    return !this.condition?.endTime && !!this.statusTypeData?.isforever
+    return this.endTime === Number.MAX_VALUE || (!this.condition?.endTime && !!this.statusTypeData?.isforever)
   }
 
   /** Despite its name: the whole length, in seconds. */

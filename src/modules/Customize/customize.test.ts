@@ -132,18 +132,18 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
 })
 
-it('a slot whose sticker no longer exists can be filled again', LONG, async () => {
+it('a slot whose sticker no longer exists can be filled again, and another one is sent as empty', LONG, async () => {
   const { useCustomize } = town.me
-  const stickers = { 1: { 0: 9999 }, 2: {} }
+  const stickers = { 1: { 0: 9999, 5: 9998 }, 2: {} }
   updateUser(town.client.player, { useCustomize: { ...useCustomize, [CustomizeType.sticker]: stickers } }, town.game)
   await tap('btnCustomize', 'stickerTab')
   await tapSlot('lstManual', 0)
   await tap('btnSubmit')
   // The client reports the missing row.
   town.client.serverLog.length = 0
-  const [slot] = Object.values(town.me.useCustomize[CustomizeType.sticker][1])
+  const slots = town.me.useCustomize[CustomizeType.sticker][1]
   updateUser(town.client.player, { useCustomize }, town.game)
-  expect(slot).toBe(1)
+  expect(slots).toEqual({ 0: 1 })
 })
 
 it('shows a change that is still on its way when the player comes back, and does not undo it when he leaves', LONG, async () => {

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
+import { StatusInfo } from '#battle/comps/StatusInfo'
 import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { BattlePromptTxt } from '#battle/hud/notices/prompts/BattlePromptTxt'
@@ -19,6 +20,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { BattleOptions } from '#server/battle/testing'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import type { StatusTypeData } from '#tables/readers/StatusConfig'
 
 /** A place on the square, with room on all sides. */
 const OPEN_GROUND = { x: 960, y: 1440 }
@@ -245,5 +247,10 @@ it.each([
   ['加速{3}%', 0.125, '加速12.5%'],
   ['加速{3}，{3}%', 2, '加速2，{3}%'],
 ])('a description "%s" with the value %f reads "%s"', (desc, value, expected) => {
-  expect(describeStatus(desc, { reamainTime: 2, keepTime: 2500, statusProps: [[3, value]] })).toBe(expected)
+  expect(describeStatus(desc, { reamainTime: 2, keepTime: 2500, statusProps: [[3, value]], isforever: false })).toBe(expected)
+})
+
+it('a status to which the server gives no end lasts for ever, whatever its row says', () => {
+  const status = Object.assign(new StatusInfo(1, { keepTime: 5000, isforever: false } as StatusTypeData), { condition: { endTime: 0 } })
+  expect([status.isforever, describeStatus('持续{0}秒', status)]).toEqual([true, '持续∞秒'])
 })

@@ -73,7 +73,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     const keys = this.items.map(({ pos }) => pos)
     const saving = savings.get(this.recordKey)
     const isReplaced = saving?.outdated && saving.outdated.record !== this.kindRecord
-    return saving && !isReplaced ? saving.slots : slotsIn(this.storedRecord, keys)
+    return saving && !isReplaced ? saving.slots : slotsIn(this.storedRecord, keys, (id) => !!this.rowOf(id))
   }
 
   /** When the server sends new data for this kind, this object is replaced. */
@@ -99,10 +99,12 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     }
   }
 
-  /** An entry whose row is gone leaves its slot empty. */
-  private entryIn(key: number): EntryRow | null {
-    const id = this.slots[key]
+  private rowOf(id: number | undefined): EntryRow | null {
     return id ? CustomizeConfig.getCustomizeTypeData(this.customizeType, id) : null
+  }
+
+  private entryIn(key: number): EntryRow | null {
+    return this.rowOf(this.slots[key])
   }
 
   private replaces(key: number): boolean {

@@ -54,7 +54,7 @@ export class BattlePromptComp extends FuiComponent {
 
   OnUpdate(): void {
     const { info, status } = this
-    if (!info || !status?.statusTypeData || status.isforever || status.endTime === Number.MAX_VALUE) return
+    if (!info || !status?.statusTypeData || status.isforever) return
     const left = status.endTime - passedTime()
     const seconds = Math.floor(left / 1000)
     if (left <= 0 || seconds === this.shownSeconds) return

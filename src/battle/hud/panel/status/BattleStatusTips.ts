@@ -16,7 +16,7 @@ export class BattleStatusTips extends FuiComponent {
     const row = info?.statusTypeData
     this.getChild('nameTxt').text = row?.name ?? ''
     this.getChild('descTxt').text = info && row ? Tagged.of(describeStatus(row.desc ?? '', info)) : ''
-    selectPage(this, 'c1', !!info && hasEnd(info))
+    selectPage(this, 'c1', !!info && !info.isforever)
     this.update()
   }
 
@@ -27,14 +27,10 @@ export class BattleStatusTips extends FuiComponent {
       return
     }
     const seconds = secondsUntil(info.endTime) || 0
-    if (!hasEnd(info) || seconds === this.shownSeconds) return
+    if (info.isforever || seconds === this.shownSeconds) return
     this.shownSeconds = seconds
     this.getChild('cdTxt').text = `CD:${seconds}s`
   }
-}
-
-function hasEnd({ isforever, endTime }: StatusInfo): boolean {
-  return !isforever && endTime !== Number.MAX_VALUE
 }
 
 bindToBattleChild(BattleStatusTips, 'UISkin', 'statusUI/tips')
