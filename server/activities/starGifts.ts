@@ -1,14 +1,14 @@
-/** A reward for each new map, once a camp has the stars that open it. */
+/** Gifts for the stars that a player has as one of the camps. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import type { ActivityRules } from '#server/PlayerActivity'
 
-interface Opening {
+interface Gift {
   /** A bit for each camp that has got there: its role type. */
   flag: number
   reward: number
 }
 
-const opening = (id: number): ActivityRules<Opening> => ({
+const giftForStars = (id: number): ActivityRules<Gift> => ({
   id,
   createRecord: () => ({ flag: 0, reward: 0 }),
   refresh(activity) {
@@ -21,4 +21,4 @@ const opening = (id: number): ActivityRules<Opening> => ({
   },
 })
 
-export default [opening(35), opening(11)]
+export default [giftForStars(35), giftForStars(11)]
