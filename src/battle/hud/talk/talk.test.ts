@@ -5,7 +5,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { finger } from '#battle/hud/controls/testing'
 import { NoticeItemBase } from '#battle/hud/talk/barrage/NoticeItemBase'
 import { shownEffects, watchToasts } from '#battle/link/testing'
-import { BattleChatChannel, CustomizeType, MicroStatus, RoleType } from '#common/define/Enums'
+import { BattleBarrageType, BattleChatChannel, CustomizeType, MicroStatus, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -106,6 +106,14 @@ it('a burst of lines stays bounded and drains, tags stay letters, and a block cl
   expect(new Set(notices().map(({ barrageInfo }) => barrageInfo.channel))).toEqual(new Set([Entire]))
   await battle.wait(8000)
   expect(notices()).toEqual([])
+})
+
+it('tags colour only a notice of the server: a player whose client sends his line as one flies plain words', async () => {
+  await enter()
+  const desc = '[color=#ff0000][size=99]大[/size][/color]'
+  for (const userID of ['', mate.userID]) battle.push('BATTLE_BRO_CHANNEL', { channel: Entire, barrageType: BattleBarrageType.KNOW_HALLWAY, userID, desc })
+  await battle.frames(3)
+  expect(notices().map((notice) => notice.getChild('txtDesc').text)).toEqual(['大', desc])
 })
 
 it('a notice is answered once, and a pressed one waits for its complaint', async () => {

@@ -44,8 +44,10 @@ export class BattleChatInputUI extends FuiComponent {
   /** Also brings back a box that is just closing. */
   init(): void {
     this.cancelClosing()
-    this.getTransition('hide').stop()
-    this.sheet.alpha = 1
+    // Back to its first picture: the last closing may have moved or hidden any part.
+    const closing = this.getTransition('hide')
+    closing.play()
+    closing.stop(false)
     this.field.text = ''
     this.isOpen = this.visible = true
     CombatApi.scope.once(() => {

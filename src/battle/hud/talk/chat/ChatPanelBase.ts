@@ -13,6 +13,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { centred } from '#widgets/centred'
 
 /** What both chat panels do: they close at a touch elsewhere, and take typed and dictated words. */
 export abstract class ChatPanelBase extends BaseBattleUI {
@@ -67,7 +68,7 @@ export abstract class ChatPanelBase extends BaseBattleUI {
     const box = this.chatInputUI
     if (!box) return
     const { width, height } = GlobalValue.getScreenSize()
-    box.setPosition(Math.trunc(width / 2), Math.trunc(height / 2))
+    centred(box).setPosition(Math.trunc(width / 2), Math.trunc(height / 2))
     this.parent?.addChild(box)
     box.init()
     box.channel = this.curChannel
