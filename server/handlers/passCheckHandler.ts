@@ -4,7 +4,7 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { amountHeld, give, grant, isCount, pay, takeItems } from '#server/belongings'
+import { amountHeld, give, grant, isCount, pay, roleOfSkin, takeItems } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
@@ -88,10 +88,14 @@ function withClaimed(flags: string, levels: readonly Body[]): string {
   return levels.reduce<string>((bits, { level }) => ByteTool.setBytesBit(bits, level, 1), flags)
 }
 
+/** A skin waits for its role, which the page offers beside it. */
+const waitsForRole = (player: Player, { bonus }: Body) => !!bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))
+
 function claimLevels(player: Player, wanted: readonly Body[], game: Game): Reply | undefined {
   const { level, adv, lvReward } = passOf(player)
-  const levels = wanted.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
-  if (levels.length === 0) return refuse('没有可以领取的奖励')
+  const due = wanted.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
+  const levels = due.filter((row) => !waitsForRole(player, row))
+  if (levels.length === 0) return refuse(due.length > 0 ? '请先获得该角色' : '没有可以领取的奖励')
   updatePass(player, { lvReward: withClaimed(lvReward, levels) }, game)
   game.push(player, 'msgUpdatePassCheckBonus', { bonus: give(player, mergeBonuses(levels.map(({ bonus }) => bonus)), game) })
   return undefined

@@ -131,7 +131,7 @@ it('the refreshing shop offers no pieces of looks that are owned for ever', asyn
   expect(offered.filter((id) => pieces.includes(id))).toEqual([])
 })
 
-it('a reward that is owned already, or a skin whose role is missing, comes as essence', async () => {
+it('a reward that is owned already comes as essence, and so does a skin without its role, for which the pass waits', async () => {
   const essence = () => itemProxy.getItemTotalAmount(ItemId.JING_CUI)
   const before = essence()
   give(player, { roleList: [{ id: 109, forever: 1 }] }, server.game)
@@ -141,8 +141,11 @@ it('a reward that is owned already, or a skin whose role is missing, comes as es
 
   const between = essence()
   Object.assign(player.userInfo.passCheck, { vs: 2, level: 100, adv: 1 })
-  expect([roleProxy.hasRole(108), await area('passCheckHandler.getLevelReward', { level: 100 })]).toEqual([false, 0])
-  expect(essence()).toBeGreaterThan(between)
+  const claimTop = () => area('passCheckHandler.getLevelReward', { level: 100 })
+  expect([roleProxy.hasRole(108), await claimTop(), essence()]).toEqual([false, 1, between])
+  expect(give(player, { skinList: [{ id: 10803, forever: 1 }] }, server.game)).toMatchObject({ skinList: [], itemList: [{ id: ItemId.JING_CUI }] })
+  give(player, { roleList: [{ id: 108, forever: 1 }] }, server.game)
+  expect([await claimTop(), roleProxy.getSkinInfo(10803)?.forever]).toEqual([0, 1])
 })
 
 it('three props make one of another kind', async () => {
