@@ -42,11 +42,11 @@ export const everyday = [
   running(3, '成长之路', 'act_3', { ...forBeginners, ...iconOf('Activity3', { url: 'growth' }) }),
   running(5, '新手任务', 'act_5', { ...forBeginners, ...iconOf('NewPlayerTask', { url: 'newPlayer' }), moduleName: 'NewPlayerTask' }),
   running(20, '我要变强', 'act_20', { ...forBeginners, moduleName: 'BeStronger' }),
-  running(35, '十二星礼', 'act_35', {
+  running(35, '12星贺礼', 'act_35', {
     ...forBeginners,
     activityRuleArg: giftForStars(12, { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
   }),
-  running(11, '十五星礼', 'act_11', {
+  running(11, '15星贺礼', 'act_11', {
     ...forBeginners,
     activityRuleArg: giftForStars(15, { money: 3000, emoney: 30, ...items(ItemId.EXP_CARD3) }),
   }),
