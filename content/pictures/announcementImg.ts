@@ -29,7 +29,7 @@ const lanternFair = [
   ...[60, 170, 810, 920].map(hanging),
   softDisc(W / 2, H, 420, 60, lamp[1], 0.5),
   ...GUESTS.map(
-    (skin, i) => `<g transform="translate(${W / 2 + (i - 2) * 118} ${H - 4 + (i % 2) * 8}) scale(${i === 2 ? 0.66 : 0.58})">${drawFigure(skinLooks[skin])}</g>`,
+    (skin, i) => `<g transform="translate(${W / 2 + (i - 2) * 118} ${H - 4 + (i % 2) * 8}) scale(${i === 2 ? 0.6 : 0.58})">${drawFigure(skinLooks[skin])}</g>`,
   ),
 ]
 

@@ -1,4 +1,4 @@
-/** What the hint card shows: the `url` of the table "skillHint", and the `img` of "newPlayerSpecRule". */
+/** What the hint card shows: the `url` of the table "skillHint". */
 import { iconWithShade } from '#content/ui/kit/iconArt'
 import { lettering } from '#content/ui/kit/lettering'
 import { sheet } from '#content/ui/kit/signs'
@@ -17,5 +17,4 @@ export default {
   ghost301: card('grasp', '小心残灯', '鬼手会把人定住', '别沿着直线跑'),
   ghost302: card('web', '小心冷烛', '留意脚下和四周', '别在一处久留'),
   ghost308: card('unseen', '小心夜巡', '他会隐身，还能穿门', '看不见也可能在身边'),
-  keys: card('key', '钥匙对应玄关', '颜色相同才能开启', '万能匙不必走近'),
 }

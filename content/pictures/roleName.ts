@@ -5,15 +5,16 @@ import { lettering } from '#content/ui/kit/lettering'
 import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
-function written(name: string, size: number): Picture {
+function written(name: string, size: number, outline = 3): Picture {
   const width = size * name.length + 12
-  return sheet(width, size + 16, lettering(name, size, width / 2, size * 0.88 + 8, theme.words.main, 3))
+  return sheet(width, size + 16, lettering(name, size, width / 2, size * 0.88 + 8, theme.words.main, outline))
 }
 
 const all: Record<string, Picture> = {}
 for (const { id, name } of rowsOf('skin')) all[id] = written(name, 32)
 for (const { nameRes, name } of rowsOf('role').filter((row) => row.nameRes)) {
-  all[nameRes] = written(name, 32)
+  // It stands on panels, the others before pictures.
+  all[nameRes] = written(name, 32, 0)
   all[`${nameRes}_r`] = written(name, 26)
   all[`${nameRes}_b`] = written(name, 44)
 }

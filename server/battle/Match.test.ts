@@ -364,6 +364,15 @@ describe('life', () => {
   })
 })
 
+test('whom the ghost downs as the last in play is eliminated, too', () => {
+  begin()
+  const [last, ...others] = humans
+  for (const one of others) match.life.eliminate(one, ghost.seat)
+  knockDown(last)
+  match.step()
+  expect([ghost.seat.eliminations, match.outcome?.winners]).toEqual([5, [ghost.seat]])
+})
+
 describe('skills and items', () => {
   test('a wind-up that a move breaks costs no cool-down', () => {
     begin()
@@ -440,7 +449,7 @@ describe('skills and items', () => {
     for (const hero of others) hero.pos = beside(STREET, -2000, 800)
     ;[ghost.pos, one.pos, other.pos] = [STREET, beside(STREET, 200), beside(STREET, 900)]
     act(ghost, 'cast', { skillId: 302_101, pos: one.pos })
-    expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 100, runSpeed: 130 }])
+    expect(bodiesOf('ATTRIBS_UPDATE', wait(0))).toEqual([{ heroUid: one.uid, moveSpeed: 80, runSpeed: 100 }])
     // He stays in it.
     expect(bodiesOf('ADD_STATUS', wait(5000))).toMatchObject([{ targetUid: one.uid, statusId: 302_101 }])
     act(ghost, 'cast', { skillId: 302_201 })
@@ -597,6 +606,12 @@ describe('other kinds of battle', () => {
     expect([gift.color, gift.tyroItem, match.seats.at(-1)?.botLevel]).toEqual([element, true, 1])
     const [{ battleTasks }] = bodiesOf('UPDATE_BATTLE_TASK', act(hero, 'pickItem', { itemId: gift.uid }))
     expect(battleTasks.map(({ cnt }: Body) => cnt)).toEqual([1, 0, 0])
+    const elements = Array.from({ length: 20 }, (_, seed) => {
+      const plan = planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NOVICEHUMAN }, [person(RoleType.HUMAN)], 1, seed)
+      return new Match(plan).seatOf('me')!.element
+    })
+    // Metal can be killed at the first fall.
+    expect([...new Set(elements)].sort()).toEqual([2, 3, 4, 5])
 
     // Somebody goes out before his turn, by his third fall.
     const [metal, , , fire] = match.seats.filter(({ element }) => element).sort((a, b) => a.element - b.element)

@@ -78,6 +78,8 @@ export const BOTS = {
   aimError: [0.5, 0.3, 0.15, 0.05],
   chasePatience: [5000, 10_000, 15_000, 20_000],
   memory: 4000,
+  /** For so long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. */
+  mercy: 10_000,
   grassSight: 100,
   fleeWithin: 350,
   /** Nobody rescues a downed teammate while the ghost is this near to him. */
@@ -88,12 +90,14 @@ export const BOTS = {
   windUpWithin: 200,
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
-  /** Chance to use an ability, each time that the bot thinks while it hunts or searches. */
-  abilityChance: 0.12,
+  /** By level: the chance to use an ability, each time that the bot thinks while it hunts or searches. */
+  abilityChance: [0.12, 0.15, 0.2, 0.25],
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.6, 0.7, 0.7],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
   peace: 35_000,
+  /** In the battleground a bot reckons to be in a safe room so long before the fog. */
+  shelterEarly: 3000,
   /** With so many items a bot opens no more boxes in the battleground. */
   armedWith: 2,
   /** How many places a fleeing bot compares. */

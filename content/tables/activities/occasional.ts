@@ -24,7 +24,7 @@ export const newYear = [
     },
   }),
   running(9, '集结令', DATED, { moduleName: 'AssemblyOrder' }),
-  running(42, '变强礼包', DATED, { moduleName: 'TestAct' }),
+  running(42, '进阶礼包', DATED, { moduleName: 'TestAct' }),
 ]
 
 export const alone = [

@@ -264,7 +264,7 @@ const frozenCandle: Kit = {
       startClientScripts: [casts],
     },
     {
-      ...k.active(302_201, '寒潮', 'freeze', 35),
+      ...k.active(302_201, '寒潮', 'freeze', 28),
       ...k.reaching(260),
       desc: '凝神片刻，冻住身边的五行者%s秒。',
       descArgs: k.values(2.5),
@@ -287,7 +287,7 @@ const frozenCandle: Kit = {
     { id: 3_023_011, ...k.give(302_301) },
   ],
   status: [
-    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，持续{0}秒'), statusProps: k.faster(-100, -150), startEffect: 3_021_012 },
+    { ...k.timed(302_101, '沾蜡', 'slow', 4, '脚下沾了蜡，持续{0}秒'), statusProps: k.faster(-120, -180), startEffect: 3_021_012 },
     {
       ...k.timed(302_201, '冻结', 'freeze', 2.5, '冻住了，持续{0}秒'),
       clientRule: [Rule.STATUS_TYPE_NO_MOVE, Rule.STATUS_TYPE_NO_OPEN_ACTION, Rule.STATUS_TYPE_NO_RESUE],

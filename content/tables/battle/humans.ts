@@ -24,7 +24,7 @@ const metal = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1011, '金光', 'flash', 30),
+        ...k.active(1011, '金光', 'flash', 35),
         ...k.byArrow(380),
         desc: '灯笼骤然大亮，使面前的审判者失明%s秒。',
         descArgs: k.values(2),
@@ -55,7 +55,7 @@ const wood = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1021, '回春', 'heal', 40),
+        ...k.active(1021, '回春', 'heal', 60),
         ...k.reaching(220),
         desc: '站定片刻，为自己和身边的队友恢复%s点生命。',
         descArgs: k.values(300),
@@ -89,9 +89,9 @@ const water = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1031, '踏浪', 'dash', 25),
+        ...k.active(1031, '踏浪', 'dash', 20),
         desc: '%s秒内移动速度提高%s点。',
-        descArgs: k.values(3, 202),
+        descArgs: k.values(4, 202),
         effects: [1031],
         startClientScripts: [casts, script('comm_1003', { musicId: Sound.dash })],
       },
@@ -99,8 +99,8 @@ const water = k.ownedBy(
     ],
     skill_item_effect: [k.givesSelf(1031), k.givesSelf(1032)],
     status: [
-      { ...k.timed(1031, '踏浪', 'fast', 3, '跑得更快，持续{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
-      lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 250]] }),
+      { ...k.timed(1031, '踏浪', 'fast', 4, '跑得更快，持续{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
+      lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 80]] }),
     ],
     effect: [{ id: 1031, ...fx('trail', 'lamp', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
   },
@@ -113,10 +113,10 @@ const fire = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1041, '火弹', 'bolt', 35),
+        ...k.active(1041, '火弹', 'bolt', 25),
         ...k.byArrow(600),
         desc: '掷出一团火，使命中的审判者减速%s秒。',
-        descArgs: k.values(3),
+        descArgs: k.values(4),
         effects: [1041],
         castClientScripts: script('Cast_1010'),
         startClientScripts: [casts],
@@ -125,7 +125,7 @@ const fire = k.ownedBy(
     ],
     skill_item_effect: [...k.shot(1041, 600, FIRE_SPEED, k.give(1041)), k.givesSelf(1042)],
     status: [
-      { ...k.timed(1041, '灼伤', 'slow', 3, '脚步变慢，持续{0}秒'), statusProps: [[StatusProp.MoveSpeed, -80]], startEffect: 10_415 },
+      { ...k.timed(1041, '灼伤', 'slow', 4, '脚步变慢，持续{0}秒'), statusProps: k.faster(-130, -130), startEffect: 10_415 },
       lasting(1042, '余烬', { statusProps: [[StatusProp.RescueSpeed, 20]] }),
     ],
     effect: [
@@ -151,7 +151,7 @@ const earth = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1051, '护身', 'guard', 45),
+        ...k.active(1051, '护身', 'guard', 35),
         desc: '%s秒内抵挡一次攻击。',
         descArgs: k.values(4),
         effects: [1051],

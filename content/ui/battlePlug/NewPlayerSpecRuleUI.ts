@@ -11,7 +11,6 @@ const SIZE = { w: 304, h: 120 }
 const RULES: Record<string, Lesson> = {
   1: ['relight', '轮到谁，谁危险', '你的五行自己看不见。轮到它时，一倒地就可能淘汰；没轮到，队友能救你两次。'],
   2: ['elementCycle', '按顺序处决', '处决要按金、木、水、火、土的顺序。第三次倒地的人直接淘汰。'],
-  3: ['key', '钥匙对应玄关', '一把钥匙只能把同色的玄关开启一次。'],
 }
 
 const NewPlayerSpecRuleUI = bare(

@@ -5,7 +5,7 @@ import type { HeroOperation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
 import { angleBetween, distance, heading, least, nearest } from '#server/battle/points'
 import type { Request } from '#server/battle/requests'
-import { isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
+import { hearsHeartbeat, isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
@@ -67,7 +67,9 @@ export class Bot {
   look(): void {
     const { time, heroes } = this.match
     const known = this.sighting
-    const seen = heroes.enemiesOf(this.hero).filter((enemy) => !this.avoids(enemy) && (this.sees(enemy) || this.hearsHeartbeat(enemy)))
+    const seen = heroes
+      .enemiesOf(this.hero)
+      .filter((enemy) => !this.avoids(enemy) && (this.sees(enemy) || (!isHuman(enemy) && hearsHeartbeat(this.hero, enemy, BOTS.heartbeat))))
     const hero = least(seen, (enemy) => distance(this.hero.pos, enemy.pos) / (enemy === known?.hero ? 2 : 1))
     if (hero) this.sighting = { hero, pos: hero.pos, firstSeen: known?.firstSeen ?? time, lastSeen: time }
     else if (known && (time - known.lastSeen > BOTS.memory || !isStanding(known.hero) || this.avoids(known.hero))) this.sighting = null
@@ -92,6 +94,11 @@ export class Bot {
     return heading(this.hero.pos, point) + (2 * this.match.random.next() - 1) * BOTS.aimError[this.level - 1]
   }
 
+  /** Whether the bot does it this time, with the chance for its level. */
+  dares(chances: readonly number[]): boolean {
+    return this.match.random.next() < chances[this.level - 1]
+  }
+
   /** Returns false if the match refuses the operation. */
   perform(operation: HeroOperation, request: Request = {}): boolean {
     return !this.match.perform(this.seat, operation, request)
@@ -114,12 +121,6 @@ export class Bot {
     const isDone = this.perform(operation, request)
     if (!isDone) this.avoid(goal)
     return isDone
-  }
-
-  /** Whether the heartbeat warns this human of the ghost, which it also does through walls. */
-  private hearsHeartbeat(enemy: Hero): boolean {
-    const { pos, attribs } = this.hero
-    return !isHuman(enemy) && distance(pos, enemy.pos) <= BOTS.heartbeat * attribs.dangerWarning && !isUnder(enemy, 'STATUS_NO_SHOW_DANGERWARN')
   }
 
   private sees(enemy: Hero): boolean {

@@ -51,8 +51,8 @@ export class Walker {
   private takeLeg(goal: Point): boolean {
     const { move, pos } = this.seat.hero
     const target = this.paths.nextLeg(pos, goal)
-    const door = this.match.doors.all.find(({ isOpen, shape }) => !isOpen && shareBefore(shape, pos, target) < 1)
-    if (door && distance(pos, door.shape.middle) <= REACH.door && !this.bot.perform('openDoor', { doorId: door.id })) return false
+    const door = this.match.doors.all.find(({ isOpen, shape }) => !isOpen && distance(pos, shape.middle) <= REACH.door && shareBefore(shape, pos, target) < 1)
+    if (door && !this.bot.perform('openDoor', { doorId: door.id })) return false
     if (distance(pos, target) < ARRIVAL_DISTANCE) return false
     const rad = heading(pos, target)
     const keepsLeg = move && distance(pos, move.target) > MIN_REST && angleBetween(rad, heading(pos, move.target)) < MAX_TURN

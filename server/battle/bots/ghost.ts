@@ -4,15 +4,16 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { abilitiesOf, finds, seals, useAt } from '#server/battle/bots/abilities'
 import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { distance } from '#server/battle/points'
-import { isUnder } from '#server/battle/rules/conditions'
+import { isStanding, isUnder } from '#server/battle/rules/conditions'
 import { rangeOf } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
 export const kill: Behavior = (bot) => {
+  if (bot.chase && !isStanding(bot.chase.target)) bot.avoid(bot.chase.target, BOTS.mercy)
   const [victim] = bot.match.mode.killable()
   const skill = bot.hero.skills.find(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_KILL)
-  if (!victim || !skill || bot.avoids(victim.pos) || isUnder(bot.hero, 'STATUS_TYPE_NO_USE_KILL')) return false
+  if (!victim || !skill || bot.avoids(victim) || bot.avoids(victim.pos) || isUnder(bot.hero, 'STATUS_TYPE_NO_USE_KILL')) return false
   setChase(bot, null)
   // Waits until the hero has recovered from his last blow.
   if (bot.hero.isHeld || !bot.match.skills.isReady(bot.hero, skill)) return true
@@ -27,7 +28,7 @@ export const chase: Behavior = (bot) => {
     bot.avoid(enemy.hero)
     return false
   }
-  if (bot.seesNow(enemy) && !strike(bot, enemy) && bot.match.random.next() < BOTS.abilityChance) {
+  if (bot.seesNow(enemy) && !strike(bot, enemy) && bot.dares(BOTS.abilityChance)) {
     const isNear = distance(bot.hero.pos, enemy.pos) <= BOTS.windUpWithin
     const abilities = abilitiesOf(bot).filter((ability) => !finds(ability) && !seals(ability) && (!ability.isSlow || isNear))
     useAt(bot, abilities, enemy.pos)
@@ -61,18 +62,18 @@ export const investigate: Behavior = (bot) => {
 
 /** With nobody in sight, the bot uses a skill that finds enemies, if possible at the place to which it is going. */
 export const search: Behavior = (bot) => {
-  const ability = bot.match.random.next() < BOTS.abilityChance && abilitiesOf(bot).find(finds)
+  const ability = bot.dares(BOTS.abilityChance) && abilitiesOf(bot).find(finds)
   if (ability) useAt(bot, [ability], ability.range && bot.roamGoal ? bot.roamGoal : bot.hero.pos)
   return false
 }
 
 /** Looks into some of the openings, by chance, and seals a coffer whose last stage has begun. */
 export const guardCoffers: Behavior = (bot) => {
-  const { boxes, random } = bot.match
+  const { boxes } = bot.match
   const coffer = boxes.unfinishedCoffers.find(({ opening }) => opening && !opening.isRemote && !bot.avoids(opening))
   if (!coffer?.opening) return false
   bot.avoid(coffer.opening, bot.match.mode.length)
-  if (random.next() >= BOTS.guardChance[bot.level - 1]) return false
+  if (!bot.dares(BOTS.guardChance)) return false
   const seal = coffer.stages + 1 === coffer.row.openCount && abilitiesOf(bot).find(seals)
   if (seal) seal.use({})
   bot.reportedPos = coffer.pos
@@ -85,7 +86,7 @@ export const roam: Behavior = (bot) => {
   if (bot.roamGoal && !bot.isAt(bot.roamGoal) && bot.goTo(bot.roamGoal)) return true
   const [fullest, ...coffers] = boxes.unfinishedCoffers.map(({ pos }) => pos)
   const places = fullest ? coffers : [...ground.places.box, ...ground.grass.map(({ middle }) => middle)]
-  const isDue = fullest && fullest !== bot.roamGoal && random.next() < BOTS.guardChance[bot.level - 1]
+  const isDue = fullest && fullest !== bot.roamGoal && bot.dares(BOTS.guardChance)
   bot.roamGoal = (isDue ? fullest : random.pick(places.filter((place) => place !== bot.roamGoal))) ?? null
   return !!bot.roamGoal && bot.goTo(bot.roamGoal)
 }

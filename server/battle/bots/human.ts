@@ -1,6 +1,7 @@
 /** The behaviors of bots that open boxes, rescue, flee and hide. */
 
 import { EffectKind } from '#common/define/Enums'
+import type { Ability } from '#server/battle/bots/abilities'
 import { abilitiesOf, harms, heals, travels, useAt } from '#server/battle/bots/abilities'
 import type { Behavior, Bot, Sighting } from '#server/battle/bots/Bot'
 import { areaAt, shareBefore } from '#server/battle/Ground'
@@ -10,7 +11,7 @@ import { distance, heading, least, nearest } from '#server/battle/points'
 import { isDowned, isStanding } from '#server/battle/rules/conditions'
 import { doesAny } from '#server/battle/rules/effectRows'
 import type { Item } from '#server/battle/state'
-import { BOTS, REACH } from '#server/battle/tuning'
+import { BOTS, FRAME_MS, REACH } from '#server/battle/tuning'
 
 export const crawl: Behavior = (bot) => {
   if (isStanding(bot.hero)) return false
@@ -141,15 +142,17 @@ export const hide: Behavior = (bot) => {
 /** Leaves some boxes to others. */
 export const collectItems: Behavior = (bot) => bot.match.bags.itemsOf(bot.seat, 'item').length < BOTS.armedWith && fetch(bot)
 
-/** Once the safe rooms are known, the bot goes into one and stays there. */
+/** The bot is in a safe room before the fog comes, and stays there. */
 export const seekShelter: Behavior = (bot) => {
   const { mode } = bot.match
   const rooms = mode instanceof Battleground ? mode.safeRooms : []
   const room = least(rooms, ({ middle }) => bot.walker.paths.length(bot.hero.pos, middle))
   if (!room) return false
+  const timeLeft = FRAME_MS * (mode.fields.duWuStartFrameId - bot.match.frame)
+  if (timeLeft > BOTS.shelterEarly + (1000 * bot.walker.paths.length(bot.hero.pos, room.middle)) / bot.hero.attribs.moveSpeed) return false
   shoot(bot)
   const isInside = areaAt(rooms, bot.hero.pos)
-  if (isInside && (continueTask(bot) || heal(bot))) return true
+  if (isInside && (continueTask(bot) || rescue(bot) || heal(bot))) return true
   if ((isInside && bot.isAt(room.middle, 3 * BOTS.reach)) || !bot.walker.goTo(room.middle)) bot.walker.stop()
   return true
 }
@@ -158,5 +161,7 @@ export const seekShelter: Behavior = (bot) => {
 export const shoot: Behavior = (bot) => {
   const { enemy, match, hero } = bot
   if (match.time < bot.peaceUntil && hero.attribs.hp === hero.attribs.maxHp) return false
-  return !!enemy && bot.seesNow(enemy) && useAt(bot, abilitiesOf(bot).filter(harms), enemy.pos)
+  const isFancy = bot.dares(BOTS.abilityChance)
+  const fits = (ability: Ability) => (isFancy ? !heals(ability) && !travels(ability) : harms(ability))
+  return !!enemy && bot.seesNow(enemy) && useAt(bot, abilitiesOf(bot).filter(fits), enemy.pos)
 }

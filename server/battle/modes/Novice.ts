@@ -1,4 +1,4 @@
-import { RoleType } from '#common/define/Enums'
+import { ELEMENTS, RoleType } from '#common/define/Enums'
 import type { Feat } from '#server/battle/modes/Mode'
 import { Standard } from '#server/battle/modes/Standard'
 import { ahead } from '#server/battle/points'
@@ -13,7 +13,7 @@ const GIFT_DISTANCE = 120
 /** The standard rules for a player's first battles, with tasks and hints. */
 export class Novice extends Standard {
   private readonly novice = this.match.seats.find(({ isBot }) => !isBot) ?? this.match.seats[0]
-  private readonly rule = rows('newPlayerSpecRule').find(({ url, roleType }) => url && (!roleType || roleType === this.novice.roleType))
+  private readonly rule = rows('newPlayerSpecRule').find(({ roleType }) => roleType === this.novice.roleType)
   private readonly hinted = new Set<string>()
 
   override setUp(): void {
@@ -54,6 +54,12 @@ export class Novice extends Standard {
 
   override chaseChanged({ seat }: Hero, isChased: boolean): void {
     if (seat === this.novice) this.match.push(isChased ? 'BATTLE_AI_CHASE' : 'BATTLE_AI_CANCEL_CHASE', { userID: seat.userID }, [seat])
+  }
+
+  /** Metal is the first who can be killed. So that a novice isn't out after his first fall, he, who has the first seat, gets another element. */
+  protected override drawElements(): number[] {
+    const elements = super.drawElements()
+    return elements[0] === ELEMENTS[0] ? elements.reverse() : elements
   }
 
   /** A human novice finds one of his element's keys before him. */

@@ -1,12 +1,14 @@
 import { EntityType } from '#battle/define/EntityType'
-import { BattleTitleId, ELEMENTS, EvaluateId, ItemSubType, RoleType } from '#common/define/Enums'
+import { BattleTitleId, ELEMENTS, EvaluateId, GameModeID, ItemSubType, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { Mode } from '#server/battle/modes/Mode'
 import { least } from '#server/battle/points'
-import { isDowned, isStanding } from '#server/battle/rules/conditions'
+import { hearsHeartbeat, isDowned, isStanding } from '#server/battle/rules/conditions'
 import type { Box, Hero, Outcome, Seat } from '#server/battle/state'
 import { STANDARD, STATUS } from '#server/battle/tuning'
-import { rows } from '#server/tables'
+import { constant, rows } from '#server/tables'
+
+const HEARTBEAT_HINT = 52
 
 /** Five humans must open three of five coffers; the ghost must get them all down or out. */
 export class Standard extends Mode {
@@ -24,11 +26,13 @@ export class Standard extends Mode {
   protected deck: number[] = []
   private readonly humans = this.match.campOf(RoleType.HUMAN)
   private readonly ghosts = this.match.campOf(RoleType.GHOST)
+  /** Beginners who haven't heard the ghost yet. */
+  private unwarned: Seat[] = []
 
   setUp(): void {
     const { random, ground, heroes, boxes } = this.match
     const { human, ghost, coffer } = ground.places
-    const elements = random.shuffle(ELEMENTS)
+    const elements = this.drawElements()
     for (const [i, seat] of this.humans.entries()) {
       seat.element = elements[i]
       heroes.spawn(seat, human[i])
@@ -48,12 +52,27 @@ export class Standard extends Mode {
   }
 
   begin(): void {
+    this.unwarned = this.humans.filter(({ card }) => card.modeData?.[GameModeID.free]?.humanStar <= constant('freeNewPlayerTip'))
     for (const { hero } of this.ghosts) {
       this.match.skills.startCoolDowns(hero, STANDARD.headStart)
       this.match.statuses.give(hero, STATUS.truce)
     }
     for (let i = 1; i <= this.deck.length; i++) this.match.after(i * STANDARD.keyBoxEvery, () => this.deal())
     this.match.after(STANDARD.superKeyAt, () => this.addSuperKey())
+  }
+
+  /** Explains the first heartbeat. */
+  override step(): void {
+    const warned = this.unwarned.filter(({ hero }) => this.ghosts.some((ghost) => hearsHeartbeat(hero, ghost.hero)))
+    if (warned.length === 0) return
+    this.unwarned = this.unwarned.filter((seat) => !warned.includes(seat))
+    this.match.push('BATTLE_NEW_PLAYER_RULE_HINT', { id: HEARTBEAT_HINT }, warned)
+  }
+
+  /** The match ends with the fall of the last human in play, so he is out at once. */
+  override wentDown(hero: Hero, by?: Seat): void {
+    if (this.inPlay().length === 1) this.match.life.eliminate(hero, by)
+    else super.wentDown(hero, by)
   }
 
   /** Only the lowest element that is still in play can be killed. */
@@ -82,6 +101,11 @@ export class Standard extends Mode {
   /** The only human who can be killed now. */
   protected get nextVictim(): Seat | undefined {
     return least(this.inPlay(), ({ element }) => element)
+  }
+
+  /** In the order of the seats. */
+  protected drawElements(): number[] {
+    return this.match.random.shuffle(ELEMENTS)
   }
 
   protected beforeDealing(): void {}

@@ -23,6 +23,8 @@ export class Trial extends Standard {
 
   override begin(): void {}
 
+  override wentDown(): void {}
+
   /** A trial ends by itself only when its player has been away for long, so that it doesn't occupy a match for ever. */
   override outcome(): Outcome | null {
     const { seats, time } = this.match

@@ -168,7 +168,7 @@ export class Skills extends Rule {
     if (skill.usesLeft > 0) skill.usesLeft--
     if (skill.row.useSoul) {
       this.addSoul(hero, -1)
-      this.match.after(skill.readyTime - this.match.time, () => this.addSoul(hero, 1))
+      this.match.after(skill.readyTime - this.match.time, () => hero.seat.hero === hero && this.addSoul(hero, 1))
     }
     this.match.push('BATTLE_CAST', { ...named(hero, skill), clientData, ...skillState(this.match, skill) })
   }

@@ -3,6 +3,7 @@ import type { StatusProp } from '#common/define/Enums'
 import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { distance } from '#server/battle/points'
 import type { Attribs, Hero } from '#server/battle/state'
 import type { Row } from '#server/tables'
 
@@ -33,6 +34,11 @@ export function isUnder(hero: Hero, rule: ClientRule): boolean {
 /** Whether the hero stands and has no status with this rule. */
 export function isFree(hero: Hero, ban: ClientRule): boolean {
   return isStanding(hero) && !isUnder(hero, ban)
+}
+
+/** Whether the human hears the ghost, within that share of the usual range. Walls don't matter. */
+export function hearsHeartbeat(human: Hero, ghost: Hero, share = 1): boolean {
+  return distance(human.pos, ghost.pos) <= share * human.attribs.dangerWarning && !isUnder(ghost, 'STATUS_NO_SHOW_DANGERWARN')
 }
 
 export function isHidden(hero: Hero): boolean {

@@ -154,3 +154,11 @@ test('names a player on a winning streak, and tells him by how many he is watche
   await sees(battle, '6连胜', 30_000)
   await battle.leave()
 })
+
+test('explains the heartbeat to a beginner when the ghost comes near', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { x, y } = battle.seat.hero.pos
+  await battle.place({ x: x + 100, y }, ghostOf(battle).ownerBattleUserId)
+  await sees(battle, '心跳越快')
+  await battle.leave()
+})
