@@ -7,7 +7,7 @@ export interface PagePosition {
   y: number
 }
 
-/** Pixels around each picture, so that a scaled picture doesn't show its neighbours. */
+/** Pixels around each picture, so that a scaled picture doesn't show its neighbours. It is even, so that positions are whole design units. */
 const BORDER = 2
 const MAX_PAGE_SIZE = 2048
 
@@ -23,7 +23,8 @@ interface Shelf {
   end: number
 }
 
-export function layOut(pictures: readonly Size[], largest = MAX_PAGE_SIZE): Layout {
+export function layOut(pictures: readonly Size[], largest = MAX_PAGE_SIZE, border = BORDER): Layout {
+  const paddedSize = (size: number) => 2 * Math.ceil(size / 2) + 2 * border
   const order = pictures.map((_, i) => i).sort((a, b) => pictures[b].height - pictures[a].height || pictures[b].width - pictures[a].width)
   const needed = pictures.reduce((sum, { width, height }) => sum + paddedSize(width) * paddedSize(height), 0)
   const widest = Math.max(0, ...pictures.map(({ width }) => paddedSize(width)))
@@ -41,13 +42,8 @@ export function layOut(pictures: readonly Size[], largest = MAX_PAGE_SIZE): Layo
       ends[page] += height
       shelves.push(shelf)
     }
-    positions[i] = { page: shelf.page, x: shelf.end + BORDER, y: shelf.y + BORDER }
+    positions[i] = { page: shelf.page, x: shelf.end + border, y: shelf.y + border }
     shelf.end += width
   }
   return { positions, pages: ends.map((height) => ({ width: pageWidth, height })) }
-}
-
-/** The size of a picture with its border. It is even, so that positions are whole design units. */
-function paddedSize(size: number): number {
-  return 2 * Math.ceil(size / 2) + 2 * BORDER
 }

@@ -26,8 +26,11 @@ export async function rasterise(svg: string, density: number): Promise<Bitmap> {
   return bitmap
 }
 
+/** Of pictures that are shown much smaller than they are: in their smaller sizes, a pixel is made of up to eight. */
+const WIDE_BORDER = 8
+
 export interface Pages {
-  images: { bytes: Uint8Array; extra: { size: [width: number, height: number]; scale: number } }[]
+  images: { bytes: Uint8Array; extra: { size: [width: number, height: number]; scale: number; shrinks?: true } }[]
   /** Of each drawing: the page, and where on it, in design units. */
   places: { page: number; x: number; y: number }[]
 }
@@ -35,22 +38,24 @@ export interface Pages {
 const known = new Map<string, Promise<Pages>>()
 
 /** Draws pictures on common pages. A picture that is named several times is drawn once, and so are pages that several units have. */
-export function drawPages(drawings: readonly string[], density: number, encoding: Encoding): Promise<Pages> {
-  const key = [encoding, density, ...drawings].join()
-  const pages = known.get(key) ?? makePages(drawings, density, encoding)
+export function drawPages(drawings: readonly string[], density: number, encoding: Encoding, shrinks = false): Promise<Pages> {
+  const key = [encoding, density, shrinks, ...drawings].join()
+  const pages = known.get(key) ?? makePages(drawings, density, encoding, shrinks)
   known.set(key, pages)
   return pages
 }
 
-async function makePages(drawings: readonly string[], density: number, encoding: Encoding): Promise<Pages> {
+async function makePages(drawings: readonly string[], density: number, encoding: Encoding, shrinks: boolean): Promise<Pages> {
   const different = [...new Set(drawings)]
   const sizes = different.map((svg) => sizeOf(svg, density))
-  const { positions, pages } = layOut(sizes)
+  const { positions, pages } = layOut(sizes, undefined, shrinks ? WIDE_BORDER : undefined)
+  const border = shrinks ? WIDE_BORDER : 1
   const images = pages.map(async ({ width, height }, page) => {
     const bitmap = emptyBitmap({ width, height })
-    const onPage = different.flatMap((svg, i) => (positions[i].page === page ? [draw(svg, density, bitmap, { ...sizes[i], ...positions[i], border: 1 })] : []))
+    const onPage = different.flatMap((svg, i) => (positions[i].page === page ? [draw(svg, density, bitmap, { ...sizes[i], ...positions[i], border })] : []))
     await Promise.all(onPage)
-    return { bytes: await encode(bitmap, encoding, density), extra: { size: [width, height] as [number, number], scale: density } }
+    const extra: Pages['images'][number]['extra'] = { size: [width, height], scale: density, ...(shrinks && { shrinks }) }
+    return { bytes: await encode(bitmap, encoding, density), extra }
   })
   const places = new Map(different.map((svg, i) => [svg, { page: positions[i].page, x: positions[i].x / density, y: positions[i].y / density }]))
   return { images: await Promise.all(images), places: drawings.map((svg) => places.get(svg) as Pages['places'][number]) }

@@ -29,7 +29,8 @@ async function make({ bundle, path, file, pictures, painted, soft }: Rig): Promi
   const entries = Object.entries(pictures)
   const drawings = entries.map(([, { box, inside }]) => svg(box[2], box[3], inside, box[0], box[1]))
   const encoding = bundle === BundleDefine.EFFECT ? 'effect' : painted ? 'painting' : 'image'
-  const { images, places } = await drawPages(drawings, density, encoding)
+  // Battles show figures and things at less than half their size.
+  const { images, places } = await drawPages(drawings, density, encoding, bundle === BundleDefine.DB_ASSETS)
   const [image] = images
   const frames = Object.fromEntries(entries.map(([name, { box }], i) => [name, [places[i].x, places[i].y, box[2], box[3]]]))
   const atlas = { page: fileName(image.bytes, IMAGE_ENDING), frames } as AtlasFile

@@ -1,5 +1,6 @@
 /** UI packages: each file of this folder declares the one of its name, or all the small ones of the bundle of its name. */
 
+import { BundleDefine } from '#common/define/Enums'
 import { glyphAssets } from '#content/build/glyphs'
 import { hash } from '#content/build/hash'
 import type { ContentKind, Made, NewAsset, Unit, Words } from '#content/build/kinds'
@@ -38,14 +39,14 @@ const GROUPS = [2, 1, 0.5].flatMap((density) => [false, true].map((painted) => (
 /** The place of each picture on its page. */
 type Frames = Map<Picture, FrameRect>
 
-async function drawPictures(book: Book): Promise<{ images: Pages['images']; frames: Frames }> {
+async function drawPictures(book: Book, shrinks: boolean): Promise<{ images: Pages['images']; frames: Frames }> {
   const frames: Frames = new Map()
   const images: Pages['images'] = []
   const pictures = [...book.items.values()].flatMap((item) => (item.kind === 'picture' ? [item] : item.kind === 'movie' ? item.frames : []))
   const groups = GROUPS.map(async ({ density, painted }) => {
     const group = pictures.filter((one) => (one.density ?? 2) === density && Boolean(one.painted) === painted)
     const drawings = group.map(({ svg }) => svg)
-    return { group, ...(await drawPages(drawings, density, painted ? 'painting' : 'image')) }
+    return { group, ...(await drawPages(drawings, density, painted ? 'painting' : 'image', shrinks)) }
   })
   for (const { group, places, images: pages } of await Promise.all(groups)) {
     group.forEach((picture, i) => {
@@ -57,9 +58,10 @@ async function drawPictures(book: Book): Promise<{ images: Pages['images']; fram
   return { images, frames }
 }
 
-async function make({ name, folder }: PackageSource, book: Book): Promise<Made> {
+async function make({ name, folder, bundle }: PackageSource, book: Book): Promise<Made> {
   const inFolder = (file: string) => (folder ? `${folder}/${file}` : file)
-  const { images, frames } = await drawPictures(book)
+  // Some battles begin with a flight over the whole map.
+  const { images, frames } = await drawPictures(book, bundle === BundleDefine.MAP)
   const pages = images.map((_, i) => `${name}_atlas${i}`)
   const assets = images.map((image, i): NewAsset => ({ path: inFolder(pages[i]), kind: 'image', ...image }))
   for (const [item, draft] of book.items) {

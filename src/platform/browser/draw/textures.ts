@@ -31,6 +31,8 @@ export function freeTexture(texture: Texture): void {
   source.emit('destroy', source)
   source.resource = null
   source.uploadMethodId = 'none'
+  source.autoGenerateMipmaps = false
+  source.mipLevelCount = 1
   source.pixelWidth = source.pixelHeight = 1
   source.autoGarbageCollect = true
 }
@@ -42,5 +44,7 @@ function makeSource(texture: Texture): TextureSource {
     const resource = engSource as Uint8Array
     return new BufferImageSource({ resource, width, height, format: 'rgba8unorm', alphaMode: 'no-premultiply-alpha', scaleMode: 'nearest' })
   }
-  return new ImageSource({ resource: engSource as ImageBitmap })
+  // The nearest of the sizes is sharper than a mixture of two, and costs less.
+  const sizes = texture.engShrinks && ({ autoGenerateMipmaps: true, mipmapFilter: 'nearest' } as const)
+  return new ImageSource({ resource: engSource as ImageBitmap, ...sizes })
 }

@@ -19,6 +19,8 @@ export class Texture extends Asset {
   engSource: unknown
   /** Stored pixels per design unit. */
   readonly engScale: number
+  /** Also kept in smaller sizes, because it is shown much smaller than it is. */
+  engShrinks = false
   private _wrap: 'clamp' | 'repeat' = 'clamp'
 
   constructor(width: number, height: number, source: unknown = null, scale = 1) {
@@ -55,6 +57,7 @@ registerLoader('image', {
     const scale = from.extra.scale ?? 1
     const texture = new Texture(width / scale, height / scale, source, scale)
     texture.wrap = from.extra.wrap ?? 'clamp'
+    texture.engShrinks = from.extra.shrinks ?? false
     return texture
   },
 })
