@@ -1,18 +1,22 @@
 import type { Box } from './kit/index'
-import { area, button, markButton, paper, part, screen, seal, tag, text, uiPackage } from './kit/index'
+import { area, button, markButton, paper, part, screen, sheetHead, tag, uiPackage } from './kit/index'
 import { stage } from './kit/results'
 import type { Rule } from './kit/rules'
 import { ruleLines } from './kit/rules'
 
-const SHEET = { w: 900, h: 580 }
+/** Covers the settings of a battle, from which it can be opened. */
+const SHEET = { w: 1120, h: 620 }
 
 function rulePage(title: string, rules: Rule[], ...more: Box[]): Box {
-  const head = [seal('rules', 48, { x: 36, y: 30 }), text('', title, { style: 'dialog', x: 100, y: 32 })]
   return screen(
     {},
     area('bgCom', { at: 'fill' }),
-    part('uiCom', { at: 'center', ...SHEET, controllers: { openC: ['closed', 'open'] } }, paper(SHEET, ...head, ...ruleLines(rules, SHEET.w), ...more)),
-    stage(markButton('btnClose', 'close', { x: 1000, y: 88 }), button('btnKnow', '知道了', { style: 'primary', x: 520, y: 552, w: 240 })),
+    part(
+      'uiCom',
+      { at: 'center', ...SHEET, controllers: { openC: ['closed', 'open'] } },
+      paper(SHEET, ...sheetHead('rules', title, SHEET.w), ...ruleLines(rules, SHEET.w), ...more),
+    ),
+    stage(markButton('btnClose', 'close', { x: 1110, y: 68 }), button('btnKnow', '知道了', { style: 'primary', x: 520, y: 566, w: 240 })),
   )
 }
 

@@ -21,7 +21,7 @@ const HUD: [string, string, Place][] = [
   ['taskUI', 'TaskBox', topLeft(16, 290)],
   ['promptUI', 'BattlePromptUI', { x: 16, y: 324, touch: false, follow: { $paddingLeft: 'left-right', taskUI: 'top-bottom' } }],
   ['chatRecordUI', 'BattleChatRecordUI', topLeft(324, 100)],
-  ['giftRecordUI', 'BattleGiftRecordUI', topLeft(324, 236)],
+  ['giftRecordUI', 'BattleGiftRecordUI', { x: 324, y: 134, follow: { $paddingLeft: 'left-right', chatRecordUI: 'top-bottom' } }],
   ['progressBar', 'ProgressBarUI', bottomMiddle(220)],
   ['cofeBoxBar', 'CofeBoxBarUI', bottomMiddle(220)],
   ['heroIconUI', 'BattleHeroIconUI', topRight(22, 0)],

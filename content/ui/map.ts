@@ -11,9 +11,10 @@ import { box } from './kit/svg'
 const { groups, size } = town
 const whole: Area = [0, 0, ...size]
 
-function placeOf(area: Area, unit: number): Record<'x' | 'y' | 'w' | 'h', number> {
-  const [x, y, w, h] = area.map((tiles) => Math.round(tiles * unit))
-  return { x, y, w, h }
+/** All edges are rounded, so that neighbours meet. */
+function placeOf([left, top, w, h]: Area, unit: number): Record<'x' | 'y' | 'w' | 'h', number> {
+  const [x, y, right, bottom] = [left, top, left + w, top + h].map((tiles) => Math.round(tiles * unit))
+  return { x, y, w: right - x, h: bottom - y }
 }
 
 const areasOf = (things: Thing[]) => things.map(({ at }) => at)
@@ -73,7 +74,8 @@ const uiSkin = bare(
       ...placeOf(at, UNIT),
       x: placeOf(at, UNIT).x - 10,
       w: placeOf(at, UNIT).w + 20,
-      y: placeOf(at, UNIT).y + 16,
+      // Above the house, because coffers and other marks lie inside.
+      y: placeOf(at, UNIT).y - 29,
       h: 30,
       style: 'label',
       size: 20,

@@ -1,6 +1,6 @@
 /** The tags of the minimap; rows of the table "smallMapTag" name them. */
 import type { Box, Part, Place } from './kit/index'
-import { bare, drawing, face, icon, theme, uiPackage } from './kit/index'
+import { bare, drawing, face, icon, stone, theme, uiPackage } from './kit/index'
 import { disc } from './kit/svg'
 
 const SIZE = 20
@@ -22,7 +22,13 @@ const placed = (id: string) =>
 const tags = {
   escapeDoor: tag({}, sign('gate', 'good')),
   generator: switched('thunder'),
-  lamp: switched('lamp'),
+  // Only a spot of light, or lamps would be taken for keys.
+  lamp: bare(
+    SIZE,
+    SIZE,
+    { opaque: false, controllers: { status: ['off', 'on'] } },
+    stone(8, theme.night[5], { at: 'center', looks: { status: { on: { color: theme.brass[2] } } } }),
+  ),
   altar: tag({}, sign('altar', theme.brass[0])),
   web: placed('web'),
   eye: placed('sense'),

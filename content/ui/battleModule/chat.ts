@@ -111,10 +111,12 @@ const ChatStickerPanel = bare(
 )
 
 const ChatUI = bare(
-  420,
+  // The code puts the right side 12 units over the buttons beside it.
+  440,
   400,
-  { controllers: { channel: ['system', 'camp', 'entire', 'audience', 'sticker', 'sprayPaint', 'record'] } },
-  panel({ at: 'fill', w: 420, h: 400 }),
+  { hitArea: 'ground', controllers: { channel: ['system', 'camp', 'entire', 'audience', 'sticker', 'sprayPaint', 'record'] } },
+  panel({ w: 420, h: 400 }),
+  area('ground', { w: 420, h: 400 }),
   row(
     { x: 12, y: 6, gap: 0, live: true },
     tab('tabCamp', '阵营', { controllers: { camp: ['none', 'human', 'ghost'] } }, campDot('human'), campDot('ghost')),

@@ -359,19 +359,34 @@ const BattleHumanKeyBagComp = bare(
 
 // --- hints
 
+const tip = drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2]))
 /** The bubble's tip is `x`, `y` away from the place at which the code puts it. */
-const bubble = (x: number, y: number, { w, h }: Box, details: Part = {}) => {
-  const tip = { x: w - 30, y: h + 12 }
+const bubble = (x: number, y: number, { w, h }: Box) => {
+  const end = { x: w - 30, y: h + 12 }
   return bare(
     w,
-    tip.y,
-    { pivot: [(tip.x - x) / w, (tip.y - y) / tip.y, 1], ...details },
+    end.y,
+    { pivot: [(end.x - x) / w, (end.y - y) / end.y, 1] },
     slip({ w, h }),
-    face(drawing(20, 14, path('M0 0H20L10 14Z', theme.paper[2])), { x: tip.x - 10, y: tip.y - 14 }),
+    face(tip, { x: end.x - 10, y: end.y - 14 }),
     text('txt', '', { size: 18, color: ink[0], x: 10, y: 3, w: w - 20, h: h - 6, align: 'center', shrink: true }),
   )
 }
-const usePromptUI = bubble(20, -10, { w: 240, h: 64 }, { controllers: { mousePos: 3 } })
+const LINE = { w: 240, h: 36 }
+const [WITH_TIP, WITHOUT] = [{ mousePos: [1, 2] }, { mousePos: 0 }]
+/** Like `bubble`; for humans one line without a tip, above the key slots. */
+const usePromptUI = bare(
+  240,
+  118,
+  { opaque: false, pivot: [190 / 240, 128 / 118, 1], controllers: { mousePos: 3 } },
+  slip({ ...LINE, show: WITHOUT }),
+  slip({ y: 42, w: 240, h: 64, show: WITH_TIP }),
+  face(tip, { x: 200, y: 104, show: WITH_TIP }),
+  text('txt', '', {
+    ...{ size: 18, color: ink[0], x: 10, y: 45, w: 220, h: 58, align: 'center', shrink: true },
+    looks: { mousePos: { 0: { y: 7, h: 26 } } },
+  }),
+)
 // One line of words, which fits between the item slots and the buttons below them.
 const runPromptUI = bubble(-45, 129, { w: 180, h: 28 })
 const HandComEx = bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false }))
