@@ -34,6 +34,7 @@ import {
   well,
 } from './kit/index'
 import { appear, MIDDLE, stage } from './kit/results'
+import { sign } from './kit/signs'
 import { box, disc, path, softDisc } from './kit/svg'
 
 const LEVEL_PAGES = CHESTS.map((_, i) => String(i + 1))
@@ -190,7 +191,7 @@ const oneBox = single(
     stain({ x: 290, y: 172, w: 410, h: 138 }),
     icon('money', 36, theme.currency.money[1], { x: 316, y: 194 }),
     text('labGold', '', { style: 'number', x: 368, y: 196, w: 300 }),
-    icon('story', 36, theme.brass[2], { x: 316, y: 252 }),
+    face(sign('bookLow_2', 26), { x: 315, y: 250 }),
     text('labCard', '', { x: 368, y: 253, w: 300 }),
     ...actions(376, '减少1小时', { status: 'unlocking', ad: 0 }),
   ),

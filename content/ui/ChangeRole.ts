@@ -93,17 +93,17 @@ const SkillListItem = bare(
   roundSlot(60, { at: 'left' }),
   holder('iconContainer', 52, 52, { x: 4, y: 14, pivot: [0.5, 0.5] }),
   text('txtSkillName', '', { style: 'label', x: 74, w: 170 }),
-  text('txtSkillType', '', { style: 'hint', x: 250, y: 1, w: 110, looks: { posC: { 1: { x: 390 } } } }),
+  text('txtSkillType', '', { style: 'hint', x: 250, y: 1, w: 110 }),
   rich('txtCoolTime', '', { style: 'hint', x: 370, y: 1, w: 130, show: { posC: 0 } }),
   rich('txtSkillDesc', '', { style: 'hint', x: 74, y: 27, w: 426, h: 52, shrink: true }),
 )
 
 const SkillCom = bare(
-  540,
+  520,
   112,
   { on: 'paper' },
   slip({ at: 'fill' }),
-  list('skillIconList', 'SkillListItem', { x: 20, y: 16, w: 500, h: 80, gap: 0, select: 'none' }),
+  list('skillIconList', 'SkillListItem', { x: 14, y: 16, w: 500, h: 80, gap: 0, select: 'none' }),
 )
 
 const MainUI = screen(

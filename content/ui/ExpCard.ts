@@ -1,5 +1,6 @@
 import { ItemId } from '#common/define/Enums'
 import { rowsOf } from '#content/tables/rowsOf'
+import type { Picture } from './kit/Book'
 import type { Box } from './kit/index'
 import {
   bare,
@@ -12,7 +13,6 @@ import {
   fade,
   glow,
   holder,
-  icon,
   list,
   page,
   panel,
@@ -28,6 +28,7 @@ import {
   uiPackage,
 } from './kit/index'
 import { campTabs, daysLabel, levelFont, levelText, roleCardGround } from './kit/roles'
+import { sign } from './kit/signs'
 import { box } from './kit/svg'
 
 const CARD = { w: 232, h: 420 }
@@ -43,7 +44,12 @@ const card = bare(
     transitions: { t0: fade(0, 1, 0.2), t1: fade(1, 1, 0.1) },
   },
   ...roleCardGround(CARD.w),
-  part('figure', { y: 40, w: CARD.w, h: 240, scale: 1.36, pivot: [0.5, 0.5], show: ROLE }, holder('roleBox', 320, 268, { at: 'center', pivot: [0.5, 0.5] })),
+  // A little to the left, for what they carry.
+  part(
+    'figure',
+    { x: -8, y: 40, w: CARD.w, h: 240, scale: 1.28, pivot: [0.5, 0.5], show: ROLE },
+    holder('roleBox', 320, 268, { at: 'center', pivot: [0.5, 0.5] }),
+  ),
   holder('comName', CARD.w, 48, { x: 3, y: 306, show: ROLE }),
   levelText('ExpCard', 'labLv', { y: 336, w: CARD.w, align: 'center', show: ROLE }),
   part('progLv', { x: 28, y: 378, w: 176, h: 14, as: 'progress', controllers: { selected: 2 }, show: { ...ROLE, full: 0 } }),
@@ -61,12 +67,12 @@ const card = bare(
   ),
 )
 
-function book(suffix: string, quality: number, name: string, exp: number): Box {
+function book(suffix: string, quality: number, art: Picture, name: string, exp: number): Box {
   return panel(
     { w: 400, h: 128 },
     face(cellFloor(quality, 88), { x: 20, y: 20 }),
     face(cellFrame(quality, 88), { x: 20, y: 20 }),
-    icon('story', 54, undefined, { x: 37, y: 32 }),
+    face(art, { x: 64 - art.w / 2, y: 64 - art.h / 2 }),
     text(`labCard${suffix}`, '', { style: 'label', outline: true, x: 24, y: 78, w: 78, align: 'right' }),
     text('', name, { style: 'heading', size: 22, x: 122, y: 30 }),
     text('', `经验+${exp}`, { size: 20, color: 'dim', x: 122, y: 66 }),
@@ -75,8 +81,8 @@ function book(suffix: string, quality: number, name: string, exp: number): Box {
 }
 
 const books = ['', '2', '3'].map((suffix, i) => {
-  const { quality, name, exp } = rowsOf('item').find(({ id }) => id === ItemId.EXP_CARD + i)!
-  return book(suffix, quality, name, exp)
+  const { quality, icon, name, exp } = rowsOf('item').find(({ id }) => id === ItemId.EXP_CARD + i)!
+  return book(suffix, quality, sign(icon, 54), name, exp)
 })
 
 const MainUI = screen(

@@ -103,14 +103,15 @@ const BagPanel = bare(
   list('equipList', 'DescItem', { x: 12, y: 80, w: ROW.w, h: 498, select: 'none' }),
 )
 
+/** The code puts its corner on the middle of a slot, which stays free. */
 const operationPanel = part(
   'operationPanel',
-  { w: 292, h: 160 },
-  slip({ at: 'fill' }),
-  button('btnUpgradeEquip', '升级', { style: 'primary', x: 12, y: 12 }),
-  button('btnChangeEquip', '更换', { x: 152, y: 12 }),
-  button('btnEquipItemInfo', '详情', { x: 12, y: 84 }),
-  button('btnUnloadEquip', '卸下', { x: 152, y: 84 }),
+  { w: 344, h: 160, opaque: false },
+  slip({ x: 52, w: 292, h: 160 }),
+  button('btnUpgradeEquip', '升级', { style: 'primary', x: 64, y: 12 }),
+  button('btnChangeEquip', '更换', { x: 204, y: 12 }),
+  button('btnEquipItemInfo', '详情', { x: 64, y: 84 }),
+  button('btnUnloadEquip', '卸下', { x: 204, y: 84 }),
 )
 
 // --- what it adds up to

@@ -1,6 +1,10 @@
 /** The left side: camps, roles, skills, and the few words under the figure. */
-import { bare, dotPlace, face, glow, holder, icon, list, progress, roundSlot, SELECTED, slide, tag, text, theme, well } from '../kit/index'
-import { rowFace, rowFaceWithGift, slipFace } from '../kit/surfaces'
+import { bare, dotPlace, drawing, face, glow, holder, icon, list, progress, roundSlot, SELECTED, slide, tag, text, theme, well } from '../kit/index'
+import { rowFace, slipFace } from '../kit/surfaces'
+import { box } from '../kit/svg'
+
+const ROW = { w: 264, h: 94 }
+const chosenEdge = drawing(ROW.w, ROW.h, box(0, 0, ROW.w, ROW.h, 14, 'none', { line: theme.lamp[1], width: 4 }), { name: 'chosen' })
 
 const BtnPage = bare(
   126,
@@ -21,11 +25,11 @@ const BtnPage = bare(
 )
 
 const RoleListItem = bare(
-  264,
-  94,
+  ROW.w,
+  ROW.h,
   { as: 'radio', controllers: { roleType: 3, ctrlOwn: 2, isGray: 2, freeLabelC: 2 } },
   face(rowFace(94), { at: 'fill' }),
-  face(rowFaceWithGift(94), { at: 'fill', show: SELECTED }),
+  face(chosenEdge, { show: SELECTED }),
   glow(200, { x: -20, y: 2, h: 90, alpha: 0.35, show: SELECTED }),
   holder('roleImg', 176, 72, { x: 12, y: 11, looks: { isGray: { 1: { gray: true, alpha: 0.55 } } } }),
   text('txtLevel', '', { style: 'label', size: 18, color: 'dim', x: 98, y: 53, w: 56 }),

@@ -10,7 +10,6 @@ import {
   face,
   holder,
   icon,
-  iconButton,
   list,
   panel,
   part,
@@ -48,7 +47,8 @@ const RoleSkinItem = bare(
   icon('skin', 84, theme.night[4], { at: 'center', y: -30, show: FILLER }),
   text('', '敬请期待', { style: 'heading', size: 30, color: 'off', y: 214, w: CARD.w, align: 'center', show: FILLER }),
   holder('bgBox', GROUND.w, GROUND.h, { x: (CARD.w - groundScale * GROUND.w) / 2, scale: groundScale, show: SKIN }),
-  holder('skinBox', CARD.w, 190, { y: 6, show: SKIN }),
+  // A little to the left, for what it carries.
+  holder('skinBox', CARD.w, 190, { x: -10, y: 6, scale: 0.92, pivot: [0.5, 0.5], show: SKIN }),
   holder('nameBox', CARD.w, 48, { y: 184, scale: 0.9, pivot: [0.5, 0.5], show: SKIN }),
   ...[0, 1, 2, 3, 4, 5].map(edge),
   holder('restrictBox', CARD.w, CARD.h, { show: { hideBlackC: 1 } }),
@@ -62,20 +62,22 @@ const RoleSkinItem = bare(
 
 const dot = () => dotPlace(52, -6)
 
-/** An icon button with controllers of its own. */
-function entry(sign: string, title: string, controllers: Part['controllers'], ...more: Box[]): Box {
-  const name = text('', title, { style: 'label', size: 18, y: 66, w: 80, align: 'center' })
-  return tile('', { w: 80, h: 92, controllers }, roundSlot(64, { at: 'top' }), icon(sign, 38, undefined, { at: 'top', y: 13 }), name, ...more, dot())
+/** An icon button on a panel, where words have no outline. */
+function entry(name: string, sign: string, title: string, details: Part, ...more: Box[]): Box {
+  const words = text('', title, { style: 'label', size: 18, y: 66, w: 80, align: 'center' })
+  return tile(name, { ...details, w: 80, h: 92 }, roundSlot(64, { at: 'top' }), icon(sign, 38, undefined, { at: 'top', y: 13 }), words, ...more)
 }
 
-const ExpBook = entry('levelUp', '升级', { addCtrl: 2 })
+const ExpBook = entry('', 'levelUp', '升级', { controllers: { addCtrl: 2 } }, dot())
 
 const BtnStory = entry(
+  '',
   'story',
   '故事',
-  { c1: 2 },
+  { controllers: { c1: 2 } },
   holder('roleBox', 28, 28, { y: 38, show: { c1: 1 } }),
   text('txtChapter', '', { style: 'label', size: 18, outline: true, x: 56, y: 40, w: 24, align: 'center', show: { c1: 1 } }),
+  dot(),
 )
 
 const RoleSkinPanel = bare(
@@ -89,11 +91,11 @@ const RoleSkinPanel = bare(
   row(
     { live: true, at: 'top', y: 368, gap: 20 },
     use('expCom', ExpBook, { show: { showExpC: 1 } }),
-    iconButton('btnAttribute', 'talent', '属性'),
+    entry('btnAttribute', 'talent', '属性', {}),
     use('btnStory', BtnStory),
-    iconButton('btnEquip', 'equip', '装备', { show: { showEquipC: 1 } }),
+    entry('btnEquip', 'equip', '装备', { show: { showEquipC: 1 } }),
   ),
-  iconButton('btnGrowUp', 'levelUp', '成长', { at: 'bottom-right', x: -8, y: -20 }),
+  entry('btnGrowUp', 'levelUp', '成长', { at: 'bottom-right', x: -8, y: -20 }),
 )
 
 function offer(name: string, sign: string, title: string, words: string, action: string, y: number, ...more: Box[]): Box[] {
