@@ -30,7 +30,10 @@ const BELOW_THE_BUST = ['shadow', 'pole', 'lamp', 'wisp', 'footL', 'footR', 'tai
 
 /** Head and shoulders of a skin, filling a square of that size. `hasGround`: else light around the head is left out, because it would end at the square's edges. */
 export function drawBust(skinId: number, size: number, hasGround = false): string {
-  const look = hasGround ? skinLooks[skinId] : withoutHalo(skinLooks[skinId])
+  return bustOf(hasGround ? skinLooks[skinId] : withoutHalo(skinLooks[skinId]), size)
+}
+
+export function bustOf(look: Look, size: number): string {
   const { side, top } = BUSTS[look.camp]
   const figure = drawFigure(look, { without: BELOW_THE_BUST, turns: { armF: 38, sleeveF: 38 } })
   return `<g transform="scale(${size / side}) translate(${side / 2} ${-top})">${figure}</g>`

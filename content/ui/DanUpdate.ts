@@ -2,6 +2,7 @@ import { rowsOf } from '#content/tables/rowsOf'
 import type { Box, Place } from './kit/index'
 import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
 import type { Steps } from './kit/motion'
+import { MOONLIGHT } from './kit/people'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
 
 const TOP = theme.grade.length - 1
@@ -109,16 +110,16 @@ const replace = (kind: string, at: number, rises: boolean) => ({
 })
 
 /** Large letters on both sides of a badge, w wide: the grade has risen or fallen. */
-const verdicts = (w: number, place: Place, words: Record<string, [left: string, right: string, edge?: string]>) =>
-  Object.entries(words).map(([name, [left, right, edge]]) =>
+const verdicts = (w: number, place: Place, words: Record<string, [left: string, right: string, ink?: typeof COLD]>) =>
+  Object.entries(words).map(([name, [left, right, ink]]) =>
     part(
       name,
       { ...place, w, h: 164, alpha: 0, opaque: false, touch: false, pivot: MIDDLE },
-      brush(left, 132, {}, edge),
-      brush(right, 132, { at: 'top-right' }, edge),
+      brush(left, 132, {}, ink?.[0], ink?.[1]),
+      brush(right, 132, { at: 'top-right' }, ink?.[0], ink?.[1]),
     ),
   )
-const COLD = '#1B2350'
+const COLD: [edge: string, light: string[]] = ['#1B2350', MOONLIGHT]
 const unseen: Steps = [[0, { alpha: 0 }]]
 const seen: Steps = [[0, { alpha: 1 }]]
 /** As before the first change, which the window may have shown already. */
@@ -158,7 +159,7 @@ const DanUpdateCom4SeasonReset = grade(360, { reset: steps(replace('Dan', 0.4, t
 
 const heading = (words: string) =>
   ['五行者', '审判者'].map((side, roleType) =>
-    text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 10, w: 400, align: 'center', show: { roleType } }),
+    text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 16, w: 400, align: 'center', show: { roleType } }),
   )
 const change = text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 900, y: 500, w: 140 })
 const ok = goOn('btnOK', '确定', { x: 530, y: 620 })
@@ -186,7 +187,7 @@ const DanSettlementWindow = screen(
       'pbScore',
       { as: 'progress', options: { titleType: 'valueAndMax' }, x: 400, y: 508, w: 480, h: 26, transitions: { up: steps({ bar: appear(0) }) } },
       ...trackAndBar(480, 26),
-      text('title', '', { style: 'number', size: 18, w: 480, h: 26, align: 'center', outline: true }),
+      text('title', '', { style: 'number', size: 18, y: -1, w: 480, h: 26, align: 'center', outline: true }),
     ),
     change,
     part(

@@ -20,7 +20,7 @@ const GhostCom = pack('审判进阶礼包', 'ghost')
 
 const uiSkin = activityPage(
   { cut: { y: 480 } },
-  banner({ accent: 'violet', emblem: 'equip', title: '变强礼包', sentence: '备好装备，再去夜里闯一闯', seed: 42 }),
+  banner({ accent: 'violet', emblem: 'equip', title: '进阶礼包', sentence: '备好装备，再去夜里闯一闯', seed: 42 }),
   below(use('humanCom', HumanCom), use('ghostCom', GhostCom, { x: 526 })),
 )
 

@@ -1,5 +1,5 @@
 import { activityPage, offer, videoButton } from './kit/activity'
-import { bare, button, face, holder, text, uiPackage, use } from './kit/index'
+import { bare, button, face, holder, stone, text, uiPackage, use } from './kit/index'
 import { buttonFaces, rowFace, rowFaceWithGift } from './kit/surfaces'
 
 const TianLuoButton = bare(
@@ -47,7 +47,9 @@ const MainUI = activityPage(
     button('btnBuy', '', {
       ...{ style: 'primary', w: 300, h: 88, at: 'bottom', y: -32, show: { hasBuySkin: 0 } },
       parts: [
-        holder('currencyBox', 44, 44, { at: 'left', x: 44 }),
+        // The code's icon is as pale as the button.
+        stone(54, buttonFaces.primary.label, { at: 'left', x: 36 }),
+        holder('currencyBox', 44, 44, { at: 'left', x: 41, scale: 0.8, pivot: [0.5, 0.5] }),
         text('title', '', { style: 'title', color: buttonFaces.primary.label, at: 'left', x: 92, w: 80, align: 'center' }),
         text('', '解锁', { style: 'title', color: buttonFaces.primary.label, at: 'left', x: 180 }),
       ],

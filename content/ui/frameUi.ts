@@ -1,7 +1,9 @@
 /** Decorations that the table "frame" names: each is a package of its own, loaded while somebody wears it. */
+import { anybody, bustOf } from '#content/skinLooks'
 import { drawIcon } from './kit/iconArt'
 import type { Box } from './kit/index'
 import { bare, drawing, face, holder, theme, uiPackage } from './kit/index'
+import { rounded } from './kit/signs'
 import { box, disc, softDisc } from './kit/svg'
 
 const { brass, lamp, night, seal } = theme
@@ -17,8 +19,8 @@ const RADIUS = 15
 /** Space around the avatar for ornaments. */
 const OVER = 10
 
-/** The player's picture covers it. */
-const ground = drawing(SIDE, SIDE, box(0, 0, SIDE, SIDE, RADIUS, night[3]))
+/** The player's picture covers it; previews have none. */
+const ground = drawing(SIDE, SIDE, rounded(SIDE, RADIUS, box(0, 0, SIDE, SIDE, 0, night[3]) + bustOf(anybody, SIDE)))
 
 function headFrame(line: string, ornament = ''): Box {
   const drawn = `<g transform="translate(${OVER} ${OVER})">${box(0, 0, SIDE, SIDE, RADIUS, 'none', { line, width: 5 })}${ornament}</g>`

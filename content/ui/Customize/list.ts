@@ -48,13 +48,13 @@ const ListItem = bare(
 )
 
 const action = { x: 256, y: 504, w: 200 }
-const says = (words: string, color: string, show: Record<string, number>) => text('', words, { color, ...action, y: 519, align: 'center', show })
+const says = (words: string, color: string, show: Record<string, number>) => text('', words, { color, ...action, y: 519, align: 'right', show })
 
 const ListPanel = bare(
   480,
   592,
   {
-    cut: { x: 270, y: 300 },
+    cut: { x: 250, y: 300 },
     controllers: { debug: 2, allowRandom: 2, allowCombine: 2, isLocked: 2, isUsing: 2, bySlots: 2, canCombine: 3, canGo2Get: 2, isRandom: 2 },
     transitions: { showDetail: steps({ txtName: appear(0, 0.16) }) },
   },

@@ -3,6 +3,7 @@ import type { Box, Place } from '../kit/index'
 import { bare, button, drawing, glow, holder, iconButton, list, loader, panel, part, row, rule, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFace, buttonFaces, disabledLabel } from '../kit/surfaces'
+import { path } from '../kit/svg'
 import { CARD, CARDS, cardFace, edge, GROWS, priceTag, selectedEdge, shopPage, upperShape } from './common'
 
 /** Captions of the button that leads elsewhere, by page of "ctrlState". An activity sets its own. */
@@ -111,6 +112,16 @@ function recommendItem(iconScale: number): Box {
 const ON_THE_FLOOR = { follow: { '': ['center-center', 'bottom-bottom'] } } as const
 const aside = (y: number, x = 0) => ({ at: 'top-right', x: -ASIDE + x, y }) as const
 
+/** In the panel's colours, over the corners of a scene that lies on it. */
+const corners = drawing(
+  32,
+  32,
+  path('M0 0H32V32H0ZM12 0A12 12 0 0 0 0 12V20A12 12 0 0 0 12 32H20A12 12 0 0 0 32 20V12A12 12 0 0 0 20 0Z', `${theme.night[3]} > ${theme.night[2]}`, {
+    more: 'fill-rule="evenodd"',
+  }),
+  { name: 'corners', slice: [12, 12, 12, 12] },
+)
+
 const DUSK = 160
 /** Darkens the scenery behind words, from nothing at its left edge. */
 const dusk = drawing(
@@ -126,8 +137,9 @@ export function recommendPage(price: string, withFilm: boolean): Box {
   return shopPage(
     { controllers: { ...SALE_STATES, roleType: 3 } },
     panel({ w: STAGE, h: 592, ...GROWS }),
-    part('skinBgCom', { x: 6, y: 6, w: STAGE - 12, h: 580, clip: true, touch: false, ...GROWS }),
-    face(dusk, { ...aside(6, 18), w: RING_WIDTH + 42 + DUSK, h: 580, touch: false, follow: { '': ['right-right', 'height'] } }),
+    part('skinBgCom', { x: 8, y: 8, w: STAGE - 16, h: 576, clip: true, touch: false, ...GROWS }),
+    face(dusk, { ...aside(8, 16), w: RING_WIDTH + 40 + DUSK, h: 576, touch: false, follow: { '': ['right-right', 'height'] } }),
+    face(corners, { x: 8, y: 8, w: STAGE - 16, h: 576, touch: false, ...GROWS }),
     glow(420, { x: -14, y: 110, alpha: 0.25, ...ON_THE_FLOOR }),
     holder('roleSkinCom', 2, 2, { x: 177, y: 502, scale: 1.25, touch: false, ...ON_THE_FLOOR }),
     holder('nameImg', 240, 48, { x: 56, y: 522, ...ON_THE_FLOOR }),

@@ -2,6 +2,7 @@
 import {
   bare,
   button,
+  face,
   glow,
   holder,
   icon,
@@ -22,6 +23,7 @@ import {
   well,
 } from '../kit/index'
 import { MIDDLE } from '../kit/results'
+import { rowFaceWithGift } from '../kit/surfaces'
 import type { Box, Controllers, Place } from '../kit/types'
 import { BELOW_CHART, buyPass, chart, levelCom, passBought, seasonTime, shortcuts, tab } from './pieces'
 
@@ -32,11 +34,12 @@ const heading = (name: string, words: string) => text(name, words, { style: 'hea
 const lastButton = (name: string, words: string, show: Record<string, string | string[]>, style: 'plain' | 'primary' = 'plain') =>
   button(name, words, { style, at: 'right', x: -20, w: 132, show })
 
-function taskRow(controllers: Controllers, ...more: Box[]): Box {
+function taskRow(controllers: Controllers, ground: Box[], ...more: Box[]): Box {
   return listRow(
     RIGHT.w,
     96,
     { controllers },
+    ...ground,
     well({ x: 16, y: 12, w: 96, h: 72 }),
     text('txtExp', '', { style: 'number', color: lamp[1], x: 16, y: 18, w: 96, align: 'center' }),
     text('', '经验', { style: 'hint', x: 16, y: 52, w: 96, align: 'center' }),
@@ -48,6 +51,7 @@ function taskRow(controllers: Controllers, ...more: Box[]): Box {
 
 const TaskListItem = taskRow(
   { showC: ['countAndWay', 'count', 'way', 'nothing', 'earlier'], aniC: 2 },
+  [],
   glow(800, { x: 20, h: 96, alpha: 0.5, touch: false, show: { aniC: 1 } }),
   text('txtFinishNum', '', { style: 'label', color: 'good', at: 'right', x: -240, w: 140, align: 'right' }),
   iconButton('btnRefresh', 'refresh', '', { at: 'right', x: -164 }),
@@ -57,6 +61,7 @@ const TaskListItem = taskRow(
 
 const ChallengeItem = taskRow(
   { typeC: ['underWay', 'way', 'ready', 'taken'] },
+  [face(rowFaceWithGift(96), { at: 'fill', show: { typeC: 'ready' } })],
   lastButton('btnGo', '前往', { typeC: 'way' }),
   lastButton('btnGet', '领取', { typeC: 'ready' }, 'primary'),
   text('', '进行中', { color: 'dim', at: 'right', x: -20, w: 132, align: 'center', show: { typeC: 'underWay' } }),

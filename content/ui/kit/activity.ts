@@ -122,7 +122,7 @@ export function sentence(place: Flow, style: WordStyle, ...words: Word[]): Box {
 export const videoButton = (name: string, words: string, place: Place) => button(name, words, { icon: 'skill', h: 52, ...place })
 
 /** Between the sentence of a tall banner and its moon. */
-const UNDER_SENTENCE = 129
+const UNDER_SENTENCE = 123
 export const underTitle = (...words: Word[]) => sentence({ at: 'top', y: UNDER_SENTENCE }, { size: 20 }, ...words)
 export const digitsUnderTitle = (pkg: string, name: string, place: Place = {}) =>
   digits(pkg, name, { size: 20, y: UNDER_SENTENCE, w: 400, align: 'center', ...place })

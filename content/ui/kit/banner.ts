@@ -128,7 +128,7 @@ function tallBanner(details: Banner, boxes: Box[]): Box[] {
     shade,
     face({ kind: 'picture', name: `sky.${seed}.${name}`, svg: sky(details, TALL, accent, light), w, h, slice: [24, 300, 24, h - 304], painted: true }, {}),
     anchored(anchor, true, face({ kind: 'picture', name: `moon.${seed}.${name}`, svg: shown, w, h: height, painted: true }, { y: top })),
-    anchored('top-left', true, text('', title, { ...words, style: 'title', size: 48, y: 28 }), text('', sentence, { ...words, color: light, y: 100 })),
+    anchored('top-left', true, text('', title, { ...words, style: 'title', size: 48, y: 28 }), text('', sentence, { ...words, color: light, y: 95 })),
     anchored('top-left', true, ...boxes.filter(isHigh)),
     anchored(anchor, true, ...boxes.filter((box) => !isHigh(box))),
   ]

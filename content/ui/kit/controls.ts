@@ -171,7 +171,7 @@ type BarStyle = Place & { color?: keyof typeof barFills; title?: 'percent' | 'va
 /** 14 high, 20 in dialogs, 26 while loading. */
 export function progress(name: string, place: BarStyle = {}): Box {
   const size = { w: place.w ?? 240, h: place.h ?? (place.fill ? (place.w ?? 64) : 14) }
-  const children = place.fill ? pie(size.w) : trackAndBar(size.w, size.h, place.color, 0, 'left', place.at === 'fill')
+  const children = place.fill ? pie(size.w) : trackAndBar(size.w, size.h, place.color)
   if (place.title) children.push(text('title', '', { style: 'number', size: 18, at: 'fill', ...size, align: 'center', outline: true }))
   const options = defined({ titleType: place.title, max: place.max })
   return componentPiece(name, place, size, (book, path, ground) =>

@@ -92,6 +92,8 @@ export interface Town {
   /** Where a figure stands. */
   pool?: [x: number, y: number, r: number]
   lanterns?: boolean
+  /** Up to there no window is lit, because the words of tabs lie before them. */
+  darkUntil?: number
 }
 
 /** A string of lamps across the street. */
@@ -123,10 +125,10 @@ function drawMoon([x, y]: [x: number, y: number]): string[] {
 }
 
 /** Drawn around the 1280 x 720 units of the smallest window. */
-export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmth, pool, lanterns: lit = true }: Town): string {
+export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmth, pool, lanterns: lit = true, darkUntil = -WIDTH }: Town): string {
   const roll = seededRandom(seed)
   const between = (from: number, to: number) => from + roll() * (to - from)
-  const chance = (part: number) => () => roll() < part
+  const chance = (x: number, part: number) => () => roll() < part && x > darkUntil
   const stars = Array.from({ length: 90 }, () => disc(between(-160, 1440), between(-200, 330), between(0.6, 1.4), '#DCE6FF', { alpha: between(0.15, 0.6) }))
   const clouds = [
     cloud(88, 132, 1, 0.13),
@@ -156,9 +158,9 @@ export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmt
     ...(moonless ? [] : drawMoon(moon)),
     ...clouds,
     path('M-160 540V372Q180 332 385 399Q620 257 845 391Q1040 312 1440 386V540Z', '#2F3B70 > #2A3566'),
-    ...[...towers, ...far].map((one) => house(one, '#232D5A > #283260', '#283260', chance(0.12), 0.42)),
+    ...[...towers, ...far].map((one) => house(one, '#232D5A > #283260', '#283260', chance(one.x, 0.12), 0.42)),
     `<linearGradient id="haze" x2="0" y2="1"><stop stop-color="#4A5B9A" stop-opacity="0"/><stop offset="1" stop-color="#4A5B9A" stop-opacity="0.24"/></linearGradient><rect x="-160" y="390" width="${WIDTH}" height="150" fill="url(#haze)"/>`,
-    ...middle.map((one) => house(one, '#141C3E > #1B2450', '#19214A', chance(0.55), 0.62)),
+    ...middle.map((one) => house(one, '#141C3E > #1B2450', '#19214A', chance(one.x, 0.55), 0.62)),
     street(),
     ...(warmth ? [softDisc(warmth[0], warmth[1], warmth[2] * 1.4, warmth[2], '#C0713A', 0.26)] : []),
     ...(pool ? [softDisc(pool[0], pool[1], pool[2], pool[2] * 0.24, '#FFCB62', 0.42)] : []),
@@ -224,6 +226,9 @@ export function page(): Box {
     slice: [3, 1, 3, 1],
     density: 1,
   }
-  const layers = [picture(GROUND, ground, { at: 'fill' }), face(townPicture({ seed: 5, moonless: true, lanterns: false }, 0.5), { at: 'bottom', alpha: 0.3 })]
+  const layers = [
+    picture(GROUND, ground, { at: 'fill' }),
+    face(townPicture({ seed: 5, moonless: true, lanterns: false, darkUntil: 300 }, 0.5), { at: 'bottom', alpha: 0.3 }),
+  ]
   return { w: 1280, h: 720, place: { at: 'fill' }, write: (sheet, area) => sheet.write(layers, area) } as Piece
 }

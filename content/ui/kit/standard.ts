@@ -8,13 +8,10 @@ import { theme } from './theme'
 import type { Anchor, Box, Part } from './types'
 import { text } from './words'
 
-/** A channel and what fills it, 3 units inside; the widget sets the length of "bar". `grows`: the channel gets longer with its part. */
-export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0, at: Anchor = 'left', grows = false): Box[] {
+/** A channel, which is as long as its part, and what fills it, 3 units inside; the widget sets the length of "bar". */
+export function trackAndBar(w: number, h: number, kind: keyof typeof barFills = 'lamp', x = 0, at: Anchor = 'left'): Box[] {
   const y = at === 'left' ? 0 : -3
-  return [
-    face(trackFace(h), { at, x, w, h, ...(grows && { follow: { '': 'width' } }) }),
-    picture('bar', barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 }),
-  ]
+  return [face(trackFace(h), { at, x, w, h, follow: { '': 'width' } }), picture('bar', barFace(kind, h - 6), { at, x: x + 3, y, w: w - 6, h: h - 6 })]
 }
 
 const GRIP = 18
