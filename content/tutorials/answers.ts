@@ -39,7 +39,7 @@ const ambush: Rows = {
 
 const use = { userID: 1, heroUid: me.heroUid, itemId: torch.cid, itemUid: torch.uid }
 
-/** The light always hits. */
+/** What happens when the light hits; past the ghost it does nothing. */
 const dazzling: Rows = {
   [`BATTLE_BEGIN_ITEM_ENERGY_STORAGE_${torch.cid}`]: use,
   [`BATTLE_CANCEL_ITEM_ENERGY_STORAGE_${torch.cid}`]: use,
