@@ -26,6 +26,7 @@ import type {
 } from '#models/vo/chat'
 import type { CircleID, CircleMemberRecord, CircleRecord, SmallCircleInfo } from '#models/vo/friends'
 import { SmallCircleMemberInfo } from '#models/vo/friends'
+import { REFUSED } from '#net/reply'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -289,6 +290,7 @@ export class ChatingProxy extends BaseProxy {
   async sendPrivateChat(text: string, callback?: LineCallback): Promise<void> {
     if (!this.selectedChatUserId) {
       Toasts.show('请选择一个聊天对象')
+      callback?.(REFUSED)
       return
     }
     const { code, errMsg, result } = await FriendHandler.instance.chat(this.selectedChatUserId, text)

@@ -7,6 +7,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
+import { REFUSED } from '#net/reply'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -77,6 +78,7 @@ export class ChatingInputCom extends MyFuiComponent {
     if (this.line.checkCanSend(obstacles, !!chat().shareContent)) this.send(text)
   }
 
+  /** `done` is also called for a line that isn't sent after all, or it would count as said. */
   private send(text: string): void {
     const { tabType, curCircleInfo } = chat()
     const done: LineCallback = (...answer) => {
@@ -86,13 +88,15 @@ export class ChatingInputCom extends MyFuiComponent {
     }
     if (tabType === ChatingType.WorldChannel) {
       if (this.showWorldShareContent(text)) ChatHandler.instance.worldChat(text, done)
+      else done(0)
     } else if (tabType === ChatingType.PrivateChannel) {
       showPrivateShareContent(text)
       void chat().sendPrivateChat(text, done)
     } else if (tabType === ChatingType.RoomChannel) ChatHandler.instance.roomChat(text, done)
-    else if (tabType === ChatingType.LittleCircle) {
-      if (curCircleInfo) ChatHandler.instance.circleChat(curCircleInfo.circleID, text, done)
-      else if (chat().myJoinCircleInfoList.length === 0) askToCreate()
+    else if (curCircleInfo) ChatHandler.instance.circleChat(curCircleInfo.circleID, text, done)
+    else {
+      done(REFUSED)
+      if (tabType === ChatingType.LittleCircle && chat().myJoinCircleInfoList.length === 0) askToCreate()
     }
   }
 

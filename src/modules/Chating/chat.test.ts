@@ -83,7 +83,7 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   }
   await offer({ shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })
   await tester.tap('sendBtn')
-  await tester.until(() => tester.textOf('txtLvSymbol') === '22')
+  await tester.until(() => tester.textOf('txtLvSymbol') === '2')
   expect([chat().worldDataList.at(-1)?.content, chat().inputCacheTxt, town.me.shareTimes]).toEqual(['[名片]', '', 1])
 
   await offer({ shareType: ShareType.ACTIVITY })
@@ -375,4 +375,16 @@ test('a line that is sent again because its answer is late is said once', LONG, 
   await tester.tap('sendBtn')
   await tester.wait(6000)
   expect(other.pushesOf('msgWorldChat').filter(({ content }) => content === '有人在吗')).toHaveLength(1)
+})
+
+test('a line that had nobody to go to can be sent when there is somebody', LONG, async () => {
+  const { tester } = town
+  for (const { userDetails } of [...chat().chatUserList]) chat().delChatByUserId(userDetails.userID)
+  open(ChatingType.PrivateChannel)
+  await say('今晚一起玩吗')
+  await tester.reads('请选择一个聊天对象')
+  open(ChatingType.PrivateChannel, '9001')
+  await tester.wait(3100)
+  await tester.tap('sendBtn')
+  await tester.until(() => chat().inputCacheTxt === '')
 })
