@@ -4,6 +4,7 @@ import { AlertBtnType } from '#common/define/Enums'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
+import type { TextValue } from '#platform/ui/text/Tagged'
 
 export const CONNECTION_LOST = '断开连接了，请点击确定重新登录游戏'
 export const LOGIN_FAILED = '登录失败，请重新登录'
@@ -13,7 +14,7 @@ export function restart(): void {
 }
 
 /** An alert above all windows and loading views, without a button if there is no `onSure`. It stays when a battle that begins removes other alerts. */
-export function topAlert(text: string | undefined, onSure?: () => void): MyAlertWindow {
+export function topAlert(text: TextValue, onSure?: () => void): MyAlertWindow {
   const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
   return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })
 }

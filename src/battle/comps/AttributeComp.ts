@@ -6,6 +6,7 @@ import type { ItemUsePush } from '#battle/define/pushes'
 import type { UseItemInfo } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
@@ -80,7 +81,7 @@ export class AttributeComp extends BaseComponent {
   clientUseItem: ItemUsePush | null = null
   /** The use of an item that the last snapshot has reported. */
   serverUseItemInfo: UseItemInfo | null = null
-  runPromptDesc = ''
+  runPromptDesc: string | Tagged = ''
 
   // --- group keys of its effects
   normalEffectKey = ''

@@ -10,6 +10,7 @@ import { isMe } from '#common/users'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 export type Coffer = EntityWith<'boxComp'>
 
@@ -33,9 +34,9 @@ export function hasRule(role: CoreEntity | null | undefined, rule: string): bool
   return role?.statusComp?.hasClientRuleType(rule) ?? false
 }
 
-/** Shows the reason to the player, if there is one. Always returns false. */
+/** Shows the reason to the player, if there is one. It may have tags, so it must never quote a player. Always returns false. */
 export function refuse(reason?: string | false, font?: string): false {
-  if (reason) Toasts.show(reason, font)
+  if (reason) Toasts.show(Tagged.of(reason), font)
   return false
 }
 

@@ -8,6 +8,7 @@ import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { BattleTime, passedTime } from '#common/BattleTime'
 import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { Toasts } from '#framework/ui/Toasts'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { listOf } from '#tables/listOf'
 
 /** Pushes a body, and plays its frame. */
@@ -78,10 +79,11 @@ export function watchScripts(hero: RoleEntity): unknown[] {
   return lists
 }
 
+/** The words of the toasts that appear from now on. */
 export function watchToasts(): unknown[] {
   const texts: unknown[] = []
   const spy = vi.spyOn(Toasts, 'show').mockImplementation((text) => {
-    texts.push(text)
+    texts.push(text instanceof Tagged ? String(text) : text)
     return null
   })
   onTestFinished(() => spy.mockRestore())

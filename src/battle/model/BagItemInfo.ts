@@ -1,6 +1,7 @@
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { BagEntry, BagKind, Id } from '#battle/define/snapshot'
 import { battleTimeOf } from '#common/BattleTime'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 
@@ -33,7 +34,7 @@ export class BagItemInfo {
   /** Whether a hand points at the slot. */
   showHandMc = false
   /** Text of the slot's bubble; "": none. */
-  usePromptDesc = ''
+  usePromptDesc: string | Tagged = ''
 
   /** `uid` has the type that the server sends, because requests return it. */
   constructor(readonly uid: Id) {}

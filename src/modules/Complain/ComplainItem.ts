@@ -20,7 +20,7 @@ export class ComplainItem extends MyComponent(UIButton) {
   setTipOffData(id: number, complainType: ComplainType): void {
     const row = ComplainConfig.inst.getTypeData(id)
     this.complainId = Number(id)
-    this.txtTitle.text = row?.reason
+    this.txtTitle.text = Tagged.of(row?.reason)
     this.txtDesc.text = Tagged.of(row?.tips)
     selectPage(this.txtCom, 'typeC', complainType - 1)
   }

@@ -5,7 +5,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { Tagged } from '#platform/ui/text/Tagged'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -15,7 +15,7 @@ const highlighted = (words: string | number) => StringUtil.toUbbHEX(words, '#F09
 class EvaluateRuleListItem extends FuiLabel {
   setData({ url, desc, ruleDesc, condition, score, limit }: EvaluateTypeData): void {
     showPicture(this.getChild('iconContainer'), BundleDefine.EVALUATE, url)
-    this.title = `${desc}：`
+    this.title = tagged`${Tagged.of(desc)}：`
     const rule = this.getChild<FuiTextField>('txtDesc')
     const values = { ...condition, score: highlighted(score > 0 ? `+${score}` : score), max: highlighted(score * limit) }
     rule.text = Tagged.of(ruleDesc)

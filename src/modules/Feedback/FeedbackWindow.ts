@@ -17,6 +17,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { FeedbackHandler } from '#session/handlers/FeedbackHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 import { FeedbackConfig } from '#tables/readers/FeedbackConfig'
@@ -91,7 +92,7 @@ export class FeedbackWindow extends MyModuleWindow {
       const option = this.lstOption.addChild(this.createObject<CheckBtn>('check')!)
       option.changeStateOnClick = true
       option.problemId = id
-      option.text = title
+      option.text = Tagged.of(title)
       option.selected = cache.feedbackSel[id] === true
       option.onClick(() => {
         cache.feedbackSel[id] = option.selected

@@ -7,6 +7,7 @@ import type { ModeOrMap } from '#modules/HudIcon/HudModeOrMapDefine'
 import { HudModeOrMapDefine } from '#modules/HudIcon/HudModeOrMapDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RecommendRuleParser } from '#session/rules/RecommendRuleParser'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
@@ -82,6 +83,6 @@ export class HudModeOrMapIcon extends BaseModuleIconMediator {
       return
     }
     if (!GlobalDefine.getFrontFlag(TIP_SEEN)) PlayerHandler.instance.setFrontIndex(TIP_SEEN, 1)
-    Toasts.show(tipStr)
+    Toasts.show(Tagged.of(tipStr))
   }
 }

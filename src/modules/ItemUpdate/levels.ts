@@ -58,8 +58,3 @@ export function segmentsOf({ oldItemID, oldFeedExp, newLevel, newFeedExp }: Equi
   }
   return segments
 }
-
-/** Removes the colour tags, because the text field has its own colour. */
-export function withoutColors(desc: string): string {
-  return desc.replace(/\[\/?color[^\]]*\]/g, '')
-}

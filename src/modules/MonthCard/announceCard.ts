@@ -62,7 +62,7 @@ function offerDecorating(channel: number): MyAlertWindow {
     ModuleMgr.closeModule(UIDefine.ActivityCenter)
     ModuleMgr.openModule(UIDefine.PersonalSet, false, { type: PersonalTabType.Decorate })
   })
-  return question.setContentVars({ nameStr: texts.getMonthCardName(channel) ?? '', rewardStr: texts.getMonthCardReward(channel) ?? '' })
+  return question.setContentVars({ nameStr: Tagged.of(texts.getMonthCardName(channel)), rewardStr: Tagged.of(texts.getMonthCardReward(channel)) })
 }
 
 /** Uses the items of a new card, and shows what each has done. Stops when the player leaves the page. */

@@ -8,6 +8,7 @@ import { payOrOfferMore } from '#models/wallet'
 import type { AdvancedGiftItemBox } from '#modules/TestAct/AdvancedGiftItemBox'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { activityRecord } from '#tables/activityRecord'
@@ -49,6 +50,6 @@ export class AdvancedGiftListItem extends MyFuiComponent {
     if (this.isUnderWay('buy') || MVCMgr.activityProxy.isActivityExpired(ActivityId.AdvancedGifts, true)) return
     const { costValue } = this.pack
     const buy = () => this.guarded('buy', () => ActivityHandler.instance.doActivity(ActivityId.AdvancedGifts, 'buy', { buyID: this.buyID }))
-    askSure(`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${this.tips}`, () => payOrOfferMore('emoney', costValue, buy))
+    askSure(tagged`确定花费${costValue}${MoneyName.emoney}购买五行进阶礼包吗？\n${Tagged.of(this.tips)}`, () => payOrOfferMore('emoney', costValue, buy))
   }
 }

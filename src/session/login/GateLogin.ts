@@ -11,6 +11,7 @@ import { EVENT_CLOSE, EVENT_IO_ERROR } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { app } from '#platform/engine/App'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert } from '#session/alerts'
 import { LoginQueue } from '#session/login/LoginQueue'
 import type { Assignment, GateReply } from '#session/login/loginRecords'
@@ -133,7 +134,7 @@ export class GateLogin {
   private showStopNotice(stopNotice: string | undefined): void {
     this.endLogin()
     FullViewLoading.closeLoading(CONNECTING_FLAG)
-    showAlert(stopNotice, restart)
+    showAlert(Tagged.of(stopNotice), restart)
   }
 
   /** The connection to the gate is lost. The login screen gets `SOCK_CLOSE` and tells the player. */
@@ -167,7 +168,7 @@ export class GateLogin {
     const { code, host, stopNotice } = assignment
     this.stopWaiting()
     FullViewLoading.closeLoading(CONNECTING_FLAG)
-    if (code === AssignmentCode.STOPPED) showAlert(stopNotice, () => this.session.loginCompleteCallback?.(false))
+    if (code === AssignmentCode.STOPPED) showAlert(Tagged.of(stopNotice), () => this.session.loginCompleteCallback?.(false))
     else if (code === AssignmentCode.FULL) this.joinQueue()
     else if (code === AssignmentCode.REFUSED || !host) this.showLoginFailed()
     else this.onAssigned(assignment)

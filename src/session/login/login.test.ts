@@ -85,7 +85,7 @@ it.for<[Fault, string]>([
   [{ at: GATE_ENTRY, reply: { code: 500 } }, GATE_FAILED],
   [{ at: GATE_ENTRY, reply: { code: 1, errMsg: '不在白名单' } }, '不在白名单'],
   [{ at: GATE_ENTRY, reply: { code: 1, errMsg: '平台登录验证失败(3)' } }, '当前登录数据已失效，请重新登录'],
-  [{ at: GATE_ENTRY, reply: { code: 3, stopNotice: '明早再来' } }, '明早再来'],
+  [{ at: GATE_ENTRY, reply: { code: 3, stopNotice: '[color=#ff8800]明早[/color]再来' } }, '明早再来'],
   [{ at: ASSIGNMENT, drop: true }, '服务器断开，请重新登录'],
   [{ at: ASSIGNMENT, silent: true }, FAILED],
   [{ at: ASSIGNMENT, reply: { code: 500 } }, FAILED],
@@ -140,7 +140,7 @@ it('lets the player try again when the servers were stopped between the two pres
 })
 
 it.for<[string, object | null, string]>([
-  ['its text', { damBoardStatus: 1, pids: '3,-1', content: '十点开服' }, '十点开服'],
+  ['its text', { damBoardStatus: 1, pids: '3,-1', content: '[b]十点[/b]开服' }, '十点开服'],
   ['maintenance, if it has none', { damBoardStatus: 0 }, '游戏维护中，给您带来的不便敬请谅解\n具体情况可前往玩家交流Q群：100200300咨询'],
   ['that the servers are closed, if it is gone too', null, '当前游戏服务器已关闭\n如有疑问可前往玩家交流Q群：100200300咨询'],
   ['nothing, if it is meant for other channels', { damBoardStatus: 1, pids: '3,4', content: '十点开服' }, ''],

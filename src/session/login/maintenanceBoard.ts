@@ -5,6 +5,8 @@ import { netSettings } from '#net/netSettings'
 import { app } from '#platform/engine/App'
 import type { WebReply } from '#platform/net/web'
 import { web } from '#platform/net/web'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { topAlert } from '#session/alerts'
 import { STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
@@ -29,7 +31,7 @@ export function doCheckDamBoard(): void {
 }
 
 /** null: the board is meant for others. */
-function messageOf({ status, failure, text }: WebReply, url: string): string | null {
+function messageOf({ status, failure, text }: WebReply, url: string): TextValue {
   const { qqGroup } = QQGroupConfig.inst
   if (failure || (status !== 200 && status !== 0)) {
     console.log(`download failed: ${url}, status: ${status}(no response)`)
@@ -37,7 +39,7 @@ function messageOf({ status, failure, text }: WebReply, url: string): string | n
   }
   const { damBoardStatus, pids, content = '' } = readBoard(text)
   if (damBoardStatus !== 1) return `游戏维护中，给您带来的不便敬请谅解\n具体情况可前往玩家交流Q群：${qqGroup}咨询`
-  return !pids || String(pids).split(',').includes(String(ChannelFun.getPid())) ? content : null
+  return !pids || String(pids).split(',').includes(String(ChannelFun.getPid())) ? Tagged.of(content) : null
 }
 
 function readBoard(text: string): Board {

@@ -4,6 +4,8 @@ import { bindToCommUi } from '#framework/load/uiClasses'
 import type { ItemEntry, ItemInfo } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { tagged } from '#platform/ui/text/Tagged'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { AttachedPicItem } from '#widgets/cells/AttachedPicItem'
 import { isHumanEquip } from '#widgets/cells/cellItem'
@@ -65,9 +67,9 @@ export class AttachedPropItem extends FuiComponent {
   }
 }
 
-function describeActive(numeral: string, entry: ItemEntry): string {
+function describeActive(numeral: string, entry: ItemEntry): TextValue {
   const gain = describeEntry(entry)
-  return gain ? `已突破${numeral}级，属性激活\n${gain}` : ''
+  return gain ? tagged`已突破${numeral}级，属性激活\n${gain}` : ''
 }
 
 function describeChance(numeral: string, { entryRoles, itemTypeData: { subType } }: ItemInfo): string {

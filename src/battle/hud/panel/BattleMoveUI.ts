@@ -1,7 +1,7 @@
 import { guideClientBattle, isHumanGuide } from '#battle/context/battleKind'
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
-import { logAction } from '#battle/context/player'
+import { logAction, refuse } from '#battle/context/player'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
@@ -14,7 +14,6 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -160,8 +159,7 @@ export class BattleMoveUI extends BaseBattleUI {
 
   private refuseByGuide(role: RoleEntity): boolean {
     if (!isStoppedByGuide(role)) return false
-    const reason = role.guideComp?.forbitMoveDesc
-    if (reason) Toasts.show(reason)
+    refuse(role.guideComp?.forbitMoveDesc)
     return true
   }
 

@@ -21,6 +21,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { isMe } from '#common/users'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { listOf } from '#tables/listOf'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -195,7 +196,7 @@ export class Items extends Topic {
     if (this.m_pIllegalWarningWindow?.isShowing) return
     this.closeTakeOverWarning()
     const comeBack = new CallBackVo(() => this.link.RequestSyncFrame(BattleServerRoute.closeAiTakeOver, null, () => this.forgetWarning(warning)))
-    const warning = GameTextTipsMgr.getInstance().createAlert(content, AlertBtnType.SURE, comeBack, { untracked: true }).setDragArea(true)
+    const warning = GameTextTipsMgr.getInstance().createAlert(Tagged.of(content), AlertBtnType.SURE, comeBack, { untracked: true }).setDragArea(true)
     if (button) warning.setBtnText(AlertBtnType.SURE, button)
     this.m_pIllegalWarningWindow = warning
   }

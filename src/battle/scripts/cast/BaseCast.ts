@@ -19,6 +19,7 @@ import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
@@ -144,7 +145,7 @@ export class BaseCast<Param = unknown> {
     if (!this.checkCanUse(true) || !this.checkMoveBreak(this.stageRow) || this.checkNeedJoyStick() || !this.checkUserTouchEndOther()) return false
     if (this.customSend) return true
     const description = SkillConfig.inst.getTypeData(this.stageSkillId, false)?.clickDesc
-    if (description) Toasts.show(description)
+    if (description) Toasts.show(Tagged.of(description))
     return this.UserTouchEndToServer()
   }
 

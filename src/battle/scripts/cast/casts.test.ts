@@ -164,7 +164,7 @@ it('keeps aims out of walls, and a web away from coffers', async () => {
   putOnButton('Cast_1004', null, CIRCLE).distance = 110
   expect([await press(up), await press(-up)]).toEqual([undefined, expect.objectContaining({ skillId: 1031 })])
   await battle.place(below(battle.match.boxes.coffers[0].pos, 100))
-  putOnButton('Cast_1017', { cofferDistance: 100 ** 2, desc: '太近了' }, CIRCLE).distance = 110
+  putOnButton('Cast_1017', { cofferDistance: 100 ** 2, desc: '[b]太近了[/b]' }, CIRCLE).distance = 110
   expect([await press(up), await press(-up)]).toEqual(['太近了', expect.objectContaining({ skillId: 1031 })])
   await battle.leave()
 })

@@ -2,6 +2,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** The value of these fields before `OnInitData` and after `destory`. */
 const NOT_ATTACHED = null as never
@@ -54,7 +55,7 @@ export class BaseItemPromptScript<Param = unknown> {
   protected showPromptDesc(): void {
     if (!this.m_pUsePromptDesc) return
     this.m_pUsePromptUI?.node.on('touch-start', this.OnTouch, this)
-    this.m_pInfo.usePromptDesc = this.m_pUsePromptDesc
+    this.m_pInfo.usePromptDesc = Tagged.of(this.m_pUsePromptDesc)
     this.m_pStartShowTime = 0
     LocalStorageMgr.instance.setItemPrompt(this.storedName)
   }

@@ -179,7 +179,7 @@ it('a hurt novice is reminded once a battle, after a calm without a break', asyn
   const warning = { parent: null as object | null }
   const param = { starNum: 1000, hp: 10_000, times: 100, showTime: 50, desc: '包扎' }
   const prompt = new item_Prompt_1001()
-  const after = (ms: number) => [prompt.update(ms), item.usePromptDesc]
+  const after = (ms: number) => [prompt.update(ms), String(item.usePromptDesc)]
   vi.spyOn(CombatApi, 'hud').mockReturnValue(warning as never)
   expect(prompt.OnInitData('item_Prompt_1001', param, item)).toBe(false)
   after(90)

@@ -2,6 +2,7 @@ import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** The value of these fields before `OnInitData` and after `destory`. */
 const NOT_ATTACHED = null as never
@@ -36,7 +37,7 @@ export class BaseSkillPromptScript<Param = unknown> {
     if (!bubble || !this.m_pSkillUsePrompt) return
     bubble.node.on('touch-start', this.OnTouch, this)
     bubble.visible = true
-    bubble.getChild('txt').text = this.m_pSkillUsePrompt
+    bubble.getChild('txt').text = Tagged.of(this.m_pSkillUsePrompt)
   }
 
   /** Called for a touch of the bubble or of the skill's icon, even if the hint hasn't been shown yet. */

@@ -7,6 +7,7 @@ import { StatusScript } from '#battle/scripts/status/StatusScript'
 import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 interface RunPromptParam {
   /** The highest number of games with which the hint is still shown. */
@@ -38,7 +39,7 @@ class status_2005 extends StatusScript<RunPromptParam> {
     if (attributes.runPromptDesc) return isRunning || this.checkIsOpenCoffer()
     this.elapsed += sliceMs
     if (this.elapsed <= time) return isRunning
-    if (attributes.power / attributes.maxPower >= power && !this.checkIsOpenCoffer()) attributes.runPromptDesc = desc
+    if (attributes.power / attributes.maxPower >= power && !this.checkIsOpenCoffer()) attributes.runPromptDesc = desc && Tagged.of(desc)
     return false
   }
 

@@ -1,6 +1,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { Task } from '#widgets/features/TaskRow'
@@ -35,7 +36,7 @@ export class RoleCallingRow extends CallingRow {
       showPicture(this.roleName, BundleDefine.ROLE_NAME, role.nameRes, TOP)
     }
     counts.forEach(({ words, count, goal }, i) => {
-      this.getChild(`labDesc${i + 1}`).text = words
+      this.getChild(`labDesc${i + 1}`).text = Tagged.of(words)
       this.getChild(`labNum${i + 1}`).text = `${count}/${goal}`
       this.getChild<FuiProgressBar>(`prog${i + 1}`).value = (100 * count) / goal
     })

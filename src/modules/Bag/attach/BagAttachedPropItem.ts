@@ -2,6 +2,7 @@ import { StringUtil } from '#common/StringUtil'
 import type { ItemEntry } from '#models/vo/ItemInfo'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { tagged } from '#platform/ui/text/Tagged'
 import { describeEntry } from '#widgets/features/items/equipment'
 import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
@@ -20,7 +21,7 @@ export class BagAttachedPropItem extends FuiComponent {
     const { numeral, color } = STAGES[level]
     const words = describeEntry(entry)
     const field = this.getChild<FuiTextField>('propTxt')
-    field.text = words ? StringUtil.toUbbHEX(`突破${numeral}级${isTips ? ',激活属性' : ''}\n${words}`, color, SIZE) : ''
+    field.text = words ? StringUtil.toUbbHEX(tagged`突破${numeral}级${isTips ? ',激活属性' : ''}\n${words}`, color, SIZE) : ''
     field.align = isTips ? 'left' : 'center'
     selectPage(this, 'state', !isTips)
     if (isTips) showPortrait(this.getChild('iconCom'), entry[0], 'tipSmallIcon')

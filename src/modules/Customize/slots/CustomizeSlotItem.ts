@@ -8,6 +8,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage } from '#widgets/selectPage'
 
@@ -56,7 +57,7 @@ export class CustomizeStickerItem extends SlotItem {
 
   /** The sticker is sent by itself at that occasion. */
   setOccasion(desc: string): void {
-    this.title = desc
+    this.title = Tagged.of(desc)
     selectPage(this, 'useType', 1)
   }
 }

@@ -13,6 +13,7 @@ import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 
 interface Saving {
@@ -116,7 +117,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     const selected = this.listPanel.selectedData
     if (!selected || this.entryIn(key)) return
     if (selected.ownedInfo) this.onReplace(key, selected.id)
-    else Toasts.show(this.texts.notOwned)
+    else Toasts.show(Tagged.of(this.texts.notOwned))
   }
 
   private onFilledSlot(key: number): void {
@@ -177,8 +178,8 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
     this.log(LogId.Log_3910)
     this.setMode(false)
     const answer = this.autoSave()
-    if (!answer) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : this.texts.saved)
-    else if (isAccepted(await answer)) Toasts.show(this.texts.saved)
+    if (!answer) Toasts.show(DebugValue.isDebug ? '[DEBUG]没变化，无需保存 (正式环境会提示保存成功)' : Tagged.of(this.texts.saved))
+    else if (isAccepted(await answer)) Toasts.show(Tagged.of(this.texts.saved))
     else if (this.onStage) this.loadSlots(this.isSetting)
   }
 

@@ -5,6 +5,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiGroup } from '#platform/ui/FuiGroup'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
 import { FAQConfig } from '#tables/readers/FAQConfig'
 import { selectPage } from '#widgets/selectPage'
@@ -74,7 +75,7 @@ export class LeftTree extends FuiComponent {
     page.name = `page${row.id}`
     page.pageData = row
     page.parentBtn = button
-    page.title = row.question
+    page.title = Tagged.of(row.question)
     page.setPosition(group.x, group.y)
     page.onClick(() => this.setSel(page))
     pages.push(this.addChild(page))

@@ -3,11 +3,12 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { canAfford } from '#models/wallet'
 import type { Preview, Segment } from '#modules/ItemUpdate/levels'
-import { expToNextLevel, nextLevelOf, withoutColors } from '#modules/ItemUpdate/levels'
+import { expToNextLevel, nextLevelOf } from '#modules/ItemUpdate/levels'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import type { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { cellWithoutTips } from '#widgets/features/items/cells'
@@ -62,7 +63,8 @@ export class ItemUpdatePanel extends MyFuiComponent {
     this.cell.showBg(false)
     if (this.nameTxt) this.nameTxt.text = row.name
     this.lvTxt.text = `Lv.${row.level}`
-    this.descTxt.text = withoutColors(item.desc)
+    // The words alone, because the fields have their own colours.
+    this.descTxt.text = String(Tagged.of(item.desc))
     if (!keepsBar) setBar(this.curExpBar, item.feedExp, expToNextLevel(row))
     selectPage(this, 'tipsC', tipsPageOf(row))
     selectPage(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
@@ -78,7 +80,7 @@ export class ItemUpdatePanel extends MyFuiComponent {
 
   showPreview({ row, levelsGained, exp, max }: Preview, cost: number): void {
     const coming = levelsGained > 0 ? row : nextLevelOf(row)
-    this.nextDescTxt.text = coming ? `Lv.${coming.level} ${withoutColors(coming.desc)}` : ''
+    this.nextDescTxt.text = coming ? `Lv.${coming.level} ${Tagged.of(coming.desc)}` : ''
     this.nextExpBar2.visible = levelsGained > 0
     selectPage(this.nextExpBar2, 'c1', levelsGained % 2)
     if (levelsGained > 0) {

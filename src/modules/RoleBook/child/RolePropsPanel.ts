@@ -4,13 +4,14 @@ import type { PropValue } from '#modules/RoleBook/propValues'
 import { formatProp, propValuesOf } from '#modules/RoleBook/propValues'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { showAttributeTile } from '#widgets/features/roles/showAttributeTile'
 
 function render(row: FuiComponent, prop: PropValue): void {
   const { text, color } = formatProp(prop)
-  for (const [name, words] of Object.entries({ txtDesc: prop.desc, txtValue: text, txtMax: '' })) {
+  for (const [name, words] of Object.entries({ txtDesc: Tagged.of(prop.desc), txtValue: text, txtMax: '' })) {
     const label = row.getChild(name)
     label.text = words
     label.color = color

@@ -6,6 +6,7 @@ import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowU
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
@@ -25,7 +26,7 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     const isReached = roleLevel(talent.roleId) >= talent.level
     this.shown = { talent, activated }
     this.attribItem.setAttribData(talent, 1, true)
-    this.txtContent.text = talent.analysysTalentDeac(1)
+    this.txtContent.text = Tagged.of(talent.analysysTalentDeac(1))
     this.txtLevel.text = talent.level
     this.txtNeedLevel.text = `${talent.level} 级`
     this.btnActive.enabled = isReached

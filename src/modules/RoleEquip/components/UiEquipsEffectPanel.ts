@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import type { DivDescSum } from '#models/EquipModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { writeColored } from '#widgets/features/items/writeColored'
 import { showAttributeTile } from '#widgets/features/roles/showAttributeTile'
 import { selectPageIfThere } from '#widgets/selectPage'
@@ -29,7 +30,7 @@ export class UiEquipsEffectPanel extends FuiComponent {
     list.itemRenderer = (index, row: FuiComponent) => {
       const { text, isAtCap } = describeEffect(sums[index])
       const color = isAtCap ? AT_CAP : BELOW_CAP
-      writeColored(row.getChild('txtDesc'), sums[index].desc, color)
+      writeColored(row.getChild('txtDesc'), Tagged.of(sums[index].desc), color)
       writeColored(row.getChild('txtValue'), text, color)
       showAttributeTile(row, UIDefine.RoleEquip, sums[index])
     }

@@ -8,6 +8,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { activityRecord } from '#tables/activityRecord'
 import type { ThanksTypeData } from '#tables/readers/ThanksConfig'
@@ -37,7 +38,7 @@ export class ThanksItem extends MyFuiComponent {
   private showTexts(comment: string, reply: string): void {
     this.labComment.text = comment
     // If both are a single line, an empty line between them.
-    this.labReply.text = `${comment}${reply}`.includes('\n') ? reply : `\n${reply}`
+    this.labReply.text = Tagged.of(`${comment}${reply}`.includes('\n') ? reply : `\n${reply}`)
   }
 
   setZanNum(likes: number): void {

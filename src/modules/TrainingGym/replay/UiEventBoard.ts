@@ -7,6 +7,7 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage } from '#widgets/selectPage'
 
 const COLORS = { own: '#F9B43E', other: '#FFFFFF' }
@@ -63,7 +64,7 @@ export class UiEventBoard extends GymView {
     const line = row.getChild<FuiTextField>('title')
     selectPage(row, 'ctrlType', this.gym.isGhostTraining)
     row.getChild('txtTime').text = timeStr
-    line.text = evtStr
+    line.text = Tagged.of(evtStr)
     line.color = affectHeroIdArr.some((uid) => this.gym.isMine(uid)) ? COLORS.own : COLORS.other
   }
 }

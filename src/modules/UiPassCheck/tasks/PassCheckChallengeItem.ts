@@ -25,7 +25,7 @@ export class PassCheckChallengeItem extends MyFuiComponent {
     const unreached = task.rule ? StatePage.UNFINISHED_WITH_BUTTON : StatePage.UNFINISHED
     this.task = task
     this.getChild('txtExp').text = task.exp
-    this.getChild('txtTitle').text = task.title
+    this.getChild('txtTitle').text = Tagged.of(task.title)
     this.getChild('txtContent').text = Tagged.of(task.desc).replace('{num}', () => tagged`[color=#DCA30C]${num}[/color][color=#FFFFFF]/${task.num}[/color]`)
     selectPage(this, 'typeC', finish ? StatePage.TAKEN : num >= task.num ? StatePage.READY : unreached)
   }

@@ -40,7 +40,7 @@ export class PassCheckTaskListItem extends MyFuiComponent {
     const progress = tagged`[color=#EAC659]${pass.weekTask[week]?.[task.id]?.num ?? 0}/${task.num}[/color]`
     const [page, count] = isThisWeek ? stateOf(task, pass.weekTaskFinishCnt?.[task.id] ?? 0, isWeekFull) : [TaskPage.EARLIER_WEEK, '']
     this.getChild('txtExp').text = Math.floor(task.exp + (task.quotiety || 0) * (week - 1))
-    this.getChild('txtTitle').text = task.title
+    this.getChild('txtTitle').text = Tagged.of(task.title)
     this.getChild('txtContent').text = Tagged.of(task.desc).replace('{num}', () => progress)
     this.getChild('txtFinishNum').text = count
     this.getChild('btnRefresh').visible = isThisWeek && !isWeekFull && !task.noRefresh && pass.refreshCnt < (season?.refreshCntMax ?? 0)

@@ -3,6 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import type { ItemEntry, ItemInfo } from '#models/vo/ItemInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { isHumanEquip } from '#widgets/cells/cellItem'
@@ -25,10 +26,10 @@ export function isSkillEquip(subType: ItemSubType): boolean {
 }
 
 /** The role's name and what it gains; nothing when the tables lack either. */
-export function describeEntry([roleID, entryID]: ItemEntry): string | undefined {
+export function describeEntry([roleID, entryID]: ItemEntry): Tagged | undefined {
   const role = RoleConfig.inst.getTypeData(roleID)
   const entry = ItemEntryConfig.inst.getTypeData(entryID)
-  return role && entry ? role.name + entry.desc : undefined
+  return role && entry ? tagged`${role.name}${Tagged.of(entry.desc)}` : undefined
 }
 
 /** Less of the ground is seen below the golden words of the highest entries. */
@@ -39,8 +40,8 @@ export function listEntries(list: FuiList, { entryInfo }: ItemInfo): void {
   const levels = Object.entries(entryInfo)
   list.itemRenderer = (index, row: FuiComponent) => {
     const [level, entries] = levels[index]
-    const lines = entries.flatMap((entry) => describeEntry(entry) ?? []).map((words) => `附:${words}`)
-    writeColored(row.getChild('txtEntry'), lines.join('\n'), EQUIP_COLORS[Number(level)])
+    const lines = entries.flatMap((entry) => describeEntry(entry) ?? []).map((words) => tagged`附:${words}`)
+    writeColored(row.getChild('txtEntry'), Tagged.join(lines, '\n'), EQUIP_COLORS[Number(level)])
     const ground = row.findChild('bgImg')
     if (ground) ground.alpha = Number(level) === ItemQuality.Orange ? TOP_GROUND_ALPHA : 1
   }

@@ -1,5 +1,5 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { Tagged } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { selectPage } from '#widgets/selectPage'
 
 /** The words that goods of an activity bring along for "btnOwned". Each page of the package may have its own, which come back before the page is turned. */
@@ -14,6 +14,6 @@ export class WordsOfGoods {
     if (this.replaced !== null) button.text = this.replaced
     selectPage(this.view, 'ctrlState', page)
     this.replaced = words ? button.writtenText : null
-    if (words) button.text = words
+    if (words) button.text = Tagged.of(words)
   }
 }

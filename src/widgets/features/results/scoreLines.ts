@@ -1,5 +1,7 @@
 import type { GameModeID } from '#common/define/Enums'
 import type { SettlementUser } from '#common/define/settlement'
+import type { TextValue } from '#platform/ui/text/Tagged'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { EvaluateTypeData } from '#tables/readers/EvaluateConfig'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 
@@ -12,7 +14,7 @@ export enum EvaluateType {
 }
 
 export interface ScoreLine {
-  name: string
+  name: TextValue
   unit: string
   count: number
   score: number
@@ -25,7 +27,7 @@ export function eventLines({ mode, roleType, evaluate }: SettlementUser): ScoreL
   return rows.map((row) => {
     const [count = 0, , measured = 0] = evaluate?.[row.id] ?? []
     const score = row.score * Math.min(count, row.limit)
-    return { name: row.desc, unit: row.unitType, count: row.type === EvaluateType.Measured ? measured : count, score, maxScore: maxScoreOf(row) }
+    return { name: Tagged.of(row.desc), unit: row.unitType, count: row.type === EvaluateType.Measured ? measured : count, score, maxScore: maxScoreOf(row) }
   })
 }
 

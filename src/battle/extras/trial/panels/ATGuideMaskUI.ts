@@ -1,6 +1,6 @@
+import { refuse } from '#battle/context/player'
 import { TrialPanel } from '#battle/extras/trial/panels/TrialPanel'
 import type { TrialStep } from '#battle/extras/trial/TrialStep'
-import { Toasts } from '#framework/ui/Toasts'
 
 /** Covers the controls. A tap shows the reason. */
 export class ATGuideMaskUI extends TrialPanel {
@@ -11,6 +11,6 @@ export class ATGuideMaskUI extends TrialPanel {
   }
 
   protected override onTouched(): void {
-    if (this.reason) Toasts.show(this.reason)
+    refuse(this.reason)
   }
 }

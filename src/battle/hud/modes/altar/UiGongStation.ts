@@ -20,6 +20,7 @@ import { GongStationLight } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { AudioItem } from '#services/sound/AudioItem'
 import { SceneGongStationItemConfig } from '#tables/readers/SceneGongStationItemConfig'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
@@ -125,7 +126,7 @@ export class UiGongStation extends BaseBattleUI {
       const voice = playVoice(isOldMan ? SOUNDS.oldMan : SOUNDS.ghostBoy)
       if (isOldMan) this.oldManDialogSound = voice
     }
-    if (isOldMan && itemIds) page.setTitle(itemIds.map((id) => SceneGongStationItemConfig.inst.getTypeData(id)?.desc ?? ''))
+    if (isOldMan && itemIds) page.setTitle(itemIds.map((id) => Tagged.of(SceneGongStationItemConfig.inst.getTypeData(id)?.desc)))
     if (remainTime) page.setRemainTime(remainTime)
   }
 

@@ -5,6 +5,7 @@ import { hudBus } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Tagged } from '#platform/ui/text/Tagged'
 
 function closePopup(): void {
   hudBus().dispatchEvent(CombatDefine.EVT_CLOSE_GONG_STATION)
@@ -63,8 +64,8 @@ export class DoubleOptionDialog extends TimedDialog {
 
 /** The old man answers one of three questions, on the popup's next page. */
 export class MultOptionDialog extends TimedDialog {
-  setTitle(questions: readonly string[]): void {
-    for (const option of [0, 1, 2]) this.getChild(`btn${option}`).text = questions[option] ?? ''
+  setTitle(questions: readonly Tagged[]): void {
+    for (const option of [0, 1, 2]) this.getChild(`btn${option}`).text = questions[option]
   }
 
   protected sendDefaultAnswer(altar: CoreEntity): void {

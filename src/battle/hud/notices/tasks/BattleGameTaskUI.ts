@@ -2,11 +2,12 @@ import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { BattleBaseTaskUI } from '#battle/hud/notices/tasks/BattleBaseTaskUI'
 import type { BattleTaskInfo } from '#battle/model/BattleTaskInfo'
+import { Tagged } from '#platform/ui/text/Tagged'
 
 /** The present step of the player's own chain of tasks. */
 export class BattleGameTaskUI extends BattleBaseTaskUI {
   private task: BattleTaskInfo | undefined
-  private goal = ''
+  private goal: string | Tagged = ''
 
   /** Looked up by id, because a reconnect creates new records. */
   get info(): BattleTaskInfo | undefined {
@@ -15,7 +16,7 @@ export class BattleGameTaskUI extends BattleBaseTaskUI {
 
   set info(task: BattleTaskInfo | undefined) {
     this.task = task
-    this.goal = `${task?.typeData?.stepName ?? ''}${task?.typeData?.desc ?? ''}`
+    this.goal = Tagged.of(`${task?.typeData?.stepName ?? ''}${task?.typeData?.desc ?? ''}`)
     this.onEcsUpdate()
   }
 

@@ -5,6 +5,7 @@ import { seatOf } from '#battle/hud/notices/tips/players'
 import { BattleLikeType, LikeSound, USER_SEX } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
@@ -30,7 +31,7 @@ export function fillLike(view: FuiComponent, like: LikePush): void {
   if (sound && LocalStorageMgr.instance.getLikeSound() === LikeSound.OPEN) SoundMgr.instance.playEffect(sound)
 
   const receiver = isReply ? '' : `${seatOf(likeUserID)}号`
-  setTexts(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: `${receiver}：${BattleMiscConfig.inst[phrases]?.[index] ?? ''}` })
+  setTexts(view, { txtIndex: `${seatOf(userID)}号`, msgTxt: tagged`${receiver}：${Tagged.of(BattleMiscConfig.inst[phrases]?.[index])}` })
   const isNoble = NoblePrivilegeConfig.inst.canShowLike(CombatApi.battleProxy.getRoleInfo(userID)?.noble)
   selectPageIfThere(view, 'typeC', likeType + (isNoble ? NOBLE_PAGES : 0))
 }

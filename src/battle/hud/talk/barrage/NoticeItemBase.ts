@@ -9,6 +9,7 @@ import type { RawTouch } from '#platform/engine/input'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { Tagged } from '#platform/ui/text/Tagged'
 import type { Color } from '#platform/util/Color'
 import type { BattleTipTypeData } from '#tables/readers/BattleTipConfig'
 import { BattleTipConfig } from '#tables/readers/BattleTipConfig'
@@ -128,7 +129,7 @@ export abstract class NoticeItemBase extends FuiComponent {
   /** Looks for a ready-made phrase with the notice's text. If the phrase has an answer, the notice offers it. */
   protected findPhrase(): BattleTipTypeData | null {
     const tip = BattleTipConfig.inst.getByContent(this.barrageInfo.desc)
-    if (tip?.replyOper && this.btnReply) this.btnReply.text = tip.replyOper
+    if (tip?.replyOper && this.btnReply) this.btnReply.text = Tagged.of(tip.replyOper)
     this.battleTipTypeData = tip
     return tip
   }
