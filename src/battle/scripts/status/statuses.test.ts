@@ -167,7 +167,7 @@ it('prompts a new player to run, once in a battle', () => {
   const prompt = () => {
     attach(hero, 'status_2005', { num: 100, time: 100, power: 0.8, desc: '跑' })
     slices(3)
-    return hero.attributeComp.runPromptDesc
+    return String(hero.attributeComp.runPromptDesc)
   }
   expect(prompt()).toBe('跑')
   hero.roleMoveComp.moveState = MoveState.Running
