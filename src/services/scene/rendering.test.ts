@@ -21,8 +21,8 @@ import { ShakeMgr } from '#services/scene/ShakeMgr'
 import { ShakeViewPortMgr } from '#services/scene/ShakeViewPortMgr'
 import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
 import { GaussianBlurImgTool } from '#widgets/capture/GaussianBlurImgTool'
-import { AutoRotate } from '#widgets/render/AutoRotate'
 import { LoaderStatus, ParticleAniCom } from '#widgets/render/ParticleAniCom'
+import { AutoRotate } from '#widgets/render/unopened/AutoRotate'
 
 const FIREWORKS = ['RaviziModule', 'fui/particle/yanhua'] as const
 let client: StartedClient

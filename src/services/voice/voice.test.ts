@@ -12,10 +12,10 @@ import { UserInfo } from '#models/vo/UserInfo'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { globals } from '#platform/util/globals'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { AgoraHelper } from '#services/voice/AgoraHelper'
-import { AgoraMgr } from '#services/voice/AgoraMgr'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import type { VoiceUser } from '#services/voice/records'
+import { AgoraHelper } from '#services/voice/unopened/AgoraHelper'
+import { AgoraMgr } from '#services/voice/unopened/AgoraMgr'
 
 const { Mute, Team, Camp, All } = MicroStatus
 const { HUMAN, GHOST } = RoleType

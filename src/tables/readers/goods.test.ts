@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ItemId, ItemSubType, ItemType, ShopPageType, ShopRecommendType } from '#common/define/Enums'
 import { ServerTime } from '#common/ServerTime'
-import { EquipConfig } from '#tables/EquipConfig'
 import { BagFullTipConfig } from '#tables/readers/BagFullTipConfig'
 import { BoxConfig } from '#tables/readers/BoxConfig'
 import { DropConfig } from '#tables/readers/DropConfig'
@@ -20,6 +19,7 @@ import { TreasureConfig } from '#tables/readers/TreasureConfig'
 import { treasureLuckyWeightConfig } from '#tables/readers/treasureLuckyWeightConfig'
 import { tableReader } from '#tables/registry'
 import { fill, idsOf, setClock, signIn } from '#tables/testing'
+import { EquipConfig } from '#tables/unopened/EquipConfig'
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { BitMap } from '#widgets/capture/BitMap'
+import { BitMap } from '#widgets/capture/unopened/BitMap'
 
 const base64Of = (picture: BitMap) => picture.toBase64().replace('data:image/bmp;base64,', '')
 

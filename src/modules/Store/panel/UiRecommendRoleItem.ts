@@ -1,9 +1,0 @@
-import { storeBus } from '#modules/Store/storeBus'
-import { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
-import { StoreEvent } from '#widgets/features/shop/StoreDefine'
-
-export class UiRecommendRoleItem extends StoreRecommendRoleItem {
-  onTouch(): void {
-    storeBus().dispatchEvent(StoreEvent.CLICK_RECOMMEND_ITEM, this)
-  }
-}

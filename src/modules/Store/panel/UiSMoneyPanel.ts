@@ -1,6 +1,0 @@
-import { ShopPageType } from '#common/define/Enums'
-import { UiMoneyPanel } from '#modules/Store/panel/UiMoneyPanel'
-
-export class UiSMoneyPanel extends UiMoneyPanel {
-  protected override readonly pageType = ShopPageType.SMONEY
-}
