@@ -90,7 +90,7 @@ it('a stunned hero hears why only at the release; afterwards a tap sends one use
   expect([script.OnUserTouchBegin(), toasts.length, script.OnUserTouchEnd(), toasts]).toEqual([false, 0, false, ['无法使用道具!']])
   battle.hero.statusComp.removeStatus(805)
   script.OnUserTouchEnd()
-  expect(item.sendTime - passedTime()).toBe(200)
+  expect(item.sendTime - passedTime()).toBe(200 + CombatApi.pingValue)
   await battle.frames(3)
   expect(battle.sent('useItem')).toMatchObject([{ id: 802, itemId: Number(item.uid) }])
   expect(shownEffects()).toContain(8029)
