@@ -30,7 +30,6 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { BgWindow } from '#widgets/dialogs/BgWindow'
 import { CountUp } from '#widgets/features/results/CountUp'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
@@ -297,11 +296,6 @@ export class EvaluateWindow extends ResultWindow {
     logLeaving('评分', record)
     this.unScheduleAll()
     this.leaveAfter(CLOSE_MS, 'close')
-    if (isCalledOff(record)) {
-      // The further results would open over the room.
-      MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-      BgWindow.inst.hideWithAni()
-    }
     if (this.isTrial) exitBattle(Object.assign(record, { roleID: user.roleID, skinID: user.skinId }))
     else if (this.playedAlone || isCalledOff(record)) exitBattle()
   }
