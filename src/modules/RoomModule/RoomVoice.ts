@@ -33,7 +33,9 @@ export class RoomVoice {
     this.microphone.visible = on
   }
 
+  /** For another room, also if the confirmation has missed the player because he had left the last one. */
   reset(): void {
+    this.wished.clear()
     showMuted(this.speaker, false)
     showMuted(this.microphone, true)
   }

@@ -14,9 +14,13 @@ app.onScriptError = () => {}
 
 const host = new Map<string, Uint8Array>()
 let downloads = 0
-ports.web.request = ({ url }, done) => {
-  const bytes = host.get(url.replace('https://host/', ''))
+/** How many bytes the next tries get before the line breaks. */
+const breaks: number[] = []
+ports.web.request = ({ url, arrived }, done) => {
+  const end = breaks.shift()
+  const bytes = end === undefined ? host.get(url.replace('https://host/', '')) : undefined
   downloads++
+  if (end) arrived?.(end)
   ports.clock.setTimer(() => done(bytes ? { ...failedReply('network'), status: 200, ok: true, failure: '', bytes } : failedReply('network')), 1)
   return { abort() {} }
 }
@@ -111,4 +115,17 @@ it('takes up what was cut off, without what an earlier patch has left behind', a
   full.manager.retryFailed()
   await full.heard(PatchEvent.UPDATE_FINISHED)
   expect(installed()).toEqual({ a: 'a3' })
+})
+
+it('a file that comes again after a break moves on from its first bytes, unless it always breaks off at the same place', async () => {
+  breaks.push(9, 0, 0, 5, 5)
+  const { manager, events } = await patch('2', { a: bytesOf('a2') })
+  const moves: number[] = []
+  while (breaks.length > 0) {
+    const before = events.length
+    manager.retryFailed()
+    await ports.clock.until(() => events.slice(before).includes('UPDATE_FAILED'))
+    moves.push(events.slice(before).filter((event) => event === 'UPDATE_PROGRESSION').length)
+  }
+  expect(moves).toEqual([0, 0, 1, 0])
 })

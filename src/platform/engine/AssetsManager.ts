@@ -56,7 +56,7 @@ export class AssetsManager {
   private readonly received = new Map<string, number>()
   /** The most bytes ever received of a file, over all tries. */
   private readonly mostReceived = new Map<string, number>()
-  /** Files whose last try brought bytes that no earlier one had. */
+  /** Files whose last try with any bytes brought some that no earlier one had. */
   private readonly gotFurther = new Set<string>()
   /** Paths whose download couldn't be stored because the phone was full. */
   private readonly notWritten = new Set<string>()
@@ -205,10 +205,12 @@ export class AssetsManager {
         if (internalCode === NOT_WRITTEN) this.notWritten.add(path)
         failed(new Error(text))
       }
-      // Bytes that come again count only if the last try got further than those before, or a file that always breaks off would look like progress.
-      let counted = this.gotFurther.delete(path) ? 0 : (this.mostReceived.get(path) ?? 0)
+      let counted: number | undefined
       const arrived = (bytes: number) => {
         this.received.set(path, bytes)
+        // Bytes that come again count only if the last try got further than those before, or a file that always breaks off would look like progress.
+        // Tries without a single byte don't matter: there are several while the line is down.
+        counted ??= this.gotFurther.delete(path) ? 0 : (this.mostReceived.get(path) ?? 0)
         if (bytes > (this.mostReceived.get(path) ?? 0)) {
           this.mostReceived.set(path, bytes)
           this.gotFurther.add(path)
