@@ -16,8 +16,6 @@ const UNSENT = [
   'WispwoldArea.areaCommunityVideoHandler.reset',
   'WispwoldArea.areaGuideGHandler.reset',
   'WispwoldArea.areaGuideHandler.reset',
-  'WispwoldArea.areaSmallCircleHandler.enterSmallCircle',
-  'WispwoldArea.chatHandler.giftChat',
   'WispwoldArea.passCheckHandler.resetData',
   'WispwoldArea.trainingCampHandler.GMFinishTraining',
   'friend.friendHandler.addRecommend',

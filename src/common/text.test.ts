@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { Log, LogLevel } from '#common/Log'
 import { StringUtil } from '#common/StringUtil'
-import { URLVariables, UrlUtil } from '#common/URLVariables'
+import { URLVariables, UrlUtil } from '#common/unopened/URLVariables'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { FakeHost } from '#platform/headless/FakeHost'

@@ -1,4 +1,3 @@
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
@@ -29,14 +28,6 @@ export class AmountStepper {
     if (!slider) return
     slider.wholeNumbers = true
     slider.on(FuiEvents.STATUS_CHANGED, () => this.choose(slider.value))
-  }
-
-  /** For the component of `stepper` in the content kit. */
-  static of(view: FuiComponent, changed: (amount: number) => void): AmountStepper {
-    return new AmountStepper(
-      { minus: view.getChild('subBtn'), plus: view.getChild('addBtn'), number: view.getChild('txtAmount'), max: view.findChild('maxBtn') },
-      changed,
-    )
   }
 
   get amount(): number {

@@ -9,16 +9,12 @@ export interface PageOf<Row> {
 export class PagedList<Row> {
   rows: readonly Row[] = []
   private pages = 0
-  private _isComplete = false
+  private isComplete = false
   private isLoading = false
   private readonly latest = new LatestRequest()
 
   /** `fetch` gets pages from 1 on, and gives null for a refusal. */
   constructor(private readonly fetch: (page: number) => Promise<PageOf<Row> | null>) {}
-
-  get isComplete(): boolean {
-    return this._isComplete
-  }
 
   /** Begins again with the first page. The old rows stay until that arrives. true: `rows` has changed. */
   reload(): Promise<boolean> {
@@ -27,14 +23,14 @@ export class PagedList<Row> {
 
   /** Adds the next page, unless one is being loaded or there is none. true: `rows` has changed. */
   async loadMore(): Promise<boolean> {
-    return !this.isLoading && !this._isComplete && this.load(this.pages + 1)
+    return !this.isLoading && !this.isComplete && this.load(this.pages + 1)
   }
 
   clear(): void {
     this.latest.cancel()
     this.rows = []
     this.pages = 0
-    this._isComplete = false
+    this.isComplete = false
     this.isLoading = false
   }
 
@@ -46,7 +42,7 @@ export class PagedList<Row> {
       if (!answer || !isCurrent()) return false
       this.rows = page === 1 ? answer.rows : [...this.rows, ...answer.rows]
       this.pages = page
-      this._isComplete = answer.isLast
+      this.isComplete = answer.isLast
       return true
     } finally {
       if (isCurrent()) this.isLoading = false

@@ -127,7 +127,8 @@ it('a list that is filled and a holder that gets its only child lose what their 
 it('the stepper stays between one and its limit', async () => {
   const view = holder().addChild(FuiPackage.create<FuiComponent>(PIECES, 'Stepper')!)
   const amounts: number[] = []
-  AmountStepper.of(view, (amount) => amounts.push(amount)).setLimit(9)
+  const parts = { minus: view.getChild('subBtn'), plus: view.getChild('addBtn'), number: view.getChild('txtAmount'), max: view.getChild('maxBtn') }
+  new AmountStepper(parts, (amount) => amounts.push(amount)).setLimit(9)
   for (const button of ['subBtn', 'addBtn', 'maxBtn', 'addBtn', 'subBtn']) await client.tester.tap(button)
   expect([amounts, client.tester.textOf('txtAmount')]).toEqual([[1, 2, 9, 8], '8'])
 })

@@ -1,0 +1,36 @@
+/** Reads recorded battles from downloaded bytes, without copying them. */
+export class MyByteArray {
+  position = 0
+
+  constructor(readonly bytes: Uint8Array = new Uint8Array()) {}
+
+  /** Bytes that are left: loops read while there are any. */
+  get readAvailable(): number {
+    return Math.max(0, this.bytes.length - this.position)
+  }
+
+  /** Reads at `position` if that is given, and later reads go on from there. */
+  readUint8(position = -1): number {
+    if (position >= 0) this.position = position
+    if (this.readAvailable < 1) throw new RangeError('可读取uint8长度不够')
+    return this.bytes[this.position++]
+  }
+
+  readBoolean(): boolean {
+    return this.readUint8() === 1
+  }
+
+  /** The high byte first. Missing bytes count as 0. */
+  readUint32(): number {
+    let value = 0
+    for (let i = 0; i < 4; i++) value = value * 256 + (this.bytes[this.position++] ?? 0)
+    return value
+  }
+
+  readBytes(length: number): Uint8Array {
+    if (length > this.readAvailable) throw new RangeError('可读取uint8长度不够')
+    const from = this.position
+    this.position += length
+    return this.bytes.subarray(from, this.position)
+  }
+}
