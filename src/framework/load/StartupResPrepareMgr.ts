@@ -52,6 +52,7 @@ export class StartupResPrepareMgr {
     const ripple = FuiPackage.create<FuiComponent>(UIDefine.commui, 'MouseClickComp')
     if (!ripple) return
     ripple.touchable = false
+    if (!ripple.pivotAsAnchor) ripple.setPivot(0.5, 0.5, true)
     ripple.setPosition(touch.x, FuiRoot.inst.height - touch.y)
     FuiRoot.inst.addChild(ripple)
     ripple.getChild<FuiMovieClip>('mc').playFrames(0, -1, 1, () => ripple.dispose())

@@ -19,6 +19,9 @@ export class GameNoticeUI extends FuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     this.getChild('btn').onClick(() => answerCallback(this.callback))
+    // It lies over the lobby's upper buttons.
+    this.opaque = false
+    if (this.strip) this.strip.touchable = false
   }
 
   setData(text: TextValue, passes = 3, sender = '', callback: CallBackVo | null = null): void {

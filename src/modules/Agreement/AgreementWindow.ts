@@ -79,6 +79,8 @@ export class AgreementWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.labUid.text = ''
+    // Both lie over what has to be tapped.
+    this.com.opaque = this.gouAniCom.touchable = false
     this.showConsentHint(false)
     if (blocksPhoneBrowser() || !checkMinVer()) return
     this.platformPage.selectedIndex = checkShowPlatformUI()

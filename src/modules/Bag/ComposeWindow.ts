@@ -79,7 +79,7 @@ export class ComposeWindow extends ScreenWindow {
     })
     for (const key of SLOTS) this.slotView(key).onClick(() => (this.slots[key] ? this.set(key, undefined) : this.pointAtNext()))
     FingerTip.on(this.buyFingerBox)
-    this.buyFingerBox.touchable = false
+    this.buyFingerBox.touchable = this.effectCom.touchable = false
     this.composeFinger = FingerTip.on(this.composeBtn)
   }
 

@@ -43,6 +43,8 @@ export class BattleTitleWindow extends ResultWindow {
   }
 
   protected override initEvent(): void {
+    // They lie over "touchContinueArea".
+    this.iconContainer.touchable = this.tipCom.touchable = false
     this.lstTitle.itemRenderer = (i, row: BattleTitleListItem) => row.setData(this.titles[i])
     this.lstTitle.onItemClick((row) => this.switchTo(this.lstTitle.children.indexOf(row)))
   }

@@ -42,8 +42,8 @@ export class BoxOpenWindow extends MyModuleWindow {
     const row = BoxConfig.inst.getTypeData(box?.id ?? storeBoxID)
     this.rewards = RewardUtil.analysisBonus(bonus) ?? []
     this.areRewardsShown = false
-    // It would take the taps on the box.
-    this.lstCard.visible = false
+    // The list would take the taps on the box, and while "comGet" is shown, the animation can't be skipped.
+    this.lstCard.visible = this.comGet.visible = false
     this.ldrBox.clear()
     this.ldrBox.url = FuiPackage.itemUrl(UIDefine.Box, boxComponent(row?.boxType ?? 1, row?.subType ?? 0))
     this.box.setData(this.rewards, () => this.showRewards())

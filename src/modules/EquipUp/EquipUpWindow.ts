@@ -29,6 +29,7 @@ export class EquipUpWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
+    this.itemTipsPos.touchable = false
     this.tips = this.itemTipsPos.addChild(FuiPackage.create(UIDefine.commui, 'ItemTips', ItemTips)!)
     this.lights = ROW_LEVELS.map(() => this.itemTipsPos.addChild(this.createObject<FuiComponent>('ItemAniCom')!))
   }

@@ -21,6 +21,12 @@ export class EvaluateShareCom extends MyFuiComponent {
   private txtUserInfo!: FuiTextField
   private txtInviteCode!: FuiTextField
 
+  /** Shown only while the picture is taken. */
+  override onConstruct(): void {
+    super.onConstruct()
+    this.visible = false
+  }
+
   setData(user: SettlementUser, lines: readonly ScoreLine[], resultPage: number): void {
     showRolePicture(this.getChild('roleImgContainer'), user.skinId)
     showPicture(this.getChild('roleNameContainer'), BundleDefine.ROLE_NAME, `${user.roleID}_b`)

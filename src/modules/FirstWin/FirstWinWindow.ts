@@ -116,6 +116,8 @@ export class FirstWinWindow extends MyModuleWindow {
 
   private showTip(tip: Tip): void {
     selectPage(this.comTip, 'c1', tip)
+    // Without a tip it lies over the whole page.
+    this.comTip.opaque = tip !== Tip.NONE
   }
 
   /** Called after a message from the server, after the player's confirmation and after a tap. Only the first call has an effect. */

@@ -29,6 +29,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { Liker } from '#session/handlers/playerReplies'
+import { hideUntilPlayed } from '#widgets/effects'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { NOT_DONE } from '#widgets/features/social/players'
 import { bindPrivacySwitch } from '#widgets/features/social/privacy'
@@ -106,6 +107,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.blackList = new PlayerList(this.lstBlack, this.grpBlackEmpty, { wnd: this })
     this.zanList = new PlayerList(this.lstZan, this.grpZanEmpty, { wnd: this })
     this.findPage = new FindPage(this)
+    hideUntilPlayed(this.comRecomTip)
     this.showSwitches = Object.entries(SWITCHES).map(([name, flag]) => bindPrivacySwitch(this.getChildRecursive(name), flag, 'allows'))
     this.c1.onChanged(this.onPageChange, this)
     this.comSecret.getChildAt(0)?.onClick(this.onSecret, this)

@@ -180,6 +180,7 @@ export class HudWindow extends MyModuleWindow {
     this.bottomCom = this.partOf(HudBottomCom)
     this.m_pIconPanel = this.getComponent('iconPanel')!
     this.moneyCom = MoneyCom.create(this.getComponent('moneyBox'))
+    this.trainingGymState.visible = false
     this.startFingers = new StartFingers(this.getComponent('btnStartGame'))
     this.stage = new HudStage(this.dbComp.component!.getChild('dbBoxComp'), this.bgComp.component!.getController('bgC'))
   }

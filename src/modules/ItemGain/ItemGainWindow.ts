@@ -38,6 +38,11 @@ export class ItemGainWindow extends MyModuleWindow {
     this.registerChild('itemList', ItemGainBox)
   }
 
+  protected override initView(): void {
+    super.initView()
+    this.gainCom.opaque = false
+  }
+
   protected override AdaptAfter(): void {
     this.rewardBg.width = this.width
   }

@@ -35,7 +35,9 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
-    this.figure = new RoleFigure(this.getChildRecursive('dbBox'), AT_ORIGIN)
+    const figureBox = this.getChildRecursive<FuiComponent>('dbBox')
+    this.figure = new RoleFigure(figureBox, AT_ORIGIN)
+    figureBox.touchable = this.nameBox.touchable = false
   }
 
   override onStartUp(rise: RoleLevelUpData): void {
@@ -58,6 +60,7 @@ export class RoleLevelImproveWindow extends MyModuleWindow {
   /** One of the boxes beside the figure: its numbers by the names of their texts. */
   protected fillItem(name: string, numbers: Record<string, number | undefined>): void {
     const item = this.getChildRecursive<FuiComponent>(name)
+    item.touchable = false
     selectPage(item, 'roleTypeC', this.rise.info.type ?? RoleType.HUMAN)
     for (const [text, value] of Object.entries(numbers)) item.getChild(text).text = value
   }

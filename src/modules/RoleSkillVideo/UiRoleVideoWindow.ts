@@ -62,6 +62,7 @@ export class UiRoleVideoWindow extends MyModuleWindow {
   protected override initView(): void {
     super.initView()
     this.film = new SkillFilm(this.skillMovieBox.node)
+    this.skillMovieBox.touchable = false
     SkinBackgroundMgr.inst.createSkinBgRes(this.btnPlayMovie.getChild<FuiComponent>('bg'), SCENERY, SCENERY)
     this.skillList.itemRenderer = (index, row: FuiComponent) => showSkillIcon(row.getChild('iconContainer'), this.skills[index])
     this.skillList.onItemClick(this.onSelectSkillChange, this)

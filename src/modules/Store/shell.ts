@@ -56,6 +56,7 @@ export function showScrollHints(tabs: FuiComponent, up: FuiComponent, down: FuiC
 function showHint(hint: FuiComponent, isShown: boolean): void {
   if (isShown && !hint.visible) hint.getTransition('t0').play()
   hint.visible = isShown
+  hint.touchable = false
 }
 
 /** Opens the lobby if it isn't open, so that the player never sees an empty screen. */

@@ -47,6 +47,13 @@ export class VIPUpWindow extends MyModuleWindow {
     this.registerComponent('PrivBox', PrivilegeBox)
   }
 
+  /** Both lie over "comBg". */
+  protected override initView(): void {
+    super.initView()
+    this.uiCom.opaque = false
+    this.loader.touchable = false
+  }
+
   override onStartUp(params?: VIPParams): void {
     const { level } = myNoble()
     const privileges = privilegesAt(level)

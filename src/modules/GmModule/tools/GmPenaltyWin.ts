@@ -11,6 +11,7 @@ import type { Tagged } from '#platform/ui/text/Tagged'
 import { tagged } from '#platform/ui/text/Tagged'
 import { GMHandler } from '#session/handlers/GMHandler'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
+import { selectPage } from '#widgets/selectPage'
 
 /** By page of "btnC". */
 const DAYS = [1, 7, PUNISHED_FOR_EVER]
@@ -31,6 +32,7 @@ abstract class GmPenaltyWin extends GmWindow {
   override onStartUp(params: GmParams): void {
     super.onStartUp(params)
     const { qqService } = QQGroupConfig.inst
+    selectPage(this.contentPane, 'btnC', 0)
     this.reason = fillReasons(this.reseanCombo, this.reasons)
     this.reason.promptTextBak = `请输入${this.word}原因`
     this.contact = fillCombo(this.qQCombo, qqService ? [qqService] : [], (typed) => typed.replace(/\D/g, '').slice(0, MAX_CONTACT_LENGTH))

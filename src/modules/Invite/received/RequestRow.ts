@@ -41,6 +41,7 @@ export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Name
     this.showHead(this.imgHead, request)
     showGrade(this.imgSection, GradeType.FiveEle, this.grade.humanStar, this.grade.displayType)
     this.labName.text = shortNameOf(request)
+    this.labName.touchable = true
     this.labCamp.text = this.words
     selectPage(this, 'new', !!request.isNew)
     request.isNew = false

@@ -85,6 +85,8 @@ export class PersonalMainCom extends MyFuiComponent {
     super.onConstruct()
     this.signature = new Signature(this, this.signTxt, this.signTxtRich)
     this.titleBadge = TitleIcon.create(this.titleIcon, false)
+    // Closed, the menu still lies over what stands beside its button.
+    this.setCom.opaque = false
     onTap(this.btnSign ?? this.signTxtRich, () => this.signature.onTxtFocusOn())
     onTap(this.btnCopyID ?? this.idLabel, () => this.onCopyID())
     for (const { name, friendPage } of COUNTS) {

@@ -9,6 +9,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { Vec2 } from '#platform/util/geometry'
 import { BattleTipAnimConfig } from '#tables/readers/BattleTipAnimConfig'
 import { StatusConfig } from '#tables/readers/StatusConfig'
+import { xCentredAt } from '#widgets/centred'
 import { firstSkinOf } from '#widgets/features/roles/roleFacts'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -134,7 +135,7 @@ export class BrocastMgr {
     if (fill) this.reusableViews.set(item, view)
     fill?.(view)
     view.touchable = false
-    view.setPosition(this.brocastPos.x, this.brocastPos.y)
+    view.setPosition(xCentredAt(this.brocastPos.x, view), this.brocastPos.y)
     return this.uiContainer.addChild(view)
   }
 }

@@ -34,7 +34,7 @@ export class UiMultiHeroTraining extends MyFuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.refreshAnimLoader.visible = false
+    this.refreshAnimLoader.visible = this.refreshAnimLoader.touchable = false
   }
 
   setData(option: TrainingOption): void {

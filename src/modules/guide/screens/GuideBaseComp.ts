@@ -68,6 +68,7 @@ export class GuideBaseComp extends FuiComponent {
   }
 
   protected showHand(hand: FuiComponent): void {
+    hand.touchable = false
     hand.visible = true
     hand.findTransition('t0')?.play(null, -1)
   }

@@ -20,8 +20,10 @@ export class GuideMaskComp extends GuideBaseComp {
   override setData(param: ScreenParam): void {
     this.param = param
     if (param.delayTime !== undefined) this.later(() => this.dispose(), param.delayTime)
-    const animation = this.findChild<FuiComponent>('mc')?.findTransition(`t${param.mcIndex ?? 0}`)
-    animation?.play(() => {
+    const picture = this.findChild<FuiComponent>('mc')
+    if (!picture) return
+    picture.touchable = false
+    picture.findTransition(`t${param.mcIndex ?? 0}`)?.play(() => {
       this.isClosable = true
     })
   }

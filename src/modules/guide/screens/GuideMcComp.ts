@@ -28,6 +28,7 @@ export class GuideMcComp extends GuideBaseComp {
     super.onConstruct()
     this.coverScreen()
     this.page = this.getChild('mc')
+    this.page.touchable = false
     const flash = this.page.findChild('flashMc')
     if (flash) flash.visible = false
     this.onTouch(this.getChild('img'), 'touch-start', () => this.tap())

@@ -20,7 +20,9 @@ export class Curtain {
   constructor(
     private readonly holder: FuiComponent,
     private readonly bundle: string,
-  ) {}
+  ) {
+    holder.touchable = false
+  }
 
   get isMoving(): boolean {
     return this.onEnded !== null

@@ -43,6 +43,8 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
     this.figureName = this.makeName()
     this.figureName.setAlign(AlignType.H_LEFT)
     this.offer = new FigureOffer(this)
+    // It lies over the picture that leads to the role.
+    this.roleDbCom.touchable = false
   }
 
   initView(figure: FigureGoods): void {
