@@ -68,8 +68,9 @@ const SILENCE_MS = 4000
 /** Errors of these routes end the session, as they should. Other tests cover them. */
 const ROUTES_WITHOUT_FAULTS = /:|^gate\.|^connector\.|^clientHostPing|\.battleHandler\.|logHandler/
 const TYPED = ['夜里见', '[color=#ff0000]红[/b]</br>', '😀'.repeat(40), ' ', '10001', '9001\n']
-/** Modules that may be open in the lobby. The last two are invisible and wait for their next use. */
-const OPEN_IN_LOBBY: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, UIDefine.PersonalInfo, UIDefine.RoleSkillDesc]
+/** Modules whose closed window is only hidden, and waits for its next use. */
+const HIDDEN_IN_LOBBY = [UIDefine.PersonalInfo, UIDefine.RoleSkillDesc, UIDefine.GradeRule, UIDefine.ModeBgStory]
+const OPEN_IN_LOBBY: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerModule, ...HIDDEN_IN_LOBBY]
 /** The server changes the first field at each request, but only sends it at the next login. The others are optional. */
 const FIELDS_NOT_COMPARED = ['lastLogoutTime', 'accountID', 'curOnlineTime']
 const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
