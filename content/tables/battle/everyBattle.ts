@@ -117,7 +117,6 @@ const onFigures: Effect[] = [
     ...drawn('footprint', 'newAnimation', 1),
     topside: 6,
     shaderName: 'noAdd',
-    showType: k.SeenBy.ghost,
     viewRadius: 10,
     removeTime: 4000,
     backGroundPlay: 1,

@@ -113,7 +113,8 @@ const modeButtons = () => [
 
 export const panelItems = {
   CampTab: bare(130, 52, { as: 'radio' }, ...topTabFace(130)),
-  MoveFxPanel: contentPanel(BY_CAMP, ...preview(140), ...camps(), roleChooser(), caption('奔跑时留在身后，每个角色可以分别设置')),
+  // Only humans: ghosts float.
+  MoveFxPanel: contentPanel({}, ...preview(140), roleChooser(), caption('奔跑时留在身后，每个角色可以分别设置')),
   ItemFxPanel: contentPanel(
     {},
     ...preview(),

@@ -139,8 +139,6 @@ const cases: Record<string, Step[]> = {
   previews: [
     openLooks(CustomizeType.moveFx),
     film('footprints', 2),
-    'btnGhost',
-    film('of a ghost', 1),
     'honorTipTab',
     tapWords('碧水传音'),
     'btnGhost',
