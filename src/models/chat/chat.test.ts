@@ -204,7 +204,7 @@ describe('private conversations', () => {
     void chat().sendPrivateChat('喂', done)
     expect(stage.asked).toMatchObject([['friend.friendHandler.chat', { sendId: ME, recvId: '9', content: '喂', logChat: '喂', humanStar: 22 }]])
     await stage.answer({ ...NO, result: '喂' })
-    expect([done.mock.calls, stage.happened()]).toEqual([[[1, '不行', '喂']], ['toast 不行']])
+    expect([done.mock.calls, stage.happened()]).toEqual([[[1], [1, '不行', '喂']], ['toast 不行']])
   })
 })
 

@@ -231,7 +231,7 @@ it('cards that are drawn for the whole screen fill it, on any device', async () 
 it('an advanced pack is shown as sold out when its limit is reached', async () => {
   ActivityMgr.openActivity(42)
   await tester.tap('ghostCom/btnBuy')
-  await tester.reads('内含二级诡术')
+  await tester.reads('内含四件二级诡术')
   await tester.tap('sureBtn')
   await takeRewards(tester)
   expect([tester.sees('humanCom/btnBuy'), tester.sees('ghostCom/btnBuy')]).toEqual([true, false])
