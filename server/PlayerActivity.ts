@@ -74,7 +74,9 @@ export class PlayerActivity<Fields = Body> {
 
   /** Gives the bonus for the price and notes that in the record, or refuses. */
   sell(currency: keyof typeof MoneyName, price: number, bonus: Body, noted: Partial<Fields>): Reply | undefined {
-    return this.pay(currency, price) ?? this.claim({ isReached: true, isClaimed: false }, bonus, noted)
+    const refusal = this.pay(currency, price)
+    if (refusal) return refusal
+    return this.claim({ isReached: true, isClaimed: false }, bonus, noted)
   }
 
   /** Takes the price, or refuses. */

@@ -22,7 +22,7 @@ export function payWeeklyBenefit(player: Player, game: Game): Body {
 export const changeVouchers: Answer = (player, { amount }, game) => {
   if (!isCount(amount) || amountHeld(player, ItemId.RMB_TICKET) < amount) return refuse('抵用金不足')
   takeItems(player, ItemId.RMB_TICKET, amount, game)
-  return grant(player, { emoney: EMONEY_PER_VOUCHER }, game, amount)
+  grant(player, { emoney: EMONEY_PER_VOUCHER }, game, amount)
 }
 
 export const nobleAnswers: Answers = {
@@ -32,6 +32,6 @@ export const nobleAnswers: Answers = {
     const privilege = HIDE_TYPE[type] && rows('noblePrivilege').find(({ hideType }) => hideType === type)
     if (!privilege || noble.level < Number(privilege.openLevel)) return refuse('贵族等级不足')
     const bit = 1 << (type - 1)
-    return updateUser(player, { noble: { ...noble, setUp: value ? noble.setUp | bit : noble.setUp & ~bit } }, game)
+    updateUser(player, { noble: { ...noble, setUp: value ? noble.setUp | bit : noble.setUp & ~bit } }, game)
   },
 }

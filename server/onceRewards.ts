@@ -23,7 +23,7 @@ export const onceRewardAnswers: Answers = {
     const { serverIndex = {} } = player.userInfo
     if (serverIndex[1] & PHONE_BIT) return refuse('奖励已领取')
     updateUser(player, { serverIndex: { ...serverIndex, 1: serverIndex[1] | PHONE_BIT } }, game)
-    return grant(player, rowOf('comm', 'mobileBindingReward')?.list.bonus, game)
+    grant(player, rowOf('comm', 'mobileBindingReward')?.list.bonus, game)
   },
 
   rewardGuideHandle(player, { oper, args }, game) {
@@ -34,6 +34,6 @@ export const onceRewardAnswers: Answers = {
     if (finish[args.id]) return refuse('奖励已领取')
     if (progress < row.condition.num) return refuse('尚未达成领取条件')
     updateUser(player, { rewardGuide: { finish: { ...finish, [args.id]: 1 } } }, game)
-    return grant(player, row.arg.bonus, game)
+    grant(player, row.arg.bonus, game)
   },
 }

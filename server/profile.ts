@@ -49,14 +49,14 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
   if (result) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result }
   if (game.everybody.some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
   changeAmount(player, card, -1, game)
-  return updateUser(player, { userName }, game)
+  updateUser(player, { userName }, game)
 }
 
 /** The signature counts as reviewed from the next day on. */
 const sign: Answer = (player, { pendingSignature }, game) => {
   if (player.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return refuse(`任意角色达到${SIGNATURE_LEVEL}级后才能设置签名`)
   if (typeof pendingSignature !== 'string' || pendingSignature.length > MAX_SIGNATURE_LENGTH) return refuse('签名太长了')
-  return updateUser(player, { pendingSignature }, game)
+  updateUser(player, { pendingSignature }, game)
 }
 
 export const profileAnswers: Answers = {
@@ -72,13 +72,13 @@ export const profileAnswers: Answers = {
     if ('userName' in request) return rename(player, request, game)
     if ('pendingSignature' in request) return sign(player, request, game)
     if (request.sex !== USER_SEX.MAN && request.sex !== USER_SEX.WOMAN) return refuse('参数错误')
-    return updateUser(player, { sex: request.sex }, game)
+    updateUser(player, { sex: request.sex }, game)
   },
 
   changeAvatar(player, { url }, game) {
     const row = rows('avatar').find(({ avatar }) => avatar === url)
     if (!row || (row.skinId && !isOwnedForEver(roleOfSkin(player, row.skinId)?.skins[row.skinId]))) return refuse('尚未拥有该头像')
-    return updateUser(player, { avatar: row.avatar }, game)
+    updateUser(player, { avatar: row.avatar }, game)
   },
 
   setDisplayType(player, { displayType }, game) {

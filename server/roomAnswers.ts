@@ -42,16 +42,19 @@ const setStatus = (status: RoomState) => inRoom(seated((room, player) => room.se
 const takeSeat: RoomAnswer = (room, player, { seatPos }) => {
   if (!room.freePositions.includes(seatPos)) return refuse('这个座位已经有人了')
   if (!player.userInfo.useRole[room.campAt(seatPos)]) return refuse('你还没有这个阵营的角色')
-  return room.move(player, 'Game', seatPos)
+  room.move(player, 'Game', seatPos)
 }
 
 const setRobot: RoomAnswer = (room, _player, { pos, aiLevel }) => {
   if (!room.positions.includes(pos) || !ROBOT_LEVELS.includes(aiLevel)) return refuse('参数错误')
   const sitting = room.seatedAt(pos)
-  if (!sitting) return room.addRobot(pos, aiLevel)
+  if (!sitting) {
+    room.addRobot(pos, aiLevel)
+    return
+  }
   if (!room.robots.has(sitting)) return refuse('这个座位已经有人了')
   sitting.aiLevel = aiLevel
-  return room.broadcast('msgUpdateRoomUserData', { userID: sitting.userID, aiLevel })
+  room.broadcast('msgUpdateRoomUserData', { userID: sitting.userID, aiLevel })
 }
 
 /** The one who had the place joins the audience, full or not. */
@@ -63,13 +66,16 @@ function makeCommentator(room: Room, player: Player): void {
 
 const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
   const robot = [...room.robots].find((one) => one.userID === userID)
-  if (robot) return room.removeRobot(robot)
+  if (robot) {
+    room.removeRobot(robot)
+    return
+  }
   const member = game.findPlayer(userID)
   if (!member || member === player || !room.members.has(member)) return refuse('该玩家不在房间中')
   if (isBlackList) room.bans.set(member, game.seconds + BAN_SECONDS)
   game.rooms.leave(member)
   game.push(member, 'leaveRoom', { userID: member.userID })
-  return game.push(member, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你被房主请出了房间' })
+  game.push(member, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你被房主请出了房间' })
 }
 
 const toAudience: RoomAnswer = (room, player) => {

@@ -32,8 +32,9 @@ export const buyBlockade: Answer = (player, _request, game) => {
   const activity = new PlayerActivity<Blockade>(ID, player, game)
   if (!activity.record) return refuse('活动未开启')
   if (activity.record.time) return refuse('已经购买过了')
-  const price = Number(rowOf('multiplePay', MultiplePayId.blockade)?.emoney)
-  return activity.pay('emoney', price) ?? activity.update({ time: game.seconds })
+  const refusal = activity.pay('emoney', Number(rowOf('multiplePay', MultiplePayId.blockade)?.emoney))
+  if (refusal) return refusal
+  activity.update({ time: game.seconds })
 }
 
 export default {

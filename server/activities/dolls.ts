@@ -43,7 +43,7 @@ export const buyDollKeys: Answer = (player, { amount }, game) => {
   const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal
   activity.update({ buyGiftCnt: 1 })
-  return grant(player, activity.args.gift, game, amount)
+  grant(player, activity.args.gift, game, amount)
 }
 
 export default {

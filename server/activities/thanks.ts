@@ -37,7 +37,7 @@ export default {
       if (!entry) return refuse('没有这条留言')
       if (hasLiked(activity.player, entry)) return refuse('已经点过赞了')
       const { bits } = activity.record
-      return activity.update({ bits: { ...bits, [entry.phase]: ByteTool.setBytesBit(bits[entry.phase] ?? '', entry.bit, 1) } })
+      activity.update({ bits: { ...bits, [entry.phase]: ByteTool.setBytesBit(bits[entry.phase] ?? '', entry.bit, 1) } })
     },
   },
 } satisfies ActivityRules<Likes>

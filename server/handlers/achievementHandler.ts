@@ -82,7 +82,7 @@ export const WispwoldArea: Answers = {
     if (!next || next.level !== level) return refuse('该奖励已经领取过了')
     if (level > reached) return refuse('成就等级不足')
     change(player, { bonusInfo: { ...bonusInfo, [kind]: level } }, game)
-    return grant(player, next[kind], game)
+    grant(player, next[kind], game)
   },
 
   clrInfo: (player, _request, game) => change(player, { newly: {} }, game),

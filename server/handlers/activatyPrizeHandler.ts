@@ -11,6 +11,6 @@ export const WispwoldArea: Answers = {
     if (String(cdkey).toUpperCase() !== GIFT_CODE) return refuse('兑换码无效')
     if (used.includes(GIFT_CODE)) return refuse('该兑换码已经使用过了')
     used.push(GIFT_CODE)
-    return grant(player, PRESENT, game)
+    grant(player, PRESENT, game)
   },
 }

@@ -58,7 +58,10 @@ export const WispwoldArea: Answers = {
   },
 
   tstHandler: forManagers((player, { fun, args }, game) => {
-    if (fun === 'reset') return updateUser(player, userInfo(), game)
+    if (fun === 'reset') {
+      updateUser(player, userInfo(), game)
+      return
+    }
     return fun === 'finishTask' ? finishTask(player, Number(args?.id), game) : refuse('没有这条指令')
   }),
 }

@@ -39,7 +39,9 @@ export const WispwoldArea: Answers = {
     const video = findVideo(videoID, game)
     if (!video) return refuse(GONE)
     if (!Number.isInteger(videoTime) || videoTime < 0) return refuse('参数错误')
-    return objectionTo(player, content, game) ?? addBarrage(video, player, content, videoTime, game.seconds)
+    const objection = objectionTo(player, content, game)
+    if (objection) return objection
+    addBarrage(video, player, content, videoTime, game.seconds)
   },
 
   clrNew(player, _request, game) {

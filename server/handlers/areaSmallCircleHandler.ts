@@ -117,7 +117,7 @@ export const WispwoldArea: Answers = {
     if (objection) return objection
     if (other instanceof Resident) return other.status === USER_STATUS.Offline ? refuse('对方不在线') : addMember(circle, other, game)
     invitationsOf(other)[circle.circleID] = game.seconds
-    return game.push(other, 'msgSmallCircleInvite', { code: 0, ...invitationBy(player, game.seconds) })
+    game.push(other, 'msgSmallCircleInvite', { code: 0, ...invitationBy(player, game.seconds) })
   }),
 
   getSmallCircleInviteList(player, _request, game) {
@@ -134,7 +134,7 @@ export const WispwoldArea: Answers = {
     const objection = objectionToJoining(circle, player, game)
     if (objection) return objection
     delete invitationsOf(player)[circle.circleID]
-    return addMember(circle, player, game)
+    addMember(circle, player, game)
   },
 
   ignoreInvite(player, { circleID }) {

@@ -29,7 +29,11 @@ function inBattle(answer: (player: Player, host: BattleHost | undefined, request
 }
 
 function entering(answer: GuestAnswer): GuestAnswer {
-  return (peer, request, game) => connect(peer, request, game) ?? answer(peer, request, game)
+  return (peer, request, game) => {
+    const refusal = connect(peer, request, game)
+    if (refusal) return refusal
+    return answer(peer, request, game)
+  }
 }
 
 const operations = Object.keys({ ...heroOperations, ...playerOperations }) as Operation[]
@@ -37,7 +41,11 @@ const operations = Object.keys({ ...heroOperations, ...playerOperations }) as Op
 const answers = forGuests({
   ...Object.fromEntries(ONLY_ANSWERED.map((operation) => [operation, () => {}])),
   ...Object.fromEntries(operations.map((operation) => [operation, inBattle((player, host, request) => host?.act(player, operation, request))])),
-  broadcastChannel: inBattle((player, host, request, game) => objectionTo(player, request.desc, game) ?? host?.act(player, 'broadcastChannel', request)),
+  broadcastChannel: inBattle((player, host, request, game) => {
+    const objection = objectionTo(player, request.desc, game)
+    if (objection) return objection
+    return host?.act(player, 'broadcastChannel', request)
+  }),
   getServerTime: (_peer, _request, game) => ({ code: 0, time: game.now() }),
 
   connect,

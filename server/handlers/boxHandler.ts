@@ -11,7 +11,7 @@ export const WispwoldArea: Answers = {
     if (box.time || !box.cd) return refuse('该宝箱已经开始解锁')
     if (Object.values<Body>(boxList).some((other) => other.time && secondsToWait(other, game) > 0)) return refuse('另一个宝箱正在解锁中')
     box.time = game.seconds + box.cd
-    return updateUser(player, { boxList }, game)
+    updateUser(player, { boxList }, game)
   },
 
   openBox(player, { pos }, game) {

@@ -46,7 +46,10 @@ export const WispwoldArea: Answers = {
     if (!owner) return refuse('尚未拥有该角色')
     const updata = chosen(kind.useSubType, owner.useCustomize?.[customizeType], request)
     const useCustomize = { ...owner.useCustomize, [customizeType]: updata }
-    if (ofRole) return updateRole(player, owner.id, { useCustomize }, game)
+    if (ofRole) {
+      updateRole(player, owner.id, { useCustomize }, game)
+      return
+    }
     owner.useCustomize = useCustomize
     game.push(player, 'msgUpdateUseCustomize', { customizeType, updata })
   },
@@ -57,7 +60,7 @@ export const WispwoldArea: Answers = {
     if (isOwnedForEver(player.userInfo.haveCustomize[customizeType]?.[customizeID])) return refuse('已经永久拥有该定制')
     if (amountHeld(player, materialId) < materialRequire) return refuse('碎片不足')
     takeItems(player, materialId, materialRequire, game)
-    return grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
+    grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
   },
 
   exchange(player, { customizeType, customizeID, rid }, game) {
@@ -69,13 +72,13 @@ export const WispwoldArea: Answers = {
 
   setRandomCustomizes(player, { customizeType, value }, game) {
     if (!rowOf('customize', customizeType)?.allowRandom) return refuse('该定制不能随机使用')
-    return updateUser(player, { randomCustomize: { ...player.userInfo.randomCustomize, [customizeType]: value ? 1 : 0 } }, game)
+    updateUser(player, { randomCustomize: { ...player.userInfo.randomCustomize, [customizeType]: value ? 1 : 0 } }, game)
   },
 
   clearCustomizesNew(player, { customizeType, customizeID }, game) {
     const updata = entryOf(customizeType, customizeID) && player.userInfo.haveCustomize[customizeType]?.[customizeID]
     if (!updata) return refuse('尚未拥有该定制')
     updata.new = 0
-    return game.push(player, 'msgUpdateHaveCustomize', { customizeType, customizeID, updata })
+    game.push(player, 'msgUpdateHaveCustomize', { customizeType, customizeID, updata })
   },
 }

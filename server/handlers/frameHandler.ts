@@ -69,7 +69,7 @@ export const WispwoldArea: Answers = {
     const row = rowOfFrame(id)
     const field = WORN_IN[row?.type ?? 0]
     if (!row || !field || !(row.isDefault || isOwned(player.userInfo.frames[Number(id)], game))) return refuse('尚未拥有该装饰')
-    return updateUser(player, { [field]: row.id }, game)
+    updateUser(player, { [field]: row.id }, game)
   },
 
   clearNew(player, { id, type }, game) {

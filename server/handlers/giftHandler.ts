@@ -33,7 +33,7 @@ export const WispwoldArea: Answers = {
     const answered = receivedOf(player).list.find((gift) => gift.rid === rid && gift.userID === String(receiveUserID))
     if (!answered) return undefined
     answered.flag = ANSWERED
-    return game.push(player, 'msgUpdateGiftReceive', { changeInfo: [receivedRecord(answered, game)] })
+    game.push(player, 'msgUpdateGiftReceive', { changeInfo: [receivedRecord(answered, game)] })
   },
 
   getAllReceiveList(player, _request, game) {

@@ -36,7 +36,7 @@ export const WispwoldArea: Answers = {
     const money = portion.row.sellPrice?.money
     if (!money) return refuse('该物品不能出售')
     consume(player, [portion], game)
-    return grant(player, { money }, game, portion.amount)
+    grant(player, { money }, game, portion.amount)
   },
 
   dropItem(player, { rid }, game) {
@@ -56,6 +56,6 @@ export const WispwoldArea: Answers = {
     const green = rows('item').filter((row) => row.subType === subType && row.quality === ItemQuality.Green)
     const made = green.find((one) => parts.every(({ row }) => row !== one)) ?? green[0]
     consume(player, parts, game)
-    return grant(player, { itemList: [{ id: made.id, amount: 1 }] }, game)
+    grant(player, { itemList: [{ id: made.id, amount: 1 }] }, game)
   },
 }

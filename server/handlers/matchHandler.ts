@@ -52,7 +52,7 @@ const selectForSeat: Answer = inRoom(
       if (objection) return objection
       const role = roleOf(player, request.roleID, request.skinID)
       room.update(player, role)
-      return room.broadcast('updateSelectRole', { userID: player.userID, ...role })
+      room.broadcast('updateSelectRole', { userID: player.userID, ...role })
     }),
   ),
 )
@@ -100,7 +100,7 @@ export const WispwoldArea: Answers = {
         const item = wanted && findItem(player, wanted.rid)
         const carried = room.members.get(player)?.camp === RoleType.HUMAN ? ItemSubType.DaoJu : ItemSubType.GuiJu
         if (wanted && rowOf('item', item?.id)?.subType !== carried) return refuse('不能携带该物品')
-        return room.carry(player, item)
+        room.carry(player, item)
       }),
     ),
   ),
@@ -122,7 +122,7 @@ export const WispwoldArea: Answers = {
     if (game.matchmaker.isSeeking(player)) return { ...refuse(IN_MATCH), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.GAMEING }
     if (!game.rooms.of(player)) return { ...refuse(NO_ROOM), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID }
     game.rooms.leave(player)
-    return game.push(player, 'leaveRoom', { userID: player.userID })
+    game.push(player, 'leaveRoom', { userID: player.userID })
   },
 }
 
@@ -136,7 +136,11 @@ export const WispwoldMatching: Answers = {
   getTeamRoomInfo: inRoom((room) => ({ code: 0, roomInfo: room.info })),
   pauseRoom: setPause(RoomPauseStatus.pause),
   backRoom: setPause(RoomPauseStatus.inRoom),
-  TeamRoomMatch: inRoom((room, player, _request, game) => refuseBanned([...room.members.keys()], game) ?? game.matchmaker.enter(room, player)),
+  TeamRoomMatch: inRoom((room, player, _request, game) => {
+    const refusal = refuseBanned([...room.members.keys()], game)
+    if (refusal) return refusal
+    return game.matchmaker.enter(room, player)
+  }),
   TeamRoomCancelMatch(player, _request, { rooms, matchmaker }) {
     const room = rooms.of(player)
     return room ? matchmaker.cancel(room, player) : refuse(NO_ROOM, CANCEL_WITHOUT_ROOM)
@@ -145,6 +149,6 @@ export const WispwoldMatching: Answers = {
   changeVoiceStatus: inRoom((room, player, { voiceType, status }) => {
     if (!['microphone', 'loudspeaker'].includes(voiceType) || typeof status !== 'number' || !MicroStatus[status]) return refuse('没有这种语音状态')
     room.update(player, { [`${voiceType}Status`]: status })
-    return room.broadcast('MSG_VOICE_STATUS_CHANGE', { userID: player.userID, voiceType, status })
+    room.broadcast('MSG_VOICE_STATUS_CHANGE', { userID: player.userID, voiceType, status })
   }),
 }

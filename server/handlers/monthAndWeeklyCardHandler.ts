@@ -32,6 +32,6 @@ export const WispwoldArea: Answers = {
     if (!card || !(userInfo[card.fileName] > game.seconds && userInfo[card.rewardCntFileName] > 0)) return refuse('没有可领取的福利')
     if (userInfo[card.rewardFileName]) return refuse('今日已领取')
     updateUser(player, { [card.rewardCntFileName]: userInfo[card.rewardCntFileName] - 1, [card.rewardFileName]: 1 }, game)
-    return grant(player, card.dayBonus, game)
+    grant(player, card.dayBonus, game)
   },
 }

@@ -123,7 +123,8 @@ export const WispwoldArea: Answers = {
     const count = level - passOf(player).level
     if (!levelRow(passOf(player), level) || count <= 0) return refuse('无法购买该等级')
     const refusal = pay(player, { emoney: count * levelPrice() }, game)
-    return refusal ?? updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
+    if (refusal) return refusal
+    updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
   },
 
   refreshWeekTask(player, { taskID }, game) {
@@ -139,7 +140,7 @@ export const WispwoldArea: Answers = {
     delete weekTask[week][taskID]
     weekTask[week][newTaskID] = { num: 0 }
     game.push(player, 'msgUpdatePassCheckWeekTask', { week, oldTaskID: taskID, newTaskID, data: weekTask[week][newTaskID] })
-    return updatePass(player, { refreshCnt: refreshCnt + 1 }, game)
+    updatePass(player, { refreshCnt: refreshCnt + 1 }, game)
   },
 
   exchange(player, { id, amount }, game) {
@@ -152,6 +153,6 @@ export const WispwoldArea: Answers = {
     if (amountHeld(player, goods.exchangeCostItemId) < goods.exchangeCostAmount * amount) return refuse('通行券数量不足')
     takeItems(player, goods.exchangeCostItemId, goods.exchangeCostAmount * amount, game)
     updatePass(player, { exchangeLimit: { ...exchangeLimit, [id]: taken } }, game)
-    return grant(player, { itemList: [{ id: goods.exchangeItemId, amount: goods.exchangeItemAmount }] }, game, amount)
+    grant(player, { itemList: [{ id: goods.exchangeItemId, amount: goods.exchangeItemAmount }] }, game, amount)
   },
 }

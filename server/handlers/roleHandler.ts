@@ -75,7 +75,7 @@ export const WispwoldArea: Answers = {
     claimed[roleId] |= bitOf(storyId)
     game.push(player, 'MSG_UPDATE_ROLE_STORY', { roleId, storyAward: claimed[roleId] })
     countForNewPlayer('EVENT_GET_ROLE_STORY_AWARD', player, game)
-    return grant(player, chapter.storyBonus, game)
+    grant(player, chapter.storyBonus, game)
   },
 
   getRolePlotVotes(player, { roleId }, game) {
@@ -91,7 +91,7 @@ export const WispwoldArea: Answers = {
     if (!isOpen(player, chapter)) return refuse(LOW_LEVEL)
     if (votes[roleId]?.[storyId]) return refuse('你已经投过票了')
     votes[roleId] = { ...votes[roleId], [storyId]: option }
-    return game.push(player, 'MSG_ROLE_STORY_VOTE', { roleId, storyVoteAward: votedBits(player, roleId), votes: countVotes(roleId, game) })
+    game.push(player, 'MSG_ROLE_STORY_VOTE', { roleId, storyVoteAward: votedBits(player, roleId), votes: countVotes(roleId, game) })
   },
 
   /** The first level is free; the others cost growth points. */
@@ -106,6 +106,6 @@ export const WispwoldArea: Answers = {
     if (amountHeld(player, ItemId.GROW_UP_POINT) < cost) return refuse('成长点不足')
     if (cost > 0) takeItems(player, ItemId.GROW_UP_POINT, cost, game)
     role.talent = { ...role.talent, [talentId]: level + 1 }
-    return game.push(player, 'MSG_ROLE_UP_TALENT', { roleId, talentId, talentLevel: level + 1 })
+    game.push(player, 'MSG_ROLE_UP_TALENT', { roleId, talentId, talentLevel: level + 1 })
   },
 }

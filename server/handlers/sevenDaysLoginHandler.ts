@@ -17,6 +17,6 @@ export const WispwoldArea: Answers = {
     const sevenDaysGet = day === CHOICE_DAY ? Number(flag === 1) : player.userInfo.sevenDaysGet
     const [usual, reversed = usual] = rewards
     updateUser(player, { sevenDaysFlag: sevenDaysFlag | bit, sevenDaysGet }, game)
-    return grant(player, (sevenDaysGet ? reversed : usual).bonus, game)
+    grant(player, (sevenDaysGet ? reversed : usual).bonus, game)
   },
 }

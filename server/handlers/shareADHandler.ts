@@ -31,7 +31,7 @@ export const WispwoldArea: Answers = {
     const status = id === SHARE_GIFT && player.userInfo.dayShareGift[id]
     if (status !== DayShareGiftStatus.Shared) return refuse(status ? '奖励已领取' : '分享之后才能领取')
     noteShare(player, DayShareGiftStatus.Received, game)
-    return grant(player, rowOf('shareAD', id)?.args.bonus, game)
+    grant(player, rowOf('shareAD', id)?.args.bonus, game)
   },
 
   watchShare(player, { id, pos }, game) {
@@ -63,7 +63,7 @@ export const WispwoldArea: Answers = {
         if (box.time <= game.seconds) box.cd = 0
         return updateUser(player, { boxList }, game)
       default:
-        return grant(player, args?.bonus ?? {}, game)
+        grant(player, args?.bonus ?? {}, game)
     }
   },
 }

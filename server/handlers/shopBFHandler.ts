@@ -20,7 +20,7 @@ export const WispwoldArea: Answers = {
     offer.num--
     updateUser(player, { shopBF }, game)
     grant(player, { itemList: [{ id: row.iconId, amount: row.amount }] }, game)
-    return game.emit(player, { type: 'shopBFBuy', count: 1, shopID })
+    game.emit(player, { type: 'shopBFBuy', count: 1, shopID })
   },
 
   refresh(player, _request, game) {

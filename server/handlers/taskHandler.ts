@@ -82,7 +82,7 @@ export const WispwoldArea: Answers = {
     const task = rowOf('taskDaily', taskID)
     if (!task) return refuse('该任务不存在')
     if (!isClaimable(player, task)) return refuse(player.userInfo.taskDaily.finish.includes(taskID) ? CLAIMED : NOT_REACHED)
-    return grant(player, finishDaily(player, task, game), game)
+    grant(player, finishDaily(player, task, game), game)
   },
 
   /** Chests come last in the table, so those that are opened by the points of these tasks are included. */
@@ -99,6 +99,6 @@ export const WispwoldArea: Answers = {
     const met: boolean[] = row.nums.map((goal: number, i: number) => task.nums[i] >= goal)
     if (row.finishAllNums ? met.includes(false) : !met.includes(true)) return refuse(NOT_REACHED)
     updateCalling(player, taskID, { flag: 1 }, game)
-    return grant(player, row.bonus, game)
+    grant(player, row.bonus, game)
   },
 }

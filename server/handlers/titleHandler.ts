@@ -53,7 +53,7 @@ export const WispwoldArea: Answers = {
   setTitle(player, { id }, game) {
     const title = rowOf('title', id) && player.userInfo.titles[id]
     if (id !== 0 && !title) return refuse('尚未拥有该称号')
-    return updateUser(player, { useTitle: title ? { id, lv: title.lv } : null }, game)
+    updateUser(player, { useTitle: title ? { id, lv: title.lv } : null }, game)
   },
 
   upLevelTitle(player, { id, amount }, game) {

@@ -52,7 +52,7 @@ function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game
   const boxes = rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => isWanted(id) && weekTimes <= treasure.weekTimes && !(treasure.reward & bitOf(id)))
   if (boxes.length === 0) return refuse('没有可领取的奖励')
   updateUser(player, { treasure: { ...treasure, reward: boxes.reduce((bits, { id }) => bits | bitOf(id), treasure.reward) } }, game)
-  return grant(player, mergeBonuses(boxes.map(({ bonus }) => bonus)), game)
+  grant(player, mergeBonuses(boxes.map(({ bonus }) => bonus)), game)
 }
 
 export const WispwoldArea: Answers = {
@@ -94,12 +94,14 @@ export const WispwoldArea: Answers = {
     const reason = reasonNotToGive(player, bonus) || (amountHeld(player, itemID) < amount && '灵石不足')
     if (reason) return refuse(reason)
     takeItems(player, itemID, amount, game)
-    return grant(player, bonus, game)
+    grant(player, bonus, game)
   },
 
   buy(player, { id, amount }, game) {
     const bag = rowOf('treasureShop', id)
     if (!bag || !isCount(amount) || amount > MAX_BAGS) return refuse('参数错误')
-    return pay(player, { emoney: bag.price.emoney * amount }, game) ?? grant(player, bag.bonus, game, amount)
+    const refusal = pay(player, { emoney: bag.price.emoney * amount }, game)
+    if (refusal) return refusal
+    grant(player, bag.bonus, game, amount)
   },
 }

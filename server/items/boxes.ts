@@ -45,7 +45,9 @@ function payForWait(player: Player, seconds: number, game: Game): Reply | undefi
 export const openBoxNow: Answer = (player, { pos }, game) => {
   const box = boxAt(player, pos)
   if (!box) return refuse(NO_BOX)
-  return payForWait(player, secondsToWait(box, game), game) ?? openSlot(player, Number(pos), game)
+  const refusal = payForWait(player, secondsToWait(box, game), game)
+  if (refusal) return refusal
+  return openSlot(player, Number(pos), game)
 }
 
 export const openStoredBox: Answer = (player, _request, game) => {
@@ -55,5 +57,5 @@ export const openStoredBox: Answer = (player, _request, game) => {
   const refusal = payForWait(player, Number(box.cd), game)
   if (refusal) return refusal
   updateUser(player, { storeBoxID: 0 }, game)
-  return game.push(player, 'msgBoxBonus', { pos: 0, storeBoxID, showBonus: giveContents(player, storeBoxID, game) })
+  game.push(player, 'msgBoxBonus', { pos: 0, storeBoxID, showBonus: giveContents(player, storeBoxID, game) })
 }

@@ -40,7 +40,7 @@ const open: ItemUse = ({ player, row, amount, game }) => {
   for (const list of ['roleList', 'skinList', 'customizeList']) {
     if (bonus[list]) bonus[list] = bonus[list].map((entry: Body) => (entry.day > 0 ? { ...entry, day: entry.day * amount } : entry))
   }
-  return grant(player, bonus, game, amount)
+  grant(player, bonus, game, amount)
 }
 
 const openCounted: ItemUse = (usage) => {
@@ -73,12 +73,19 @@ function objectionToLook(player: Player, look: Body): Reply | undefined {
   return ownsForEver(player, look) ? refuse('你已永久拥有，无需使用') : undefined
 }
 
-const tryOut: ItemUse = (usage) => objectionToLook(usage.player, usage.row.clientArg ?? {}) ?? open(usage)
+const tryOut: ItemUse = (usage) => {
+  const objection = objectionToLook(usage.player, usage.row.clientArg ?? {})
+  if (objection) return objection
+  return open(usage)
+}
 
 /** Pieces become the role or skin, and missing ones are paid for. Once it is owned, they are exchanged for money. */
 const joinPieces: ItemUse = ({ player, row, amount, game }) => {
   const { roleID, skinID, amount: whole, make, pro = 0 } = row.useArg
-  if (ownsForEver(player, row.useArg)) return grant(player, row.exchangeMoney ? { money: row.exchangeMoney } : { smoney: row.exchangeSmoney }, game, amount)
+  if (ownsForEver(player, row.useArg)) {
+    grant(player, row.exchangeMoney ? { money: row.exchangeMoney } : { smoney: row.exchangeSmoney }, game, amount)
+    return
+  }
   const objection = amount > whole ? refuse('参数错误') : objectionToLook(player, row.useArg)
   if (objection) return objection
   if (amount < whole) {
@@ -86,14 +93,14 @@ const joinPieces: ItemUse = ({ player, row, amount, game }) => {
     const refusal = currency ? pay(player, { [currency]: (whole - amount) * pro }, game) : refuse('碎片不足，无法合成')
     if (refusal) return refusal
   }
-  return grant(player, skinID ? { skinList: [{ id: skinID }] } : { roleList: [{ id: roleID }] }, game)
+  grant(player, skinID ? { skinList: [{ id: skinID }] } : { roleList: [{ id: roleID }] }, game)
 }
 
 const decorate: ItemUse = ({ player, row, game }) => {
   const frame = rows('frame').find(({ itemID }) => itemID === row.id)
   if (!frame) return refuse(NO_USE)
   if (isOwnedForEver(player.userInfo.frames[frame.id])) return refuse('你已永久拥有，无需使用')
-  return grant(player, { frameList: [{ id: frame.id, day: row.exData?.day }], isTip: true }, game)
+  grant(player, { frameList: [{ id: frame.id, day: row.exData?.day }], isTip: true }, game)
 }
 
 /** Each gives a piece of equipment whose entries can only fall to the chosen roles. */
@@ -104,7 +111,7 @@ const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
   const pieces = rows('item').filter((piece) => piece.subType === subType && piece.level === level)
   const itemList = Array.from({ length: amount }, () => ({ id: anyOf(pieces)!.id, amount: 1 }))
   for (const { id } of itemList) addItem(player, id, 1, game, roles)
-  return game.push(player, 'msgBonus', { itemList })
+  game.push(player, 'msgBonus', { itemList })
 }
 
 /** Each is the first of three. */

@@ -46,5 +46,7 @@ export function isStockDue({ userInfo: { shopBF } }: Player, game: Game): boolea
 
 export const refreshForEmoney: Answer = (player, _request, game) => {
   const emoney = rowOf('multiplePay', MultiplePayId.stockRefresh)?.emoney ?? 0
-  return pay(player, { emoney }, game) ?? renewStock(player, true, game)
+  const refusal = pay(player, { emoney }, game)
+  if (refusal) return refusal
+  renewStock(player, true, game)
 }

@@ -41,5 +41,5 @@ export const invite: Answer = (player, { recvId }, game) => {
   if (objection) return objection
   if (!(other instanceof Resident)) pushInvitation(player, other, room, game)
   else if (!seatResident(other, room, game)) return refuse('对方暂时无法加入')
-  return game.emit(player, { type: 'inviteFriend', count: 1 })
+  game.emit(player, { type: 'inviteFriend', count: 1 })
 }

@@ -45,6 +45,6 @@ export const socialAnswers: Answers = {
     if (typeof index !== 'number' || !FRIENDINDEX[index]) return refuse('参数错误')
     const bit = 1 << (index - 1)
     const { friendIndex } = player.userInfo
-    return updateUser(player, { friendIndex: value ? friendIndex | bit : friendIndex & ~bit }, game)
+    updateUser(player, { friendIndex: value ? friendIndex | bit : friendIndex & ~bit }, game)
   },
 }
