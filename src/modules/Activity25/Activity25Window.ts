@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
-import { payOrOfferMore } from '#models/wallet'
+import { isStillPaying, payOrOfferMore } from '#models/wallet'
 import type { GiftOrPack } from '#modules/Activity25/child/Activity25RewardItem'
 import { Activity25RewardItem } from '#modules/Activity25/child/Activity25RewardItem'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -83,6 +83,7 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
         zk,
         level: freeLevel,
         words: '',
+        key: index,
         rewards: RewardUtil.analysisBonus(bonus ?? freeBonus) ?? [],
         state: claimState(isReached && reward?.[index], isReached),
         claim: () => {
@@ -107,6 +108,6 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
   private offer(pack: Required<Pack>, index: number): void {
     const question = tagged`确定花费${pack.costValue}${MoneyName[pack.costType]}购买[color=#FFFAC4]${firstName(pack.bonus)}[/color]吗？`
     if (DateUtil.secondsLeft(this.record.endTime ?? 0) < 0) Toasts.show('活动已结束')
-    else askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.request('buy', { index })))
+    else if (!isStillPaying()) askSure(question, () => payOrOfferMore(pack.costType, pack.costValue, () => this.request('buy', { index })))
   }
 }

@@ -67,7 +67,7 @@ export class Activity3Window extends TaskPage<object, object, GrowthTask> {
   }
 
   protected override claimAll(): void {
-    if (!this.typeData.isExpired && claims.accepts()) ActivityHandler.instance.oneKeyGetReward(this.activityId)
+    if (!this.typeData.isExpired && claims.accepts()) void this.guarded('all', () => ActivityHandler.instance.oneKeyGetReward(this.activityId))
   }
 
   override onOpenTransComplete(): void {

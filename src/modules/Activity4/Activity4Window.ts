@@ -70,6 +70,7 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
       role,
       counts,
       words: role === undefined ? counts[0].words : '',
+      key: taskID,
       rewards: RewardUtil.analysisBonus(bonus) ?? [],
       state: claimState(state === CallingTaskState.CLAIMED || this.justClaimed.has(taskID), state === CallingTaskState.REACHED),
       claim: () => this.claimOne(taskID),

@@ -244,7 +244,7 @@ describe('the discount center', () => {
     expect([upper.y, lower.y - upper.y - upper.height]).toEqual([110, 80])
     upper.height += 300
     await tester.tap('btnBuy1')
-    await tester.reads('(内含：铜钱*5000、青玉*200、')
+    await tester.reads('(内含：青玉*200、')
     await takes('sureBtn')
     await tester.tap('btnBuy1')
     expect([tester.sees('sureBtn'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
@@ -255,6 +255,7 @@ describe('the discount center', () => {
     const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
     list.scrollToView(4)
     updateUser(player, { smoney: 119 }, server.game)
+    await tester.wait(500)
     await tester.tap('btnBuy')
     await tester.reads('确定花费120青玉')
     await tester.tap('sureBtn')

@@ -139,6 +139,16 @@ test("whoever enters a room before a friend's battle can be shown stays there", 
   expect([isWatching, GlobalValue.watchUserId]).toEqual([false, null])
 })
 
+test('of two battles that are tapped on a slow line, the second one is shown', LONG, async () => {
+  const { tester, game } = town
+  game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 100 })
+  const getUrl = vi.spyOn(AudienceTvHandler.instance, 'getVideoUrl').mockResolvedValue({ code: 1 })
+  for (const _ of [1, 2]) void watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
+  await tester.wait(3000)
+  expect(getUrl).toHaveBeenCalledOnce()
+  getUrl.mockRestore()
+})
+
 test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {
   const { tester, game } = town
   const at = `${FRIEND}getFansByPage`

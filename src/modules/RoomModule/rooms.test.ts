@@ -239,6 +239,10 @@ it('a custom room can have robots, a chosen map and a commentator, and its owner
   await tester.tap('map0')
   await tester.tap('map8')
   await tester.until(() => tester.sees('map8') && !tester.sees('map0'))
+  // Another map, and back to the old one before the answer.
+  client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.selectMapID', delay: 200 })
+  for (const name of ['map8', 'map0', 'map8']) await tester.tap(name)
+  await tester.wait(3000)
 
   await tester.tap('btnApply')
   await tester.tap('btnAgree')

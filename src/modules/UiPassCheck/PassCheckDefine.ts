@@ -23,6 +23,7 @@ export enum PassBackground {
   EXCHANGE,
 }
 
+export const ALL_LEVELS = 'all levels'
 /** Those that wait for their answers. */
 const claims = new Set<string>()
 
@@ -50,9 +51,9 @@ export class PassCheckDefine {
     return finger
   }
 
-  /** Ignored while the same claim waits for its answer, so that a double tap claims only once. */
+  /** Ignored while the same claim waits for its answer, so that a double tap claims only once. All levels and a single one wait for each other. */
   static claim(what: string, send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
-    if (claims.has(what)) return
+    if (claims.has(what) || claims.has(ALL_LEVELS) || (what === ALL_LEVELS && claims.size > 0)) return
     claims.add(what)
     send(PassCheckHandler.instance, () => claims.delete(what))
   }

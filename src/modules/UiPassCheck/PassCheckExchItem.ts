@@ -5,6 +5,7 @@ import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
+import { isStillPaying } from '#models/wallet'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { tagged } from '#platform/ui/text/Tagged'
@@ -70,7 +71,7 @@ export class PassCheckExchItem extends MyFuiComponent {
     const left = exchangeLimitAmount > 0 ? exchangeLimitAmount - this.boughtCount : 0
     if (this.offer === OfferPage.LOCKED) Toasts.show('购买进阶通行证后解锁兑换')
     else if (limitOrderId) Toasts.show(SOLD_OUT)
-    else
+    else if (!isStillPaying())
       GameTextTipsMgr.getInstance().createExchWindow(
         exchangeItemId,
         exchangeCostItemId,

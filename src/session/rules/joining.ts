@@ -3,17 +3,18 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { isBusy } from '#session/rules/popups'
 
 /**
- * Remembers the player's room. The result tells whether he has entered another room or a match since: then an answer that
- * comes late must not take him out of it.
+ * Remembers the player's room. The result tells whether he has entered another room or a match since, or has come back to his own:
+ * then an answer that comes late must not take him out of it.
  */
 export function watchJoining(): () => boolean {
   const before = MVCMgr.roomProxy?.roomId
+  const wasPaused = !!MVCMgr.roomProxy?.pauseRoom
   // Spectators of a custom room watch while its match runs.
   const wasBusy = isBusy()
   const wasInBattle = GlobalValue.isInBattle
   return () => {
-    const roomId = MVCMgr.roomProxy?.roomId
+    const { roomId, pauseRoom } = MVCMgr.roomProxy ?? {}
     const hasBegun = (!wasBusy && isBusy()) || (!wasInBattle && GlobalValue.isInBattle)
-    return !GlobalValue.watchRecord && (hasBegun || (!!roomId && roomId !== before))
+    return !GlobalValue.watchRecord && (hasBegun || (!!roomId && (roomId !== before || (wasPaused && !pauseRoom))))
   }
 }

@@ -49,6 +49,14 @@ test('an answer comes too late if the player has joined a match or its battle si
   ])
 })
 
+test('an answer comes too late if the player has gone back into his room', () => {
+  stage.sitIn(paused)
+  const hasJoined = watchJoining()
+  const before = hasJoined()
+  MVCMgr.roomProxy.setUserPauseStatus({ userID: ME, pauseStatus: 0 })
+  expect([before, hasJoined()]).toEqual([false, true])
+})
+
 describe('a room of the player’s own', () => {
   test('a second tap within a second is none, nor is one before the answer', async () => {
     for (const wait of [400, 700, 1000]) {

@@ -23,6 +23,8 @@ export interface Claim {
   state: ClaimState
   /** What the player has to do. A button that shows another task meanwhile doesn't wait for the answer about the last one. */
   words?: TextValue
+  /** Tells tasks apart that have no words. */
+  key?: number
   /** Sends the request. The new state comes with the server's push, not from here. */
   claim(): Promise<unknown>
   /** Leads to where the goal can be reached; without it the button says that it isn't reached. */
@@ -33,7 +35,7 @@ export interface Claim {
 
 /** The button of a task, `claimButton` in the content kit. It sends one request however often it is tapped. */
 export class ClaimButton {
-  /** The words of the tasks whose claims are under way. */
+  /** The words or keys of the tasks whose claims are under way. */
   private readonly claiming = new Set<string>()
   private claim: Claim | null = null
 
@@ -55,13 +57,13 @@ export class ClaimButton {
   }
 
   private async take(claim: Claim): Promise<void> {
-    const words = String(claim.words ?? '')
-    if (this.claiming.has(words)) return
-    this.claiming.add(words)
+    const key = String(claim.key ?? claim.words)
+    if (this.claiming.has(key)) return
+    this.claiming.add(key)
     try {
       await claim.claim()
     } finally {
-      this.claiming.delete(words)
+      this.claiming.delete(key)
     }
   }
 

@@ -5,9 +5,13 @@ import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { watchJoining } from '#session/rules/joining'
+import { LatestRequest } from '#widgets/features/LatestRequest'
 
 export const NOT_READY = '观战正在准备中，请稍后'
 const FILES_PER_MINUTE = 2
+
+/** Of several battles that the player taps on a slow line, he is shown the last one. */
+export const latestToWatch = new LatestRequest()
 
 export interface Watched {
   userID: string
@@ -23,8 +27,9 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
   const hasJoined = watchJoining()
+  const isLatest = latestToWatch.begin()
   const room = await tv.enterRoom(userID, entryType)
-  if (room.code) return
+  if (room.code || !isLatest()) return
   if (hasJoined()) {
     tv.exitAudience()
     return

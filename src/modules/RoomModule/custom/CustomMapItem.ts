@@ -11,6 +11,7 @@ const GAP = 10
 /** The room's map. A tap on it shows the other maps below. */
 export class CustomMapItem extends FuiComponent {
   private mapID = 0
+  private isOpen = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -29,6 +30,7 @@ export class CustomMapItem extends FuiComponent {
   }
 
   private showMaps(all: boolean): void {
+    this.isOpen = all
     for (const id of MAP_IDS) this.buttonOf(id).visible = all || id === this.mapID
     selectPageIfThere(this, 'open', all)
   }
@@ -39,7 +41,8 @@ export class CustomMapItem extends FuiComponent {
 
   private onMap(event: FuiEvent, mapID: number): void {
     event.stopPropagation()
-    if (mapID !== this.mapID) MatchHandler.instance.selectMapID(mapID)
+    // Also sends the room's present map: another one may be under way.
+    if (this.isOpen) MatchHandler.instance.selectMapID(mapID)
     else this.showMaps(true)
   }
 }

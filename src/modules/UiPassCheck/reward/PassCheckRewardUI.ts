@@ -4,7 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { ChartTab } from '#modules/UiPassCheck/ChartTab'
 import type { PassCheckChartTips } from '#modules/UiPassCheck/PassCheckChartTips'
-import { PassBackground, PassCheckDefine, PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
+import { ALL_LEVELS, PassBackground, PassCheckDefine, PassCheckEvent } from '#modules/UiPassCheck/PassCheckDefine'
 import type { TabOpening } from '#modules/UiPassCheck/PassTab'
 import type { PassCheckRewardBigItem } from '#modules/UiPassCheck/reward/PassCheckRewardBigItem'
 import type { PassCheckRewardItem } from '#modules/UiPassCheck/reward/PassCheckRewardItem'
@@ -188,7 +188,7 @@ export class PassCheckRewardUI extends ChartTab {
   @Click('btnOneGet')
   onClaimAll(): void {
     CMD.instance.operlog(LogId.Log_3613)
-    PassCheckDefine.claim('all levels', (handler, answered) => handler.cmdOneKeyGetLevelReward(answered))
+    PassCheckDefine.claim(ALL_LEVELS, (handler, answered) => handler.cmdOneKeyGetLevelReward(answered))
   }
 
   @Click('btnExpCard')

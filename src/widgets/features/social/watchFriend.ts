@@ -7,7 +7,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { watchJoining } from '#session/rules/joining'
-import { playLive } from '#widgets/features/watchLive'
+import { latestToWatch, playLive } from '#widgets/features/watchLive'
 
 /** false after a refusal, most likely because the battle is over. */
 export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
@@ -17,8 +17,10 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
     return true
   }
   const hasJoined = watchJoining()
+  const isLatest = latestToWatch.begin()
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   if (!isAccepted(reply)) return false
+  if (!isLatest()) return true
   if (hasJoined()) AudienceTvHandler.instance.exitAudience()
   else await playLive({ userID }, reply.data.videoId, battleWatchTime, from)
   return true

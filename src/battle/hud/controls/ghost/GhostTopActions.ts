@@ -33,7 +33,9 @@ export class GhostTopActions {
     onPress(button, this, this.press)
     if (!recycleBtn) return
     recycleBtn.visible = false
-    recycleBtn.node.on('touch-end', () => this.dismantle(this.recyclable.list[0]))
+    recycleBtn.node.on('touch-end', () => {
+      if (this.debounce.accepts()) this.dismantle(this.recyclable.list[0])
+    })
   }
 
   setRole(role: RoleEntity | null): void {

@@ -1,4 +1,4 @@
-import { payOrOfferMore } from '#models/wallet'
+import { isStillPaying, payOrOfferMore } from '#models/wallet'
 import type { FuiList } from '#platform/ui/FuiList'
 import { RewardUtil } from '#session/rules/RewardUtil'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -20,7 +20,9 @@ export abstract class TwoPacksPage<Args = object> extends ActivityPage<object, A
       const pack: Pack = this.args[id]
       const button = this.getChildRecursive(`btnBuy${id}`)
       button.text = pack.costValue
-      button.onClick(() => this.offer(id, pack))
+      button.onClick(() => {
+        if (!isStillPaying()) this.offer(id, pack)
+      })
       new RewardRow(this.getChildRecursive<FuiList>(`lstBonus${id}`)).show(RewardUtil.analysisBonus(pack.bonus))
     }
   }
