@@ -23,7 +23,15 @@ import { BgWindow } from '#widgets/dialogs/BgWindow'
 export type SettlementEntry = { module: string; params?: object } | { step: () => void }
 
 const leaveAudience = { step: () => AudienceTvHandler.instance.exitAudience() }
-const backgroundIn = { step: () => BgWindow.inst.showWithAni() }
+const backgroundIn = {
+  step() {
+    BgWindow.inst.showWithAni()
+    // The next match empties the queue. Nothing else would then take it away from the lobby.
+    MVCMgr.delayProxy.whenIdle(DelayNoticeProxy.STATE_SETTLEMENT, () => {
+      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) BgWindow.inst.hideNow()
+    })
+  },
+}
 const backgroundOut = { step: () => BgWindow.inst.hideWithAni() }
 
 export function settlementEntries(data: IBattleSettlement, model: BattleProxy): SettlementEntry[] {

@@ -36,7 +36,6 @@ import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { settingHooks } from '#services/settings/settingHooks'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
-import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 /**
  * The entry of a battle: opens the battle's window and forwards the facade's notifications to it. Each battle has a mediator of its own.
@@ -151,8 +150,6 @@ function prepareLobby(): void {
   MVCMgr.roomProxy.isMatching = false
   GlobalValue.isInBattle = true
   GameTextTipsMgr.getInstance().clearAllAlert()
-  // It may still lie behind the results of the last battle.
-  BgWindow.inst.hideNow()
   ServerLogicMediator.instance.clearLoadData()
 }
 

@@ -20,6 +20,7 @@ import { roomForNewcomer } from '#server/residentRooms'
 import { TestClient } from '#server/testing'
 import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { BgWindow } from '#widgets/dialogs/BgWindow'
 
 const LONG = { timeout: 120_000 }
 const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
@@ -307,40 +308,52 @@ it('a commentator watches the battle live, and returns to the room at its end', 
   await battle.quit()
 })
 
-it('a commentator who still reads the results when the next match begins sees it run', LONG, async () => {
-  const { tester, server, player } = client
-  const { game } = server
-  await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.customRoom } })
-  void MatchHandler.instance.enterTeamRoom(game.rooms.of(mate.player)!.roomID)
-  await tester.until(() => tester.sees('btnLeave'))
-  MatchHandler.instance.applyCommentator()
-  await tester.wait(1000)
-  await mate.matching('agreeCommentator', { agreeUserID: player.userID })
-  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
-  const start = async () => {
-    await mate.matching('TeamRoomMatch')
-    game.matchmaker.startDue()
-    const host = battleHostOf(mate.player, game)!
-    host.match.quiet = true
-    await mate.enter()
-    for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
-    return host
-  }
-  const battle = await beginBattleBy(start)
-  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
-  await battle.wait(4000)
-  winAtOnce(battle)
-  await battle.until(() => tester.sees('hint'))
-  const next = await start()
-  for (let seconds = 0; seconds < 30; seconds++) {
-    next.advance(30)
+it.each(['sees it run', 'returns to the room if it is called off'])(
+  'a commentator who still reads the results when the next match begins %s',
+  LONG,
+  async (outcome) => {
+    const { tester, server, player } = client
+    const { game } = server
+    await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.customRoom } })
+    void MatchHandler.instance.enterTeamRoom(game.rooms.of(mate.player)!.roomID)
+    await tester.until(() => tester.sees('btnLeave'))
+    MatchHandler.instance.applyCommentator()
     await tester.wait(1000)
-  }
-  const { passedTime } = BattleTime.inst
-  next.abort()
-  await battle.quit()
-  expect(passedTime).toBeGreaterThan(5000)
-})
+    await mate.matching('agreeCommentator', { agreeUserID: player.userID })
+    await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+    const start = async () => {
+      await mate.matching('TeamRoomMatch')
+      game.matchmaker.startDue()
+      const host = battleHostOf(mate.player, game)!
+      host.match.quiet = true
+      await mate.enter()
+      for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+      return host
+    }
+    const battle = await beginBattleBy(start)
+    await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+    await battle.wait(4000)
+    winAtOnce(battle)
+    await battle.until(() => tester.sees('hint'))
+    await battle.wait(3500)
+    await tester.tap('hint')
+    await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Settlement))
+    const next = await start()
+    if (outcome === 'sees it run') {
+      for (let seconds = 0; seconds < 30; seconds++) {
+        next.advance(30)
+        await tester.wait(1000)
+      }
+      expect.soft(BattleTime.inst.passedTime).toBeGreaterThan(5000)
+    }
+    next.abort()
+    if (outcome !== 'sees it run') {
+      await tester.until(() => tester.sees('btnLeave'), 10_000)
+      expect(BgWindow.inst.isShowing).toBe(false)
+    }
+    await battle.quit()
+  },
+)
 
 it('a commentator gets a message if the match ends while it loads, and returns to the room', LONG, async () => {
   const { tester } = client

@@ -8,7 +8,6 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { DESKTOP_NETWORK } from '#common/networkNumber'
 import { isMe, isSameUser } from '#common/users'
-import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
@@ -21,6 +20,7 @@ import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone } from '#session/battle/battleRecords'
+import { watchesFromRoom } from '#session/battle/leaveBattle'
 import {
   abandonLoading,
   createLoadMediator,
@@ -29,6 +29,7 @@ import {
   isLoadingBattle,
   isLoadingScreenOpenOrOpening,
 } from '#session/battle/loadingScreens'
+import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
@@ -99,9 +100,9 @@ export class BattleConnection {
     this.initBattleBroadcast(socket)
   }
 
-  /** Sets all states to those before a new battle. Of the last one's results, none may open over it. */
+  /** Sets all states to those before a new battle. */
   reset(): void {
-    MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
+    dropResults()
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
     this.startBattleData = null
     GlobalValue.isInBattle = true
@@ -284,7 +285,7 @@ export class BattleConnection {
     abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
-    else if (!leavesBattle) backToRoom()
+    if (!leavesBattle && (!GlobalValue.isAudience || watchesFromRoom())) backToRoom()
   }
 
   reconnectFail(): void {

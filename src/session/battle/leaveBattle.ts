@@ -37,14 +37,17 @@ const spectatorScreens: Partial<Record<AUDIENCE_TYPE, (exit: BattleExit) => void
   },
 }
 
+/** Commentators and spectators of a custom room have a seat in the room, like its players. */
+export function watchesFromRoom(): boolean {
+  return GlobalValue.audienceType === AUDIENCE_TYPE.COMMENTATOR || GlobalValue.audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
+}
+
 export function leaveBattle(exit: BattleExit): void {
-  const { isAudience, audienceType, exitBattleOpen } = GlobalValue
+  const { isAudience, exitBattleOpen } = GlobalValue
   // Valid for one battle only, however that ends.
   GlobalValue.exitBattleOpen = null
-  // Commentators and spectators of a custom room have a seat in the room, like its players.
-  const hasSeat = audienceType === AUDIENCE_TYPE.COMMENTATOR || audienceType === AUDIENCE_TYPE.CUSTOM_AUDIENCE
   if (exit.guideExit) openFirstRoom(exit.guideExit)
-  else if (isAudience && !hasSeat) leaveWatching(exit)
+  else if (isAudience && !watchesFromRoom()) leaveWatching(exit)
   else if (exit.battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) leaveTrial(exit, exitBattleOpen)
   else if (MatchHandler.instance.isConnected()) returnToRoom(exit)
   else returnToLobby(exit)

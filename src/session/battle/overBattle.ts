@@ -1,10 +1,12 @@
-/** What the player has opened over a battle doesn't outlast it. */
+/** What the player has opened over a battle doesn't outlast it, and its results don't outlast the beginning of the next one. */
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { resetRootTouches } from '#framework/ui/rootTouches'
 import { closeIfOpen } from '#session/closeIfOpen'
 
 const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.GameRuleModule, UIDefine.PersonalInfo, UIDefine.Gift, UIDefine.Complain, UIDefine.NoKillGuide]
+const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
 
 export function closeOverBattle(): void {
   closeIfOpen(...OPENED_IN_BATTLES)
@@ -17,4 +19,10 @@ export function beginSettlement(): void {
   GlobalValue.isInSettlement = true
   // Buttons that are made from now on need the root's touches.
   resetRootTouches()
+}
+
+/** The queue first, or closing a screen would open the next one. */
+export function dropResults(): void {
+  MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
+  closeIfOpen(...RESULTS)
 }
