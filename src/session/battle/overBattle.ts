@@ -6,7 +6,15 @@ import { resetRootTouches } from '#framework/ui/rootTouches'
 import { closeIfOpen } from '#session/closeIfOpen'
 
 const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.GameRuleModule, UIDefine.PersonalInfo, UIDefine.Gift, UIDefine.Complain, UIDefine.NoKillGuide]
-const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
+/** Screens that show the result of a battle. */
+export const RESULT_SCREENS = [
+  UIDefine.BattleTitle,
+  UIDefine.Evaluate,
+  UIDefine.DanUpdate,
+  UIDefine.Settlement,
+  UIDefine.GameoverAnim,
+  UIDefine.HuttingSettlement,
+]
 
 export function closeOverBattle(): void {
   closeIfOpen(...OPENED_IN_BATTLES)
@@ -24,5 +32,5 @@ export function beginSettlement(): void {
 /** The queue first, or closing a screen would open the next one. */
 export function dropResults(): void {
   MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-  closeIfOpen(...RESULTS)
+  closeIfOpen(...RESULT_SCREENS)
 }

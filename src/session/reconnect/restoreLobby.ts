@@ -9,6 +9,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { PingMgr } from '#net/PingMgr'
 import { askPaidGoods } from '#session/askPaidGoods'
 import { abandonLoading } from '#session/battle/loadingScreens'
+import { RESULT_SCREENS } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -16,9 +17,6 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { updateUserAndTutorial } from '#session/updateUser'
-
-/** Screens that show the result of a battle. */
-const RESULT_SCREENS = [UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.GameoverAnim, UIDefine.HuttingSettlement]
 
 /** Called after a reconnect: brings models and screens up to date. */
 export function restoreLobby(session: ServerLogicMediator, record: FullUserRecord): void {
