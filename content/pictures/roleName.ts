@@ -5,21 +5,23 @@ import { lettering } from '#content/ui/kit/lettering'
 import { sheet } from '#content/ui/kit/signs'
 import { theme } from '#content/ui/kit/theme'
 
+/** Names before pictures have an outline; those on panels, which are the plain ids, have none. */
 function written(name: string, size: number, outline = 3): Picture {
   const width = size * name.length + 12
   return sheet(width, size + 16, lettering(name, size, width / 2, size * 0.88 + 8, theme.words.main, outline))
 }
 
 const all: Record<string, Picture> = {}
-for (const { id, name } of rowsOf('skin')) all[id] = written(name, 32)
+for (const { id, name } of rowsOf('skin')) {
+  all[id] = written(name, 32, 0)
+  all[`${id}_skin`] = written(name, 32)
+}
 for (const { nameRes, name } of rowsOf('role').filter((row) => row.nameRes)) {
-  // It stands on panels, the others before pictures.
   all[nameRes] = written(name, 32, 0)
   all[`${nameRes}_r`] = written(name, 26)
   all[`${nameRes}_b`] = written(name, 44)
 }
 
-for (const { id } of rowsOf('skin')) all[`${id}_skin`] = all[id]
 all.role_name_default = written('经典', 32)
 
 /** A screen shows the names in one size. */

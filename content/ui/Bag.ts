@@ -35,8 +35,8 @@ const GRID = { x: 216, y: 104, w: 650, h: 592 }
 const SHEET = { x: 878, y: 104, w: 378, h: 592 }
 const INNER = 326
 
-/** Four whole rows: the list ends before the badges of the next one. */
-const grid = (item: string) => [panel(GRID), list('itemList', item, { x: GRID.x + 5, y: 166, w: 630, h: 507, columns: 5, gap: 0, select: 'none' })]
+/** Four whole rows, also on phones, where they are a little larger: the list ends before the badges of the next one. */
+const grid = (item: string) => [panel(GRID), list('itemList', item, { x: GRID.x + 5, y: 152, w: 630, h: 534, columns: 5, gap: 0, lineGap: 7, select: 'none' })]
 
 /** Digits lie on the picture of the item, so they bring a dark corner along, as wide as they are. */
 const corner: Picture = {

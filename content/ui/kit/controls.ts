@@ -234,6 +234,8 @@ const paperField = field('field.paper', '#FFFCF2', 1, brass[2])
 
 type ListPlace = Place & {
   gap?: number
+  /** The gap between rows that lie one above the other, if it is another. */
+  lineGap?: number
   columns?: number
   axis?: 'x' | 'y'
   snap?: boolean
@@ -276,7 +278,7 @@ export function list(name: string, item: string, place: ListPlace): Box {
         set: {
           defaultItem: item ? sheet.url(item) : undefined,
           layout,
-          lineGap: gap,
+          lineGap: place.lineGap ?? gap,
           columnGap: gap,
           selectionMode: place.select,
           align: place.align,
