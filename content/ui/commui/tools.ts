@@ -1,5 +1,5 @@
 /** For game managers and testers. */
-import { bare, button, column, input, panel, part, row } from '../kit/index'
+import { area, bare, button, column, input, panel, part, row } from '../kit/index'
 
 const small = { w: 120, h: 52, size: 20 } as const
 
@@ -30,6 +30,8 @@ const DebugBarUI = bare(
   72,
   { controllers: { showReconnect: ['no', 'yes'] } },
   panel({ w: 600, h: 72, looks: { showReconnect: { no: { w: 240 } } } }),
+  // It is dragged by this.
+  area('', { w: 600, h: 72, looks: { showReconnect: { no: { w: 240 } } } }),
   row({ x: 10, y: 10, gap: 8 }, button('btnDebug', '调试', { ...small, w: 100 }), button('btnExpand', '断线', { ...small, w: 100 })),
   row(
     { x: 230, y: 10, gap: 8, show: { showReconnect: 'yes' } },

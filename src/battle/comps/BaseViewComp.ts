@@ -28,9 +28,9 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   /** Range of the light, in scene units. */
   private reach = 0
 
-  /** An effect that only others see gives no light, either. If it has an owner, `shareViewList` decides instead. */
+  /** An effect that only others see gives no light, either. */
   get enable(): boolean {
-    return this.isOn && (!this.entity?.effectComp?.isForOthers || this.entity.ownerBattleUserId !== '')
+    return this.isOn && !this.entity?.effectComp?.isForOthers
   }
 
   set enable(isOn: boolean) {

@@ -136,10 +136,10 @@ export class EffectComp extends BaseComponent {
     this.isStartSoundDue = true
   }
 
-  /** Plays a sound at the effect's place, for the players whom its row names. */
+  /** Plays a sound at the effect's place, for all who see the effect. */
   playSound(id: number | undefined, reuse: boolean): AudioItem | null {
     const { entity, typeData: row, source } = this
-    if (!id || id < 0 || this.isForOthers || !isForViewer(row.getSoundPlayType, entity)) return null
+    if (!id || id < 0 || this.isForOthers) return null
     const sound = source?.attributeComp ? getSoundIdBySkin(source.attributeComp, id) : id
     return playSound(sound, { source: entity, ignoreDistance: row.noLimitPx !== 0, reuse })
   }
@@ -156,7 +156,7 @@ export class EffectComp extends BaseComponent {
     const viewer = CombatApi.viewEntity
     const sight = row.soundCheckVisible && viewer && viewer.ownerBattleUserId !== entity.ownerBattleUserId ? entity.visibleComp : undefined
     if (sight && isSeen === undefined && (this.age === 0 || sight.delayShowFrame > 0)) return
-    const isHeard = !this.isForOthers && (!sight || (isSeen ?? sight.visible))
+    const isHeard = !this.isForOthers && isForViewer(row.getSoundPlayType, entity) && (!sight || (isSeen ?? sight.visible))
     const isEndless = !!id && (MusicConfig.inst.getTypeData(id, false)?.loopNum ?? 1) <= 0
     this.isStartSoundDue = !isHeard && isEndless
     if (isHeard && (isEndless || !exData.isOld)) this.startAudioItem = this.playSound(id, false)

@@ -12,6 +12,7 @@ import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
+import { centred } from '#widgets/centred'
 
 /** The `code` of a refusal, in replies and pushes. */
 export const REFUSED = 1
@@ -81,7 +82,7 @@ export function showInScene(key: 'HUD_BOX_OPEN_BAR' | 'HUD_ROLE_TALK_UI', item: 
   const widget = CombatApi.hud(key) ?? createBattleUi<BaseBattleUI>(item)
   if (!widget) return
   const { uiComp } = creator.getEntity(key) ?? creator.createUIEntity(widget, key)
-  if (place) widget.setPosition(place.x, place.y)
+  if (place) centred(widget).setPosition(place.x, place.y)
   notify(SceneDefine.ADD_ITEM_TO_SCENE, { display: widget, layer: SceneDefine.PLAYER_MYSELF_LAYER })
   if (!uiComp) return
   uiComp.data = data

@@ -4,6 +4,7 @@ import { CameraGroup } from '#common/define/CameraGroup'
 import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { centred } from '#widgets/centred'
 
 type Item = 'CurtainAnim' | 'StartMc' | 'HumanGoalAnim' | 'GhostGoalAnim'
 
@@ -19,9 +20,10 @@ export class PassPanels {
   show(item: Item): FuiComponent | null {
     const panel = this.add(item)
     const { width, height } = GlobalValue.getScreenSize()
-    panel?.setPosition(width / 2, height / 2)
-    panel?.addRelation(FuiRoot.inst, 'center-center')
-    panel?.addRelation(FuiRoot.inst, 'middle-middle')
+    if (!panel) return null
+    centred(panel).setPosition(width / 2, height / 2)
+    panel.addRelation(FuiRoot.inst, 'center-center')
+    panel.addRelation(FuiRoot.inst, 'middle-middle')
     return panel
   }
 

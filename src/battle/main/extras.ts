@@ -5,6 +5,7 @@ import type { GameMainUI } from '#battle/main/GameMainUI'
 import { DebugValue } from '#common/DebugValue'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { settings } from '#common/settings'
 import { loadScript } from '#framework/load/loadScript'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
@@ -24,7 +25,8 @@ const NEEDED_WHEN: Record<string, (battle: BattleData) => boolean> = {
   },
   trial: isTrial,
   tv: () => GlobalValue.isAudience,
-  debug: () => DebugValue.isDebug,
+  // In test builds, the page has a button for the debug window.
+  debug: () => DebugValue.isDebug || settings.isTestBuild,
 }
 
 const loaders = import.meta.glob<BattleExtra>('../extras/*/index.ts')

@@ -1,5 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { centred } from '#widgets/centred'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** A signed number that floats up from a role, removes itself and then calls `done`. */
@@ -84,7 +85,7 @@ export class RoleAniSkin extends AniDbSkin {
 
   private addChange(): FloatingChange | null {
     const change = createBattleUi<FloatingChange>('HPChangeComp')
-    if (change) this.changes.push(change)
+    if (change) this.changes.push(centred(change))
     return change
   }
 

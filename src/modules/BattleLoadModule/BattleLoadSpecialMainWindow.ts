@@ -33,6 +33,11 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
       })
   }
 
+  /** The one that the player sees. */
+  private get cards(): FuiComponent {
+    return MVCMgr.roomProxy.camp === RoleType.GHOST ? this.imgGhostList : this.imgList
+  }
+
   protected override createLineUpPrompt(): MatchLineUpPrompt {
     return MatchLineUpPrompt.create(this.linePos, null, 53)
   }
@@ -48,7 +53,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
       scrollPane?.scrollToLeft()
       scrollPane?.scrollToTop()
     }
-    const { atRight, atBottom } = this.imgList.scrollPane ?? {}
+    const { atRight, atBottom } = this.cards.scrollPane ?? {}
     const areAllSeen = atRight && atBottom
     if (!areAllSeen && !GlobalDefine.getFrontFlag(FrontIndexDefine.firstOpenSpecialLoad)) this.showHandAni()
   }
@@ -80,7 +85,7 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
     this.handMoveAni ??= this.createObject('HandMoveAni')
     const hand = this.handMoveAni
     if (!hand) return
-    const { x, y, width, height } = this.imgList
+    const { x, y, width, height } = this.cards
     this.addChild(hand)
     hand.touchable = false
     hand.visible = true

@@ -45,6 +45,15 @@ test('the lobby tools set stars, pings and switches, and show made-up screens', 
     ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
     await tester.wait(500)
   }
+  // The bar is dragged by its ground.
+  const bar = FuiRoot.inst.getChild('debugBar')
+  const place = { x: bar.x, y: bar.y }
+  const drag = ports.input.press(place.x + 4, place.y + 4)
+  for (const moved of [10, 40]) ports.input.move(drag, place.x + 4 + moved, place.y + 4)
+  ports.input.release(drag)
+  expect([bar.x - place.x, bar.y - place.y, isOpen()]).toEqual([30, 0, false])
+  bar.setPosition(place.x, place.y)
+
   await open()
   await tester.tap('btnDuanWei')
   await send('freeGhostStar', 'many')

@@ -129,8 +129,7 @@ export class AniDbSkin extends SceneSprite {
     for (const index of indexes) {
       const slot = this.getSlot(`light${index}`)
       if (!slot) return
-      if (app.isNative) slot.display = null
-      else slot.visible = false
+      slot.visible = false
     }
   }
 

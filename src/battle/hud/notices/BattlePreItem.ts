@@ -22,7 +22,9 @@ export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop
     this.setData(row)
     this.picture.show(BundleDefine.ITEM_ICON, row.icon)
     selectPage(this, 'type', !row.isKey)
-    this.getTransition('t0').play()
+    this.getTransition('t0').play(() => {
+      this.alpha = 1
+    })
   }
 
   getTypeData(): ItemTypeData | null {

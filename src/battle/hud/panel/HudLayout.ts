@@ -3,6 +3,7 @@ import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { GlobalValue } from '#common/GlobalValue'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { xCentredAt } from '#widgets/centred'
 
 /** The sizes and positions from which those of the widgets are computed. */
 interface Frame {
@@ -30,7 +31,7 @@ const at =
   () =>
     value
 const centred: Rule = (widget, { width }) => (width - widget.width) / 2
-const middle: Rule = (_, { width }) => width / 2
+const middle: Rule = (widget, { width }) => xCentredAt(width / 2, widget)
 const aboveBottom =
   (distance: number): Rule =>
   (_, { height }) =>
@@ -126,7 +127,7 @@ export class HudLayout {
 
   placeSkillPrompt(prompt: FuiObject): void {
     const { width, height } = this.frame
-    prompt.setPosition(width / 2, height - 210)
+    prompt.setPosition(xCentredAt(width / 2, prompt), height - 210)
   }
 
   /** Puts the popup on top of everything, in the middle. */

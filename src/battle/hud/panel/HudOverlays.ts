@@ -7,6 +7,7 @@ import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { centred, xCentredAt } from '#widgets/centred'
 
 /** A hint of a tutorial or trial step. Fields of type `unknown` are switches: they are on if the record has the key, whatever its value. */
 export interface GuideOverlay {
@@ -151,7 +152,8 @@ export function childAtPath(root: FuiComponent, path: string | undefined): FuiCo
 function place(overlay: FuiObject, record: GuideOverlay, parent: FuiObject): void {
   const along = (position: number, length: number) => (position < 0 ? length + position : position)
   const inset = 'left' in record ? GlobalValue.screenPaddingWidth : 0
-  if ('centerX' in record) overlay.x = parent.width / 2
+  if ('centerX' in record && 'centerY' in record) centred(overlay)
+  if ('centerX' in record) overlay.x = xCentredAt(parent.width / 2, overlay)
   else if (record.posX !== undefined) overlay.x = along(record.posX, parent.width) + inset
   if ('centerY' in record) overlay.y = parent.height / 2
   else if (record.posY !== undefined) overlay.y = along(record.posY, parent.height)

@@ -7,6 +7,8 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 /** Shows a picture of a bundle in the middle of a box. `show` may be called in every frame: it does nothing for the same picture. */
 export class IconBox {
   private readonly picture: ImageLoaderCom
+  /** Some boxes only mark a place. There the picture keeps its own size. */
+  private readonly hasSize: boolean
   private url = ''
 
   /** `size`: the picture's width or height, whatever the box has. Otherwise the picture fits the box, or its child "picture" if the design has a margin. */
@@ -16,14 +18,16 @@ export class IconBox {
     size?: number,
   ) {
     const box = holderAt(place)
-    this.picture = ImageLoaderCom.createLite(box.findChild<FuiComponent>('picture') ?? frameIn(box, size))
+    const frame = box.findChild<FuiComponent>('picture') ?? frameIn(box, size)
+    this.hasSize = frame.width > 0 && frame.height > 0
+    this.picture = ImageLoaderCom.createLite(frame)
   }
 
   /** `inFullSize`: as large as the picture was drawn. */
   show(bundle: string, url: string | undefined, inFullSize = false): void {
     if (!url || url === this.url) return
     this.url = url
-    if (inFullSize) this.picture.clearFixed()
+    if (inFullSize || !this.hasSize) this.picture.clearFixed()
     else this.picture.setFixed(this.fit)
     this.picture.loadBundle(bundle, url)
   }

@@ -13,6 +13,7 @@ import { battleTimeOf } from '#common/BattleTime'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
+import { centred } from '#widgets/centred'
 
 type Door = EntityWith<'doorComp'>
 
@@ -103,7 +104,7 @@ function showLock(door: Door, afterSwing: boolean): void {
   skin.doorLockComp ??= createBattleUi('DoorLockCom')
   const ring = skin.doorLockComp
   if (ring && !ring.parent && outline) {
-    ring.setPosition(outline.x + outline.width / 2, outline.y + outline.height / 2)
+    centred(ring).setPosition(outline.x + outline.width / 2, outline.y + outline.height / 2)
     notify(SceneDefine.ADD_ITEM_TO_SCENE, { display: ring, layer: SceneDefine.PLAYER_FORNT_LAYER })
   }
   skin.playStartEffect(endTime, startTime, afterSwing)

@@ -50,17 +50,12 @@ function isNewPlayer(): boolean {
   return stars >= range[0] && stars <= range[1]
 }
 
-/** Shows a marker from the start of the game until somebody begins to open the box. */
+/** Shows a marker from the start of the game until somebody begins to open the box. Before, there is no viewer yet, by whom the marker's row may go. */
 class effect_2007 extends EffectScript<{ effect_id: number }> {
   private readonly marker = new HeldEffect()
 
-  protected override start(): boolean {
-    this.marker.create(this.m_pParam.effect_id, { source: this.m_pEntity })
-    return this.step()
-  }
-
   protected override step(): boolean {
-    this.marker.show(GlobalValue.gameStart)
+    if (GlobalValue.gameStart && CombatApi.viewEntity && !this.marker.isWanted) this.marker.create(this.m_pParam.effect_id, { source: this.m_pEntity })
     return this.m_pEntity.boxComp?.isOpening ?? false
   }
 

@@ -187,6 +187,26 @@ it('shows no arrow to a coffer nearby, also when its row takes over the alpha of
   expect(content.visible && content.alpha > 0).toBe(false)
 })
 
+it('marks what others have placed, for each viewer by himself, and a box only when the game has begun', () => {
+  const ghost = ghostOf(battle)
+  scripted('effect_2003', { effect_id: BURST }, {}, ghost)
+  const isMarked = (viewer: CoreEntity) => {
+    CombatApi.viewEntity = viewer
+    CombatApi.creator.reviewEffects()
+    return effectsOf(BURST).map(({ effectComp }) => !effectComp?.isForOthers)
+  }
+  expect([battle.hero, ghost, battle.hero].map(isMarked)).toEqual([[true], [false], [true]])
+
+  GlobalValue.gameStart = false
+  scripted('effect_2007', { effect_id: 7 })
+  const marks = () => effectsOf(7).filter(({ effectComp }) => effectComp?.source?.effectComp?.typeData.id === HALO).length
+  slices()
+  expect(marks()).toBe(0)
+  GlobalValue.gameStart = true
+  slices(2)
+  expect(marks()).toBe(1)
+})
+
 it('greets a box once, and takes its marker away when it is first tried', async () => {
   const box = CombatApi.creator.getEntitysByType(EntityType.ItemBox)[0]
   const of = (id: number) => effectsOf(id).filter(({ effectComp }) => effectComp?.source === box).length

@@ -77,14 +77,15 @@ class effect_2003 extends EffectScript<{ effect_id?: number; target_effect_id?: 
 
   protected override start(): boolean {
     const source = this.m_pEntity
-    if (isViewedUser(source.ownerBattleUserId)) return !this.m_pParam.target_effect_id
-    this.m_pCreator.createEffect(this.m_pParam.effect_id, { source, key: `${source.key}${EcsDefine.SUB_SPLITE}${CookieMgr.cookie}` })
-    return true
+    const { key, ownerBattleUserId: owner } = source
+    const record = { source, key: `${key}${EcsDefine.SUB_SPLITE}${CookieMgr.cookie}`, admitsViewer: () => !isViewedUser(owner) }
+    this.m_pCreator.createEffect(this.m_pParam.effect_id, record)
+    return !this.m_pParam.target_effect_id
   }
 
   protected override step(): boolean {
     const source = this.m_pEntity
-    const isSelected = source.skillItemEffectComp?.selected ?? false
+    const isSelected = isViewedUser(source.ownerBattleUserId) && !!source.skillItemEffectComp?.selected
     if (isSelected && !this.mark.entity) this.mark.create(this.m_pParam.target_effect_id, { source })
     this.mark.show(isSelected)
     return false

@@ -3,6 +3,7 @@ import type { EffectRecord } from '#battle/comps/EffectComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { isViewedUser } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
+import { MustVisible } from '#battle/define/BattleEnums'
 import type { AttackPush } from '#battle/define/pushes'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/ecs/Held'
@@ -112,8 +113,11 @@ export class role_3003 extends HitScript<{ effect_id: number }> {
     if (isRock && !this.rock.isWanted) this.rock.create(this.m_pParam.effect_id, { source: role })
     this.rock.show(isRock)
     // The rock must stay visible when the role is hidden.
-    const follow = this.rock.entity?.followComp
-    if (follow) follow.flowVisible = false
+    const rock = this.rock.entity
+    if (rock?.followComp) {
+      rock.followComp.flowVisible = false
+      rock.visibleComp.mustVisible = MustVisible.Free
+    }
     role.visibleComp.visibleBool.setFlagValue(this.scriptName, !isRock)
     return false
   }

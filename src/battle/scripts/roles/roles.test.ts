@@ -106,8 +106,12 @@ it('a role under the rock rule is one and the same rock whenever he stands', asy
   battle.steer(Math.PI / 2)
   await battle.frames(4)
   expect(seen()).toEqual([true, false])
+  // He stops behind a wall.
+  hero.visibleComp.visibleBool.flag('wall')
   battle.release()
   await battle.until(() => hero.roleMoveComp.moveState === MoveState.Stop)
+  await battle.frames(2)
+  hero.visibleComp.visibleBool.unflag('wall')
   await battle.frames(2)
   expect(seen()).toEqual([false, true])
   hero.scriptComp.removeScript('role_3003')

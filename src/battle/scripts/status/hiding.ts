@@ -11,6 +11,7 @@ const HALF_SEEN = 0.5
 /** After the start action, an effect replaces the figure. */
 class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?: number; effect_id?: number }> {
   private awaited: SceneSprite | undefined
+  private awaitedName = ''
   private isComplete = false
   private parent: FuiComponent | undefined
 
@@ -21,6 +22,7 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
     // An animation that has ended keeps its name. If the same one were started again, its end wouldn't be reported.
     if (skin.curretnAnimationName === action.name && !skin.playComplete()) {
       this.awaited = skin
+      this.awaitedName = action.name
       skin.node.on(ON_ANI_PLAY_COMPLETE, this.complete, this)
     } else this.complete()
     return false
@@ -28,6 +30,8 @@ class status_2002 extends StatusScript<{ action_start_id: number; action_end_id?
 
   /** Hides the figure again, because it is added to the scene again when its layer or skin changes. */
   protected override step(): boolean {
+    // Out of sight, another action may have cut off the awaited one, whose end isn't reported then.
+    if (this.awaited && this.awaited.curretnAnimationName !== this.awaitedName) this.complete()
     if (this.isComplete) this.takeSkinOut()
     return false
   }

@@ -40,11 +40,9 @@ class status_1007 extends StatusScript<Partial<Record<(typeof EFFECT_PARAMS)[num
 /** While the role stands, the start effect of the status fades, and then the role disappears, too. Its own camp still sees it with `meAlpha`. */
 class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }> {
   private readonly effect = new Held()
-  private floor = 0
   private delay = STEALTH_DELAY_MS
 
   protected override start(): boolean {
-    if (this.m_pEntity.camp === CombatApi.viewEntity?.camp) this.floor = this.m_pParam.meAlpha ?? 0
     this.findEffect()
     return false
   }
@@ -60,10 +58,11 @@ class status_1008 extends StatusScript<{ alphaSpeed: number; meAlpha?: number }>
     if (this.delay > 0 || moveState === MoveState.Running) return false
     const { visibleBool } = this.m_pEntity.visibleComp
     const change = this.m_pParam.alphaSpeed * sliceMs
-    const alpha = moveState === MoveState.Stop ? Math.max(this.floor, alphas.value - change) : Math.min(1, alphas.value + change)
+    const floor = this.m_pEntity.camp === CombatApi.viewEntity?.camp ? (this.m_pParam.meAlpha ?? 0) : 0
+    const alpha = moveState === MoveState.Stop ? Math.max(floor, alphas.value - change) : Math.min(1, alphas.value + change)
     alphas.setFlagValue(this.scriptName, alpha)
     if (moveState === MoveState.Moving) visibleBool.unflag(this.scriptName)
-    else if (alpha === this.floor) visibleBool.flag(this.scriptName)
+    else if (alpha === floor) visibleBool.flag(this.scriptName)
     return false
   }
 

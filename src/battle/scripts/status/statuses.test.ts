@@ -160,6 +160,15 @@ it('wraps a figure in a cocoon for as long as its status lasts', async () => {
   expect([!!content.parent, effectsOf(20_135).length]).toEqual([false, 1])
   await battle.wait(1500)
   expect([content.parent === layer, effectsOf(20_135).length]).toEqual([true, 0])
+
+  // Out of sight, another action may cut off the one that wraps him.
+  content.play('cast', 1)
+  attach(battle.hero, 'status_2002', { action_start_id: 12, effect_id: HALO })
+  slices()
+  expect([!!content.parent, effectsOf(HALO).length]).toEqual([true, 0])
+  content.play('idle')
+  slices()
+  expect([!!content.parent, effectsOf(HALO).length]).toEqual([false, 1])
 })
 
 it('prompts a new player to run, once in a battle', () => {

@@ -109,8 +109,8 @@ export function startEffect(entity: EffectEntity, effect: EffectComp): void {
 /** The record for an effect that accompanies or follows this one. Its source is that of this effect, or this effect itself. */
 export function recordAfter(entity: EffectEntity, { exData, source, showTypes }: EffectComp, ofSameSource: boolean): EffectRecord {
   const { positionComp: place, displayComp: display } = entity
-  const { data, customizeUserId, admitsViewer } = exData
-  const inherited = { data, customizeUserId, angle: display.angle, admitsViewer, showTypes }
+  const { data, effectUid, customizeUserId, admitsViewer } = exData
+  const inherited = { data, effectUid, customizeUserId, angle: display.angle, admitsViewer, showTypes }
   if (!ofSameSource) return { ...inherited, source: entity }
   return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
 }

@@ -21,6 +21,7 @@ import type { Vec2 } from '#platform/util/geometry'
 import { CommConfig } from '#tables/readers/CommConfig'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
+import { centred } from '#widgets/centred'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const IDLE = 'idle'
@@ -77,7 +78,7 @@ function newPop(cid: number, over: SceneSprite): ItemPop | null {
   const display = row && createBattleUi<ItemPop>('preItemUI')
   if (!row || !display) return null
   display.setUIData(row)
-  display.setPosition(over.x, over.y)
+  centred(display).setPosition(over.x, over.y)
   CombatApi.facade.sendNotification(SceneDefine.ADD_ITEM_TO_SCENE, { display, layer: SceneDefine.PLAYER_MYSELF_LAYER })
   return display
 }

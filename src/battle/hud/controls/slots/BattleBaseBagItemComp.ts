@@ -85,6 +85,11 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     super.onConstruct()
     this.cdProgress = this.getChild('cdProgress')
     this.cdProgress.max = 1
+    this.showPlain()
+  }
+
+  private showPlain(): void {
+    for (const look of ['gay', 'num', 'cancel']) selectPage(this, look, false)
     this.showCoolDown(0)
   }
 
@@ -109,8 +114,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     this.m_pItemPromptScript?.destory()
     this.m_pUseItemScipt = this.m_pItemPromptScript = null
     this.picture.clear()
-    for (const look of ['gay', 'num', 'cancel']) selectPage(this, look, false)
-    this.showCoolDown(0)
+    this.showPlain()
     for (const part of [this.cdTxt.field, this.promptUI, this.m_pHandMcUI]) if (part) part.visible = false
   }
 

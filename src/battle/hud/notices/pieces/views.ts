@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TextValue } from '#platform/ui/text/Tagged'
+import { xCentredAt } from '#widgets/centred'
 
 export type Placing = (view: FuiObject) => void
 
@@ -16,7 +17,7 @@ export function setTexts(view: FuiComponent, texts: Record<string, TextValue>): 
 export function centredAt(y: number): Placing {
   return (view) => {
     const { width, height } = GlobalValue.getScreenSize()
-    view.setPosition(Math.trunc((width - (view.pivotAsAnchor ? 0 : view.width)) / 2), y < 0 ? height + y : y)
+    view.setPosition(Math.trunc(xCentredAt(width / 2, view)), y < 0 ? height + y : y)
   }
 }
 

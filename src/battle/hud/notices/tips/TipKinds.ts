@@ -46,7 +46,7 @@ export class TipKinds {
 
   cofferFull(color: number): Tip {
     const tip = singleUse(TipId.CofferFull, `openMc${color}`, soundCofferFull, BattlePlugPkgName.CofeBoxOpen)
-    return { ...tip, onHide: ({ x, y }) => flyToMinimap(this.panels.host, color, { x, y }) }
+    return { ...tip, onHide: (view) => flyToMinimap(this.panels.host, color, view) }
   }
 
   cofferOpened(opener: Id, coffer: BoxComp): Tip {

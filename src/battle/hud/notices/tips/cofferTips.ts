@@ -14,9 +14,11 @@ import { BattlePlugPkgName, FixType, RoleType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Vec2 } from '#platform/util/geometry'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { StatusConfig } from '#tables/readers/StatusConfig'
+import { centred } from '#widgets/centred'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -61,17 +63,21 @@ export function soundCofferFull(view: FuiComponent): void {
   for (const [label, sound] of Object.entries(SOUNDS)) view.getTransition('t0').hook(label, () => SoundMgr.instance.playEffect(sound))
 }
 
-/** Sparks fly to the coffer's icon under the minimap, so that the player notices it. */
-export function flyToMinimap(hub: FuiComponent, color: number, from: Vec2): void {
+/** Sparks fly from the announcement to the coffer's icon under the minimap, so that the player notices it. */
+export function flyToMinimap(hub: FuiComponent, color: number, announcement: FuiObject): void {
   const mark = CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)?.getFiveComp(color)
   if (!mark) return
-  const onScreen = mark.localToGlobal(mark.width / 2, mark.height / 2)
-  const to = hub.globalToLocal(onScreen.x, onScreen.y)
+  const [from, to] = [announcement, mark].map((object) => middleIn(hub, object))
   SoundMgr.instance.playEffect(SoundEnum.CofeBoxClose)
   flySparks(hub, color, from, to, () => {
     const boom = createBattleUi<FuiComponent>(`boom${color}`, BattlePlugPkgName.CofeBoxOpen)
     if (!boom) return
-    hub.addChild(boom).setPosition(to.x, to.y)
+    hub.addChild(centred(boom)).setPosition(to.x, to.y)
     boom.getTransition('t0').play(() => boom.dispose())
   })
+}
+
+function middleIn(hub: FuiComponent, object: FuiObject): Vec2 {
+  const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
+  return hub.globalToLocal(x, y)
 }
