@@ -28,7 +28,7 @@ const backgroundIn = {
     BgWindow.inst.showWithAni()
     // The next match empties the queue. Nothing else would then take it away from the lobby.
     MVCMgr.delayProxy.whenIdle(DelayNoticeProxy.STATE_SETTLEMENT, () => {
-      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) BgWindow.inst.hideNow()
+      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !BgWindow.inst.isClosing) BgWindow.inst.hideNow()
     })
   },
 }
