@@ -6,12 +6,13 @@ import { Console } from 'node:console'
 import { createWriteStream } from 'node:fs'
 import { preview } from 'vite'
 import provideBrowser, { launchBrowser } from '../e2e/findBrowser'
+import { CONTESTS, measureBalance } from './balance'
 import { measureFirstMatch } from './firstMatch'
 import { measureFirstScreen } from './firstScreen'
 import type { Pair, Result } from './measure'
 import { measure } from './measure'
 
-const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./index.ts', '!./measure.ts', '!./first*.ts', '!./line.ts', '!./match.ts'], { eager: true })
+const files = import.meta.glob<{ default: Pair[] }>(['./*.ts', '!./{index,balance,measure,line,match,first*}.ts'], { eager: true })
 
 /** These headers isolate the page, without which browsers make its clock less exact. */
 const ISOLATED = { 'Cross-Origin-Opener-Policy': 'same-origin', 'Cross-Origin-Embedder-Policy': 'require-corp' }
@@ -48,6 +49,10 @@ export async function runBenches(site: string, wanted: string | undefined, log: 
 }
 
 async function measureAll(site: string, wanted: string): Promise<void> {
+  if (wanted === 'balance') {
+    for (const contest of CONTESTS) print(measureBalance(contest))
+    return
+  }
   for (const pair of Object.values(files).flatMap((file) => file.default)) if (pair.name.includes(wanted)) print(measure(pair))
   // It starts the client, which can be done only once in a process.
   if ('match'.includes(wanted)) print(await (await import('./match')).measureMatch())

@@ -381,7 +381,7 @@ describe('skills and items', () => {
     act(one, 'cast', { skillId: 1021 })
     expect(names(act(one, 'startMove', { target: beside(one.pos) }))).toEqual(['CANCEL_PREPARE_SKILL', 'BRO_START_MOVE'])
     act(one, 'cast', { skillId: 1021 })
-    expect([names(wait(800)), one.attribs.hp]).toEqual([['CAST', 'ATTRIBS_UPDATE', 'OVER_CAST'], 400])
+    expect([names(wait(800)), one.attribs.hp]).toEqual([['CAST', 'ATTRIBS_UPDATE', 'OVER_CAST'], 200])
   })
 
   test('a shot stops and slows its target, in layers; a web stays where it was aimed, and can be dismantled', () => {
@@ -430,7 +430,7 @@ describe('skills and items', () => {
     wait(1000)
     const ended = act(ghost, 'cast', { skillId })
     expect([bodiesOf('CLEAR_STATUS', ended)[0], bodiesOf('UPDATE_SKILL', ended)]).toMatchObject([{ statusId: 308_101 }, [{ skillId: 308_101, status: 0 }]])
-    wait(20_000)
+    wait(25_000)
     expect(ghost.attribs.soul).toBe(2)
   })
 

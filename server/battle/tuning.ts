@@ -79,7 +79,7 @@ export const BOTS = {
   chasePatience: [5000, 10_000, 15_000, 20_000],
   memory: 4000,
   /** For so long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. */
-  mercy: 10_000,
+  mercy: 10_500,
   grassSight: 100,
   fleeWithin: 350,
   /** Nobody rescues a downed teammate while the ghost is this near to him. */
@@ -91,7 +91,7 @@ export const BOTS = {
   /** Share of the danger warning's range within which a human knows where the ghost is. */
   heartbeat: 0.7,
   /** By level: the chance to use an ability, each time that the bot thinks while it hunts or searches. */
-  abilityChance: [0.12, 0.15, 0.2, 0.25],
+  abilityChance: [0.12, 0.12, 0.18, 0.25],
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.6, 0.7, 0.7],
   /** For so long, or up to twice as long, a bot starts no fight in the battleground. */

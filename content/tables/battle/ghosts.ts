@@ -78,7 +78,7 @@ const HAND_SPEED = 800
 const hand: Kit = {
   skill: [
     {
-      ...k.active(2011, '鬼手', 'grasp', 20),
+      ...k.active(2011, '鬼手', 'grasp', 17),
       ...k.byArrow(480),
       desc: '伸出鬼手，把命中的五行者定住%s秒。',
       descArgs: k.values(1.5),
@@ -255,7 +255,7 @@ const eye: Kit = {
 const frozenCandle: Kit = {
   skill: [
     {
-      ...k.active(302_101, '烛泪', 'candle', 20),
+      ...k.active(302_101, '烛泪', 'candle', 18),
       ...k.byCircle(400, 120),
       desc: '滴下一片烛泪，%s秒内踩上去的五行者脚步变慢。',
       descArgs: k.values(15),
@@ -264,7 +264,7 @@ const frozenCandle: Kit = {
       startClientScripts: [casts],
     },
     {
-      ...k.active(302_201, '寒潮', 'freeze', 28),
+      ...k.active(302_201, '寒潮', 'freeze', 25),
       ...k.reaching(260),
       desc: '凝神片刻，冻住身边的五行者%s秒。',
       descArgs: k.values(2.5),
@@ -314,7 +314,7 @@ const VANISHING_MS = 600
 const nightWatch: Kit = {
   skill: [
     {
-      ...k.active(308_101, '潜行', 'unseen', 20),
+      ...k.active(308_101, '潜行', 'unseen', 25),
       skillSubType: TypeDefine.SKILL_SUB_TYPE_MORE,
       nextSkillIdList: [308_102],
       nextUseTimes: [6000],
@@ -341,7 +341,7 @@ const nightWatch: Kit = {
       startClientScripts: [script('Skill_Other_1004', { effect_id: 3_081_011 }), script('Skill_Comm_1005', { action_id: Action.ghostCast })],
     },
     {
-      ...k.active(308_201, '冲撞', 'dash', 20),
+      ...k.active(308_201, '冲撞', 'dash', 25),
       ...k.byArrow(400),
       desc: '向前猛冲一段距离。',
       effects: [308_201],
@@ -361,7 +361,7 @@ const nightWatch: Kit = {
       ],
     },
     {
-      ...k.active(308_501, '移形', 'blink', 25),
+      ...k.active(308_501, '移形', 'blink', 30),
       ...k.byCircle(450, 40),
       desc: '瞬间移动到选定的地方。',
       effects: [308_501],

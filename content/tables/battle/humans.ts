@@ -58,7 +58,7 @@ const wood = k.ownedBy(
         ...k.active(1021, '回春', 'heal', 60),
         ...k.reaching(220),
         desc: '站定片刻，为自己和身边的队友恢复%s点生命。',
-        descArgs: k.values(300),
+        descArgs: k.values(100),
         effects: [1021],
         singingTime: WIND_UP_MS,
         interruptTypes: [INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.MOVE],
@@ -74,7 +74,7 @@ const wood = k.ownedBy(
       },
       { ...k.passive(1022, '藏叶', 'hide'), desc: '脚步很轻，穿过草丛也不会发出声音。' },
     ],
-    skill_item_effect: [{ id: 1021, ...k.circle(220, { who: 'friend' }), ...k.heal({ hp: 300 }) }, k.givesSelf(1022)],
+    skill_item_effect: [{ id: 1021, ...k.circle(220, { who: 'friend' }), ...k.heal({ hp: 100 }) }, k.givesSelf(1022)],
     status: [lasting(1022, '藏叶', { clientRule: [Rule.STATUS_TYPE_MUTE_MOVE_SOUND, Rule.STATUS_TYPE_GRASS_NO_SOUND], startEffect: 1022 })],
     effect: [
       { id: 1021, ...fx('ring', 'good', 220), ...k.atFeet, startSound: Sound.heal },
@@ -100,7 +100,7 @@ const water = k.ownedBy(
     skill_item_effect: [k.givesSelf(1031), k.givesSelf(1032)],
     status: [
       { ...k.timed(1031, '踏浪', 'fast', 4, '跑得更快，持续{0}秒'), statusProps: k.faster(80, 80), startEffect: 1031 },
-      lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 80]] }),
+      lasting(1032, '听潮', { statusProps: [[StatusProp.DangerWarning, 100]] }),
     ],
     effect: [{ id: 1031, ...fx('trail', 'lamp', 40), ...k.fading, scripts: [script('effect_1017', { speed: 0.1, soundId: Sound.rush })] }],
   },
@@ -121,12 +121,12 @@ const fire = k.ownedBy(
         castClientScripts: script('Cast_1010'),
         startClientScripts: [casts],
       },
-      { ...k.passive(1042, '余烬', 'burn'), desc: '救起队友的速度提高%s%。', descArgs: k.values(20) },
+      { ...k.passive(1042, '余烬', 'burn'), desc: '救起队友的速度提高%s%。', descArgs: k.values(30) },
     ],
     skill_item_effect: [...k.shot(1041, 600, FIRE_SPEED, k.give(1041)), k.givesSelf(1042)],
     status: [
-      { ...k.timed(1041, '灼伤', 'slow', 4, '脚步变慢，持续{0}秒'), statusProps: k.faster(-130, -130), startEffect: 10_415 },
-      lasting(1042, '余烬', { statusProps: [[StatusProp.RescueSpeed, 20]] }),
+      { ...k.timed(1041, '灼伤', 'slow', 4, '脚步变慢，持续{0}秒'), statusProps: k.faster(-160, -160), startEffect: 10_415 },
+      lasting(1042, '余烬', { statusProps: [[StatusProp.RescueSpeed, 30]] }),
     ],
     effect: [
       {
@@ -151,19 +151,19 @@ const earth = k.ownedBy(
   {
     skill: [
       {
-        ...k.active(1051, '护身', 'guard', 35),
+        ...k.active(1051, '护身', 'guard', 30),
         desc: '%s秒内抵挡一次攻击。',
         descArgs: k.values(4),
         effects: [1051],
         initClientScripts: [script('Skill_Other_1002', { effect_id: 10_511 })],
         startClientScripts: [casts],
       },
-      { ...k.passive(1052, '厚土', 'shield'), desc: '开启箱子的速度提高%s%。', descArgs: k.values(25) },
+      { ...k.passive(1052, '厚土', 'shield'), desc: '开启箱子的速度提高%s%。', descArgs: k.values(35) },
     ],
     skill_item_effect: [k.givesSelf(1051), k.givesSelf(1052)],
     status: [
       { ...k.timed(1051, '护身', 'shield', 4, '抵挡一次攻击，持续{0}秒'), statusProps: [[StatusProp.HitsBlocked, 1]], startEffect: 1051, breakEffect: 10_512 },
-      lasting(1052, '厚土', { statusProps: [[StatusProp.BoxSpeed, 25]] }),
+      lasting(1052, '厚土', { statusProps: [[StatusProp.BoxSpeed, 35]] }),
     ],
     effect: [
       { id: 1051, ...fx('zone', 'lamp', 70), ...k.following(54), startSound: Sound.shield, scripts: [script('effect_1015', { statusId: 1051 })] },

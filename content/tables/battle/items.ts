@@ -254,8 +254,8 @@ const weapons = [
       ],
     },
   ),
-  sling([821, BattleItem, 2, 'bolt', '弹弓', '射出一颗石子，造成200点伤害。'], 'itemUse_1011', 200, 'lamp'),
-  sling([822, BattleItem, 4, 'thunder', '连弩', '自动瞄准的弩箭，造成300点伤害。'], 'itemUse_1013', 300, 'water'),
+  sling([821, BattleItem, 2, 'bolt', '弹弓', '射出一颗石子，造成100点伤害。'], 'itemUse_1011', 100, 'lamp'),
+  sling([822, BattleItem, 4, 'thunder', '连弩', '自动瞄准的弩箭，造成150点伤害。'], 'itemUse_1013', 150, 'water'),
 ]
 
 function sling(label: Label, aiming: string, damage: number, colour: FxColour): Kit {

@@ -28,7 +28,7 @@ export default sample(
     { ...town, mapId: 1, battlePlug: [BattlePlugPkgName.guanCaiUI], misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
     { ...town, mapId: 2, misc: { tmxName: 'guide' } },
     { ...town, mapId: 3, misc: { tmxName: 'guidemapGhost' } },
-    { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 8000, moyuSkinList: DISGUISES } },
+    { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 5000, moyuSkinList: DISGUISES } },
     { ...town, mapId: 5, dropGroupId: 2, misc: { oxygenProgress: 1, maxRound: 5 } },
     { ...town, mapId: 8, battlePlug: [BattlePlugPkgName.guanCaiUI], misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
   ],
