@@ -62,7 +62,8 @@ export class Tween<T extends object> {
   /** true: the task is finished. The time that is left counts for the next one. */
   private move(task: ToTask): boolean {
     const { end, duration, step } = task
-    task.start ??= { ...this.values }
+    // By name, because numbers of display objects are accessors.
+    task.start ??= Object.fromEntries(Object.keys(end).map((name) => [name, this.values[name]]))
     const { start } = task
     const ratio = duration > 0 ? Math.min(1, this.elapsed / duration) : 1
     for (const name in end) {

@@ -1,6 +1,7 @@
 /** The manager meets every notice at his login, and alone has the New Year center. */
 import { afterAll, afterEach, beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
+import { DebugValue } from '#common/DebugValue'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -25,6 +26,8 @@ beforeAll(async () => {
       game.push = (player, name, ...rest) => (name === 'MsgResetDan' ? undefined : push(player, name, ...rest))
     },
   })
+  // It lies over tabs of the center.
+  DebugValue.debugBarUI!.setVisible(false)
 })
 afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
 afterAll(() => client.close())

@@ -41,7 +41,8 @@ export class UiEquipsBagPanel extends MyFuiComponent {
     }
     this.visible = this.touchable = this.isShown = true
     this.roleID = role.id
-    // A tap that was meant for the slot before would fill this one.
+    // A tap that was meant for the slot before would fill this one, so the pause begins anew.
+    this.taps.reset()
     this.taps.accepts()
     this.btnSelectEquip.visible = hasRoleToggle
     this.btnSelectEquip.selected = false
