@@ -74,7 +74,7 @@ export class RoomVoice {
 
   gagged(): void {
     if (!GlobalValue.userInfo.checkGagSpeak()) return
-    MatchHandler.instance.changeVoiceStatus(VoiceType.Micro, MicroStatus.Mute)
+    this.ask(VoiceType.Micro, MicroStatus.Mute)
     this.voice.selfMicroStatus = MicroStatus.Mute
     this.updateMicroRadioStatus(true)
   }

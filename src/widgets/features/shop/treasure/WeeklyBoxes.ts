@@ -96,13 +96,15 @@ export class WeeklyBoxes extends MyFuiComponent {
     const row = this.rows[index]
     CMD.instance.operlog(LogId.Log_3437)
     this.onSelBox(index)
-    if (weeklyBoxState(row) === 'claimable') void this.guarded('boxes', () => TreasureHandler.instance.getReward(row.id))
+    if (weeklyBoxState(row) !== 'claimable' || this.isUnderWay('all boxes')) return
+    void this.guarded(`box ${row.id}`, () => TreasureHandler.instance.getReward(row.id))
   }
 
   @Click('btnGetAll')
   onGetAll(): void {
     CMD.instance.operlog(LogId.Log_3439)
-    void this.guarded('boxes', () => TreasureHandler.instance.oneKeyGetReward())
+    if (this.rows.some(({ id }) => this.isUnderWay(`box ${id}`))) return
+    void this.guarded('all boxes', () => TreasureHandler.instance.oneKeyGetReward())
   }
 
   @Click('btnOpen')
