@@ -400,7 +400,7 @@ describe('skills and items', () => {
     act(other, 'handleEffect', { effectUid: web.effectUid })
     one.pos = web.pos
     const pushes = wait(0)
-    expect([bodiesOf('UPDATE_STATUS', pushes), names(pushes).slice(-2)]).toMatchObject([
+    expect([bodiesOf('UPDATE_STATUS', pushes), names(pushes).filter((name) => name.endsWith('EFFECT'))]).toMatchObject([
       [{ params: { floor: 2 } }],
       ['INTERRUPT_HANDLE_EFFECT', 'REMOVE_EFFECT'],
     ])
@@ -606,6 +606,8 @@ describe('other kinds of battle', () => {
     expect([gift.color, gift.tyroItem, match.seats.at(-1)?.botLevel]).toEqual([element, true, 1])
     const [{ battleTasks }] = bodiesOf('UPDATE_BATTLE_TASK', act(hero, 'pickItem', { itemId: gift.uid }))
     expect(battleTasks.map(({ cnt }: Body) => cnt)).toEqual([1, 0, 0])
+    match.seats.at(-1)!.hero.pos = hero.pos
+    expect(bodiesOf('NEW_PLAYER_RULE_HINT', wait(1000))).toEqual([{ id: 52 }])
     const elements = Array.from({ length: 20 }, (_, seed) => {
       const plan = planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NOVICEHUMAN }, [person(RoleType.HUMAN)], 1, seed)
       return new Match(plan).seatOf('me')!.element

@@ -52,7 +52,8 @@ export class Standard extends Mode {
   }
 
   begin(): void {
-    this.unwarned = this.humans.filter(({ card }) => card.modeData?.[GameModeID.free]?.humanStar <= constant('freeNewPlayerTip'))
+    // Whoever has never played has no stars on his card.
+    this.unwarned = this.humans.filter(({ isBot, card }) => !isBot && (card.modeData?.[GameModeID.free]?.humanStar ?? 0) <= constant('freeNewPlayerTip'))
     for (const { hero } of this.ghosts) {
       this.match.skills.startCoolDowns(hero, STANDARD.headStart)
       this.match.statuses.give(hero, STATUS.truce)
