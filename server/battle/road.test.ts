@@ -316,6 +316,24 @@ test('leaving costs credit; an eliminated player who leaves as the last one shar
   ])
 })
 
+test('who leaves after his elimination while a mate plays on has his own results at once, and is watched in his next match', async () => {
+  await start()
+  const [fallen, mate, viewer] = [await logIn('one'), await logIn('two'), await logIn('three')]
+  const host = seatInBattle(server.game, [{ player: fallen.player }, { player: mate.player }], { quiet: true })
+  await begin(fallen, mate)
+  host.match.life.eliminate(host.match.seats[0].hero)
+  await fallen.area('matchHandler.exitTeamRoom')
+  host.advance(40)
+  await fallen.waitForPush('onKick')
+  expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ battleStatus: 4, settlementUserID: '10001', teamResult: {} }])
+  expect([host.match.outcome, hostOf(mate)]).toEqual([null, host])
+
+  const next = seatInBattle(server.game, [{ player: fallen.player }], { quiet: true })
+  await begin(fallen)
+  const { data } = await viewer.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: '10001' })
+  expect(data.videoId).toBe(next.match.plan.battleID)
+})
+
 test.each<[string, Body, battleType: number, games: number | undefined]>([
   ["a novice's room", { mode: GameModeID.free }, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, 1],
   ['a try of a role', { mode: GameModeID.match5v1, battleType: 7, tryRoleID: 111 }, TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, undefined],

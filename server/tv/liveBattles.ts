@@ -35,7 +35,8 @@ export function liveMatches(game: Game): Match[] {
 export function liveMatchOf(userID: string, game: Game): Match | undefined {
   const isSeated = (match: Match) => match.seatOf(userID)?.hasFled === false
   const isPlayingResident = playingResidents(game).some((one) => one.userID === userID)
-  return personsMatches(game).find(isSeated) ?? (isPlayingResident ? residentsMatch(game) : undefined)
+  // Whoever has left after his elimination may be in another match by now, while the first goes on.
+  return personsMatches(game).reverse().find(isSeated) ?? (isPlayingResident ? residentsMatch(game) : undefined)
 }
 
 /** Try-to-play battles have no record. */
