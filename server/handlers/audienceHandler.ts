@@ -8,7 +8,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { forbids, isFollowing } from '#server/social/ties'
 import { spectatorsOf } from '#server/tv/audience'
-import { liveMatches, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
+import { liveMatches, liveMatchOf, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
 
 const BATCH = 3
 
@@ -22,9 +22,9 @@ const CHANNELS = new Map<unknown, (entry: Body, viewer: Player, game: Game) => b
 /** The persons and residents of all running battles, the longest streak first. */
 function liveEntries(game: Game): Body[] {
   const entries = liveMatches(game).flatMap((match) =>
-    match.seats.flatMap(({ userID, roleId, skinId, roleType, hasFled }) => {
+    match.seats.flatMap(({ userID, roleId, skinId, roleType }) => {
       const player = game.findPlayer(userID)
-      if (!player || hasFled || forbids(player, FRIENDINDEX.FORBITLOOKON)) return []
+      if (!player || liveMatchOf(userID, game) !== match || forbids(player, FRIENDINDEX.FORBITLOOKON)) return []
       const battle = { roleID: roleId, skinID: skinId, roleType, mode: match.plan.mode, watchTime: watchTimeOf(match) }
       const audienceNum = spectatorsOf({ match, userID }, game).length
       return { ...cardOf(player), ...battle, modeData: player.userInfo.modeData, winningStreakCnt: streakOf(player, match.plan.mode, game), audienceNum }
