@@ -1,6 +1,6 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Box, Place } from './kit/index'
-import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
+import { bare, brush, drawing, face, glow, icon, page, part, pill, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
 import type { Steps } from './kit/motion'
 import { MOONLIGHT } from './kit/people'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
@@ -161,6 +161,14 @@ const heading = (words: string) =>
   ['五行者', '审判者'].map((side, roleType) =>
     text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 16, w: 400, align: 'center', show: { roleType } }),
   )
+const scoreBar = (transitions?: Record<string, ReturnType<typeof steps>>) =>
+  part(
+    'pbScore',
+    { as: 'progress', options: { titleType: 'valueAndMax' }, x: 400, y: 508, w: 480, h: 26, transitions },
+    ...trackAndBar(480, 26),
+    // Higher than the middle, or the slash would stand on the bar's lower line.
+    text('title', '', { style: 'number', size: 18, y: -2, w: 480, h: 26, align: 'center', outline: true }),
+  )
 const change = text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 900, y: 500, w: 140 })
 const ok = goOn('btnOK', '确定', { x: 530, y: 620 })
 const opening = { '': appear(0), btnOK: appear(0.5) }
@@ -182,13 +190,8 @@ const DanSettlementWindow = screen(
   cover(),
   stage(
     ...heading('段位'),
-    use('danCom', DanUpdateCom4Settlement, { x: 640 - WIDE / 2, y: 92 }),
-    part(
-      'pbScore',
-      { as: 'progress', options: { titleType: 'valueAndMax' }, x: 400, y: 508, w: 480, h: 26, transitions: { up: steps({ bar: appear(0) }) } },
-      ...trackAndBar(480, 26),
-      text('title', '', { style: 'number', size: 18, y: -1, w: 480, h: 26, align: 'center', outline: true }),
-    ),
+    use('danCom', DanUpdateCom4Settlement, { x: 640 - WIDE / 2, y: 98 }),
+    scoreBar({ up: steps({ bar: appear(0) }) }),
     change,
     part(
       'guardUI',
@@ -254,7 +257,7 @@ const LevelSettlementWindow = screen(
     ...heading('等级'),
     ...verdicts(WIDE, { x: 640 - WIDE / 2, y: 150 }, { risen: ['升', '级'], fallen: ['降', '级', COLD] }),
     ...['old', 'new'].flatMap((age) => [use(`${age}LevelIcon`, LevelIcon, { x: 520, y: 112 }), use(`${age}LevelName`, LevelName, { x: 400, y: 418 })]),
-    progress('pbScore', { x: 400, y: 508, w: 480, h: 26, title: 'valueAndMax' }),
+    scoreBar(),
     change,
     ok,
   ),
