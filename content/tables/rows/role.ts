@@ -52,7 +52,9 @@ const ghost = {
 
 const metal = { ...human, skills: [1011], passiveSkills: [1012] }
 const wood = { ...human, skills: [1021], passiveSkills: [1022] }
-const water = { ...human, skills: [1031], passiveSkills: [1032], battleScripts: [script('role_1005', { distance: squared(750), soundId: Sound.sense })] }
+/** From how far water hears the heartbeat, with what its passive skill adds. */
+const HEARING = 600
+const water = { ...human, skills: [1031], passiveSkills: [1032], battleScripts: [script('role_1005', { distance: squared(HEARING), soundId: Sound.sense })] }
 const fire = { ...human, skills: [1041], passiveSkills: [1042] }
 const earth = { ...human, skills: [1051], passiveSkills: [1052] }
 const hider = { ...metal, skills: [1111], isShow: 0, showHalo: 0, trainingOpen: '0', battleScripts: [script('role_1004', { effect_id: 11_111 })] }

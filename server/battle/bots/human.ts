@@ -70,9 +70,9 @@ export const escapeByDoor: Behavior = (bot) => {
 }
 
 /** Only the nearest of the idle bots goes to rescue. */
-export const rescue: Behavior = (bot) => {
+export function rescue(bot: Bot, mates = bot.match.heroes.matesOf(bot.hero)): boolean {
   const { match, hero } = bot
-  const downed = bot.choose(match.heroes.matesOf(hero).filter((mate) => isDowned(mate) && !mate.rescuer))
+  const downed = bot.choose(mates.filter((mate) => isDowned(mate) && !mate.rescuer))
   if (!downed) return false
   const isGuarded = match.heroes.enemiesOf(hero).some((enemy) => isStanding(enemy) && distance(enemy.pos, downed.pos) < BOTS.guardedWithin)
   const helpers = match.bots.matesOf(bot).filter((other) => isStanding(other.hero) && !other.hero.task && !other.fleeGoal)
@@ -152,7 +152,8 @@ export const seekShelter: Behavior = (bot) => {
   if (timeLeft > BOTS.shelterEarly + (1000 * bot.walker.paths.length(bot.hero.pos, room.middle)) / bot.hero.attribs.moveSpeed) return false
   shoot(bot)
   const isInside = areaAt(rooms, bot.hero.pos)
-  if (isInside && (continueTask(bot) || rescue(bot) || heal(bot))) return true
+  const matesInside = bot.match.heroes.matesOf(bot.hero).filter(({ pos }) => areaAt(rooms, pos))
+  if (isInside && (continueTask(bot) || rescue(bot, matesInside) || heal(bot))) return true
   if ((isInside && bot.isAt(room.middle, 3 * BOTS.reach)) || !bot.walker.goTo(room.middle)) bot.walker.stop()
   return true
 }

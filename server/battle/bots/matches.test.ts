@@ -6,10 +6,13 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
-import { clearance } from '#server/battle/Ground'
+import { areaAt, clearance } from '#server/battle/Ground'
 import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
+import type { Battleground } from '#server/battle/modes/Battleground'
+import { isStanding } from '#server/battle/rules/conditions'
 import { planOf } from '#server/battle/seating'
+import type { Seat } from '#server/battle/state'
 import { rowOf } from '#server/tables'
 import type { TableName } from '#tables/tableColumns'
 
@@ -144,6 +147,21 @@ test.each([
     expect(outcome?.winners.map(({ camp }) => mode.teamRank[camp])).toEqual([1, 1])
   }
   expect(faults).toEqual([])
+})
+
+test('in the battleground nobody leaves a safe room while the fog lasts', () => {
+  let sheltered: Seat[] = []
+  let count = 0
+  play(BATTLEGROUND, 1, ({ seats, frame, mode }) => {
+    const { safeRooms, fields } = mode as Battleground
+    const isFoggy = safeRooms.length > 0 && frame > fields.duWuStartFrameId
+    const standing = isFoggy ? seats.filter(({ hero }) => isStanding(hero)) : []
+    const inside = standing.filter(({ hero }) => areaAt(safeRooms, hero.pos))
+    expect(sheltered.filter((seat) => standing.includes(seat) && !inside.includes(seat))).toEqual([])
+    sheltered = inside
+    count = Math.max(count, inside.length)
+  })
+  expect(count).toBeGreaterThan(4)
 })
 
 test('the same seed gives the same pushes, and neither pushes nor snapshots change after they were sent', () => {
