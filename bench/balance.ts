@@ -1,4 +1,4 @@
-/** Who wins among computer players: several hundred whole matches, which take some minutes. Chance alone moves a share by 7 points. */
+/** Who wins among computer players: some two thousand whole matches, which take some minutes. Of 200 matches, chance alone moves a share by 7 points. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { Match } from '#server/battle/Match'
@@ -24,7 +24,7 @@ interface Contest {
 const ghostOf = ({ roleType, roleId }: Seat) => roleType === RoleType.GHOST && rowOf('role', roleId)!.name!
 const anyGhost = ({ roleType }: Seat) => roleType === RoleType.GHOST && 'the ghost'
 const huntingRound = (seat: Seat, { mode }: Match) =>
-  `who hunts in round ${1 + mode.summaryOf(seat).roundScores.findIndex(({ roleType }: Seat) => roleType === RoleType.GHOST)}`
+  `who hunts in round ${1 + mode.summaryOf(seat).roundScores.findIndex(({ roleType }: Pick<Seat, 'roleType'>) => roleType === RoleType.GHOST)}`
 const { BATTLE_TYPE_NORMAL: STANDARD, BATTLE_TYPE_BATTLE_GROUND: BATTLEGROUND, BATTLE_TYPE_BATTLE_HUNTING: HUNTING } = TypeDefine
 
 export const CONTESTS: Contest[] = [

@@ -12,6 +12,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+import { SkillConfig } from '#tables/readers/SkillConfig'
 import { MoneyCom } from '#widgets/money/MoneyCom'
 import { PriceCom } from '#widgets/money/PriceCom'
 import type { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -130,7 +131,8 @@ it('a skill shows its description, with the effects of equipment, while it is pr
   ports.input.move(finger, 1192, 62)
   await tester.wait(50)
   const panel = create.mock.results[0].value
-  expect([tester.textOf('txtCdValue'), tester.textOf('txtType')]).toEqual(['28S', '主动技能'])
+  const seconds = SkillConfig.inst.getTypeData(1011)!.CD / 1000
+  expect([tester.textOf('txtCdValue'), tester.textOf('txtType')]).toEqual([`${seconds - 2}S`, '主动技能'])
   expect(panel).toMatchObject({ x: 1280 - panel.width - 20, y: 0, isShowing: true })
   ports.input.release(finger)
   expect(panel.isShowing).toBe(false)
