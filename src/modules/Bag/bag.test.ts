@@ -393,7 +393,7 @@ it.each<[number, number[], string]>([
 it('a sale that is confirmed again because nothing shows the first one is carried out once', async () => {
   await openOn(802)
   const [before] = held(802)
-  server.game.faults.add({ at: `${ITEMS}sellItem`, delay: 200 })
+  server.game.faults.add({ at: `${ITEMS}sellItem`, delay: 1000 })
   await tester.tap('sellBtn')
   await tester.tap('confirmBtn')
   await tester.until(() => !tester.sees('confirmBtn'))

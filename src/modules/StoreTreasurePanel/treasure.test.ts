@@ -114,7 +114,7 @@ it('the odds depend on the current luck each time they are shown', async () => {
 it('the weekly boxes can be claimed one by one or all at once', async () => {
   await setUser({ treasure: { luckyValue: 0, weekTimes: 12, reward: 0 } })
   await tester.tap('btnFL')
-  faults.add({ at: 'WispwoldArea.treasureHandler.getReward', delay: 300, times: 2 })
+  faults.add({ at: 'WispwoldArea.treasureHandler.getReward', delay: 1000, times: 2 })
   await tester.tap('comBox1')
   await tester.tap('comBox2')
   expect(await takeRewards(tester)).toEqual(['铜钱×500'])
