@@ -17,10 +17,10 @@ const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUN
 /** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */
 const PAST: { seed: number; mode: GameModeID; battleType?: number; isGhost?: boolean }[] = [
   { seed: 25, mode: GameModeID.match5v1 },
-  { seed: 3, mode: GameModeID.match5v1 },
-  { seed: 28, mode: GameModeID.free, isGhost: true },
+  { seed: 22, mode: GameModeID.match5v1 },
+  { seed: 30, mode: GameModeID.free, isGhost: true },
   { seed: 26, mode: GameModeID.free },
-  { seed: 31, mode: GameModeID.free, isGhost: true },
+  { seed: 19, mode: GameModeID.free, isGhost: true },
   { seed: 21, mode: GameModeID.hunting, battleType: BATTLE_TYPE_BATTLE_HUNTING },
   { seed: 18, mode: GameModeID.battleground, battleType: BATTLE_TYPE_BATTLE_GROUND },
   { seed: 18, mode: GameModeID.hunting, battleType: BATTLE_TYPE_BATTLE_HUNTING },
