@@ -8,7 +8,6 @@ import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results
 const TOP = theme.grade.length - 1
 const SIZE = 240
 const STEPS = 4
-const tints = { dan: Object.fromEntries(theme.grade.map((color, i) => [i, { color }])) }
 
 /** Cut in facets around the middle, each darker by its share; the dark plate in it holds the side's sign. */
 const gem = (name: string, facets: Record<string, number>, plate: string) => {
@@ -52,8 +51,9 @@ const stepMarks = [1, 2, 3].flatMap((step) => {
   return [stone(14, theme.night[4], { ...place, show }), stone(14, theme.lamp[1], { ...place, show: { ...show, lv: [1, 2, 3].slice(step - 1) } })]
 })
 
-const badge = (shape: typeof ring) =>
-  bare(
+const badge = (shape: typeof ring, colors: readonly string[]) => {
+  const tints = { dan: Object.fromEntries(colors.map((color, i) => [i, { color }])) }
+  return bare(
     SIZE,
     SIZE,
     { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: theme.grade.length, lv: STEPS } },
@@ -63,8 +63,9 @@ const badge = (shape: typeof ring) =>
     ...['human', 'ghost'].map((side, roleType) => icon(side, 96, '#FFF3D0', { at: 'center', y: -14, show: { roleType } })),
     ...stepMarks,
   )
-const DanIcon = badge(hexagon)
-const LevelIcon = badge(ring)
+}
+const DanIcon = badge(hexagon, theme.grade)
+const LevelIcon = badge(ring, theme.freeGrade)
 
 const DanName = bare(
   360,

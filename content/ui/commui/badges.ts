@@ -98,13 +98,13 @@ const GradeSignLittle = gradeSign(48, 'dots')
 const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
-  const tints = Object.fromEntries(theme.grade.map((color, i) => [i, { color }]))
+  const tints = (mode: string) => Object.fromEntries((mode === 'free' ? theme.freeGrade : theme.grade).map((color, i) => [i, { color }]))
   const place = { at: 'fill', url: sign, looks: { step: { hidden: { url: 'GradeSignNamed' } } } } as const
   return bare(
     size,
     size,
     { opaque: false, controllers: { grade: theme.grade.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
-    ...Object.entries(gems).map(([mode, art]) => face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints } })),
+    ...Object.entries(gems).map(([mode, art]) => face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints(mode) } })),
     loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
     loader('levelLoader', { ...place, show: { displayType: 'free' } }),
   )

@@ -19,6 +19,7 @@ export const theme = {
   },
   quality: ['', '#B9B4A6', '#6DBB6A', '#4E9DE6', '#A97BEA', '#F5A234'], // 1 white to 5 orange; frames and cell floors only
   grade: ['#7782A8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#4FB3EA', '#B583EE', '#F2623F'], // by `bigID`: 0 isn't used, then bronze, silver, gold, jade, glass, amethyst, flame
+  freeGrade: ['#7782A8', '#7FA0E8', '#C08A58', '#C9D4F0', '#F4D35E', '#62C97F', '#B583EE', '#F2623F'], // the same for the free mode: cloud, bronze, silver, gold, jade, pearl, flame
   camp: { human: '#FFCB62', ghost: '#A9BDF2' },
   state: { down: '#E2553D', out: '#6E7594', online: '#62B77B', barred: '#56628D' },
   currency: {
