@@ -109,7 +109,7 @@ const preview = [
     holder('otherDbBox', 1, 1, { x: 84, y: 84 }),
   ),
   text('txtAmount', '', { style: 'number', outline: true, x: 700, y: 322, w: 110 }),
-  tag('', '赛季限定', 'news', { x: 424, y: 112, show: { showC: 1 } }),
+  tag('', '赛季大奖', 'news', { x: 424, y: 112, show: { showC: 1 } }),
   part(
     'labelUpLevel',
     { as: 'label', x: 440, y: 404, w: 140, h: 32, controllers: { upC: 2, showUpC: 2 } },
