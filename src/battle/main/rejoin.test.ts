@@ -1,5 +1,5 @@
 /** However a connection breaks, the player ends up in his battle, and sees what the server has. */
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattle, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -116,6 +116,18 @@ it('asks again when the way back is refused, and goes to the lobby when that goe
     await battle.quit()
     expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), battle.takeErrors()]).toEqual([false, []])
   }
+})
+
+it('asks again also when the way back is refused late', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { server, player } = battle.client
+  // Nobody plays for him meanwhile.
+  vi.spyOn(battle.match.takeOver, 'step').mockReturnValue()
+  server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 600, reply: { code: 1 } })
+  server.game.drop(player)
+  await battle.until(() => battle.sent('loginBattle').length > 0, 120_000)
+  await expectToPlay(battle)
+  await battle.leave()
 })
 
 it('catches up with a minute that it has missed, even when the way back is cut as well', async () => {

@@ -12,7 +12,10 @@ const byElement = (seats: readonly Seat[], element: number) => seats.find((seat)
 const [CURSED, SUPER_KEY] = [306, 2001]
 
 /** The window that explains the order opens only in ranked matches. */
-const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = { 'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 } }
+const OPTIONS: Record<string, Parameters<typeof playScene>[0] | undefined> = {
+  'ghost skills': { itemIds: [814] },
+  'beginner as ghost': { isBeginner: true, mode: GameModeID.match5v1 },
+}
 
 /** The human of that element. */
 const fallBeside =

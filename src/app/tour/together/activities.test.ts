@@ -41,7 +41,7 @@ const goOn: Step = [
 const timeComes = (time: string, title = time): Step => [
   title,
   async () => {
-    one.client.ports.clock.setWall(Date.parse(`${time.replace(' ', 'T')}+08:00`) - 2000)
+    one.skipTo(Date.parse(`${time.replace(' ', 'T')}+08:00`) - 2000)
     await one.client.tester.wait(8000)
   },
 ]

@@ -260,6 +260,7 @@ const cases: Record<string, Step[]> = {
     'item4/btnRobot',
     'item4/btnRobot',
     'map8',
+    'map8',
     'map4',
     'btnApply',
     'btnAgree',

@@ -86,7 +86,7 @@ const payWithVouchers = (row: number): Step => [
 const clockReaches = (title: string, hours: number): Step => [
   title,
   async () => {
-    one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + hours * 3_600_000 - 3000)
+    one.skipTo(midnightBefore(one.game.seconds) * 1000 + hours * 3_600_000 - 3000)
     await one.client.tester.wait(20_000)
   },
 ]
@@ -136,7 +136,7 @@ const cases: Record<string, Step[]> = {
     [
       'the next week begins',
       async () => {
-        one.client.ports.clock.setWall(one.client.ports.clock.wall() + WEEK_MS)
+        one.skipTo(one.client.ports.clock.wall() + WEEK_MS)
         one.game.emit(one.player, { type: 'finishCombat', count: 1 })
         await one.client.tester.wait(3000)
       },
@@ -188,7 +188,7 @@ const cases: Record<string, Step[]> = {
       'Sunday evening',
       async () => {
         const daysLeft = (7 - new Date(one.client.ports.clock.wall()).getDay()) % 7
-        one.client.ports.clock.setWall(midnightBefore(one.game.seconds) * 1000 + daysLeft * DAY_MS + 22 * 3_600_000)
+        one.skipTo(midnightBefore(one.game.seconds) * 1000 + daysLeft * DAY_MS + 22 * 3_600_000)
       },
     ],
     'comBox4',

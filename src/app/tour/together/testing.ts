@@ -48,6 +48,12 @@ export class OnePlayer {
     return this.client.player
   }
 
+  /** What he wears doesn't run out on the way, with a popup that says so. */
+  skipTo(time: number): void {
+    Object.assign(this.player.userInfo, { titles: {}, frames: {} })
+    this.client.ports.clock.setWall(time)
+  }
+
   readonly open = (id: string, params?: object | (() => object)): Step => [
     `open ${id}`,
     () => ModuleMgr.openModule(id, false, typeof params === 'function' ? params() : params),
