@@ -3,6 +3,7 @@ import { anybody, bustOf } from '#content/skinLooks'
 import { drawIcon } from './kit/iconArt'
 import type { Box } from './kit/index'
 import { bare, drawing, face, holder, theme, uiPackage } from './kit/index'
+import { scroll } from './kit/scrolls'
 import { rounded } from './kit/signs'
 import { box, disc, softDisc } from './kit/svg'
 
@@ -41,3 +42,7 @@ function bubble(fill: string, line: string): Box {
 
 decoration('BubbleNight', bubble(night[3], night[5]))
 decoration('BubbleLantern', bubble('#5A2420', lamp[1]))
+
+// Battles and the profile show a scroll's picture; this is for the pass, which shows every decoration as a package
+
+decoration('duskScroll', bare(168, 168, { opaque: false }, face(scroll('duskScroll', 168), { at: 'fill' })))

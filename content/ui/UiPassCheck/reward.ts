@@ -91,9 +91,9 @@ const passed = tile(
 const hovering = loop(
   steps({
     box: [
-      [0, { y: 84 }],
-      [1, { y: 76 }],
-      [2, { y: 84 }],
+      [0, { y: 0 }],
+      [1, { y: -8 }],
+      [2, { y: 0 }],
     ],
   }),
 )
