@@ -16,10 +16,10 @@ const ItemList = bare(ITEMS.w, ITEMS.h, { opaque: false }, namedRewards('itemLis
 
 const figure = () => bare(200, 300, { opaque: false }, holder('dbBox', 2, 2, { x: 100, y: 298 }))
 const [HumanDbSkin, GhostDbSkin] = [figure(), figure()]
-/** The code draws them in these sizes; here both are as large. */
+/** The code draws them in different sizes; here both are as large, but for the flags that the ghost carries beside himself. */
 const FIGURES = [
   { item: HumanDbSkin, scale: 0.7 / 0.8 },
-  { item: GhostDbSkin, scale: 0.7 },
+  { item: GhostDbSkin, scale: 0.64 },
 ]
 const figureAt = (side: number) => {
   const { item, scale } = FIGURES[side]

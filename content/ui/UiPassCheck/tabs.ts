@@ -159,7 +159,8 @@ const PassCheckExchUI = tab(
     ticket({ x: 10, y: 4, scale: 40 / TICKET }),
     text('title', '', { style: 'number', at: 'right', x: -16, w: 110, align: 'right' }),
   ),
-  list('itemList', 'ExchItem', { ...RIGHT, y: 180, h: 516, columns: 3, gap: 12, select: 'none' }),
+  // It ends before the third row's edge.
+  list('itemList', 'ExchItem', { ...RIGHT, y: 180, h: 504, columns: 3, gap: 12, select: 'none' }),
 )
 
 export const items = { TaskListItem, ChallengeItem, ExchItem, PassCheckTaskUI, PassCheckChallengeUI, PassCheckExchUI }
