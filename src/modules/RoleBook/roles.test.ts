@@ -7,7 +7,6 @@ import { Config } from '#common/Config'
 import { ItemId, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import roleTalent from '#content/tables/rows/roleTalent'
 import { writeTable } from '#content/tables/writeTable'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -31,6 +30,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { addItem, changeAmount, give, takeItems } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
 import { gag } from '#server/speech'
+import { rows } from '#server/tables'
 import { topAlert } from '#session/alerts'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -49,9 +49,9 @@ const clearScreen = () => ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine
 function bringTalents(): void {
   const texts = { talentDesc: '移动速度提高X点', simpleTalentDesc: '移速+X', paramListX: [1, 2, 3, 4, 5] }
   const talent = (roleId: number, i: number) => ({ roleId, talentId: i + 1, level: 5 * i + 5, talentType: 1, levelUpCost: [0, 2, 4, 6, 8], ...texts })
-  const rows = [101, 105].flatMap((roleId) => Array.from({ length: 10 }, (_, i) => talent(roleId, i)))
-  ;(roleTalent.rows as object[]).push(...rows)
-  ConfigInit.inst.getParser('roleTalent')?.(writeTable('roleTalent', tableColumns.roleTalent, rows))
+  const talents = [101, 105].flatMap((roleId) => Array.from({ length: 10 }, (_, i) => talent(roleId, i)))
+  ;(rows('roleTalent') as object[]).push(...talents)
+  ConfigInit.inst.getParser('roleTalent')?.(writeTable('roleTalent', tableColumns.roleTalent, talents))
 }
 
 beforeAll(async () => {
