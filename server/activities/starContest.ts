@@ -1,5 +1,5 @@
 /** A contest on the two lists of the ranked match. When it is over, the rewards come by letter. */
-import { standings } from '#server/handlers/rankingHandler'
+import { bandOf, standings } from '#server/handlers/rankingHandler'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { sendMail } from '#server/social/mail'
 import { rowOf } from '#server/tables'
@@ -18,7 +18,7 @@ const SIDES = [
 /** The reward of a place in that list; 0 outside all bands. */
 function emoneyFor(key: string, place: number, script: unknown): number {
   const [bands, bases, steps] = ['rankArr', 'base', 'coef'].map((column) => rowOf('activity_33', `${key}_${column}`)?.list ?? [])
-  const band = bands.findIndex(([first, last]: [number, number]) => first < place && place <= last + 1)
+  const band = bandOf(bands, place)
   return (band >= 0 && TableFormula.compile(script)?.call(bands[band][0] + 1, bands[band][1] + 1, bases[band], steps[band], place)) || 0
 }
 

@@ -78,12 +78,17 @@ export function standings(player: Player, row: Body, game: Game): { entries: Bod
   }
 }
 
+/** The index of the band of places that holds this one, or -1. As in the client, bands count places from 0. */
+export function bandOf(bands: readonly [first: number, last: number][], place: number): number {
+  return bands.findIndex(([first, last]) => first < place && place <= last + 1)
+}
+
 /** The week's lists pay by letter, for the place that the player has when the new week begins for him. */
 export function newWeek(player: Player, game: Game): Body {
   for (const row of rows('ranking')) {
     const { reward, list }: Body = row.bonusArg ?? { reward: [], list: [] }
     const place = standings(player, row, game).info.ranking
-    const { itemList: _picture, ...bonusInfo } = reward[list.findIndex(([first, last]: [number, number]) => first < place && place <= last + 1)] ?? {}
+    const { itemList: _picture, ...bonusInfo } = reward[bandOf(list, place)] ?? {}
     const content = `上一周的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
     if (Object.keys(bonusInfo).length > 0) sendMail(player, { title: `${row.note2}揭晓`, content, bonusInfo }, game)
   }
