@@ -202,7 +202,7 @@ export function reasonNotToGive(player: Player, bonus: Body): string {
   return isSpare ? '你已拥有该奖品' : ''
 }
 
-/** Gives the content of a bonus record so many times; what is of no use becomes essence. Returns what the player got, so that it can be shown. */
+/** Gives the content of a bonus record this many times; what is of no use becomes essence. Returns what the player got, so that it can be shown. */
 export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
   const { dropIDList = [], itemList = [], ...rest } = bonus
   const drawn = Array.from({ length: times }, () => dropIDList.map(draw)).flat()

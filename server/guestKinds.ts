@@ -46,9 +46,23 @@ export function modeRecord(humanStar: number, ghostStar: number): Body {
   const [humanWinCnt, ghostWinCnt] = [Math.floor(humanStar * 1.2), Math.floor(ghostStar * 1.2)]
   const games = humanGameCnt + ghostGameCnt
   return {
-    ...{ humanStar, ghostStar, hisHumanHightStar: humanStar, hisGhostHightStar: ghostStar, humanStarScore: 40, ghostStarScore: 40 },
-    ...{ humanGameCnt, ghostGameCnt, totalGameCnt: games, humanWinCnt, ghostWinCnt, winCnt: humanWinCnt + ghostWinCnt },
-    ...{ humanNomalCnt: humanGameCnt, ghostNomalCnt: ghostGameCnt, completeHumanCnt: humanGameCnt, completeGhostCnt: ghostGameCnt, completeGameCnt: games },
+    humanStar,
+    ghostStar,
+    hisHumanHightStar: humanStar,
+    hisGhostHightStar: ghostStar,
+    humanStarScore: 40,
+    ghostStarScore: 40,
+    humanGameCnt,
+    ghostGameCnt,
+    totalGameCnt: games,
+    humanWinCnt,
+    ghostWinCnt,
+    winCnt: humanWinCnt + ghostWinCnt,
+    humanNomalCnt: humanGameCnt,
+    ghostNomalCnt: ghostGameCnt,
+    completeHumanCnt: humanGameCnt,
+    completeGhostCnt: ghostGameCnt,
+    completeGameCnt: games,
   }
 }
 

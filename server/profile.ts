@@ -22,8 +22,23 @@ const SIGNATURE_LEVEL = 8
 const NEW_COUNTS = ['newFansNum', 'newFollowNum', 'newLikeNum']
 
 const NO_DETAILS = {
-  ...{ signature: '', province: '', country: '', gagReason: '', sealReason: '', useTitle: undefined, achievement: undefined, useRole: undefined },
-  ...{ followNum: 0, fansNum: 0, likeNum: 0, creditScore: 0, gagEndTime: 0, sealEndTime: 0, friendIndex: 0, pid: 0, modeData: {} },
+  signature: '',
+  province: '',
+  country: '',
+  gagReason: '',
+  sealReason: '',
+  useTitle: undefined,
+  achievement: undefined,
+  useRole: undefined,
+  followNum: 0,
+  fansNum: 0,
+  likeNum: 0,
+  creditScore: 0,
+  gagEndTime: 0,
+  sealEndTime: 0,
+  friendIndex: 0,
+  pid: 0,
+  modeData: {},
 }
 const NO_GAMES = { totalGameCnt: 0, humanGameCnt: 0, ghostGameCnt: 0, humanWinCnt: 0, ghostWinCnt: 0, humanStar: 0, ghostStar: 0 }
 

@@ -1,4 +1,5 @@
 /** Requests of a room's members: readiness, seats, robots, the map and the commentator's place. */
+
 import { RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Answer, Answers, Body } from '#server/answers'
@@ -7,6 +8,7 @@ import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
+import { IN_MATCH } from '#server/Room'
 import { rows } from '#server/tables'
 
 type RoomAnswer = (room: Room, player: Player, request: Body, game: Game) => ReturnType<Answer>
@@ -32,7 +34,7 @@ function only(holds: (room: Room, player: Player, game: Game) => boolean, otherw
 
 export const seated = only((room, player) => room.placeOf(player) === 'Game', '你不在游戏座位上')
 /** A match takes the seats as they were when it was asked for. */
-export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(room) && !room.info.roomStartGameTime, '房间已在对局中')
+export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(room) && !room.info.roomStartGameTime, IN_MATCH)
 const byOwner = only((room, player) => room.owner === player, '你不是房主')
 const custom = only((room) => room.isCustom, '只有自定义房间可以这样做')
 

@@ -49,8 +49,12 @@ export function passLevels(table: 'pass_check_level' | 'pass_check_level_1', sho
   return sample(
     table,
     Array.from({ length: TOP }, (_, i) => i + 1).map((level) => ({
-      ...{ level, levelUpExp: level < TOP ? levelUpExp : 0, advance: level % 2 === 0, ...rewardOf(level, showcase) },
-      ...{ inheritFlag: INHERITING.includes(level), inheritLevel: inherited * INHERITING.filter((step) => step <= level).length },
+      level,
+      levelUpExp: level < TOP ? levelUpExp : 0,
+      advance: level % 2 === 0,
+      ...rewardOf(level, showcase),
+      inheritFlag: INHERITING.includes(level),
+      inheritLevel: inherited * INHERITING.filter((step) => step <= level).length,
     })),
     bonusLinks((row) => row.bonus),
   )

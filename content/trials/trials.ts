@@ -180,7 +180,10 @@ export const trials: readonly TrialSample[] = [
       attach(
         PLAYER,
         script(1007, {
-          ...{ time: 40_000, desc: '在光圈里结网num', followGuideUid: PLAYER, skillId: WEB },
+          time: 40_000,
+          desc: '在光圈里结网num',
+          followGuideUid: PLAYER,
+          skillId: WEB,
           list: [around(1050, 960, 160), around(1700, 960, 160)],
           hand: { parent: 'ghostControlUI-skillItem1', posX: 57, posY: 57 },
         }),

@@ -48,7 +48,10 @@ const module: Check = (id) => !packages.has(id) && `names the module "${id}", wh
 
 const CHECKS: Record<string, Check | undefined> = {
   ...Object.fromEntries(JUMPS.map((field) => [field, jump])),
-  ...{ noticeName: note, noticeList: note, module, moduleList: module },
+  noticeName: note,
+  noticeList: note,
+  module,
+  moduleList: module,
   typeFun: (kind) => !Object.values<string>(GuideDefine).includes(kind) && `is of the unknown kind "${kind}"`,
   name(name, { record, kind }) {
     if (/^role_\d+$/.test(name)) return !SCRIPTS.includes(name) && `names the unknown script "${name}"`

@@ -163,7 +163,14 @@ const GuidePass = screen(
 )
 
 const items = {
-  ...{ PlayStory, GuideBegin, MovieDescMc1, TaskDescUI, RemainTimeUI, CommTxtCom1, GuideFail, GuidePass },
+  PlayStory,
+  GuideBegin,
+  MovieDescMc1,
+  TaskDescUI,
+  RemainTimeUI,
+  CommTxtCom1,
+  GuideFail,
+  GuidePass,
   GiveUpUI: screen({ opaque: false }, button('btn', '放弃试炼', { at: 'top-right', x: -88, y: 124, w: 150, h: 52 })),
   ForibMaskUI: screen({}, takesTouches),
   HandWaveCom: bare(0, 0, { opaque: false }, use('finger', 'commui/FingerTip', { touch: false })),

@@ -35,7 +35,11 @@ interface SumButton {
 
 const sumButton = (name: string, { x, style, controller, words, seam, sums }: SumButton) =>
   button(name, '', {
-    ...{ x, y: 316, w: 240, style, controllers: { [controller]: 2 } },
+    x,
+    y: 316,
+    w: 240,
+    style,
+    controllers: { [controller]: 2 },
     parts: [
       ...words.map((word, page) => text('', word, { ...labelOf(style), x: seam - 110, w: 110, align: 'right', show: { [controller]: page } })),
       ...sums.map((show, i) => text(i === 0 ? 'title' : `title${i + 1}`, '', { ...labelOf(style), x: seam + 8, w: 96, show })),

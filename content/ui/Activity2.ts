@@ -27,7 +27,10 @@ const ActivityUI = contentPage(
   face(rowFaceWithGift(96), { ...FIRST, show: { q0Stat: 1 } }),
   quest0,
   list('lstQuest', 'QuestListItem', {
-    ...{ ...BELOW, y: BELOW.y + 104, h: BELOW.h - 104, select: 'none' },
+    ...BELOW,
+    y: BELOW.y + 104,
+    h: BELOW.h - 104,
+    select: 'none',
     rows: { quest1: '完成{req}场对战{progress}', quest2: '赢下{req}场对战{progress}', quest3: '给灯友送出{req}份礼物{progress}' },
   }),
   testerButtons({ dbgAddCnts: '加一', dbgReset: '重置' }),

@@ -95,7 +95,10 @@ const MainUI = activityPage(
       text('', words, { size: 20, color: 'dim', x: 288, y: 428, w: 300, align: 'center', show: { state } }),
     ),
     button('btnGift', '', {
-      ...{ x: 32, y: 484, w: 232, controllers: { hasBuy: 2 } },
+      x: 32,
+      y: 484,
+      w: 232,
+      controllers: { hasBuy: 2 },
       parts: ['钥匙礼包', '今日已购'].map((words, hasBuy) => text('', words, { style: 'heading', at: 'center', w: 200, align: 'center', show: { hasBuy } })),
     }),
     button('btnOpen', '开启', { style: 'primary', x: 288, y: 472, w: 300, h: 88 }),

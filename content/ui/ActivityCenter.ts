@@ -90,7 +90,14 @@ const ActivityCenterMainWindow = screen(
   ]),
   well({ x: 260, y: 16, w: 460, h: 64 }),
   list('lstTop', 'TopTab', {
-    ...{ axis: 'x', x: 266, y: 22, w: 448, h: 52, gap: 0, align: 'center', scroll: false },
+    axis: 'x',
+    x: 266,
+    y: 22,
+    w: 448,
+    h: 52,
+    gap: 0,
+    align: 'center',
+    scroll: false,
     rows: { Announcement: '公告', RedeemPrize: '兑换码', OfficialAccount: '公众号', ShareGift: '分享' },
   }),
   part(

@@ -102,7 +102,10 @@ const boxItemNew = tile(
   lamp('half', { btn: UNLOCKING }),
   lamp('lit', { btn: [2, OPEN] }),
   loader('ldrIcon', {
-    ...{ ...onShelf, ...CHEST, touch: false, show: { ...usual, box: LEVEL_PAGES } },
+    ...onShelf,
+    ...CHEST,
+    touch: false,
+    show: { ...usual, box: LEVEL_PAGES },
     looks: { box: Object.fromEntries(LEVEL_PAGES.map((page) => [page, { url: `Chest${page}` }])) },
   }),
   ...LEVEL_PAGES.map((page, i) => face(chest(i, true), { ...onShelf, show: { box: page, btn: OPEN } })),

@@ -63,7 +63,9 @@ function buyButton(name: string, words: string, x: number, inTitle: boolean): Bo
     text('', '用券一张', { ...label, color: theme.words.accent, x: 160, show: { quan: 1 } }),
   ]
   return button(name, '', {
-    ...{ ...BUY, x, controllers: { quan: 2 } },
+    ...BUY,
+    x,
+    controllers: { quan: 2 },
     parts: [
       text('', `购买${words}`, { ...label, show: { quan: 0 } }),
       text('', `兑换${words}`, { ...label, show: { quan: 1 } }),

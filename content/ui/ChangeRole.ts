@@ -136,6 +136,14 @@ const MainUI = screen(
 )
 
 uiPackage('ChangeRole', {
-  ...{ MainUI, HeadIcon, TrialCount, SkinItemCom, ChangeRoleSpotLightList, SkillCom, SkillListItem },
-  ...{ mainBg1: ground(theme.camp.human), mainBg2: ground(theme.camp.ghost), LevelFnt: levelFont() },
+  MainUI,
+  HeadIcon,
+  TrialCount,
+  SkinItemCom,
+  ChangeRoleSpotLightList,
+  SkillCom,
+  SkillListItem,
+  mainBg1: ground(theme.camp.human),
+  mainBg2: ground(theme.camp.ghost),
+  LevelFnt: levelFont(),
 })

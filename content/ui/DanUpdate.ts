@@ -76,7 +76,7 @@ const DanName = bare(
   text('title', '', { style: 'number', size: 32, color: 'accent', x: 178, y: 60, w: 120, show: { dan: TOP } }),
 )
 
-/** The client lights the star after so many seconds. */
+/** The client lights the star after this many seconds. */
 const GAINED = 0.45
 const litStar = () => icon('star', 56, theme.currency.star.join(' > '))
 const DanStar = bare(
@@ -236,8 +236,13 @@ const LevelName = bare(
 const sameLevel = (isGain: boolean) =>
   steps({
     ...opening,
-    ...{ oldLevelIcon: unseen, oldLevelName: unseen, newLevelIcon: appear(0), newLevelName: appear(0) },
-    ...{ risen: unseen, fallen: unseen, lblScore: counted(isGain, 0.3) },
+    oldLevelIcon: unseen,
+    oldLevelName: unseen,
+    newLevelIcon: appear(0),
+    newLevelName: appear(0),
+    risen: unseen,
+    fallen: unseen,
+    lblScore: counted(isGain, 0.3),
   })
 /** The verdict follows the new badge. */
 const later = (moments: Steps): Steps => moments.map(([at, look]) => [at && at + 0.4, look])

@@ -40,9 +40,20 @@ const CommPanel = page(
 
 const BattlePanel = page(
   buttons(0, {
-    ...{ humanWin: '五行获胜', ghostWin: '审判获胜', addSuperKey: '万能钥匙', restCDbtn: '重置冷却', recordeBtn: '录像', aiOff: '停下电脑' },
-    ...{ exitRoom: '退出房间', flashPosMap: '地图传送', hideNameBtn: '隐藏名字', outUidBtn: '隐藏UID', drawAttackBtn: '攻击范围' },
-    ...{ roleState: '托管标记', switchDebugView: '视野与灯光', openViewLight: '切到流量' },
+    humanWin: '五行获胜',
+    ghostWin: '审判获胜',
+    addSuperKey: '万能钥匙',
+    restCDbtn: '重置冷却',
+    recordeBtn: '录像',
+    aiOff: '停下电脑',
+    exitRoom: '退出房间',
+    flashPosMap: '地图传送',
+    hideNameBtn: '隐藏名字',
+    outUidBtn: '隐藏UID',
+    drawAttackBtn: '攻击范围',
+    roleState: '托管标记',
+    switchDebugView: '视野与灯光',
+    openViewLight: '切到流量',
   }),
   rows(
     128,
@@ -74,8 +85,14 @@ const BattlePanel = page(
 
 const ActivityPanel = page(
   buttons(0, {
-    ...{ resetVersion: '公告未读', readVersion: '公告已读', act2Reset: '重置活动2', act2AddCnts: '活动2加次数', act3Reset: '重置活动3' },
-    ...{ act12Reset: '重置活动12', act15Reset: '重置活动15', atTaskReset: '重置试炼' },
+    resetVersion: '公告未读',
+    readVersion: '公告已读',
+    act2Reset: '重置活动2',
+    act2AddCnts: '活动2加次数',
+    act3Reset: '重置活动3',
+    act12Reset: '重置活动12',
+    act15Reset: '重置活动15',
+    atTaskReset: '重置试炼',
   }),
   rows(128, ['act12SetWinCnt', '活动12胜场', '0'], ['act15SetWinCnt', '活动15胜场', '两个数的列表'], ['atFinish', '完成试炼', '任务id']),
 )
@@ -177,7 +194,19 @@ const UISkin = screen(
 )
 
 uiPackage('DebugModule', {
-  ...{ InputItem: inputRow(394), InputItemMultiline: inputRow(1024), InputItemEx, CheckBox, hotPatchHostItem: check('', '热更', { w: 800, h: 56 }) },
-  ...{ BattlePanel: zoomed(BattlePanel), ActivityPanel: zoomed(ActivityPanel), UiTestPanel: zoomed(UiTestPanel), ReconnectPanel: zoomed(ReconnectPanel) },
-  ...{ CommPanel, pingPanel, duanWeiPanel, testSkill, debugSetting, UISkin },
+  InputItem: inputRow(394),
+  InputItemMultiline: inputRow(1024),
+  InputItemEx,
+  CheckBox,
+  hotPatchHostItem: check('', '热更', { w: 800, h: 56 }),
+  BattlePanel: zoomed(BattlePanel),
+  ActivityPanel: zoomed(ActivityPanel),
+  UiTestPanel: zoomed(UiTestPanel),
+  ReconnectPanel: zoomed(ReconnectPanel),
+  CommPanel,
+  pingPanel,
+  duanWeiPanel,
+  testSkill,
+  debugSetting,
+  UISkin,
 })

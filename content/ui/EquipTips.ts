@@ -78,6 +78,13 @@ const ShareUI = screen(
 )
 
 uiPackage('EquipTips', {
-  ...{ MainUI, RuleUI, EquipUpgradeCard, ShareUI, SlotPanel, SlotLines: slotLines(), EquipSlot },
-  ...{ EquipCommItem, EquipSpecialItem: equipItem() },
+  MainUI,
+  RuleUI,
+  EquipUpgradeCard,
+  ShareUI,
+  SlotPanel,
+  SlotLines: slotLines(),
+  EquipSlot,
+  EquipCommItem,
+  EquipSpecialItem: equipItem(),
 })

@@ -185,7 +185,17 @@ const FAQUI = screen(
 )
 
 uiPackage('FAQ', {
-  ...{ FAQUI, LeftTree, MyChat, AIChat, order, StrategyUI, TestUI, TestOption, strategyTip, StrategyTipUI, QuestionUI },
+  FAQUI,
+  LeftTree,
+  MyChat,
+  AIChat,
+  order,
+  StrategyUI,
+  TestUI,
+  TestOption,
+  strategyTip,
+  StrategyTipUI,
+  QuestionUI,
   tree2: entry(TREE, {}),
   StraItem: entry(270, NEW, redDot({ at: 'right', x: -8, show: { new: 'yes' } })),
   TestQuestion: bare(812, 44, { on: 'paper' }, text('txtAsk', '', { style: 'label', size: 22, y: 4, w: 812 })),

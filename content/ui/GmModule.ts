@@ -112,5 +112,12 @@ const ComplainListWin = dialog(
 uiPackage('GmModule', {
   BanSpeakWin: penalty('禁言'),
   SealAccountWin: penalty('封号'),
-  ...{ WarnWin, SealUserTipsWin, SearchWin, RoomListWin, RoomItem, ComplainListWin, ComplainRowItem, ComplainItem },
+  WarnWin,
+  SealUserTipsWin,
+  SearchWin,
+  RoomListWin,
+  RoomItem,
+  ComplainListWin,
+  ComplainRowItem,
+  ComplainItem,
 })

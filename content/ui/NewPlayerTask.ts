@@ -46,7 +46,10 @@ const MainUI = activityPage(
   list('dayList', 'BtnDay', { axis: 'x', y: BELOW.y + 4, w: PAGE.w, h: 80 }),
   use('firstDayTask', FirstDayTask, { y: BELOW.y + 104, show: { stateC: 0 } }),
   list('taskList', 'TaskListItem', {
-    ...{ y: BELOW.y + 104, w: PAGE.w, h: BELOW.h - 104, select: 'none' },
+    y: BELOW.y + 104,
+    w: PAGE.w,
+    h: BELOW.h - 104,
+    select: 'none',
     looks: { stateC: { 0: { y: BELOW.y + 208, h: BELOW.h - 208 } } },
   }),
 )

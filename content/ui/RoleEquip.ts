@@ -204,9 +204,24 @@ const MainWindow = screen(
 )
 
 uiPackage('RoleEquip', {
-  ...{ MainWindow, Ground: screen({}, page()), CampTab, RoleList, RoleItem, UnLockAni, ExpBook },
-  ...{ SlotPanel, SlotLines: slotLines(), EquipSlot, EquipItem },
-  ...{ BagPanel, DescItem, EntryLine, EffectPanel, EffectRow, FinishDegree, Score },
+  MainWindow,
+  Ground: screen({}, page()),
+  CampTab,
+  RoleList,
+  RoleItem,
+  UnLockAni,
+  ExpBook,
+  SlotPanel,
+  SlotLines: slotLines(),
+  EquipSlot,
+  EquipItem,
+  BagPanel,
+  DescItem,
+  EntryLine,
+  EffectPanel,
+  EffectRow,
+  FinishDegree,
+  Score,
   ...Object.fromEntries(descGrounds),
   ...attributeSigns(),
 })

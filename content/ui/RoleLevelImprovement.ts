@@ -68,5 +68,7 @@ uiPackage('RoleLevelImprovement', {
   LevelUpUI: popup(),
   SoltUpUI: popup(extra('activeSoltItem', ActiveSoltItem), go('btnGoEquip', '前往装备')),
   StoryUpUI: popup(extra('storyOpenItem', ActiveStoryItem), go('btnGoStory', '阅读故事')),
-  ...{ LevelUpItem, ActiveSoltItem, ActiveStoryItem },
+  LevelUpItem,
+  ActiveSoltItem,
+  ActiveStoryItem,
 })

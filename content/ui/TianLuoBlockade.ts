@@ -45,7 +45,12 @@ const MainUI = activityPage(
     use('item0', TaskItem, { x: 24, y: 212 }),
     use('item1', TaskItem, { x: 24, y: 320 }),
     button('btnBuy', '', {
-      ...{ style: 'primary', w: 300, h: 88, at: 'bottom', y: -32, show: { hasBuySkin: 0 } },
+      style: 'primary',
+      w: 300,
+      h: 88,
+      at: 'bottom',
+      y: -32,
+      show: { hasBuySkin: 0 },
       parts: [
         // The code's icon is as pale as the button.
         stone(54, buttonFaces.primary.label, { at: 'left', x: 36 }),

@@ -166,7 +166,12 @@ const previews = Object.fromEntries(
   ]),
 )
 const preview = loader('ldrPreview', {
-  ...{ x: 856, y: 240, ...PREVIEW, align: 'top-left', fit: 'stretch', follow: { $paddingRight: 'right-left', '': 'height' } },
+  x: 856,
+  y: 240,
+  ...PREVIEW,
+  align: 'top-left',
+  fit: 'stretch',
+  follow: { $paddingRight: 'right-left', '': 'height' },
   looks: { priv: Object.fromEntries(PREVIEWS.map(([priv]) => [priv, { url: `Preview${priv}` }])) },
 })
 
@@ -293,7 +298,11 @@ const VipUpUI = screen(
   area('comBg', { at: 'fill' }),
   glow(520, { at: 'center', y: 20, touch: false }),
   loader('loader', {
-    ...{ at: 'center', y: 16, w: 320, h: 272, touch: false },
+    at: 'center',
+    y: 16,
+    w: 320,
+    h: 272,
+    touch: false,
     looks: { level: Object.fromEntries(Object.keys(emblems).map((url, i) => [i + 1, { url }])) },
   }),
   part(
@@ -323,14 +332,25 @@ const VipDownUI = dialog(
 )
 
 uiPackage('VIP', {
-  ...{ MainUI, vipIcon, privShowCom, ...previews, PrivBox, privilegeItem, ...icons },
-  ...{ BenefitUI, benefitItem, RuleUI, RuleLevelIcon, SettingUI, settingCheckItem, ...Object.fromEntries(helpPages) },
-  ...{
-    VipUpUI,
-    ...emblems,
-    vipUpPrivItem,
-    vipUpBeneItem: namedReward(holder('itemIcon', 126, 126, { x: 8 - 8 * BENEFIT, y: -8 * BENEFIT, scale: BENEFIT }), BOX, { name: 'labName' }),
-    VipDownUI,
-    vipBox2,
-  },
+  MainUI,
+  vipIcon,
+  privShowCom,
+  ...previews,
+  PrivBox,
+  privilegeItem,
+  ...icons,
+  BenefitUI,
+  benefitItem,
+  RuleUI,
+  RuleLevelIcon,
+  SettingUI,
+  settingCheckItem,
+  ...Object.fromEntries(helpPages),
+
+  VipUpUI,
+  ...emblems,
+  vipUpPrivItem,
+  vipUpBeneItem: namedReward(holder('itemIcon', 126, 126, { x: 8 - 8 * BENEFIT, y: -8 * BENEFIT, scale: BENEFIT }), BOX, { name: 'labName' }),
+  VipDownUI,
+  vipBox2,
 })

@@ -154,8 +154,16 @@ const videoUI = screen(
 )
 
 const items = {
-  ...{ HandWaveCom: hand, HandCom: hand, HandComEx: hand, StickHand, videoUI },
-  ...{ CommTxtCom1: words, CommTxtCom2: words, CommTxtCom10: words, CommTxtCom11: words, CommTxtCom12: words },
+  HandWaveCom: hand,
+  HandCom: hand,
+  HandComEx: hand,
+  StickHand,
+  videoUI,
+  CommTxtCom1: words,
+  CommTxtCom2: words,
+  CommTxtCom10: words,
+  CommTxtCom11: words,
+  CommTxtCom12: words,
   FllowTxtCom4: screen({}, ...backdrop('img', 0.2)),
   getItem: notice(
     260,

@@ -1,4 +1,5 @@
 /** Goals for equipment. What the roles wear is checked when a reward is claimed; feeding is counted. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { findItem } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
@@ -20,7 +21,7 @@ function isReached({ player, record }: PlayerActivity<Goals>, { id, condition: {
 }
 
 export default {
-  id: 20,
+  id: ActivityId.BeStronger,
   createRecord: ({ isSeasoned }): Goals => (isSeasoned ? { finish: [1], task: { 1: { num: 5 }, 2: { num: 5 } } } : { finish: [], task: {} }),
   onEvent(activity, event) {
     if (event.type !== 'levelUpEquip') return

@@ -1,4 +1,5 @@
 /** A red packet for wishing several friends a happy new year. */
+import { ActivityId } from '#common/define/Enums'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 interface Blessings {
@@ -12,7 +13,7 @@ const GREETING = '新年快乐'
 const TAKEN = 2
 
 export default {
-  id: 43,
+  id: ActivityId.NewYear,
   createRecord: ({ isSeasoned, game }) => ({
     shareInfo: Object.fromEntries(game.residents.slice(0, isSeasoned ? 5 : 0).map(({ userID }) => [userID, 1])),
     index: 0,

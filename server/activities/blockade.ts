@@ -1,6 +1,6 @@
 /** Three lines of tasks that are bought once and open on their own days. */
 
-import { MultiplePayId } from '#common/define/Enums'
+import { ActivityId, MultiplePayId, TaskState } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { written } from '#content/tables/calendar'
 import type { Answer, Body } from '#server/answers'
@@ -17,8 +17,6 @@ interface Blockade {
   task: Record<number, { num?: number; status?: number }>
 }
 
-const ID = 40
-const [COMPLETED, CLAIMED] = [1, 2]
 const CASH_BACK = 1
 
 /** A line without a date opens on the day after the purchase. */
@@ -29,7 +27,7 @@ function isOpen({ record, game }: PlayerActivity<Blockade>, { condition }: Body)
 
 /** An answer to `multiplePay`. */
 export const buyBlockade: Answer = (player, _request, game) => {
-  const activity = new PlayerActivity<Blockade>(ID, player, game)
+  const activity = new PlayerActivity<Blockade>(ActivityId.Blockade, player, game)
   if (!activity.record) return refuse('活动未开启')
   if (activity.record.time) return refuse('已经购买过了')
   const refusal = activity.pay('emoney', Number(rowOf('multiplePay', MultiplePayId.blockade)?.emoney))
@@ -38,7 +36,7 @@ export const buyBlockade: Answer = (player, _request, game) => {
 }
 
 export default {
-  id: ID,
+  id: ActivityId.Blockade,
   createRecord: (): Blockade => ({ time: 0, task: {} }),
   onEvent(activity, event) {
     for (const row of rows('activity40')) {
@@ -48,7 +46,7 @@ export default {
       const steps = stepsOf(event, type, facts)
       if (subType === CASH_BACK || task[id]?.status || !isOpen(activity, row) || !steps) continue
       const num = (task[id]?.num ?? 0) + steps
-      activity.update({ task: { ...task, [id]: { num, status: num >= condition.completeGameCnt ? COMPLETED : 0 } } })
+      activity.update({ task: { ...task, [id]: { num, status: num >= condition.completeGameCnt ? TaskState.COMPLETED : 0 } } })
     }
   },
   opers: {
@@ -56,8 +54,10 @@ export default {
       const row = rowOf('activity40', id)
       const { task } = activity.record
       const status = task[id]?.status
-      const isReached = !!row && isOpen(activity, row) && (row.subType === CASH_BACK || status === COMPLETED)
-      return activity.claim({ isReached, isClaimed: status === CLAIMED }, row?.bonus, { task: { ...task, [id]: { ...task[id], status: CLAIMED } } })
+      const isReached = !!row && isOpen(activity, row) && (row.subType === CASH_BACK || status === TaskState.COMPLETED)
+      return activity.claim({ isReached, isClaimed: status === TaskState.RECEIVED_REWARD }, row?.bonus, {
+        task: { ...task, [id]: { ...task[id], status: TaskState.RECEIVED_REWARD } },
+      })
     },
   },
 } satisfies ActivityRules<Blockade>

@@ -1,5 +1,5 @@
 /** A box for each camp that has finished a battle of the event's mode. */
-import { RoleType } from '#common/define/Enums'
+import { ActivityId, RoleType } from '#common/define/Enums'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
@@ -10,7 +10,7 @@ interface Boxes {
 }
 
 export default {
-  id: 10,
+  id: ActivityId.NewMapEvent,
   createRecord: ({ isSeasoned }): Boxes => ({ flag: isSeasoned ? RoleType.HUMAN : 0, reward: 0 }),
   onEvent(activity, { type, mode, roleType }) {
     if (type === 'finishCombat' && mode === activity.args.mode) activity.update({ flag: activity.record.flag | roleType })

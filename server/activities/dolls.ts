@@ -1,5 +1,5 @@
 /** Nesting dolls: the first of a day opens for nothing, the others for a key. Each opens a number of times in a row. */
-import { ItemId, MultiplePayId } from '#common/define/Enums'
+import { ActivityId, ItemId, MultiplePayId } from '#common/define/Enums'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, grant, isCount, takeItems } from '#server/belongings'
@@ -20,7 +20,6 @@ interface Dolls {
   keyTime?: number
 }
 
-const DOLLS = 23
 /** The banner shows streaks from this length on. */
 const LUCKY = 7
 const MAX_PACKS = 999
@@ -29,7 +28,10 @@ const today = ({ args }: PlayerActivity<Dolls>): Dolls => ({ canOpen: 1, dayCnt:
 
 function luckyStreaks(game: Game): Body[] {
   const streaks = [
-    ...game.players.map((player) => ({ userName: player.userInfo.userName, cnt: new PlayerActivity<Dolls>(DOLLS, player, game).record?.gameCnt })),
+    ...game.players.map((player) => ({
+      userName: player.userInfo.userName,
+      cnt: new PlayerActivity<Dolls>(ActivityId.NestingDolls, player, game).record?.gameCnt,
+    })),
     ...game.residents.slice(0, 6).map(({ userInfo }, i) => ({ userName: userInfo.userName, cnt: LUCKY + (i % 4) })),
   ]
   return streaks.filter(({ cnt }) => cnt >= LUCKY)
@@ -37,7 +39,7 @@ function luckyStreaks(game: Game): Body[] {
 
 /** A row of "multiplePay": once a day, any number of packs. */
 export const buyDollKeys: Answer = (player, { amount }, game) => {
-  const activity = new PlayerActivity<Dolls>(DOLLS, player, game)
+  const activity = new PlayerActivity<Dolls>(ActivityId.NestingDolls, player, game)
   if (!isCount(amount) || amount > MAX_PACKS) return refuse('参数错误')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
   const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
@@ -47,7 +49,7 @@ export const buyDollKeys: Answer = (player, { amount }, game) => {
 }
 
 export default {
-  id: DOLLS,
+  id: ActivityId.NestingDolls,
   createRecord: today,
   newDay: (activity) => activity.update(today(activity)),
   opers: {

@@ -1,4 +1,5 @@
 /** Two packages for a first recharge, one a day. */
+import { ActivityId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -14,7 +15,7 @@ interface Fields {
 }
 
 export default {
-  id: 1,
+  id: ActivityId.FirstCharge,
   createRecord: () => ({ value: 0, flag: 0, time: 0 }),
 
   onEvent(activity, { type, count }) {

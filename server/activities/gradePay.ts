@@ -1,11 +1,11 @@
 /** Each day the player gets a reward for his best grade in the free mode, without claiming it. */
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
 import { give } from '#server/belongings'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 export default {
-  id: 34,
+  id: ActivityId.GradePay,
   createRecord: ({ isSeasoned }) => ({ total: isSeasoned ? 386 : 0 }),
   newDay(activity) {
     const { player, args, game } = activity

@@ -1,5 +1,5 @@
 /** Goals of levels and games. The client works out their states by itself; they are checked when they are claimed. */
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { mergeBonuses } from '#server/PlayerActivity'
@@ -19,7 +19,7 @@ function isReached({ player: { userInfo } }: PlayerActivity<Growth>, { condition
 const withClaimed = ({ data }: Growth, tasks: readonly Body[]): Growth => ({ data: { ...data, ...Object.fromEntries(tasks.map(({ id }) => [id, 1])) } })
 
 export default {
-  id: 3,
+  id: ActivityId.RoleGoals,
   createRecord: ({ isSeasoned }): Growth => ({ data: isSeasoned ? { 1: 1 } : {} }),
   opers: {
     getReward(activity, { flag }) {

@@ -1,4 +1,5 @@
 /** For those who took part in the test phases: a gift for each day since the launch, and a skin to choose. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -14,7 +15,7 @@ interface Launch {
 const CHOICE = 3
 
 export default {
-  id: 8,
+  id: ActivityId.TestPhases,
   createRecord: ({ isSeasoned }): Launch => (isSeasoned ? { day: 2, 1: { reach: 1, reward: 1, flag: 3 }, 2: { reach: 1, reward: 0, flag: 3 } } : { day: 1 }),
   newDay: (activity) => activity.update({ day: activity.record.day + 1 }),
   opers: {

@@ -1,4 +1,5 @@
 /** Gifts by the highest role level, and packs to buy once. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -12,7 +13,7 @@ interface LevelGifts {
 }
 
 export default {
-  id: 25,
+  id: ActivityId.LevelGifts,
   createRecord: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
   refresh: renewWindow,
   opers: {

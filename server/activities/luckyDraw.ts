@@ -1,4 +1,5 @@
 /** A ring of ten prizes. Half of every stake goes into a pool that all players share, and one prize takes a part of it. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Game } from '#server/Game'
@@ -20,7 +21,7 @@ function prizeOf({ bonus, pool: percent }: Body, game: Game): Body {
 }
 
 export default {
-  id: 44,
+  id: ActivityId.LuckyDraw,
   createRecord: () => ({ times: 0 }),
   opers: {
     getSmoneyPoolValue: ({ game }) => ({ code: 0, data: { num: poolOf(game) } }),

@@ -1,6 +1,6 @@
 /** The tasks of the first days. Most are worked out from the player's record, and checked when they are claimed. */
 
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { isOwnedForEver } from '#server/belongings'
@@ -20,7 +20,6 @@ interface FirstDays {
   index: number
 }
 
-const ID = 5
 const FIRST_DAY_BONUS = { roleList: [{ id: 109, forever: 1 }] }
 
 const tasks = (): readonly Body[] => rows('activity5')
@@ -56,7 +55,7 @@ function claim(activity: PlayerActivity<FirstDays>, asked: readonly Body[]) {
 
 /** Advances the tasks of a type that the player's record doesn't tell. */
 export function countForNewPlayer(type: string, player: Player, game: Game): void {
-  const activity = new PlayerActivity<FirstDays>(ID, player, game)
+  const activity = new PlayerActivity<FirstDays>(ActivityId.NewPlayerTasks, player, game)
   for (const { id } of activity.record ? tasks().filter(({ condition }) => condition.type === type) : []) {
     const { task } = activity.record
     activity.update({ task: { ...task, [id]: { num: (task[id]?.num ?? 0) + 1 } } })
@@ -64,7 +63,7 @@ export function countForNewPlayer(type: string, player: Player, game: Game): voi
 }
 
 export default {
-  id: ID,
+  id: ActivityId.NewPlayerTasks,
   createRecord: ({ isSeasoned }): FirstDays => ({ finish: finished(isSeasoned ? tasks() : []), task: {}, index: Number(isSeasoned) }),
   opers: {
     getReward: (activity, request) =>

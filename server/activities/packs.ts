@@ -1,4 +1,5 @@
 /** Two packs for emoney, each with a limit. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { ActivityRules } from '#server/PlayerActivity'
@@ -26,4 +27,4 @@ const packs = (id: number): ActivityRules<Packs> => ({
   },
 })
 
-export default [packs(21), packs(22)]
+export default [packs(ActivityId.TrialPacks), packs(ActivityId.AdvancedGifts)]

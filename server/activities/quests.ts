@@ -1,4 +1,5 @@
 /** Counted quests, the first of them for days with a login. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { stepsOf } from '#server/events'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
@@ -17,7 +18,7 @@ function count(activity: PlayerActivity<Quests>, steps: (quest: Body) => number)
 }
 
 export default {
-  id: 2,
+  id: ActivityId.Quests,
   createRecord: ({ isSeasoned }) => ({ cnts: isSeasoned ? [4, 3, 2, TAKEN] : [0, 0, 0, 0] }),
   onEvent: (activity, event) => count(activity, ({ taskType, con }) => stepsOf(event, taskType, con)),
   opers: {

@@ -1,5 +1,5 @@
 /** Counts the yuan that are paid in each phase, and pays them back in vouchers. */
-import { ItemId } from '#common/define/Enums'
+import { ActivityId, ItemId } from '#common/define/Enums'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { TableFormula } from '#tables/TableFormula'
 
@@ -10,7 +10,7 @@ interface Rebate {
 }
 
 export default {
-  id: 24,
+  id: ActivityId.Rebate,
   createRecord: (): Rebate => ({ moneys: {} }),
   onEvent(activity, { type, count }) {
     if (type !== 'recharge' || count === 0) return

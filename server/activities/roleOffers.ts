@@ -1,5 +1,7 @@
 /** Two roles for sale, each with tasks that begin when it is owned for ever. */
+
 import { ByteTool } from '#common/ByteTool'
+import { ActivityId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { isOwnedForEver } from '#server/belongings'
@@ -57,7 +59,7 @@ function payClosed(activity: PlayerActivity<RoleTasks>): void {
 
 /** Task 1 is the purchase, 2 counts battles with the role, and 3 the emoney that these give back. */
 const purchaseTasks: ActivityRules<RoleTasks> = {
-  id: 29,
+  id: ActivityId.RoleTasks,
   createRecord: () => ({ time: 0, tasks: {} }),
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
@@ -84,7 +86,7 @@ function countEvent(activity: PlayerActivity<RoleTasks>, type: string): void {
 
 /** Daily tasks give points, and these levels with rewards. */
 const levelRewards: ActivityRules<RoleLevels> = {
-  id: 30,
+  id: ActivityId.RoleLevels,
   createRecord: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
   newDay: (activity) => activity.update({ tasks: {} }),
   refresh(activity) {

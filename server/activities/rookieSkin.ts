@@ -1,4 +1,5 @@
 /** A skin for wins in both camps within the player's own days. */
+import { ActivityId } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { renewWindow } from '#server/PlayerActivity'
@@ -11,7 +12,7 @@ interface RookieSkin {
 }
 
 export default {
-  id: 15,
+  id: ActivityId.RookieSkin,
   createRecord: ({ isSeasoned }) => ({ winCnt: isSeasoned ? [5, 1] : [0, 0], flag: 0, endTime: 0 }),
   refresh: renewWindow,
   onEvent(activity, { type, result, roleType }) {

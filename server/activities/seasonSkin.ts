@@ -1,5 +1,5 @@
 /** A skin for a grade in both camps and a number of wins. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules } from '#server/PlayerActivity'
 
@@ -14,7 +14,7 @@ interface SeasonSkin {
 }
 
 export default {
-  id: 12,
+  id: ActivityId.SeasonSkin,
   createRecord: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
   refresh(activity) {
     const { humanStar = 0, ghostStar = 0 } = activity.player.userInfo.modeData[GameModeID.free] ?? {}

@@ -1,4 +1,5 @@
 /** The last days of a season. Its tasks pay by themselves as they are reached. */
+import { ActivityId } from '#common/define/Enums'
 import { seasonAt, sprintStart } from '#content/tables/calendar'
 import { refuse } from '#server/answers'
 import { stepsOf } from '#server/events'
@@ -33,7 +34,7 @@ function count(activity: PlayerActivity<Sprint>, steps: (taskType: string, con?:
 }
 
 export default {
-  id: 14,
+  id: ActivityId.SeasonSprint,
   createRecord: ({ player, isSeasoned, game }): Sprint => ({
     flag: player.kind === 'manager' ? 0 : NO_POPUP,
     task: isSeasoned ? { 1: { num: 5 }, 2: { num: 1 } } : {},

@@ -1,4 +1,5 @@
 /** A contest on the two lists of the ranked match. When it is over, the rewards come by letter. */
+import { ActivityId } from '#common/define/Enums'
 import { bandOf, standings } from '#server/handlers/rankingHandler'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { sendMail } from '#server/social/mail'
@@ -23,7 +24,7 @@ function emoneyFor(key: string, place: number, script: unknown): number {
 }
 
 export default {
-  id: 33,
+  id: ActivityId.StarContest,
   createRecord: () => ({ paid: '' }),
   refresh(activity) {
     const { player, game, args, record } = activity

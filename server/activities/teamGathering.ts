@@ -1,4 +1,5 @@
 /** The rooms in which residents wait for company. */
+import { ActivityId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
@@ -16,7 +17,7 @@ function openRooms({ game }: PlayerActivity): Room[] {
 }
 
 export default {
-  id: 36,
+  id: ActivityId.Companions,
   opers: {
     getBronzeTeamList(activity) {
       const roomList = openRooms(activity).map(({ roomID, members, owner }) => ({

@@ -1,10 +1,11 @@
 /** One reward for the testers, within their own days. */
 
+import { ActivityId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 export default {
-  id: 28,
+  id: ActivityId.TestFeedback,
   createRecord: ({ game, args }) => ({ time: game.seconds + args.keepDays * DAY_SECONDS, flag: 0 }),
   opers: {
     getReward: (activity) =>

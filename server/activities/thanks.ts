@@ -14,6 +14,7 @@ interface Likes {
   bits: Record<number, string>
 }
 
+/** The client knows this number as `ActivityId.OnlineGifts`, which this world doesn't have. */
 const ID = 17
 
 function hasLiked(player: Player, { phase, bit }: Body): boolean {

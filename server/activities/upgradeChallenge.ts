@@ -1,4 +1,5 @@
 /** A task for each level to which a piece of equipment is raised. */
+import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { entryOf, renewWindow } from '#server/PlayerActivity'
@@ -9,7 +10,7 @@ interface Challenge {
 }
 
 export default {
-  id: 18,
+  id: ActivityId.Upgrades,
   createRecord: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
   refresh: renewWindow,
   onEvent(activity, { type, oldLevel, newLevel }) {

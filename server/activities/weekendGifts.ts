@@ -1,5 +1,6 @@
 /** Each purchase opens a period: a bonus at once, and one for each of the next weekend days. */
 
+import { ActivityId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
@@ -18,7 +19,7 @@ interface Weekends {
   flag: number[]
 }
 
-/** The midnight that begins the Saturday or Sunday so many weekend days after that one. */
+/** The midnight that begins the Saturday or Sunday this many weekend days after that one. */
 function weekendDay(from: number, later: number): number {
   const saturday = mondayBefore(from) + 5 * DAY_SECONDS
   const days = later + Number(from >= saturday + DAY_SECONDS)
@@ -26,7 +27,7 @@ function weekendDay(from: number, later: number): number {
 }
 
 export default {
-  id: 19,
+  id: ActivityId.WeekendGifts,
   createRecord: (): Weekends => ({ time: [], reward: [], flag: [] }),
   onEvent(activity, { type, productID }) {
     if (type !== 'recharge' || productID !== PRODUCTS.weekend) return

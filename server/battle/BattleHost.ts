@@ -109,7 +109,7 @@ export class BattleHost {
 
   // --- the clock
 
-  /** Advances the battle by so many frames. Stepped battles advance only by this. */
+  /** Advances the battle by this many frames. Stepped battles advance only by this. */
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++

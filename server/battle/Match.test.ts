@@ -391,7 +391,10 @@ describe('skills and items', () => {
     one.pos = beside(STREET, 300)
     act(ghost, 'cast', { skillId: 2011, radian: 0 })
     expect(names(wait(400)).filter((name) => /EFFECT|STATUS/.test(name) && name !== 'UPDATE_EFFECT')).toEqual([
-      ...['EFFECT_CRASH', 'ADD_STATUS', 'ADD_STATUS', 'REMOVE_EFFECT'],
+      'EFFECT_CRASH',
+      'ADD_STATUS',
+      'ADD_STATUS',
+      'REMOVE_EFFECT',
     ])
     expect(ghost.seat.evaluate).toEqual({ 12: [1, 10] })
     const [web] = bodiesOf('CREATE_EFFECT', act(ghost, 'cast', { skillId: 2013, pos: beside(STREET, -999) }))
@@ -468,7 +471,12 @@ describe('skills and items', () => {
     expect(names(wait(10_000))).toContain('CANCEL_ITEM_ENERGY_STORAGE')
     act(one, 'useItem', { itemId })
     expect(names(act(one, 'finishEnergyStorageItem', { radian: 0 }))).toEqual([
-      ...['USE_ITEM', 'ADD_STATUS', 'EVALUATE', 'USER_ATTRIB_UPDATE', 'BEGIN_ITEM_BACKWARD', 'HERO_UPDATE_ITEM'],
+      'USE_ITEM',
+      'ADD_STATUS',
+      'EVALUATE',
+      'USER_ATTRIB_UPDATE',
+      'BEGIN_ITEM_BACKWARD',
+      'HERO_UPDATE_ITEM',
     ])
     expect(match.act(one.seat.userID, 'useItem', { itemId }).code).toBe(1)
   })
@@ -514,7 +522,10 @@ describe('skills and items', () => {
     expect(match.act(one.seat.userID, 'openGongStation', { uid })).toMatchObject({ code: 3 })
     one.pos = beside(pos, 0, 50)
     expect(names(act(one, 'pray', { uid, itemUid: give(one, 802).uid }))).toEqual([
-      ...['HERO_REMOVE_ITEM', 'ADD_STATUS', 'ATTRIBS_UPDATE', 'BRO_GONG_STATION_EVENT'],
+      'HERO_REMOVE_ITEM',
+      'ADD_STATUS',
+      'ATTRIBS_UPDATE',
+      'BRO_GONG_STATION_EVENT',
     ])
     expect(match.act(one.seat.userID, 'openGongStation', { uid })).toEqual({ code: 2, errMsg: '30000' })
     ghost.pos = elementOf(304).pos

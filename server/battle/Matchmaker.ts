@@ -15,6 +15,7 @@ import { findItem, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
+import { IN_MATCH } from '#server/Room'
 import { Resident } from '#server/residents'
 
 /** How long other rooms can join a room's match. */
@@ -61,7 +62,7 @@ export class Matchmaker {
     const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
     if (players.every((one) => one instanceof Resident)) return refuse('至少要有一位玩家坐上参赛席')
-    if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse('房间已在对局中')
+    if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse(IN_MATCH)
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
     const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined
     if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')

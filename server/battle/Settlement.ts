@@ -103,7 +103,16 @@ export class Settlement {
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
     const isMvp = seat === least(contenders, (winner) => -scoreOf(winner))
     return {
-      ...{ userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel },
+      userName,
+      sex,
+      avatar,
+      headFrameID,
+      backgroundFrameID,
+      noble,
+      useTitle,
+      displayType,
+      modeData,
+      aiLevel,
       userID: seat.userID,
       level: this.game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
       roleID: seat.roleId,

@@ -83,8 +83,19 @@ function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
   const streak = seat.roleType === RoleType.HUMAN ? humanWinningStreak : ghostWinningStreak
   const slots = (items: (Item | null)[]) => items.map((item) => item && bagEntry(match, item))
   return {
-    ...{ uid, userName, avatar, roomID, headFrameID, chatFrameID, emakiFrameID, raceFrameID, noble, useCustomize, useTitle },
-    ...{ humanWinningStreak, ghostWinningStreak },
+    uid,
+    userName,
+    avatar,
+    roomID,
+    headFrameID,
+    chatFrameID,
+    emakiFrameID,
+    raceFrameID,
+    noble,
+    useCustomize,
+    useTitle,
+    humanWinningStreak,
+    ghostWinningStreak,
     audienceTVrecommendTypes: streak >= NOTABLE_STREAK ? [RECOMMEND_TYPE.winningStreak] : [],
     ...structuredClone(seat.voice),
     userID: seat.userID,
@@ -196,7 +207,11 @@ export function boxEntry(match: Match, box: Box, viewer?: Seat): Whole<BoxEntry,
   const { opening } = box
   const seal = match.boxes.isSealed(box) ? box.seal : undefined
   return {
-    ...{ boxId: box.uid, cid: box.row.id, pos: box.pos, color: box.color, openedCount: box.stages },
+    boxId: box.uid,
+    cid: box.row.id,
+    pos: box.pos,
+    color: box.color,
+    openedCount: box.stages,
     openerIds: opening ? [opening.hero.seat.userID] : [],
     progress: opening ? match.boxes.progressOf(opening) : 0,
     speed: opening?.speed ?? 0,
@@ -230,7 +245,15 @@ export function doorEntry(match: Match, { id, isOpen, ban }: Door): DoorEntry {
 
 export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame, handling }: PlacedEffect): EffectEntry & CreateEffectPush {
   return {
-    ...{ heroUid: use.caster.uid, effectId: row.id, effectUid: uid, pos, bornPos, radian: use.radian, clientData: use.clientData, createFrame, endFrame },
+    heroUid: use.caster.uid,
+    effectId: row.id,
+    effectUid: uid,
+    pos,
+    bornPos,
+    radian: use.radian,
+    clientData: use.clientData,
+    createFrame,
+    endFrame,
     ...(handling && { dismantleId: handling.hero.seat.userID, dismantleStartTime: handling.startTime, dismantleEndTime: handling.endTime }),
   }
 }
@@ -238,7 +261,11 @@ export function effectEntry({ uid, row, use, pos, bornPos, createFrame, endFrame
 /** Unlike the pushes, it has the handling's times as battle ms. */
 function elementEntry(match: Match, { uid, row, pos, status, handling, igniteEndTime, prayEventId }: SceneElement): Whole<ElementEntry, UnusedOfElements> {
   return {
-    ...{ id: row.id, uid, pos, status, prayEventId },
+    id: row.id,
+    uid,
+    pos,
+    status,
+    prayEventId,
     igniteEndTime: igniteEndTime && match.toServerTime(igniteEndTime),
     handleUserID: handling?.hero.seat.userID,
     handleStartTime: handling?.startTime,

@@ -98,7 +98,7 @@ export const BOTS = {
   peace: 35_000,
   /** In the battleground a bot reckons to be in a safe room so long before the fog. */
   shelterEarly: 3000,
-  /** With so many items a bot opens no more boxes in the battleground. */
+  /** With this many items a bot opens no more boxes in the battleground. */
   armedWith: 2,
   /** How many places a fleeing bot compares. */
   fleeChoices: 8,

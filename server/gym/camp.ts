@@ -79,7 +79,12 @@ export function playTraining(player: Player, roleList: number[], game: Game): Ru
   ])
   const length = Math.ceil(match.time / 1000)
   const training = {
-    ...{ videoId, startTime: game.seconds, videoTime: length, trainingTime: length, roleList, speedUp: [] },
+    videoId,
+    startTime: game.seconds,
+    videoTime: length,
+    trainingTime: length,
+    roleList,
+    speedUp: [],
     roleIdMapHeroUid: Object.fromEntries(trainees.map(({ roleId, hero }) => [roleId, hero.uid])),
     AINames: match.seats.map(({ card }) => card.userName),
     result: match.outcome?.teamResult[trainees[0].roleType],

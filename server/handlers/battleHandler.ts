@@ -11,8 +11,17 @@ import { objectionTo } from '#server/speech'
 
 /** Statistics and sightings, of which this server keeps none. */
 const ONLY_ANSWERED = [
-  ...['removeLimitMove', 'substitute', 'recordEscapeDoor', 'seeKeyItem', 'touchSceneElement', 'cancelDialogue', 'useSbprayLacquer'],
-  ...['fps', 'clientPing', 'useNetWork', 'loadOut40'],
+  'removeLimitMove',
+  'substitute',
+  'recordEscapeDoor',
+  'seeKeyItem',
+  'touchSceneElement',
+  'cancelDialogue',
+  'useSbprayLacquer',
+  'fps',
+  'clientPing',
+  'useNetWork',
+  'loadOut40',
 ]
 
 /** A battle connection has no login of its own. It belongs to a player who is connected to the lobby. */

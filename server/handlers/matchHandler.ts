@@ -1,4 +1,4 @@
-import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, MicroStatus, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
+import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, JOIN_ROOM_ERROR, MicroStatus, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
 import type { Answer, Answers, Body } from '#server/answers'
@@ -11,20 +11,15 @@ import { isSeasoned } from '#server/guestKinds'
 import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
-import { roleOf } from '#server/Room'
+import { IN_MATCH, roleOf } from '#server/Room'
 import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
 import { pushInvitation } from '#server/social/invitations'
 import { rowOf, rows } from '#server/tables'
 import { useRole } from '#server/usedRoles'
 
-/** `errorType`s after which the client drops the invitation. */
-const GONE = 3
-const FULL = 4
 /** The code after which the client closes its room screen too. */
 const CANCEL_WITHOUT_ROOM = 2
-
-const IN_MATCH = '房间已在对局中'
 
 const UNRANKED: unknown[] = [TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, TypeDefine.BATTLE_TYPE_ATGUIDE]
 
@@ -38,9 +33,9 @@ function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }:
 
 /** A room's mode, which he may still have to unlock, is only asked about when he joins. */
 function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
-  if (!room) return { ...refuse('房间已解散'), errorType: GONE }
+  if (!room) return { ...refuse('房间已解散'), errorType: JOIN_ROOM_ERROR.GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
-  return room.isFull ? { ...refuse('房间已满'), errorType: FULL } : undefined
+  return room.isFull ? { ...refuse('房间已满'), errorType: JOIN_ROOM_ERROR.FULL } : undefined
 }
 
 const selectForSeat: Answer = inRoom(

@@ -1,4 +1,4 @@
-/** Cards that pay a reward on each of so many days. Their rows name the player's fields. */
+/** Cards that pay a reward every day, for as long as they last. Their rows name the player's fields. */
 
 import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'

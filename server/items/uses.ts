@@ -18,7 +18,7 @@ import { rowOf, rows } from '#server/tables'
 export interface Usage {
   player: Player
   row: Row<'item'>
-  /** The player has so many. */
+  /** The player has this many. */
   amount: number
   /** The request, with `roleID`, `selectRoleIDs` and other fields that the screen has sent. */
   request: Body

@@ -25,7 +25,7 @@ function isSpare({ userInfo }: Player, itemID = 0): boolean {
   return isOwnedForEver(userInfo.haveCustomize[type]?.[id])
 }
 
-/** The timed stock begins with something free, and so does every so many of the paid ones. */
+/** The timed stock begins with something free, and so does one in `daySpcCnt` of the paid ones. */
 export function renewStock(player: Player, isPaid: boolean, game: Game): void {
   const freshCnt = (player.userInfo.shopBF?.freshCnt ?? 0) + Number(isPaid)
   const hasGift = !isPaid || freshCnt % stockSettings().daySpcCnt === 0

@@ -14,7 +14,7 @@ const FIRST_ID = 900_000
 /** The second of the playing residents is the ghost. */
 const GHOST_SEAT = 1
 const RESIDENTS_STREAKS = [7, 5, 3]
-/** So many wins in a row are worth a notice. */
+/** This many wins in a row are worth a notice. */
 export const NOTABLE_STREAK = 3
 
 const residentsMatches = new WeakMap<Game, Match>()

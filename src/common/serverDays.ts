@@ -1,6 +1,7 @@
 /** Rules that go by the servers' calendar, wherever the device is. */
 import { DateUtil } from '#common/DateUtil'
 import { DAY_MS, UTC8_MS } from '#common/durations'
+import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { storage } from '#platform/engine/storage'
 
@@ -34,18 +35,24 @@ export function daysSince(stamp: number): number {
   return DateUtil.getDaysDiff(DateUtil.stampToDate(stamp), ServerTime.instance.getServerDate())
 }
 
-/**
- * For what the player doesn't want to see or be asked again today. The mark is kept on the device, where others may play too: the key has to hold
- * the player's id, as in `${userInfo.uid}name`.
- */
-export function markToday(storageKey: string): void {
-  storage.setItem(storageKey, String(ServerTime.instance.getTimeStamp()))
+/** Older marks, whose keys end with the player's id. */
+const ID_LAST = ['boxLimitNoPrompt', '_dayFirstWinOpen']
+
+/** Others may play on the same device. */
+function keyOf(mark: string): string {
+  const { uid, userID } = GlobalValue.userInfo
+  return ID_LAST.includes(mark) ? mark + userID : uid + mark
 }
 
-export function unmarkToday(storageKey: string): void {
-  storage.removeItem(storageKey)
+/** For what the player doesn't want to see or be asked again today. It is remembered on the device. */
+export function markToday(mark: string): void {
+  storage.setItem(keyOf(mark), String(ServerTime.instance.getTimeStamp()))
 }
 
-export function isMarkedToday(storageKey: string): boolean {
-  return daysSince(Number(storage.getItem(storageKey)) / 1000) === 0
+export function unmarkToday(mark: string): void {
+  storage.removeItem(keyOf(mark))
+}
+
+export function isMarkedToday(mark: string): boolean {
+  return daysSince(Number(storage.getItem(keyOf(mark))) / 1000) === 0
 }

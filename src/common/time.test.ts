@@ -2,8 +2,10 @@ import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { BattleTime } from '#common/BattleTime'
 import { DateUtil } from '#common/DateUtil'
 import { DAY_MS } from '#common/durations'
+import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { isMarkedToday, markToday } from '#common/serverDays'
+import { UserInfo } from '#models/vo/UserInfo'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -38,6 +40,7 @@ describe('the server clock', () => {
   })
 
   it("a mark for today ends at the servers' midnight", () => {
+    GlobalValue.userInfo = new UserInfo()
     ServerTime.instance.init(serverNow)
     expect(isMarkedToday('asked')).toBe(false)
     markToday('asked')

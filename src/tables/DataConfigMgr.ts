@@ -24,7 +24,7 @@ interface Source {
 const BUNDLE = 'config'
 /** All tables of the start in one archive. */
 const ARCHIVE = 'login'
-/** The file begins with so many bytes that the client doesn't need. */
+/** The file begins with this many bytes that the client doesn't need. */
 const PREFIX_BYTES = 12
 
 /** Loads tables and gives them to their readers: all tables at the start, those of a module that are still missing before it opens. The readers decode them. */

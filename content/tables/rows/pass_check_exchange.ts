@@ -22,8 +22,16 @@ export const exchange = (table: 'pass_check_exchange' | 'pass_check_exchange_1',
   sample(
     table,
     goods.map(([exchangeItemId, exchangeCostAmount, exchangeLimitAmount, advance], i) => ({
-      ...{ id: i + 1, order: i + 1, name: nameOf(exchangeItemId), advance, isBatch: true, exchangeLimitAmount },
-      ...{ exchangeItemId, exchangeItemAmount: 1, exchangeCostItemId: ItemId.PASS_CHECK_QUAN, exchangeCostAmount },
+      id: i + 1,
+      order: i + 1,
+      name: nameOf(exchangeItemId),
+      advance,
+      isBatch: true,
+      exchangeLimitAmount,
+      exchangeItemId,
+      exchangeItemAmount: 1,
+      exchangeCostItemId: ItemId.PASS_CHECK_QUAN,
+      exchangeCostAmount,
     })),
     { item: (row) => [row.exchangeItemId] },
   )

@@ -3,7 +3,15 @@ import { sample } from '#content/tables/sample'
 
 export const to = (notifyName: string) => ({ notifyName })
 export const task = (id: number, title: string, desc: string, num: number, exp: number, taskType: string, more: object) => ({
-  ...{ id, type: id, title, desc, num, exp, quotiety: exp / 20, weekMaxCnt: 3, taskType },
+  id,
+  type: id,
+  title,
+  desc,
+  num,
+  exp,
+  quotiety: exp / 20,
+  weekMaxCnt: 3,
+  taskType,
   ...more,
 })
 

@@ -14,7 +14,10 @@ const plain = (taskID: number, num: number, taskType: string, desc: string, bonu
 
 /** A task for a role that the server chooses: battles played with it, and battles won. */
 const ofRole = (taskID: number, nums: number[], finishAllNums: boolean, bonus: object) => ({
-  ...{ taskID, nums, finishAllNums, bonus },
+  taskID,
+  nums,
+  finishAllNums,
+  bonus,
   taskType: [BATTLE, BATTLE],
   condition: [{}, { result: 1 }],
   desc: ['用{role}完成{num}场对战', `${finishAllNums ? '并且' : '或者'}用其获胜{num}场`],

@@ -2,7 +2,13 @@ import { ItemId, ItemSubType, RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const task = (taskID: number, num: number, actNum: number, desc: string, taskType: string, condition?: object) => ({
-  ...{ taskID, group: 1, num, actNum, desc, taskType, condition },
+  taskID,
+  group: 1,
+  num,
+  actNum,
+  desc,
+  taskType,
+  condition,
   bonusIcon: { money: 10 * actNum },
 })
 const chest = (taskID: number, num: number, id: number, amount = 1) => ({

@@ -6,8 +6,21 @@ import { TOP_TITLE_LEVEL } from './titleLevel'
 const [BY_JUMP, BY_TEXT, BY_GROUP] = [0, 1, 2]
 
 const title = (id: number, name: string, nameAbbr = name) => ({
-  ...{ id, name, nameAbbr, itemId: 6000 + id, enable: 1, dispType: 1, maxLv: 1, how2GetType: BY_TEXT, how2UpType: BY_TEXT },
-  ...{ resId: String(id), nameRes: `name_${id}`, nameBgRes: `plate_${id}`, guiPkg: 'TitleEmblems', sfxId: SoundEnum.Score_Seal, lightFx: 1 },
+  id,
+  name,
+  nameAbbr,
+  itemId: 6000 + id,
+  enable: 1,
+  dispType: 1,
+  maxLv: 1,
+  how2GetType: BY_TEXT,
+  how2UpType: BY_TEXT,
+  resId: String(id),
+  nameRes: `name_${id}`,
+  nameBgRes: `plate_${id}`,
+  guiPkg: 'TitleEmblems',
+  sfxId: SoundEnum.Score_Seal,
+  lightFx: 1,
 })
 const PASS = '赛季通行证40级的奖励，隔一个赛季出现一次。'
 const rising = { dispType: 2, materialId: 6011, maxLv: TOP_TITLE_LEVEL, how2UpDesc: '收集灯芯可以提升称号的等级。' }

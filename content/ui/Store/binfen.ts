@@ -34,7 +34,10 @@ export const BinfenItem = bare(
 
 const refresh = (name: string, kind: Currency, x: number) =>
   button(name, '', {
-    ...{ at: 'top-right', x, y: 12, w: 184 },
+    at: 'top-right',
+    x,
+    y: 12,
+    w: 184,
     parts: [
       text('', '刷新', { style: 'heading', size: 24, at: 'left', x: 28, w: 52 }),
       coin(kind, 28, { at: 'left', x: 88 }),

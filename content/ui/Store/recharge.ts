@@ -63,8 +63,11 @@ const seasonCard = part(
   text('', '季卡', { style: 'dialog', x: 24, y: 6 }),
   row(
     { live: true, x: 24, y: 54, gap: 4 },
-    ...[text('', '总价值', { size: 20 }), text('txtTotal', '0', { style: 'label', color: 'accent' }), text('', '元，立省', { size: 20 })],
-    ...[text('txtSheng', '0', { style: 'label', color: 'accent' }), text('', '元', { size: 20 })],
+    text('', '总价值', { size: 20 }),
+    text('txtTotal', '0', { style: 'label', color: 'accent' }),
+    text('', '元，立省', { size: 20 }),
+    text('txtSheng', '0', { style: 'label', color: 'accent' }),
+    text('', '元', { size: 20 }),
   ),
   text('', '每日可领', { style: 'hint', x: 24, y: 100 }),
   list('lstMonthReward', 'commui/ItemBox', { axis: 'x', x: 16, y: 134, w: 3 * 126 + 8, h: 126, scale: 0.8, gap: 0, select: 'none' }),
@@ -84,7 +87,12 @@ export function rechargePage(pkgName: string, ...packs: Box[]): Box {
     ...packs,
     seasonCard,
     button('emoneyMouth', '', {
-      ...{ style: 'primary', at: 'top-right', x: -20, y: 512, w: 300, controllers: { c1: ['onSale', 'owned'] } },
+      style: 'primary',
+      at: 'top-right',
+      x: -20,
+      y: 512,
+      w: 300,
+      controllers: { c1: ['onSale', 'owned'] },
       parts: [
         text('title', '', { ...price, show: { c1: 'onSale' } }),
         text('', '前往领取', { style: 'heading', color: label, at: 'center', w: 280, align: 'center', show: { c1: 'owned' } }),

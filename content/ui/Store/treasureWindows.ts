@@ -181,7 +181,10 @@ const exchange = (withName: boolean) =>
       button('btnVideo', '技能', { at: 'top-right', x: -216, y: 488, w: 144, show: FIGURES }),
       button('btnPlay', '试玩', { ...aside(488), w: 144, show: FIGURES }),
       button('btnBuy', '', {
-        ...{ ...aside(576), w: 304, h: 88, style: 'primary' },
+        ...aside(576),
+        w: 304,
+        h: 88,
+        style: 'primary',
         parts: [
           row(
             { live: true, at: 'center', gap: 10 },

@@ -135,7 +135,14 @@ const ExitConfirm = screen(
 )
 
 export const ending = {
-  ...{ CoinCount, RoleLevel, SettleInfoContent, SettleInfoBox, SettlementPanel, TrainingEndPanel, ExitableTips, ExitConfirm },
+  CoinCount,
+  RoleLevel,
+  SettleInfoContent,
+  SettleInfoBox,
+  SettlementPanel,
+  TrainingEndPanel,
+  ExitableTips,
+  ExitConfirm,
   MvpAnim: bestMark('全场最佳'),
   SvpAnim: bestMark('虽败犹荣'),
 }

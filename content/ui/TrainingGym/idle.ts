@@ -148,7 +148,14 @@ const RulePanel = screen(
 )
 
 export const idle = {
-  ...{ HumanTrainingEnter, GhostTrainingEnter, TrainingHeroIcon, MultiHeroTraining, IdlePanel, TaskInfo, TrainingAssetPanel, RulePanel },
+  HumanTrainingEnter,
+  GhostTrainingEnter,
+  TrainingHeroIcon,
+  MultiHeroTraining,
+  IdlePanel,
+  TaskInfo,
+  TrainingAssetPanel,
+  RulePanel,
   RefreshAnim: bare(400, 240, { opaque: false, transitions: { t0: shine } }, glow(400, { h: 240, alpha: 0.9 })),
   TaskBonus: rewardPlace(),
 }

@@ -233,6 +233,18 @@ const TrainingPanel = screen(
 )
 
 export const replay = {
-  ...{ HumanFiveComp, HumanState, TagElement, TagFiveElement, HeroStateList, EventInfoItem, EventBoard },
-  ...{ Score: score(), BestScore: score(lamp[1]), HumanScoreRank, DirectorBrocast, SpeedUpCardCom, SpeedUpVip, TrainingPanel },
+  HumanFiveComp,
+  HumanState,
+  TagElement,
+  TagFiveElement,
+  HeroStateList,
+  EventInfoItem,
+  EventBoard,
+  Score: score(),
+  BestScore: score(lamp[1]),
+  HumanScoreRank,
+  DirectorBrocast,
+  SpeedUpCardCom,
+  SpeedUpVip,
+  TrainingPanel,
 }

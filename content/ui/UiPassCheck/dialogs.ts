@@ -46,7 +46,11 @@ const RefreshTaskWin = dialog(
   rich('txtCount', '', { style: 'label', x: 40, y: 240, w: 560, h: 30, align: 'center' }),
   button('btnCancel', '取消', { x: 84, y: 314, w: 220 }),
   button('btnRefresh', '', {
-    ...{ style: 'primary', x: 336, y: 314, w: 220, controllers: { c1: ['free', 'paid'] } },
+    style: 'primary',
+    x: 336,
+    y: 314,
+    w: 220,
+    controllers: { c1: ['free', 'paid'] },
     parts: [
       icon('smoney', 32, ON_PRIMARY, { at: 'left', x: 40, show: { c1: 'paid' } }),
       text('', '刷新', { ...LABEL, show: { c1: 'free' } }),

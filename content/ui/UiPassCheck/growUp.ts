@@ -111,7 +111,11 @@ const LevelItem = bare(
   face(lantern(R, false), { x: PITCH / 2 - R, y: MIDDLE - R - 5, ...unlit }),
   face(lantern(R, true), { x: PITCH / 2 - R, y: MIDDLE - R - 5, ...lit }),
   text('txtInherit', '', {
-    ...{ style: 'title', x: PITCH / 2 - R, y: MIDDLE - 24, w: 2 * R, align: 'center' },
+    style: 'title',
+    x: PITCH / 2 - R,
+    y: MIDDLE - 24,
+    w: 2 * R,
+    align: 'center',
     looks: { inheritC: { 1: { color: ink[0] } } },
   }),
   text('txtLevel', '', { style: 'heading', size: 24, color: 'dim', y: 297, w: PITCH, align: 'center', ...unlit }),

@@ -29,8 +29,12 @@ const chartTips = bare(
 
 /** Other packages draw them anew for each tab. */
 export const items = {
-  ...{ ExpBarCom: levelBar, RewardExpBarCom: levelBar, ChallengeExpCom: levelBar, ExchangeExpCom: levelBar },
-  ...{ RewardChartTips: chartTips, ExchChartTips: chartTips },
+  ExpBarCom: levelBar,
+  RewardExpBarCom: levelBar,
+  ChallengeExpCom: levelBar,
+  ExchangeExpCom: levelBar,
+  RewardChartTips: chartTips,
+  ExchChartTips: chartTips,
 }
 
 export const levelCom = (item: keyof typeof items = 'ExpBarCom') => use('levelCom', item, { x: 48, y: 122 })

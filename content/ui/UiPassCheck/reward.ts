@@ -148,5 +148,7 @@ const PassCheckRewardUI = tab(
 export const items = {
   LevelStone: levelStone(night[5], words.main),
   LevelStoneLit: levelStone(lamp[1], theme.ink[0]),
-  ...{ RewardItem, RewardBigItem, PassCheckRewardUI },
+  RewardItem,
+  RewardBigItem,
+  PassCheckRewardUI,
 }

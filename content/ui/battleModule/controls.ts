@@ -44,7 +44,13 @@ const ripple = (name: string, size: number, color: string = lamp[0], place: Plac
   part(
     name,
     {
-      ...{ ...MIDDLE, ...TURNS, ...LOOK_ONLY, ...place, w: size, h: size, alpha: 0 },
+      ...MIDDLE,
+      ...TURNS,
+      ...LOOK_ONLY,
+      ...place,
+      w: size,
+      h: size,
+      alpha: 0,
       transitions: { t0: steps({ '': WIDENS }) },
     },
     face(round(size, 'none', { line: color, width: 4 })),
@@ -63,7 +69,9 @@ const circleBar = (color: string, low = color, isClockwise = true) =>
     80,
     { opaque: false, controllers: { c1: ['normal', 'recovering'] } },
     picture('img', round(80, 'none', { line: '#FFFFFF', width: 4.5 }), {
-      ...{ ...TURNS, mirrored: !isClockwise, fill: 'radial' },
+      ...TURNS,
+      mirrored: !isClockwise,
+      fill: 'radial',
       looks: { c1: { normal: { color }, recovering: { color: low } } },
     }),
     picture('light', drawing(80, 80, disc(40, 2.6, 2.6, '#FFFFFF')), { ...TURNS, optional: true }),
@@ -270,7 +278,11 @@ const offer = (place: Place) =>
   part(
     'btnOperation',
     {
-      ...{ ...place, w: 64, h: 30, as: 'button', options: { sound: '' } },
+      ...place,
+      w: 64,
+      h: 30,
+      as: 'button',
+      options: { sound: '' },
       looks: { ctrlOperationMode: { 1: { text: '替换' }, 2: { text: '变换' }, 3: { text: '丢弃' } } },
     },
     face(drawing(64, 30, box(0, 0, 64, 30, 12, '#EC6A4E > #B5321F', { line: '#FFC3A6', width: 2 }))),
@@ -383,7 +395,14 @@ const usePromptUI = bare(
   slip({ y: 42, w: 240, h: 64, show: WITH_TIP }),
   face(tip, { x: 200, y: 104, show: WITH_TIP }),
   text('txt', '', {
-    ...{ size: 18, color: ink[0], x: 10, y: 45, w: 220, h: 58, align: 'center', shrink: true },
+    size: 18,
+    color: ink[0],
+    x: 10,
+    y: 45,
+    w: 220,
+    h: 58,
+    align: 'center',
+    shrink: true,
     looks: { mousePos: { 0: { y: 7, h: 26 } } },
   }),
 )

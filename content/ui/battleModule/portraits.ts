@@ -212,7 +212,11 @@ const HumanHeroComp = bare(
   seatNumber('meIndexTxt', ON_ELEMENT, 'me'),
   progress('hpProgress', { x: 13, y: 64, w: 48, h: 12, color: 'danger', hidden: true }),
   loader('__hpBar', {
-    ...{ x: 7, y: 82, w: 54, h: 11, url: 'Falls3' },
+    x: 7,
+    y: 82,
+    w: 54,
+    h: 11,
+    url: 'Falls3',
     looks: { hpNum: Object.fromEntries([3, 2, 1, 0].map((left, used) => [used, { url: `Falls${left}` }])), ctrlStyleColor: FALL_COLORS },
   }),
   use('fiveComp', HumanHeroFiveComp, { x: 59, y: 58 }),
@@ -256,6 +260,15 @@ const MaskUI = bare(
 const BattleHeroIconUI = bare(540, 124, { opaque: false }, use('maskUI', MaskUI, { y: 122, hidden: true }))
 
 export const items = {
-  ...{ BattleHeroIconUI, HumanHeroComp, GhostHeroComp, NameTextCom, HumanHeroFiveComp, FiveMarked, FiveKnown, FiveOut, HealFlash, MaskUI },
+  BattleHeroIconUI,
+  HumanHeroComp,
+  GhostHeroComp,
+  NameTextCom,
+  HumanHeroFiveComp,
+  FiveMarked,
+  FiveKnown,
+  FiveOut,
+  HealFlash,
+  MaskUI,
   ...Object.fromEntries(Array.from({ length: FALLS + 1 }, (_, left) => [`Falls${left}`, falls(left)])),
 }

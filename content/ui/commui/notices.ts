@@ -61,8 +61,15 @@ const BarrageTxt = bare(
   area('', { x: 20, w: 22, h: 52, touch: false, follow: { txtBarrage: 'left-right' } }),
   area('', { x: 116, w: 14, h: 52, touch: false, follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } }),
   button('btnComplain', '举报', {
-    ...{ x: 32, y: 6, w: 84, h: 40, size: 20, style: 'danger', optional: true },
-    ...{ follow: { txtBarrage: 'left-right' }, show: { complainC: 'yes' } },
+    x: 32,
+    y: 6,
+    w: 84,
+    h: 40,
+    size: 20,
+    style: 'danger',
+    optional: true,
+    follow: { txtBarrage: 'left-right' },
+    show: { complainC: 'yes' },
   }),
 )
 

@@ -102,7 +102,12 @@ const skinButton = button('btnGetReward', '', {
     face(buttonFace('plain', 88), { at: 'fill', show: { due: 'no' } }),
     face(buttonFace('primary', 88), { at: 'fill', show: { due: 'yes' } }),
     text('title', '领取皮肤', {
-      ...{ style: 'heading', size: 36, color: buttonFaces.plain.label, at: 'center', w: 280, align: 'center' },
+      style: 'heading',
+      size: 36,
+      color: buttonFaces.plain.label,
+      at: 'center',
+      w: 280,
+      align: 'center',
       looks: { due: { yes: { color: buttonFaces.primary.label } } },
     }),
   ],

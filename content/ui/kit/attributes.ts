@@ -74,7 +74,11 @@ export function attributeTile(w: number, size: number, words: (name: Place, valu
     face(ring('some', '#CFE4F2'), { ...sign, show: some }),
     face(ring('capped', theme.lamp[1]), { ...sign, show: capped }),
     loader('icoSign', {
-      ...{ optional: true, x: left + 9, w: 32, h: 32, y: 25 },
+      optional: true,
+      x: left + 9,
+      w: 32,
+      h: 32,
+      y: 25,
       looks: { cap: { no: { y: 41 } }, state: { none: { color: GREY }, some: { color: theme.paper[0] }, capped: { color: theme.lamp[0] } } },
     }),
     ...words({ x, w: w - x - 6, h: 26, ...lower(12) }, { x, w: w - x - 6, h: size + 8, ...lower(36) }),

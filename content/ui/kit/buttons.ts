@@ -130,7 +130,8 @@ export function iconButton(name: string, sign: string, title: string, place: Pla
   const build: ComponentPiece['component'] = (book, path, ground) => {
     const type = typeOf('label', 18)
     const words: Piece = {
-      ...{ w: size.w, h: 26 },
+      w: size.w,
+      h: 26,
       place: { x: 0, y: 66, w: size.w, h: 26 },
       write(sheet, area) {
         checkFits(sheet, 'title', title, type, size.w, 26)

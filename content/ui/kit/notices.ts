@@ -18,7 +18,7 @@ export const ARRIVING: Steps = [
 
 export const comeIn = (child = ''): Motion => steps({ [child]: ARRIVING })
 
-/** Appears, and is gone after so many seconds. */
+/** Appears, and is gone after this many seconds. */
 export const passing = (seconds: number): Motion => steps({ '': [...ARRIVING, [seconds - 0.25, { alpha: 1 }], [seconds, { alpha: 0 }]] })
 
 /** Placed by its centre; "t0" brings it and "t1" takes it away. */

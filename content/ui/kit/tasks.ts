@@ -98,7 +98,7 @@ export function takeButton(name: string, place: Place): Box {
 }
 
 interface RowDetails {
-  /** Room for so many rewards. */
+  /** Room for this many rewards. */
   cells?: number
   /** The names in this page's package, as in the row's class. */
   names?: { title?: string; bonusList?: string; btnGet?: string; btnGo?: string; state?: string; taskBar?: string; txtProgress?: string }

@@ -81,7 +81,13 @@ export class Heroes extends Rule {
 
   private add({ seat, role, roleType, side, skinId, pos }: Pick<Hero, 'seat' | 'role' | 'roleType' | 'side' | 'skinId' | 'pos'>): Hero {
     const hero: Hero = {
-      ...{ uid: this.match.newUid(), seat, role, roleType, side, skinId, pos },
+      uid: this.match.newUid(),
+      seat,
+      role,
+      roleType,
+      side,
+      skinId,
+      pos,
       ownSkinId: skinId,
       radius: rowOf('skin', skinId)?.collision || HERO.radius,
       dir: FACING_DOWN,

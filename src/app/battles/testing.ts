@@ -196,7 +196,7 @@ export class TestBattle {
 
   // --- time
 
-  /** Plays so many frames of the server, and waits until the client has shown the last one. */
+  /** Plays this many frames of the server, and waits until the client has shown the last one. */
   async frames(count: number): Promise<void> {
     const end = this.ticks + count
     await this.until(() => this.ticks >= end, (count + 2) * FRAME)

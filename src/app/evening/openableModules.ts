@@ -19,8 +19,18 @@ const NOT_OFFERED = ['Convene', 'Activity11', 'Activity8', 'AssemblyOrder', 'Ble
 /** Pages of another module's window, and what else has no window of its own. */
 const WITHOUT_WINDOW = [
   ...[2, 3, 4, 7, 10, 12, 15, 29, 30, 31, 33, 34, 35, 36].map((number) => `Activity${number}`),
-  ...['Announcement', 'AuthorExposure', 'BackCashPassCheck', 'BeStronger', 'FirstCharge', 'OfficialAccount', 'OneRmb', 'RedeemPrize', 'ShareGift'],
-  ...['StoreTreasureOpenBook', 'TianLuoBlockade', 'TopLayerModule'],
+  'Announcement',
+  'AuthorExposure',
+  'BackCashPassCheck',
+  'BeStronger',
+  'FirstCharge',
+  'OfficialAccount',
+  'OneRmb',
+  'RedeemPrize',
+  'ShareGift',
+  'StoreTreasureOpenBook',
+  'TianLuoBlockade',
+  'TopLayerModule',
 ]
 
 export const openableModules = moduleCodes.map(({ id }) => id).filter((id) => !MATCH.test(id) && !ICONS.includes(id) && !NOT_OFFERED.includes(id))

@@ -10,7 +10,7 @@ import { FRAME_MS } from '#server/battle/tuning'
 const MAX_DISTANCE = { standing: 10, walking: 100 }
 /** Allowed duration of a larger distance. It is longer than the longest simulated delay, during which the client can only predict. */
 const MAX_FRAMES_APART = 100
-/** Positions are only compared while the client is at most so many frames behind the server or ahead of it. */
+/** Positions are only compared while the client is at most this many frames behind the server or ahead of it. */
 const MAX_DELAY_FRAMES = 10
 
 /** Finds heroes whose position in the client stays different from the server's. */

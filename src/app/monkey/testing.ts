@@ -34,7 +34,7 @@ import { pickByWeight } from '#server/weighted'
 
 /** After these taps, the monkey returns to the lobby. */
 const TAPS_PER_ROUND = 60
-/** If the lobby isn't reached with so many taps, the test fails. */
+/** If the lobby isn't reached with this many taps, the test fails. */
 const MAX_TAPS_TO_LOBBY = 150
 /** With fewer things to tap, the screen is probably still loading, and the monkey waits for `LOADING_WAIT_MS`. */
 const FEW_SPOTS = 5

@@ -16,7 +16,7 @@ export function isShownTo(showUserIDs: readonly Id[], userId: string): boolean {
   return showUserIDs.length === 0
 }
 
-/** A coffer with so many open stages counts as fully open, and the centre button no longer offers it. Its table may allow other numbers (`maxOpenCount`). */
+/** A coffer with this many open stages counts as fully open, and the centre button no longer offers it. Its table may allow other numbers (`maxOpenCount`). */
 export const COFFER_STAGES = 3
 
 /** A box or a coffer. Times are battle ms. */

@@ -14,7 +14,7 @@ export class FollowComp extends BaseComponent {
   /** Offset from the target's position. */
   disX = 0
   disY = 0
-  /** The follower is shown where the target was so many ms ago. */
+  /** The follower is shown where the target was this many ms ago. */
   flowDelayTime = 0
   /** Whether it copies the target's visibility, alpha and angle. */
   flowVisible = true

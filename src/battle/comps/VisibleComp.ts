@@ -17,7 +17,7 @@ export class VisibleComp extends BaseComponent {
   /** Holds the reasons for hiding the entity. */
   readonly visibleBool = new MyBoolean(true)
   mustVisible = MustVisible.Free
-  /** A new display stays hidden for so many updates of `VisibleSystem`. */
+  /** A new display stays hidden for this many updates of `VisibleSystem`. */
   delayShowFrame = 1
   /** The effect over a player in the hunting mode. */
   huntEyeEntityKey = ''

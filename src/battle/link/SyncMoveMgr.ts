@@ -33,7 +33,7 @@ export interface SyncWorld {
 
 const JAM_REASON = 'frameJam'
 const NO_FRAME = -1
-/** After so many predicted frames in a row the battle pauses until the server sends one. */
+/** After this many predicted frames in a row the battle pauses until the server sends one. */
 const MAX_FORECASTS = 50
 const FAST_FORWARD_SCALE = 1.25
 /** The tip about lag is shown above the first number of waiting frames, and hidden below the second. */

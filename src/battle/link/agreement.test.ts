@@ -28,7 +28,7 @@ const CUT_PHASE = 4
 const BURST_FRAMES = 70
 /** The delays of successive messages, in ms. Their number has no common factor with `COMPARISON_INTERVAL`. */
 const DELAYS = [150, 170, 420, 160, 155, 260, 150, 190, 700, 180, 330, 150, 165]
-/** At the start of a quick phase the server is ahead by so many frames, so that the client has nothing to predict. */
+/** At the start of a quick phase the server is ahead by this many frames, so that the client has nothing to predict. */
 const SERVER_LEAD = 3
 /** Effects that last for more frames than this are visible for everybody. */
 const LONG_EFFECT_FRAMES = 150
@@ -123,7 +123,7 @@ function watchAgreement({ match }: TestBattle) {
   return seen
 }
 
-/** The number: at least so many frames that the client has played, and as many that it has predicted, are compared. */
+/** The number: at least this many frames that the client has played, and as many that it has predicted, are compared. */
 it.for([
   ['a standard match', { as: 'human', seed: 2 }, 8],
   ["the ghost's match", { as: 'ghost', roleId: 308, seed: 3 }, 8],

@@ -37,7 +37,7 @@ export function delayMessages(battle: TestBattle, delay: () => number): void {
   onTestFinished(() => spy.mockRestore())
 }
 
-/** The server's time stamp in so many ms. */
+/** The server's time stamp this many ms from now. */
 export function stampIn(ms: number): number {
   return BattleTime.inst.battleStartTime + passedTime() + ms
 }

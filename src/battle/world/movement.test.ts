@@ -18,7 +18,7 @@ const OPEN_GROUND = { x: 1000, y: 960 }
 const BELOW_WALL = { x: 400, y: 840 }
 const ROOTED = 2011
 
-/** How far the figure is drawn from its last place, in each of so many frames of the server. */
+/** How far the figure is drawn from its last place, in each of this many frames of the server. */
 async function strides(battle: TestBattle, count: number): Promise<number[]> {
   const { content } = battle.hero.displayComp
   const lengths: number[] = []

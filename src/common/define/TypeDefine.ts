@@ -28,7 +28,7 @@ export class TypeDefine {
   static readonly GuideEnd = 1250
   /** The skin of the ghost in the tutorial. */
   static readonly GUIDE_GHOST_ID = 30801
-  /** So many units of a role's speed in the table are one scene unit. */
+  /** This many units of a role's speed in the table are one scene unit. */
   static readonly TABLE_UNITS = 2.53
   static readonly FIRST_LOAD_PROMPT = '首次加载时间稍长，请耐心等待'
 

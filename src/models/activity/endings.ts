@@ -31,7 +31,7 @@ const expiry: Record<number, (row: ActivityTypeData) => boolean> = {
   },
 }
 
-/** New players have tasks on so many days. Later the activity keeps its place in the list. */
+/** New players have tasks on this many days. Later the activity keeps its place in the list. */
 const NEW_PLAYER_DAYS = 6
 
 /** Activities that are listed last once they have nothing left to give. */

@@ -1,4 +1,3 @@
-import { GlobalValue } from '#common/GlobalValue'
 import { markToday, unmarkToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -53,8 +52,7 @@ export class BoxLimitWindow extends DialogWindow {
 
   @Click('btnNoPrompt')
   onTick(): void {
-    const key = `boxLimitNoPrompt${GlobalValue.userInfo.userID}`
-    if (this.btnNoPrompt.selected) markToday(key)
-    else unmarkToday(key)
+    if (this.btnNoPrompt.selected) markToday('boxLimitNoPrompt')
+    else unmarkToday('boxLimitNoPrompt')
   }
 }

@@ -5,8 +5,8 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { DanModel } from '#models/DanModel'
 import type { RoomProxy } from '#models/RoomProxy'
 import type { StarInfo } from '#models/vo/StarInfo'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import type { ConveneGradeTypeData } from '#tables/readers/ConveneGradeConfig'
+import { ownTeam } from '#widgets/features/social/invitationTexts'
 
 /** What a team call says about its room and its sender. */
 export interface Caller {
@@ -27,10 +27,8 @@ const OWN_TITLES: Record<number, Caller | undefined> = {
 }
 
 export function callerOf({ battleType, mode, camp, clientData }: RoomProxy): Caller {
-  const activity = clientData?.activityID ? ActivityConfig.inst.getTypeData(clientData.activityID)?.activityName : undefined
-  const gameName = activity ?? (mode === GameModeID.match5v1 ? '段位赛' : '自由赛')
   const side = camp === RoleType.HUMAN ? RoleType.HUMAN : RoleType.GHOST
-  const title = `${gameName}·${side === RoleType.HUMAN ? '五行者队伍' : '审判者队伍'}`
+  const title = ownTeam({ mode, camp, activityID: clientData?.activityID })
   return OWN_TITLES[battleType] ?? { title, side, displayType: mode === GameModeID.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan }
 }
 

@@ -1,10 +1,9 @@
 import { RedDotType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { GlobalValue } from '#common/GlobalValue'
 import { isMarkedToday, markToday } from '#common/serverDays'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
-const clickKey = () => `_dayFirstWinOpen${GlobalValue.userInfo.userID}`
+const OPENED = '_dayFirstWinOpen'
 
 /** Has a dot until it is tapped for the first time on a day (by the servers' calendar). */
 export class FirstWinIcon extends BaseModuleIconMediator {
@@ -21,12 +20,12 @@ export class FirstWinIcon extends BaseModuleIconMediator {
   }
 
   setData(): void {
-    this.redDotType(isMarkedToday(clickKey()) ? RedDotType.NONE : RedDotType.EXCLAM)
+    this.redDotType(isMarkedToday(OPENED) ? RedDotType.NONE : RedDotType.EXCLAM)
   }
 
   override onIconClick(): void {
     super.onIconClick()
-    markToday(clickKey())
+    markToday(OPENED)
     this.redDotType(RedDotType.NONE)
   }
 }

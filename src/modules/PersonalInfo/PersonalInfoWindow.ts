@@ -25,7 +25,7 @@ import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { TitleLevelConfig } from '#tables/readers/TitleLevelConfig'
 import { medalIn } from '#widgets/features/profile/medalIn'
-import { showPlayerName } from '#widgets/features/profile/playerName'
+import { showName } from '#widgets/features/profile/playerName'
 import { showTitleIcon, showTitleName } from '#widgets/features/profile/titlePictures'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { selectPage } from '#widgets/selectPage'
@@ -76,7 +76,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.actions = new CardActions(user, this.rememberOpening())
     this.showTitle(user)
     this.btnGift.visible = !!card.gift?.canGrap
-    for (const field of [this.labName, this.labName2]) showPlayerName(field, user.userName, user.noble)
+    for (const field of [this.labName, this.labName2]) showName(field, user)
     this.txtAddr.text = user.province || user.country || ''
     selectPage(this, 'open', open)
     selectPage(this, 'me', isMe(user.userID))

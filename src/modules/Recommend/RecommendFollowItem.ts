@@ -10,8 +10,9 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftConfig } from '#tables/readers/GiftConfig'
 import { RankingConfig } from '#tables/readers/RankingConfig'
+import { showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { showName, showSex } from '#widgets/features/social/players'
+import { showSex } from '#widgets/features/social/players'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export class RecommendFollowItem extends PlayerRow {

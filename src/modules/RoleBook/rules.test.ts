@@ -7,8 +7,12 @@ import { compareStandings } from '#modules/RoleBook/roleOrder'
 
 test('lists the current role first, then owned ones by level, then those with trial cards', () => {
   const role = (id: number, level: number, flags = '') => ({
-    ...{ id, level, isOwned: flags.includes('o'), isForEver: flags.includes('f') },
-    ...{ isCurrent: flags.includes('c'), hasTrialCards: flags.includes('t') },
+    id,
+    level,
+    isOwned: flags.includes('o'),
+    isForEver: flags.includes('f'),
+    isCurrent: flags.includes('c'),
+    hasTrialCards: flags.includes('t'),
   })
   const ordered = [role(1, 1, 'ofc'), role(2, 60, 'o'), role(3, 50, 'of'), role(4, 50, 'o'), role(5, 0, 't'), role(7, 0), role(6, 40)]
   expect([...ordered].reverse().sort(compareStandings)).toEqual(ordered)

@@ -11,7 +11,7 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { CountUp, counted } from '#widgets/features/results/CountUp'
 import { showMasked } from '#widgets/features/results/looks'
 import { bestTitleOf, totalScoreOf } from '#widgets/features/results/record'
@@ -63,7 +63,7 @@ class SettlementDataDetailCom extends MyFuiComponent {
 
   setData(user: SettlementUser): void {
     this.user = user
-    showMasked(this.txtUsername, shortName(user.userName))
+    showMasked(this.txtUsername, nameWithDots(user.userName))
     showAvatar(this.avatarBox, user)
     selectPage(this, 'isMe', isMe(user.userID))
     selectPage(this, 'gender', user.sex || 1)

@@ -21,7 +21,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { EvaluateConfig } from '#tables/readers/EvaluateConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { showMasked, showRolePicture } from '#widgets/features/results/looks'
 import { bestTitleOf, countOf, holdsTitle, isBattleground, isHuman } from '#widgets/features/results/record'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
@@ -123,7 +123,7 @@ export class SettlementPlayerInfoCom extends MyFuiComponent {
     this.playerInfo.touchable = !isRobot
     showAvatar(this.avatarBox, user)
     this.txtUsername.color = NoblePrivilegeConfig.inst.getNameColor(user.noble)
-    showMasked(this.txtUsername, shortName(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
+    showMasked(this.txtUsername, nameWithDots(isRobot ? `${GlobalValue.robotName[user.aiLevel || 1]}机器人` : user.userName))
     selectPage(this.playerInfo, 'gender', user.sex || 1)
     this.wornTitle ??= TitleIcon.create(this.titleIcon)
     this.wornTitle.setData(user.useTitle?.id, user.useTitle?.lv, user.roleType)

@@ -14,7 +14,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { TitleHandler } from '#session/handlers/TitleHandler'
 import type { TitleTypeData } from '#tables/readers/TitleConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { showTitleEmblem, showTitleIcon } from '#widgets/features/profile/titlePictures'
 import { removeAvatar } from '#widgets/frames/avatars'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -63,7 +63,7 @@ export class TitleGainWindow extends MyModuleWindow {
       ModuleMgr.closeModule(UIDefine.TitleGain)
       return
     }
-    this.txtUsername.text = shortName(GlobalValue.userInfo.userName)
+    this.txtUsername.text = nameWithDots(GlobalValue.userInfo.userName)
     FrameMgr.instance.setMyFrameUi(this.avatar)
     this.lstTitle.itemRenderer = (index, item) => (item as TitleGainListItem).setData(titles[index])
     this.lstTitle.numItems = titles.length > 1 ? titles.length : 0

@@ -6,8 +6,9 @@ import type { FriendInfo } from '#models/vo/friends'
 import { UseGiftDefine } from '#modules/UseGift/UseGiftDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { showGrade, showName, showSex } from '#widgets/features/social/players'
+import { showGrade, showSex } from '#widgets/features/social/players'
 
 export class UseGiftFriendItem extends PlayerRow {
   private imgHead!: FuiComponent

@@ -1,7 +1,7 @@
+import { Privilege } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { DetailWindow } from '#modules/VIP/DetailWindow'
-import { Privilege } from '#modules/VIP/noble'
 import { PrivilegeSwitch } from '#modules/VIP/PrivilegeSwitch'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'

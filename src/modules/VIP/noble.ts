@@ -1,5 +1,5 @@
 import type { VIPScreen } from '#common/define/Enums'
-import { BundleDefine, FixType } from '#common/define/Enums'
+import { BundleDefine, FixType, Privilege } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -17,20 +17,6 @@ export interface VIPParams {
   /** The level to show first, and the privilege to select. */
   level?: number
   priv?: number
-}
-
-/** Rows of the table of privileges. */
-export enum Privilege {
-  CHAT_COLOR = 1,
-  BARRAGE_COLOR,
-  SYMBOL,
-  EXP,
-  NAME_COLOR,
-  BUBBLE = 7,
-  LIKE,
-  HEAD_FRAME,
-  BAG,
-  PAINT,
 }
 
 /** Privileges that are decorations, with the field of the player's record that names the worn one. */

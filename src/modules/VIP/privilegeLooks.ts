@@ -1,4 +1,5 @@
-import { Privilege, showBadge } from '#modules/VIP/noble'
+import { Privilege } from '#common/define/Enums'
+import { showBadge } from '#modules/VIP/noble'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Color } from '#platform/util/Color'

@@ -7,7 +7,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { LoadUser } from '#services/battleLoad/records'
 import { AI_LOAD_COMPLETE } from '#services/battleLoad/records'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { selectPage } from '#widgets/selectPage'
 
 /** Pages of "readyOk". */
@@ -36,7 +36,7 @@ export class BattleLoadBaseItem extends MyFuiComponent {
 
   protected showName(field: UiTextField, { userName, noble }: LoadUser, name = userName): void {
     field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
-    field.text = shortName(name)
+    field.text = nameWithDots(name)
     void field.replaceSensitiveWord()
   }
 

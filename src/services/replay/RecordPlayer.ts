@@ -50,7 +50,7 @@ const STATUS_ERROR = 500
 const RETRY_PAUSE_MS = 3000
 /** The sub-file that is being played and the next one. */
 const FILES_AHEAD = 2
-/** After so many unreadable archives in a row, the address is taken to hold no record at all. */
+/** After this many unreadable archives in a row, the address is taken to hold no record at all. */
 const MAX_UNREADABLE = 3
 /** Which camp is watched, by `GlobalValue.debugRecord`. */
 const DEBUG_CAMPS = [RoleType.GHOST, RoleType.HUMAN]

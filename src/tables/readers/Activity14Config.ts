@@ -81,7 +81,7 @@ function monthAndDay(date: string): string {
 
 export class Activity14Config extends BaseConfig<Activity14TypeData> {
   declare static readonly inst: Activity14Config
-  /** The activity is listed so many days before a season ends. */
+  /** The activity is listed this many days before a season ends. */
   static readonly COUNTDOWN_DAYS = 7
   protected readonly typeDataClass = Activity14TypeData
 

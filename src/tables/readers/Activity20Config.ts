@@ -10,9 +10,9 @@ import { tableHooks } from '#tables/tableHooks'
 import { compareTasks, stateOfTask, statesById, taskSortPriority } from '#tables/taskStates'
 
 export enum conditionType {
-  /** Wear so many on one role. */
+  /** Wear this many on one role. */
   equip = 'equip',
-  /** Improve so many; the server counts. */
+  /** Improve this many; the server counts. */
   feedEquip = 'EVENT_FEED_EQUIP',
 }
 

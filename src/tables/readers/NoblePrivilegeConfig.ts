@@ -1,5 +1,5 @@
 import { hasBit } from '#common/CBitOperation'
-import { HIDE_TYPE } from '#common/define/Enums'
+import { HIDE_TYPE, Privilege } from '#common/define/Enums'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import { Color } from '#platform/util/Color'
 import { BaseConfig } from '#tables/BaseConfig'
@@ -8,9 +8,6 @@ import { registerTable } from '#tables/registry'
 
 type Noble = NobleInfo | null | undefined
 
-// Privileges that the client knows by their ids.
-const NAME_COLOR = 5
-const LIKE = 8
 /** The type of the decorations that colour names. */
 const NAME_COLORS = 6
 
@@ -47,7 +44,7 @@ export class NoblePrivilegeConfig extends BaseConfig<NoblePrivilegeTypeData> {
   protected readonly typeDataClass = NoblePrivilegeTypeData
 
   getNameColor(noble: Noble): Color {
-    const own = noble && !hides(noble, HIDE_TYPE.nameColor) ? this.getTypeData(NAME_COLOR)?.getFrameColor(noble.level ?? 0) : undefined
+    const own = noble && !hides(noble, HIDE_TYPE.nameColor) ? this.getTypeData(Privilege.NAME_COLOR)?.getFrameColor(noble.level ?? 0) : undefined
     return own ?? FrameConfig.inst.getDefaultByType(NAME_COLORS)?.ccColor ?? new Color()
   }
 
@@ -56,7 +53,7 @@ export class NoblePrivilegeConfig extends BaseConfig<NoblePrivilegeTypeData> {
   }
 
   canShowLike(noble: Noble): boolean {
-    return !!noble && (noble.level ?? 0) >= (this.getTypeData(LIKE)?.openLevel ?? Infinity) && !hides(noble, HIDE_TYPE.like)
+    return !!noble && (noble.level ?? 0) >= (this.getTypeData(Privilege.LIKE)?.openLevel ?? Infinity) && !hides(noble, HIDE_TYPE.like)
   }
 }
 

@@ -15,7 +15,7 @@ export class TrainingCampConfig extends BaseConfig<TrainingCampTypeData> {
   /** How many times faster a training runs. */
   @number readonly itemSpeedUpValue!: number
   @number readonly vipSpeedUpValue!: number
-  /** The camp opens to players who have had so many stars in the free mode. */
+  /** The camp opens to players who have had this many stars in the free mode. */
   @number readonly openStar!: number
 
   /** For `TableFormula`: the price of new line-ups, of the seconds until they are free. */

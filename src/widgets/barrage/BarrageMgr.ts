@@ -22,7 +22,7 @@ export class BarrageMgr extends Emitter {
   pause = false
   // --- settings that screens can change before `initBarrage`
   _rowH = 60
-  /** If so many bubbles are on the screen, other players' lines have to wait. */
+  /** If this many bubbles are on the screen, other players' lines have to wait. */
   _barrageLimit = 5
 
   /** The oldest first. */

@@ -77,8 +77,18 @@ const DETOURS = {
   btnNext: ['btnHelp', 'btnClose', 'btnHelp', 'btnClose'],
   btnClose: [
     // Likes one player, and opens the reports of two others.
-    ...['human2/btnLike', 'btnComplain', 'human3/btnComplain', 'ComplainItem', 'btnCancle', 'human4/btnComplain', 'btnCancle', 'btnComplain'],
-    ...['btnData', CLOSE_DIALOG, 'btnWatchRecord', 'btnCancel'],
+    'human2/btnLike',
+    'btnComplain',
+    'human3/btnComplain',
+    'ComplainItem',
+    'btnCancle',
+    'human4/btnComplain',
+    'btnCancle',
+    'btnComplain',
+    'btnData',
+    CLOSE_DIALOG,
+    'btnWatchRecord',
+    'btnCancel',
   ],
 }
 

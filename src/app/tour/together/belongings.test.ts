@@ -68,7 +68,7 @@ const hold = (what: string, index: number, fits: (spot: Spot) => boolean): Step[
 const holdReward = (index: number) => hold('reward', index, ({ object, path }) => path.includes('ItemGainUI') && object instanceof ItemBaseBox)
 const holdSkill = (index: number) => hold('skill', index, ({ object }) => object?.parent?.name === 'skillIconList')
 const write = (field: string, text: string): Step => [`write "${text}"`, () => one.client.tester.type(field, text)]
-/** His roles for a time, which ends after so many seconds. */
+/** His roles for a time, which ends after this many seconds. */
 const borrowed = (title: string, seconds: number, ...ids: number[]): Step => [
   title,
   () => {

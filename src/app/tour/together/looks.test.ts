@@ -53,7 +53,7 @@ let before: string[] = []
 /** How many sounds had begun at the end of the last film. */
 let heard = 0
 
-/** Notes for so many seconds what begins (+) and ends (-) to move or to sound; beside the title, what was heard since the last film. */
+/** Notes for this many seconds what begins (+) and ends (-) to move or to sound; beside the title, what was heard since the last film. */
 const film = (title: string, seconds: number): Step => [
   title,
   async () => {

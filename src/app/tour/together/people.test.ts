@@ -51,7 +51,14 @@ const call = (roleID: number, camp: RoleType) =>
     content: '缺人，来了就开',
     chatType: ChatContentType.CONVENE,
     type: WORLD_CHAT_TYPE.all,
-    ...{ roomID: 1, mode: GameModeID.free, camp, curNum: 1, totalNum: 5, minStarID: 1, roleID, conveneShowType: ConveneShowType.SHOW_DAN },
+    roomID: 1,
+    mode: GameModeID.free,
+    camp,
+    curNum: 1,
+    totalNum: 5,
+    minStarID: 1,
+    roleID,
+    conveneShowType: ConveneShowType.SHOW_DAN,
   }))
 const closeCard: Step = ['close the card', () => ModuleMgr.disposeModule(UIDefine.PersonalInfo)]
 /** Three free ones, and one who is playing. */

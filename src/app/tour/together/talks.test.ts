@@ -141,8 +141,18 @@ const invited = () => ({ beInviteUserID: player().userID })
 const callTo = (roomID: number, call: Body = {}) =>
   game().push(player(), 'msgWorldChat', {
     ...speakerOf(pair.mate.player),
-    ...{ chatType: ChatContentType.CONVENE, content: '缺人，来了就开', type: WORLD_CHAT_TYPE.all, createTime: game().seconds },
-    ...{ roomID, mode: GameModeID.free, camp: RoleType.HUMAN, curNum: 1, totalNum: 5, minStarID: 1, roleID: 101, ...call },
+    chatType: ChatContentType.CONVENE,
+    content: '缺人，来了就开',
+    type: WORLD_CHAT_TYPE.all,
+    createTime: game().seconds,
+    roomID,
+    mode: GameModeID.free,
+    camp: RoleType.HUMAN,
+    curNum: 1,
+    totalNum: 5,
+    minStarID: 1,
+    roleID: 101,
+    ...call,
   })
 const teamCall = (title: string, call: () => Body): Step => [title, () => callTo(77, call())]
 const mateRoom: Step = ['mate opens a room', () => pair.mate.area('matchHandler.createTeamRoom', { extra: { mode: GameModeID.free, camp: RoleType.HUMAN } })]

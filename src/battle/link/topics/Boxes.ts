@@ -32,7 +32,7 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 
 type BoxEntity = EntityWith<'boxComp'>
 
-/** Who has opened so many stages is announced. */
+/** Who has opened this many stages is announced. */
 const ANNOUNCED_OPENINGS = 3
 /** How long a coffer's animation for its last stage takes. */
 const LAST_STAGE_MS = 1000

@@ -27,7 +27,7 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
-/** A player who has played at most so many games with a role gets explanations of its skills. */
+/** A player who has played at most this many games with a role gets explanations of its skills. */
 const MAX_GAMES_OF_NOVICE = 2
 
 /**

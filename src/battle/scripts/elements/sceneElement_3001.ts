@@ -26,7 +26,7 @@ enum Fish {
   stranded,
 }
 
-/** After so many updates in one state the fish chooses a new one. */
+/** After this many updates in one state the fish chooses a new one. */
 const MAX_UPDATES_IN_STATE = 300
 
 /** A fish swims about, rests now and then, and flees from roles to the far end of its water. */

@@ -10,7 +10,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 
 interface Param {
-  /** Only for players with at most so many stars as a human. */
+  /** Only for players with at most this many stars as a human. */
   starNum: number
   /** The highest hit points at which the reminder is shown. */
   hp: number

@@ -20,7 +20,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 
 interface AlertParam {
   distance: number
-  /** `distance` is increased by so many per cent for each eliminated human. */
+  /** `distance` is increased by this many per cent for each eliminated human. */
   percent: number
   /** The ring while nobody is inside, and while somebody is. */
   start_effect_id: number

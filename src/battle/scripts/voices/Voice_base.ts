@@ -112,7 +112,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
     return this.m_pIndexList.flatMap((_, index) => this.teammate(index) ?? []).filter((hero) => counts(hero.attributeComp))
   }
 
-  /** The user id of a teammate, or of the first one if there aren't so many. */
+  /** The user id of a teammate, or of the first one if there are fewer. */
   protected userAt(index: number): string | undefined {
     return (this.m_pIndexList[index] ?? this.m_pIndexList[0])?.userID
   }

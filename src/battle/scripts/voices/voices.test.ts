@@ -22,7 +22,7 @@ let seatOfLines: number
 const step = (n: number) => ({ time: [1, 1], soundList: [n], descList: [`text ${n}`], descStr: `text ${n}` })
 const TALK = { step1: step(1), step2: step(2), step3: step(3), step4: step(4), stepfloor: step(5) }
 
-/** Gives a function that runs so many updates of a second each, and tells whether the script has ended. */
+/** Gives a function that runs this many updates of a second each, and tells whether the script has ended. */
 function attach(name: string): (updates: number) => boolean {
   const script = ScriptDefine.create<Voice_base<unknown>>(name)
   script.OnInitData(battle.hero, name, TALK, null, CombatApi.creator)

@@ -4,7 +4,7 @@ import { CombatMath } from '#battle/context/CombatMath'
 import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { GlobalValue } from '#common/GlobalValue'
 
-/** Volumes are rounded to so many steps, so that they aren't set in every tick of a walk. */
+/** Volumes are rounded to this many steps, so that they aren't set in every tick of a walk. */
 const VOLUME_STEPS = 50
 
 /** Plays the sound loops of entities: the farther the viewed role is away, the softer. */

@@ -20,7 +20,7 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
  * late frames make him jerk.
  */
 const UNEASED_SHARE = 0.5
-/** In each tick, the distance between a display and its entity's position shrinks by one part in so many. */
+/** In each tick, the distance between a display and its entity's position shrinks by one part in this many. */
 const EASING_TICKS = 5
 /** Greater and smaller distances aren't eased: the entity has jumped, or the difference can't be seen. */
 const MAX_EASED_DISTANCE = 200

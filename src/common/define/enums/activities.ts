@@ -9,6 +9,7 @@ export enum ActivityModuleType {
 /** Rows of the activity table that code asks for by their number. */
 export enum ActivityId {
   FirstCharge = 1,
+  Quests = 2,
   RoleGoals = 3,
   NewPlayerTasks = 5,
   CallingTasks = 6,
@@ -18,12 +19,14 @@ export enum ActivityId {
   FactoryMap = 11,
   SeasonSkin = 12,
   SeasonSprint = 14,
+  RookieSkin = 15,
   /** Week, month and season card. */
   Cards = 16,
   OnlineGifts = 17,
   Upgrades = 18,
   WeekendGifts = 19,
   BeStronger = 20,
+  TrialPacks = 21,
   AdvancedGifts = 22,
   NestingDolls = 23,
   Rebate = 24,
@@ -41,6 +44,7 @@ export enum ActivityId {
   RebateTeaser = 39,
   Blockade = 40,
   NewYear = 43,
+  LuckyDraw = 44,
 }
 
 /** Pages of the badge on a center's tab. */

@@ -97,3 +97,17 @@ export enum HIDE_TYPE {
   /** Parts of the profile page. */
   zhuYeSkin,
 }
+
+/** What VIPs may have: rows of the table of privileges. */
+export enum Privilege {
+  CHAT_COLOR = 1,
+  BARRAGE_COLOR,
+  SYMBOL,
+  EXP,
+  NAME_COLOR,
+  BUBBLE = 7,
+  LIKE,
+  HEAD_FRAME,
+  BAG,
+  PAINT,
+}

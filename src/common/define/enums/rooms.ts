@@ -64,6 +64,12 @@ export enum ONLINE_STATUS {
   OFF,
 }
 
+/** Refusals to let somebody into a room that make his invitation useless. */
+export enum JOIN_ROOM_ERROR {
+  GONE = 3,
+  FULL = 4,
+}
+
 /** Why a room could not be left. In the first two cases the player is in no room any more. */
 export enum EXIT_TEAM_ROOM_ERROR_TYPE {
   NOT_USER = 1,

@@ -3,8 +3,8 @@ import type { SmallCircleMemberInfo } from '#models/vo/friends'
 import { SMALL_BADGE } from '#modules/Chating/circle/smallBadge'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { showName } from '#widgets/features/social/players'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** A member of the chosen circle. */

@@ -1,6 +1,6 @@
 import type { PrivateChatEntry } from '#models/vo/chat'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { showName } from '#widgets/features/social/players'
+import { showName } from '#widgets/features/profile/playerName'
 
 /** The name of the player's partner. */
 export class ChatingTitleCom extends FuiComponent {

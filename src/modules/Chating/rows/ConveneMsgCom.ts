@@ -10,11 +10,11 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { oneLine } from '#widgets/features/profile/playerName'
+import { calledTeam } from '#widgets/features/social/invitationTexts'
 import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { showGrade, shownGrades } from '#widgets/features/social/players'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -23,16 +23,10 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 const MAX_LENGTH = 200
 const SEATS_COLOR = '#F0AF48'
 
-const OWN_TEAMS: Readonly<Record<number, string | undefined>> = {
-  [GameModeID.hunting]: '幽分狩猎·审判者队伍',
-  [GameModeID.battleground]: '菁英选拔·五行者队伍',
-}
-
-function occasionOf({ activityID, mode }: ChatMessage): { prefix: string; ladder: DISPLAY_TYPE; label: string } {
-  const defaults = { prefix: '', ladder: DISPLAY_TYPE.free, label: '段位要求' }
-  if (activityID) return { ...defaults, prefix: `${ActivityConfig.inst.getTypeData(activityID, false)?.activityName ?? ''}·` }
-  if (mode === GameModeID.match5v1) return { ...defaults, prefix: '段位赛5v1·', ladder: DISPLAY_TYPE.dan }
-  return mode === GameModeID.free ? { ...defaults, prefix: '自由赛5v1·', label: '阵营等级要求' } : defaults
+/** Calls for an activity, and those of modes without grades, show the free ladder as well. */
+function gradeNeeded({ activityID, mode }: ChatMessage): { ladder: DISPLAY_TYPE; label: string } {
+  if (activityID) return { ladder: DISPLAY_TYPE.free, label: '段位要求' }
+  return { ladder: mode === GameModeID.match5v1 ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free, label: mode === GameModeID.free ? '阵营等级要求' : '段位要求' }
 }
 
 /** A team call in the world channel. A tap joins the team. The fields come from the sender's client, so none of them is trusted. */
@@ -49,14 +43,13 @@ export class ConveneMsgCom extends MyFuiComponent {
   declare private call: ChatMessage
 
   setContent(call: ChatMessage): void {
-    const { prefix, ladder, label } = occasionOf(call)
-    const team = OWN_TEAMS[call.mode ?? 0] ?? prefix + (call.camp === RoleType.HUMAN ? '五行者队伍' : '审判者队伍')
+    const { ladder, label } = gradeNeeded(call)
     const minGrade = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
     const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
     this.call = call
     selectPageIfThere(this, 'camp', String(call.camp))
-    this.labCamp.text = tagged`${team}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
+    this.labCamp.text = tagged`${calledTeam(call)}(${StringUtil.toUbbHEX(Number(call.curNum), SEATS_COLOR)}/${Number(call.totalNum)})`
     const showsStep = ladder === DISPLAY_TYPE.free || minGrade?.bigID === GradeSubType.QingTong
     this.starTxt.text = `${label}≥${(showsStep ? minGrade?.name : minGrade?.bigName) ?? ''}`
     this.msgTxt.text = oneLine(StringUtil.firstChars(call.content ?? '', MAX_LENGTH))

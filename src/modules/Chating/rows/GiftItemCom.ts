@@ -7,9 +7,10 @@ import type { GiftChatEntry, Speaker } from '#models/vo/chat'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { showGiftIcon } from '#widgets/features/social/giftIcon'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { openCard, shortNameOf, showSex } from '#widgets/features/social/players'
+import { openCard, showSex } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
 
 /** A gift with a red packet, which is grabbed on its sender's card. */

@@ -10,8 +10,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { WinChatConfig } from '#tables/readers/WinChatConfig'
+import { shortNameOf, showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { openCard, shortNameOf, showGrade, showName, showSex } from '#widgets/features/social/players'
+import { openCard, showGrade, showSex } from '#widgets/features/social/players'
 import { watchFriend } from '#widgets/features/social/watchFriend'
 
 /** A friend with a winning streak. */

@@ -27,7 +27,9 @@ beforeEach(() => {
   const main = new PreviewLayer((_bundle, path) => {
     paths.push(path)
     return {
-      ...{ play: () => null, setPosition() {}, setAngle() {} },
+      play: () => null,
+      setPosition() {},
+      setAngle() {},
       free: () => void paths.splice(paths.indexOf(path), 1),
       currentTime: () => skin.time,
       playComplete: () => skin.isComplete,

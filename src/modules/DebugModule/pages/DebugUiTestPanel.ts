@@ -14,8 +14,14 @@ function showLevelSettlement(): void {
   const data = sampleSettlement()
   data.battleMode = GameModeID.free
   data.settlementData = {
-    ...{ oldHumanStar: 9, oldHumanStarScore: 3, newHumanStar: 10, newHumanStarScore: 17 },
-    ...{ oldGhostStar: 0, oldGhostStarScore: 0, newGhostStar: 0, newGhostStarScore: 0 },
+    oldHumanStar: 9,
+    oldHumanStarScore: 3,
+    newHumanStar: 10,
+    newHumanStarScore: 17,
+    oldGhostStar: 0,
+    oldGhostStarScore: 0,
+    newGhostStar: 0,
+    newGhostStarScore: 0,
     dropList: { changeStarScore: 115, totalExp: 100, winExp: 100 },
   }
   open(UIDefine.DanUpdate, { type: DanUpdateType.LEVEL_SETTLEMENT, data })

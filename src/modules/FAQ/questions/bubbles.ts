@@ -8,11 +8,11 @@ import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { FAQTypeData } from '#tables/readers/FAQConfig'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 
 const PADDING = 26
 const PICTURE_GAP = 12
-const MAX_NAME_LENGTH = 12
 
 /** Returns the y at which the text ends. */
 function setBubbleText(bubble: FuiComponent, text: string): number {
@@ -28,7 +28,7 @@ function fitHeight(bubble: FuiComponent, end: number): void {
 
 export class MyChat extends FuiComponent {
   setData({ text }: FAQTypeData): void {
-    this.getChild('txtName').text = StringUtil.cutOutStr(GlobalValue.userInfo.userName, MAX_NAME_LENGTH)
+    this.getChild('txtName').text = shortNameOf(GlobalValue.userInfo)
     FrameMgr.instance.setMyFrameUi(this.getChild('comAvatar'))
     fitHeight(this, setBubbleText(this, text))
   }

@@ -9,8 +9,9 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { shortNameOf, showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { followPlayer, openCard, shortNameOf, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+import { followPlayer, openCard, showGrade, shownGrades, showSex } from '#widgets/features/social/players'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The methods of the window that rows call. */

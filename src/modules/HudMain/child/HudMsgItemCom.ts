@@ -1,17 +1,12 @@
-import { ChatContentType, GameModeID, RoleType } from '#common/define/Enums'
+import { ChatContentType } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { isNotice } from '#session/rules/notices'
-import { shortNameOf } from '#widgets/features/social/players'
-
-const MODE_NAMES: Record<number, string | undefined> = { [GameModeID.hunting]: '幽分狩猎', [GameModeID.battleground]: '菁英选拔' }
-
-function teamCallText({ mode = 0, camp, curNum, totalNum }: ChatMessage): string {
-  return `${MODE_NAMES[mode] ?? (camp === RoleType.HUMAN ? '五行者队伍' : '审判者队伍')}·人数（${curNum}/${totalNum}）`
-}
+import { shortNameOf } from '#widgets/features/profile/playerName'
+import { calledTeamInStrip } from '#widgets/features/social/invitationTexts'
 
 /** One line of the lobby's chat strip. */
 export class HudMsgItemCom extends MyFuiComponent {
@@ -32,7 +27,7 @@ export class HudMsgItemCom extends MyFuiComponent {
   initView(line: ChatMessage, opacity = 1): void {
     const { chatType, content = '' } = line
     const isSystemLine = isNotice(line)
-    const words = chatType === ChatContentType.CONVENE ? teamCallText(line) : inOneLine(content)
+    const words = chatType === ChatContentType.CONVENE ? `${calledTeamInStrip(line)}·人数（${line.curNum}/${line.totalNum}）` : inOneLine(content)
     this.playerText = isSystemLine ? null : words
     this.nameTxt.visible = !isSystemLine
     this.nameTxt.text = `${shortNameOf(line)}:`

@@ -16,7 +16,7 @@ import type { FuiController } from '#platform/ui/FuiController'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Vec2 } from '#platform/util/geometry'
-import { shortNameOf } from '#widgets/features/social/players'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 

@@ -13,8 +13,8 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 
 /** Without a free slot the player would lose the box of the next game. He is warned, unless he has turned the warning off for today. */
 export function checkBoxFull(onGo: () => void): void {
-  const { boxList, userID } = GlobalValue.userInfo
-  if (Object.keys(boxList).length < BOX_SLOTS || isMarkedToday(`boxLimitNoPrompt${userID}`)) onGo()
+  const { boxList } = GlobalValue.userInfo
+  if (Object.keys(boxList).length < BOX_SLOTS || isMarkedToday('boxLimitNoPrompt')) onGo()
   else ModuleMgr.openModule(UIDefine.Box, true, { type: BoxScreen.LIMIT, cb: onGo })
 }
 

@@ -11,8 +11,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { tagged } from '#platform/ui/text/Tagged'
 import { ChatHandler } from '#session/handlers/ChatHandler'
+import { nameInColor, shortNameOf, showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { nameInColor, shortNameOf, showName } from '#widgets/features/social/players'
 
 export interface ManagedMember {
   member: SmallCircleMemberInfo

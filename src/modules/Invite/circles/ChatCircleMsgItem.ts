@@ -1,7 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { CIRCLE_CHANGE_TYPE } from '#common/define/Enums'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { shortNameOf } from '#widgets/features/social/players'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { selectPage } from '#widgets/selectPage'
 
 export interface CircleChange {

@@ -3,8 +3,9 @@ import type { SmallCircleMemberInfo } from '#models/vo/friends'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ChatHandler } from '#session/handlers/ChatHandler'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { openCard, shortNameOf } from '#widgets/features/social/players'
+import { openCard } from '#widgets/features/social/players'
 
 /** The row of an invitation to a circle. */
 export class InviteCircleItem extends PlayerRow {

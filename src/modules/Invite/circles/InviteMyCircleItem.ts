@@ -4,9 +4,9 @@ import type { SmallCircleInfo } from '#models/vo/friends'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { showName } from '#widgets/features/profile/playerName'
 import { askToLeave } from '#widgets/features/social/circles'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { showName } from '#widgets/features/social/players'
 
 /** A circle that the player is in. */
 export class InviteMyCircleItem extends PlayerRow {

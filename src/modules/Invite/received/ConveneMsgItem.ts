@@ -1,13 +1,13 @@
-import { enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
+import { enterTeamRoomType, GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ChatMessage } from '#models/vo/chat'
 import { RequestRow } from '#modules/Invite/received/RequestRow'
-import { Star2Config } from '#tables/readers/Star2Config'
 import { ownsGhost } from '#widgets/features/items/equipment'
-import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
+import { callRowText } from '#widgets/features/social/invitationTexts'
+import { passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { shownGrades } from '#widgets/features/social/players'
 
 /** The row of a call to all players, from the world channel. */
@@ -25,9 +25,7 @@ export class ConveneMsgItem extends RequestRow<ChatMessage> {
   }
 
   protected get words(): string {
-    const { minStarID = 1, camp, mode = 0 } = this.user
-    const grade = Star2Config.inst.getTypeData(minStarID, false)?.name ?? ''
-    return `召集${grade}以上${camp === RoleType.HUMAN ? '五行者' : '审判者'}加入${MODE_NAMES[mode] ?? (mode === GameModeID.free ? '自由赛' : '段位赛')}`
+    return callRowText(this.user)
   }
 
   protected mayJoin(): boolean {

@@ -1,9 +1,9 @@
-import { enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
+import { enterTeamRoomType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { InviteInfo } from '#models/vo/friends'
 import { RequestRow } from '#modules/Invite/received/RequestRow'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { MODE_NAMES, passesJoinChecks } from '#widgets/features/social/joinChecks'
+import { invitationRowText } from '#widgets/features/social/invitationTexts'
+import { passesJoinChecks } from '#widgets/features/social/joinChecks'
 
 /** The row of a personal invitation. */
 export class InviteMsgItem extends RequestRow<InviteInfo> {
@@ -20,10 +20,7 @@ export class InviteMsgItem extends RequestRow<InviteInfo> {
   }
 
   protected get words(): string {
-    const { mode, activityID, camp } = this.user
-    const activity = activityID ? ActivityConfig.inst.getTypeData(activityID)?.activityName : undefined
-    const occasion = activity ?? (mode === GameModeID.free ? '自由赛' : '段位赛')
-    return `邀请你加入${MODE_NAMES[mode] ?? `${occasion}·${camp === RoleType.HUMAN ? '五行队伍' : '审判队伍'}`}`
+    return invitationRowText(this.user)
   }
 
   protected mayJoin(): boolean {

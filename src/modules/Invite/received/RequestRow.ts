@@ -1,5 +1,5 @@
 import type { DISPLAY_TYPE, enterTeamRoomType } from '#common/define/Enums'
-import { GradeType } from '#common/define/Enums'
+import { GradeType, JOIN_ROOM_ERROR } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -7,15 +7,14 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Named } from '#widgets/features/profile/playerName'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import type { JoinRequest } from '#widgets/features/social/joinChecks'
 import { joinRoom } from '#widgets/features/social/joinChecks'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import type { AvatarLook, Named } from '#widgets/features/social/players'
-import { openCard, shortNameOf, showGrade } from '#widgets/features/social/players'
+import type { AvatarLook } from '#widgets/features/social/players'
+import { openCard, showGrade } from '#widgets/features/social/players'
 import { selectPage } from '#widgets/selectPage'
-
-/** Results of `enterTeamRoom`: the room doesn't exist any more, or is full. */
-const ROOM_UNAVAILABLE = [3, 4]
 
 /** A request of another player to join a room. */
 export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Named & { isNew?: boolean }> extends PlayerRow {
@@ -52,7 +51,7 @@ export abstract class RequestRow<Request extends JoinRequest & AvatarLook & Name
     if (!this.mayJoin()) return
     const result = await joinRoom(this.user, this.senderID, this.entryType, this.btnAccept)
     if (result === 0) ModuleMgr.closeModule(UIDefine.Invite)
-    else if (ROOM_UNAVAILABLE.includes(result)) this.onIgnore()
+    else if (result === JOIN_ROOM_ERROR.GONE || result === JOIN_ROOM_ERROR.FULL) this.onIgnore()
   }
 
   @Click('btnIgnore')

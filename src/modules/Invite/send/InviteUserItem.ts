@@ -10,8 +10,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { tagged } from '#platform/ui/text/Tagged'
+import { showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { openCard, showGrade, showName, shownGrades, showSex } from '#widgets/features/social/players'
+import { openCard, showGrade, shownGrades, showSex } from '#widgets/features/social/players'
 
 const WINS_COLOR = '#FFD980'
 const WINS_SIZE = 29

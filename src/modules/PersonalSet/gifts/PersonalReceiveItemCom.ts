@@ -9,7 +9,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { showPlayerName } from '#widgets/features/profile/playerName'
+import { showName } from '#widgets/features/profile/playerName'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -26,7 +26,7 @@ export class PersonalReceiveItemCom extends MyFuiComponent {
   initData(gift: ReceivedGift): void {
     const noble = gift.memo?.noble
     this.gift = gift
-    showPlayerName(this.nameTxt, gift.userName, noble)
+    showName(this.nameTxt, { userName: gift.userName, noble })
     void this.nameTxt.replaceSensitiveWord()
     this.receiveTxt.text = `X${gift.num}`
     selectPage(this.gender, 'gender', gift.sex || 0)

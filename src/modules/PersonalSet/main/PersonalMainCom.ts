@@ -29,7 +29,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { switchFrameRate } from '#services/settings/frameRate'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { showPlayerName } from '#widgets/features/profile/playerName'
+import { showName } from '#widgets/features/profile/playerName'
 import { showTitleName } from '#widgets/features/profile/titlePictures'
 import { removeAvatar } from '#widgets/frames/avatars'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
@@ -99,7 +99,7 @@ export class PersonalMainCom extends MyFuiComponent {
 
   initData(): void {
     const { userInfo } = GlobalValue
-    showPlayerName(this.nameTxt, userInfo.userName, userInfo.noble)
+    showName(this.nameTxt, userInfo)
     void this.nameTxt.replaceSensitiveWord()
     this.idLabel.text = `ID:${userInfo.userID}`
     this.txtAddr.text = userInfo.province || userInfo.country || ''

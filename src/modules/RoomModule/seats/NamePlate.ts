@@ -6,7 +6,7 @@ import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { campOf } from '#modules/RoomModule/roomActions'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { shownGrades } from '#widgets/features/social/players'
 import type { BadgeOptions } from '#widgets/frames/FrameBox'
 import { BADGE } from '#widgets/frames/FrameBox'
@@ -53,7 +53,7 @@ export class NamePlate {
   }
 
   showName(name: string): void {
-    this.name.text = shortName(name)
+    this.name.text = nameWithDots(name)
     void this.name.replaceSensitiveWord()
   }
 

@@ -1,6 +1,6 @@
-import { GameModeID, GradeType, InvitePageType, LogId, RoleType } from '#common/define/Enums'
+import type { GameModeID, RoleType } from '#common/define/Enums'
+import { GradeType, InvitePageType, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { StringUtil } from '#common/StringUtil'
 import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
@@ -9,10 +9,9 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { playedByCode } from '#widgets/effects'
-import { MODE_NAMES } from '#widgets/features/social/joinChecks'
+import { showName } from '#widgets/features/profile/playerName'
+import { invitationText } from '#widgets/features/social/invitationTexts'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 
@@ -27,16 +26,6 @@ export interface Invitation {
 }
 
 const SHOW_MS = 5000
-const NAME_LENGTH = 12
-
-function invitationText({ mode, activityID, camp }: Invitation): string {
-  const ownName = MODE_NAMES[mode ?? 0]
-  if (ownName) return `邀请你加入${ownName}`
-  const activity = activityID ? ActivityConfig.inst.getTypeData(activityID) : null
-  const usual = mode === GameModeID.free ? '邀请你加入自由赛·' : '邀请你加入段位赛·'
-  const start = activity ? `邀请你加入${activity.activityName}·` : usual
-  return start + (camp === RoleType.HUMAN ? '五行者' : '审判者')
-}
 
 /** The toast of an invitation. A newer invitation replaces it. */
 export class TopDanGradingCom extends MyFuiComponent {
@@ -54,8 +43,7 @@ export class TopDanGradingCom extends MyFuiComponent {
   }
 
   updateMsg(invitation: Invitation): void {
-    this.labName.color = NoblePrivilegeConfig.inst.getNameColor(invitation.noble)
-    this.labName.text = StringUtil.cutOutStr(invitation.userName, NAME_LENGTH)
+    showName(this.labName, invitation)
     this.grade.setData(GradeType.FiveEle, invitation.humanStar)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()

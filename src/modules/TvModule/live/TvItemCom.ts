@@ -16,7 +16,7 @@ import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { NOT_READY, watchLive } from '#widgets/features/watchLive'
 import { removeAvatar, showAvatar } from '#widgets/frames/avatars'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -56,7 +56,7 @@ export class TvItemCom extends MyFuiComponent {
     selectPageIfThere(this, 'mode', entry.mode ?? 0)
     this.labelWin.visible = this.side === undefined
     this.labelWin.text = streakText(entry.winningStreakCnt)
-    this.txtName.text = shortName(entry.userName)
+    this.txtName.text = nameWithDots(entry.userName)
     showAvatar(this.headItem, { ...entry, noble: null })
 
     const skin = RoleSkinConfig.inst.getTypeData(entry.skinID, false)

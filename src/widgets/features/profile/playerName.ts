@@ -1,7 +1,13 @@
 import { StringUtil } from '#common/StringUtil'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
+
+export interface Named {
+  userName?: string
+  noble?: NobleInfo
+}
 
 const NAME_UNITS = 12
 
@@ -25,13 +31,22 @@ export function fittingName(name: string, maxWidth = MAX_WIDTH): string {
   return end < 0 ? name : `${letters.slice(0, end - 1).join('')}…`
 }
 
-/** Cut to six characters. */
-export function shortName(name: string): string {
+/** At most six characters or twelve letters: for sentences, and for rows with room for the widest name. Other places take `nameWithDots` or `showName`. */
+export function shortNameOf({ userName }: Named): string {
+  return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
+}
+
+export function nameInColor(player: Named): Tagged {
+  return StringUtil.toUbb(shortNameOf(player), NoblePrivilegeConfig.inst.getNameColor(player.noble))
+}
+
+/** As short, and ending in dots if its letters are wide. */
+export function nameWithDots(name: string): string {
   return fittingName(StringUtil.subChineseStr(name, NAME_UNITS))
 }
 
-/** The same, in one line and in the colour of the player's VIP level. */
-export function showPlayerName(field: FuiTextField, userName: string | undefined, noble: NobleInfo | undefined): void {
-  field.text = fittingName(StringUtil.cutOutStr(oneLine(userName), NAME_UNITS))
-  field.color = NoblePrivilegeConfig.inst.getNameColor(noble)
+/** The same in one line, and in the colour of the player's VIP level. */
+export function showName(field: FuiTextField, player: Named): void {
+  field.text = fittingName(shortNameOf(player))
+  field.color = NoblePrivilegeConfig.inst.getNameColor(player.noble)
 }

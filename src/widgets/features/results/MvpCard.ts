@@ -9,7 +9,7 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
-import { shortName } from '#widgets/features/profile/playerName'
+import { nameWithDots } from '#widgets/features/profile/playerName'
 import { showVip } from '#widgets/features/results/looks'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
 import { RoleFigure } from '#widgets/features/roles/RoleFigure'
@@ -36,7 +36,7 @@ export class MvpCard extends MyFuiComponent {
   /** `from` names this screen to the profile that opens from here. */
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
     this.shown = { mvp, record, from }
-    this.txtUsername.text = shortName(mvp.userName)
+    this.txtUsername.text = nameWithDots(mvp.userName)
     this.figure.show(mvp.skinId)
     this.vipCom.visible = showVip(this.iconBox, mvp)
     showAvatar(this.avatarBox, { ...mvp, noble: null })

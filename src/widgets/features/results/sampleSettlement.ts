@@ -9,7 +9,15 @@ const NAMES = ['守夜人', '阿灯', '小满', '石头', '青禾']
 function userOf(userID: string, userName: string, roleID: number, roleType: RoleType, place: number): SettlementUser {
   const isHuman = roleType === RoleType.HUMAN
   return {
-    ...{ userID, userName, roleID, roleType, camp: roleType, skinId: roleID * 100 + 1, sex: 1 + (place % 2), level: 5, headFrameID: 1 },
+    userID,
+    userName,
+    roleID,
+    roleType,
+    camp: roleType,
+    skinId: roleID * 100 + 1,
+    sex: 1 + (place % 2),
+    level: 5,
+    headFrameID: 1,
     result: isHuman ? BattleResult.LOST : BattleResult.WON,
     status: place === 2 ? 2 : 1,
     fiveElemId: isHuman ? (place % 5) + 1 : undefined,
@@ -36,7 +44,14 @@ export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 
     userData: Object.fromEntries(users.map((user) => [user.userID, user])),
     completeSafes: [],
     settlementData: {
-      ...{ oldRoleLevel: 1, oldExp: 0, newRoleLevel: 2, nowWeekExp: 100, oldGhostStar: 0, oldGhostStarScore: 0, oldHumanStar: 3, oldHumanStarScore: 0 },
+      oldRoleLevel: 1,
+      oldExp: 0,
+      newRoleLevel: 2,
+      nowWeekExp: 100,
+      oldGhostStar: 0,
+      oldGhostStarScore: 0,
+      oldHumanStar: 3,
+      oldHumanStarScore: 0,
       dropList: { winExp: 100, douCntExp: 0, totalExp: 100, changeStarScore: 20 },
     },
   }

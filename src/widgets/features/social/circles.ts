@@ -5,7 +5,7 @@ import type { SmallCircleInfo } from '#models/vo/friends'
 import { tagged } from '#platform/ui/text/Tagged'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { withRefusal } from '#session/handlers/replies'
-import { nameInColor } from '#widgets/features/social/players'
+import { nameInColor } from '#widgets/features/profile/playerName'
 
 export function askToCreate(question = '你未拥有自己的小圈\n是否创建属于自己的小圈？'): void {
   askSure(question, () => ChatHandler.instance.createSmallCircle())

@@ -10,6 +10,7 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { ModeConfig } from '#tables/readers/ModeConfig'
+import { MODE_NAMES } from '#widgets/features/social/invitationTexts'
 
 export interface JoinRequest {
   roomID?: number
@@ -20,9 +21,6 @@ export interface JoinRequest {
 type Check = (request: JoinRequest) => string | false | undefined
 
 const { customRoom, hunting, battleground, match5v1, free } = GameModeID
-
-/** Names of the modes in which the camp isn't chosen beforehand. */
-export const MODE_NAMES: Readonly<Record<number, string | undefined>> = { [customRoom]: '自定义比赛', [hunting]: '幽分狩猎', [battleground]: '菁英选拔' }
 
 const modeRow = ({ mode = 0 }: JoinRequest) => ModeConfig.inst.getTypeData(mode, false)
 const ownGames = () => GlobalValue.userInfo.getModeData(free)

@@ -3,7 +3,6 @@
 import type { GradeType } from '#common/define/Enums'
 import { DISPLAY_TYPE, RoleType, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { StringUtil } from '#common/StringUtil'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -13,12 +12,8 @@ import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FuiTextField } from '#platform/ui/FuiTextField'
-import type { Tagged } from '#platform/ui/text/Tagged'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
-import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { oneLine, showPlayerName } from '#widgets/features/profile/playerName'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
@@ -26,11 +21,6 @@ import { selectPage } from '#widgets/selectPage'
 export interface AvatarLook {
   headFrameID?: number
   avatar?: string
-  noble?: NobleInfo
-}
-
-export interface Named {
-  userName?: string
   noble?: NobleInfo
 }
 
@@ -44,21 +34,6 @@ export interface Graded extends Games {
 
 /** For refusals of which the request handler gives only the code. */
 export const NOT_DONE = '操作没有成功，请稍后再试'
-
-const NAME_UNITS = 12
-
-/** For sentences, and for rows with room for the widest name; other places take `shortName`. */
-export function shortNameOf({ userName }: Named): string {
-  return StringUtil.cutOutStr(oneLine(userName), NAME_UNITS)
-}
-
-export function showName(field: FuiTextField, player: Named): void {
-  showPlayerName(field, player.userName, player.noble)
-}
-
-export function nameInColor(player: Named): Tagged {
-  return StringUtil.toUbb(shortNameOf(player), NoblePrivilegeConfig.inst.getNameColor(player.noble))
-}
 
 export function showSex(component: FuiComponent, sex: number | undefined, controller = 'sex'): void {
   selectPage(component, controller, sex === USER_SEX.MAN || sex === USER_SEX.WOMAN ? sex : USER_SEX.NONE)

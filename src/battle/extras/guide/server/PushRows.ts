@@ -35,7 +35,7 @@ export interface World {
   bagItem(uid: Id): BagItemInfo | undefined
   emit(name: PushName, body?: object): void
   notify(name: string): void
-  /** Calls `action` after so many ms of real time. */
+  /** Calls `action` after this many ms of real time. */
   later(action: () => void, ms: number): void
 }
 

@@ -38,7 +38,11 @@ function battleOf(guideType: RoleType) {
   }
   const box = { key: String(humanLesson.keyBox.boxId), boxComp: { progress: 0 } }
   const world = {
-    ...{ userId: '77', hero, passedTime: 1000, standing: [] as object[], torch: { useCnt: 1 } },
+    userId: '77',
+    hero,
+    passedTime: 1000,
+    standing: [] as object[],
+    torch: { useCnt: 1 },
     row: (key: string) => answers.find((row) => row.id === key && row.guideType === guideType) ?? null,
     skill: (id: number) => SKILLS[id] && { id, ...SKILLS[id] },
     entity: (): object => box,

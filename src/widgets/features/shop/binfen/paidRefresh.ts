@@ -17,8 +17,8 @@ import { checkNoBuy, settings } from '#widgets/features/shop/binfen/stock'
 
 export interface PaidRefresh {
   logId: LogId
-  /** Storage key of the day on which the player doesn't want to be asked again. */
-  storageKey: string
+  /** For `markToday`, if the player doesn't want to be asked again. */
+  mark: string
   currencyName: string
   price(): number
   balance(): number
@@ -28,7 +28,7 @@ export interface PaidRefresh {
 
 export const forEmoney: PaidRefresh = {
   logId: LogId.Log_3440,
-  storageKey: 'BinfenRefresh1',
+  mark: 'BinfenRefresh1',
   currencyName: MoneyName.emoney,
   price: () => MultiplePayConfig.inst.getTypeData(MultiplePayId.stockRefresh)?.emoney ?? 0,
   balance: () => GlobalValue.userInfo.emoney,
@@ -38,7 +38,7 @@ export const forEmoney: PaidRefresh = {
 
 export const forJingcui: PaidRefresh = {
   logId: LogId.Log_3441,
-  storageKey: 'BinfenRefresh2',
+  mark: 'BinfenRefresh2',
   currencyName: '精粹',
   price: () => settings().refreshAmount,
   balance: () => MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.JING_CUI),
@@ -54,16 +54,13 @@ export const forJingcui: PaidRefresh = {
 export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
   CMD.instance.operlog(refresh.logId)
   if (refresh.balance() < refresh.price()) refresh.showShortage()
-  else if (isMarkedToday(keyOf(refresh))) pay()
+  else if (isMarkedToday(refresh.mark)) pay()
   else askToPay(refresh, pay)
 }
 
-/** Each player on the device is asked for himself. */
-const keyOf = ({ storageKey }: PaidRefresh) => `${GlobalValue.userInfo.uid}${storageKey}`
-
 function askToPay(refresh: PaidRefresh, pay: () => void): void {
   askWithTick(`是否消耗${refresh.price()}${refresh.currencyName}进行刷新？${checkNoBuy()}`, '今日不再提示', (isTicked) => {
-    if (isTicked) markToday(keyOf(refresh))
+    if (isTicked) markToday(refresh.mark)
     pay()
   })
 }

@@ -29,7 +29,7 @@ import { WinBanner } from '#widgets/features/shop/treasure/WinBanner'
 import { selectPage } from '#widgets/selectPage'
 
 const KINDS = [DrawKind.One, DrawKind.Five]
-/** From so many draws on, the week's end is no longer counted down. */
+/** From this many draws on, the week's end is no longer counted down. */
 const ENOUGH_DRAWS = 20
 /** The row of the exchange that opens from the picture of the stones. */
 const STONE_ROW = 1

@@ -11,7 +11,7 @@ const FETCH_PAUSE_MS = 10_000
 /** Up to this number of wins, the banner stands still. */
 const MAX_WINS_WITHOUT_SCROLLING = 4
 const LINES_IN_VIEW = 3
-/** The player's own win is inserted so many lines ahead, so that it soon appears. */
+/** The player's own win is inserted this many lines ahead, so that it soon appears. */
 const OWN_WIN_OFFSET = 5
 
 export function placeOfOwnWin(firstInView: number, count: number): number {
