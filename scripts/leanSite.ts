@@ -44,6 +44,7 @@ function runsAtLoad(part: unknown): boolean {
       return node.callee.type !== 'Identifier' || !CONTAINERS.test(node.callee.name) || runsAtLoad(node.arguments)
     case 'ImportDeclaration':
       return node.specifiers.length === 0
+    // Decorators of methods run too, as does a call after `extends`, but all of them only change their own class.
     case 'ClassDeclaration':
       return node.decorators.length > 0 || runsAtLoad(node.body)
     case 'PropertyDefinition':

@@ -36,4 +36,12 @@ export class Player {
     if (!Object.hasOwn(parts, name)) parts[name] = make()
     return parts[name] as T
   }
+
+  /** true the first time that it is asked, and never again. */
+  isFirst(name: string): boolean {
+    const { parts } = this.record
+    const isFirst = !Object.hasOwn(parts, name)
+    parts[name] = true
+    return isFirst
+  }
 }

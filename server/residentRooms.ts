@@ -59,7 +59,8 @@ export function roomForNewcomer(game: Game): Room | undefined {
 function waitingRoom(game: Game): Room | undefined {
   const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => !isForNewcomer)
   const idle = idleResidents(game).at(-1)
-  return waiting ?? (idle && game.rooms.create(idle, USUAL_ROOM))
+  if (waiting || !idle) return waiting
+  return game.rooms.create(idle, USUAL_ROOM)
 }
 
 /** A resident who waits has called for a team. */

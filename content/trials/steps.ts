@@ -22,6 +22,36 @@ export interface ScriptUse {
   param?: object
 }
 
+/** The client's scripts for trials; `ATGuide_1001` is the first. */
+export enum Script {
+  /** Objective: stand in an area. */
+  REACH_PLACE = 1001,
+  /** Objective: help a role up. */
+  RESCUE = 1003,
+  /** Objective: walk into each area in turn. */
+  WALK_THROUGH = 1004,
+  /** Objective: knock a role down; shortly before the end it is too late. */
+  KNOCK_DOWN = 1005,
+  /** The client, which moves this role, tells the server its place. */
+  REPORT_PLACE = 1006,
+  /** Objective: put a trap into each area in turn. */
+  PUT_TRAPS = 1007,
+  /** Objective: knock a role down, which stops then. */
+  CATCH = 1008,
+  /** The role opens a coffer again and again. */
+  OPEN_COFFER = 1009,
+  /** Objective: stop roles from doing what a script has them do. */
+  INTERRUPT = 1010,
+  /** Objective: another stage of a coffer is opened. */
+  WATCH_COFFER = 1014,
+  /** Objective: use an item. */
+  USE_ITEM = 1015,
+  /** Ends the step that waits for an item when the item is used up. */
+  END_WITH_ITEM = 1023,
+  /** A hand over an item. */
+  HAND_ON_ITEM = 2023,
+}
+
 export const PLAYER = 1
 
 export const step = (typeFun: StepKind, param?: object): Step => ({ typeFun, param })
@@ -31,6 +61,9 @@ export const attach = (guideUid: number, ...list: ScriptUse[]) => step('ADD_SCRI
 export const detach = (guideUid: number, ...ids: number[]) => step('REMOVE_SCRIPT_LIST', { guideUid, list: ids.map((id) => script(id)) })
 /** Below the hero. */
 export const hint = (desc: string) => step('CREATE_UIPANLE_GUI', { name: desc, packName: 'ATGuide', type: 1, desc, centerX: 1, posY: 548, delayTime: 4000 })
+
+/** Steps with one time limit, for the clock on the screen and for the scripts that judge. */
+export const within = (time: number, steps: (time: number) => Step[]): Step[] => steps(time)
 
 /** The player plays until a script ends the trial. Of the rows after this one only those that clean up are run then. */
 export const play = step('PAUSE_GUIDE')

@@ -1,7 +1,7 @@
 /** The sample's trials, all in the town: what the lobby shows of each, whom the server puts on the map, and what the client does. */
 import { RoleType } from '#common/define/Enums'
 import type { CastMember, Step } from './steps'
-import { attach, detach, hint, opening, PLAYER, play, script, step, waitFor } from './steps'
+import { attach, detach, hint, opening, PLAYER, play, Script, script, step, waitFor, within } from './steps'
 
 export interface TrialSample {
   id: number
@@ -47,13 +47,18 @@ export const trials: readonly TrialSample[] = [
     tip: '跟着脚下的箭头走',
     bonus: { money: 300 },
     cast: [human(PLAYER, 700, 960), farGhost],
-    steps: [
-      ...opening({ story: '夜里的小镇岔路多，先认一认路吧。', goal: '依次走到光圈', time: 30_000 }),
+    steps: within(30_000, (time) => [
+      ...opening({ story: '夜里的小镇岔路多，先认一认路吧。', goal: '依次走到光圈', time }),
       attach(
         PLAYER,
-        script(1004, { time: 30_000, desc: '依次走到光圈num', followGuideUid: PLAYER, list: [around(1000, 960), around(1400, 1040), around(1750, 900)] }),
+        script(Script.WALK_THROUGH, {
+          time,
+          desc: '依次走到光圈num',
+          followGuideUid: PLAYER,
+          list: [around(1000, 960), around(1400, 1040), around(1750, 900)],
+        }),
       ),
-    ],
+    ]),
   },
   {
     id: 2,
@@ -63,14 +68,14 @@ export const trials: readonly TrialSample[] = [
     tip: '站在同伴身边不动，就会开始救援',
     bonus: { money: 300, itemList: books(1) },
     cast: [human(PLAYER, 1000, 960), human(MATE, 1300, 960), farGhost],
-    steps: [
-      ...opening({ story: '同伴倒在了街上，快去扶她起来。', goal: '救起同伴', time: 30_000, staging: [step('SET_HP', { guideUid: MATE, hp: 0 })] }),
+    steps: within(30_000, (time) => [
+      ...opening({ story: '同伴倒在了街上，快去扶她起来。', goal: '救起同伴', time, staging: [step('SET_HP', { guideUid: MATE, hp: 0 })] }),
       pointerTo(MATE),
       hint('走到她身边，站着别动'),
-      attach(PLAYER, script(1003, { guideUid: MATE, time: 30_000 })),
+      attach(PLAYER, script(Script.RESCUE, { guideUid: MATE, time })),
       play,
       noPointer,
-    ],
+    ]),
   },
   {
     id: 3,
@@ -80,15 +85,15 @@ export const trials: readonly TrialSample[] = [
     tip: '命中两次才能击倒',
     bonus: { money: 300, smoney: 10 },
     cast: [ghost(PLAYER, 1000, 960), human(FOE, 1300, 960)],
-    steps: [
-      ...opening({ story: '今夜你是审判者。街上那盏灯，吓得不敢动了。', goal: '击倒五行者', time: 25_000 }),
+    steps: within(25_000, (time) => [
+      ...opening({ story: '今夜你是审判者。街上那盏灯，吓得不敢动了。', goal: '击倒五行者', time }),
       pointerTo(FOE),
-      attach(PLAYER, script(1005, { guideUid: FOE, time: 25_000 })),
+      attach(PLAYER, script(Script.KNOCK_DOWN, { guideUid: FOE, time })),
       waitFor('GUIDE_ATTACK_COMPLETE', { skillId: BLOW }),
       hint('收招之后再出手，两下才能击倒'),
       play,
       noPointer,
-    ],
+    ]),
   },
   {
     id: 4,
@@ -98,19 +103,19 @@ export const trials: readonly TrialSample[] = [
     tip: '钥匙只能开同色的玄关',
     bonus: { money: 500, itemList: books(2) },
     cast: [human(PLAYER, 1680, 1060), farGhost],
-    steps: [
+    steps: within(70_000, (time) => [
       ...opening({
         story: '拿好这把金钥匙，金玄关就在广场上。',
         goal: '开启金玄关',
-        time: 70_000,
+        time,
         staging: [step('CREATE_KEY', { guideUid: PLAYER, color: METAL })],
       }),
       step('SHOW_SMALL_COFFER', { list: [METAL] }),
       step('CREATE_EFFECT', { key: 'pointer', effectId: 48, followGuideUid: PLAYER, force: 'CofferBox', color: METAL }),
-      attach(PLAYER, script(1014, { time: 70_000 })),
+      attach(PLAYER, script(Script.WATCH_COFFER, { time })),
       play,
       noPointer,
-    ],
+    ]),
   },
   {
     id: 5,
@@ -120,16 +125,16 @@ export const trials: readonly TrialSample[] = [
     tip: '她已经受伤，一下就能击倒',
     bonus: { money: 500, smoney: 20 },
     cast: [ghost(PLAYER, 500, 960), human(FOE, 800, 960)],
-    steps: [
-      ...opening({ story: '她受了伤，跑不快。别让她逃过这条街。', goal: '追上并击倒她', time: 15_000, staging: [step('SET_HP', { guideUid: FOE, hp: 300 })] }),
+    steps: within(15_000, (time) => [
+      ...opening({ story: '她受了伤，跑不快。别让她逃过这条街。', goal: '追上并击倒她', time, staging: [step('SET_HP', { guideUid: FOE, hp: 300 })] }),
       pointerTo(FOE),
-      attach(FOE, script(1006)),
-      attach(PLAYER, script(1008, { guideUid: FOE, time: 15_000, stopGuideUid: FOE })),
+      attach(FOE, script(Script.REPORT_PLACE)),
+      attach(PLAYER, script(Script.CATCH, { guideUid: FOE, time, stopGuideUid: FOE })),
       step('MOVE_TO_POINT', { guideUid: FOE, posX: 2700, posY: 960, speed: 120 }),
       play,
       noPointer,
-      detach(FOE, 1006),
-    ],
+      detach(FOE, Script.REPORT_PLACE),
+    ]),
   },
   {
     id: 11,
@@ -138,15 +143,15 @@ export const trials: readonly TrialSample[] = [
     tip: '按住奔跑键会快得多',
     bonus: { money: 800, smoney: 20 },
     cast: [human(PLAYER, 500, 960), ghost(FOE, 200, 960)],
-    steps: [
-      ...opening({ story: '审判者就在身后打盹。光靠走是来不及的，跑！', goal: '跑到街尾的光圈', time: 8000 }),
+    steps: within(8000, (time) => [
+      ...opening({ story: '审判者就在身后打盹。光靠走是来不及的，跑！', goal: '跑到街尾的光圈', time }),
       step('CREATE_EFFECT', { key: 'goal', effectId: 60, posX: 2260, posY: 960 }),
       step('CREATE_EFFECT', { key: 'pointer', effectId: 48, followGuideUid: PLAYER, force: 'goal' }),
-      attach(PLAYER, script(1001, { time: 8000, rectangle: [2200, 820, 200, 280] })),
+      attach(PLAYER, script(Script.REACH_PLACE, { time, rectangle: [2200, 820, 200, 280] })),
       play,
       noPointer,
       step('REMOVE_EFFECT', { key: 'goal' }),
-    ],
+    ]),
   },
   {
     id: 12,
@@ -155,16 +160,16 @@ export const trials: readonly TrialSample[] = [
     tip: '包扎时走动会被打断',
     bonus: { money: 800, itemList: books(3) },
     cast: [human(PLAYER, 1680, 900, [BANDAGE]), farGhost],
-    steps: [
-      ...opening({ story: '带着伤走不远，先用纱布包扎一下。', goal: '使用纱布', time: 15_000, staging: [step('SET_HP', { guideUid: PLAYER, hp: 300 })] }),
-      attach(PLAYER, script(1015, { time: 15_000 })),
-      attach(PLAYER, script(2023, { itemId: BANDAGE, parent: 'HumanControlUI-item0', posX: 40, posY: 40 })),
-      // Not for the end of the use, which nobody hears of while the connection is lost.
-      attach(PLAYER, script(1023, { itemId: BANDAGE })),
+    steps: within(15_000, (time) => [
+      ...opening({ story: '带着伤走不远，先用纱布包扎一下。', goal: '使用纱布', time, staging: [step('SET_HP', { guideUid: PLAYER, hp: 300 })] }),
+      attach(PLAYER, script(Script.USE_ITEM, { time })),
+      attach(PLAYER, script(Script.HAND_ON_ITEM, { itemId: BANDAGE, parent: 'HumanControlUI-item0', posX: 40, posY: 40 })),
+      // Ends the step when the bandage is gone, because the end of its use isn't reported while the connection is lost.
+      attach(PLAYER, script(Script.END_WITH_ITEM, { itemId: BANDAGE })),
       waitFor('AT_GUIDE_USE_ITEM_SUCCESS', { itemId: BANDAGE }),
-      detach(PLAYER, 1015, 2023),
-      attach(PLAYER, script(1004, { time: 10_000, desc: '回到广场', followGuideUid: PLAYER, list: [around(1680, 1250)] })),
-    ],
+      detach(PLAYER, Script.USE_ITEM, Script.HAND_ON_ITEM),
+      attach(PLAYER, script(Script.WALK_THROUGH, { time: 10_000, desc: '回到广场', followGuideUid: PLAYER, list: [around(1680, 1250)] })),
+    ]),
   },
   {
     id: 21,
@@ -173,14 +178,14 @@ export const trials: readonly TrialSample[] = [
     tip: '走进光圈，结网会立刻冷却完毕',
     bonus: { money: 800, smoney: 20 },
     cast: [ghost(PLAYER, 700, 960), human(FOE, 1440, 2760)],
-    steps: [
-      ...opening({ story: '好猎手不追，只等。在必经的路口结上网。', goal: '在光圈里结网', time: 40_000 }),
+    steps: within(40_000, (time) => [
+      ...opening({ story: '好猎手不追，只等。在必经的路口结上网。', goal: '在光圈里结网', time }),
       // `param` has no point, so the web falls at the ghost's feet, wherever the player aims.
       step('SET_CAST_DATA', { guideUid: PLAYER, skillId: WEB, param: { radian: 0 } }),
       attach(
         PLAYER,
-        script(1007, {
-          time: 40_000,
+        script(Script.PUT_TRAPS, {
+          time,
           desc: '在光圈里结网num',
           followGuideUid: PLAYER,
           skillId: WEB,
@@ -188,7 +193,7 @@ export const trials: readonly TrialSample[] = [
           hand: { parent: 'ghostControlUI-skillItem1', posX: 57, posY: 57 },
         }),
       ),
-    ],
+    ]),
   },
   {
     id: 22,
@@ -197,16 +202,16 @@ export const trials: readonly TrialSample[] = [
     tip: '只要命中一次，她就会停手',
     bonus: { money: 800, itemList: books(3) },
     cast: [ghost(PLAYER, 1750, 960), human(FOE, BY_COFFER.x, BY_COFFER.y)],
-    steps: [
-      ...opening({ story: '广场上的玄关亮了，有人在开它。', goal: '打断开玄关的人', time: 15_000 }),
+    steps: within(15_000, (time) => [
+      ...opening({ story: '广场上的玄关亮了，有人在开它。', goal: '打断开玄关的人', time }),
       step('SHOW_MAP_WARN', { pos: BY_COFFER, durationTime: 4000 }),
       pointerTo(FOE),
-      attach(FOE, script(1009, { color: METAL, openTime: 5000, idleTime: 800, removeCancel: 1 })),
-      attach(PLAYER, script(1010, { time: 15_000, guideUidList: [FOE], scriptName: 'ATGuide_1009' })),
+      attach(FOE, script(Script.OPEN_COFFER, { color: METAL, openTime: 5000, idleTime: 800, removeCancel: 1 })),
+      attach(PLAYER, script(Script.INTERRUPT, { time, guideUidList: [FOE], scriptName: script(Script.OPEN_COFFER).name })),
       play,
       noPointer,
-      detach(FOE, 1009),
-    ],
+      detach(FOE, Script.OPEN_COFFER),
+    ]),
   },
 ]
 

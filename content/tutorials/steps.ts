@@ -45,8 +45,10 @@ export const checkpoint = (progress?: object): Step => step('REST_BATTLE_DATA', 
 /** `name` is what a tutorial that plays itself for a tester does after that step. */
 export const auto = (one: Step, name: string, param?: object): Step => ({ ...one, autoParam: { name, param } })
 
-/** The same before a step that waits. */
-export const autoDo = (name: string, param?: object): Step => auto(step('REST_BATTLE_DATA'), name, param)
+/** This kind marks checkpoints. A step that isn't one does nothing. */
+const nothing = step('REST_BATTLE_DATA')
+/** The same before a step that waits for the player. */
+export const autoDo = (name: string, param?: object): Step => auto(nothing, name, param)
 
 // --- on the HUD and the map, for as long as the steps inside last
 

@@ -18,7 +18,11 @@ const resetSkill: Command = (match, hero, { skillId }) => {
 }
 
 const commands: Readonly<Record<string, Command>> = {
-  cast: (match, hero, request) => resetSkill(match, hero, request) ?? heroOperations.cast(match, hero, request),
+  cast(match, hero, request) {
+    const refusal = resetSkill(match, hero, request)
+    if (refusal) return refusal
+    return heroOperations.cast(match, hero, request)
+  },
   rescue: heroOperations.rescue,
   openBox: heroOperations.openBox,
   openBoxByItem: heroOperations.openBoxByItem,
@@ -41,9 +45,20 @@ const commands: Readonly<Record<string, Command>> = {
     }
   },
 
-  setHpByClient: ({ life }, hero, { hp }) => (hp === undefined || hp < 0 || hp > hero.attribs.maxHp ? GARBLED : life.setHp(hero, hp)),
-  applyStatusByClient: ({ statuses }, hero, { statusId = 0 }) => (rowOf('status', statusId) ? statuses.give(hero, statusId) : NO_SUCH),
-  createKeyByClient: ({ mode }, { seat }, { color = 0, pos }) => (rowOf('fiveElem', color) ? (mode as Trial).giveKey(seat, color, pos) : GARBLED),
+  setHpByClient({ life }, hero, { hp }) {
+    if (hp === undefined || hp < 0 || hp > hero.attribs.maxHp) return GARBLED
+    life.setHp(hero, hp)
+  },
+
+  applyStatusByClient({ statuses }, hero, { statusId = 0 }) {
+    if (!rowOf('status', statusId)) return NO_SUCH
+    statuses.give(hero, statusId)
+  },
+
+  createKeyByClient({ mode }, { seat }, { color = 0, pos }) {
+    if (!rowOf('fiveElem', color)) return GARBLED
+    ;(mode as Trial).giveKey(seat, color, pos)
+  },
 
   resetItemCDByClient(match, { seat }, { uid }) {
     const item = match.bags.find(seat, uid)
@@ -55,7 +70,8 @@ const commands: Readonly<Record<string, Command>> = {
   setSafeBoxOpenCntByClient({ boxes }, _hero, { boxId, cnt = -1 }) {
     const coffer = boxes.coffers.find(({ uid }) => uid === boxId)
     if (!coffer) return NO_SUCH
-    return Number.isInteger(cnt) && cnt >= 0 && cnt <= (coffer.row.openCount ?? 0) ? boxes.setStages(coffer, cnt) : GARBLED
+    if (!Number.isInteger(cnt) || cnt < 0 || cnt > (coffer.row.openCount ?? 0)) return GARBLED
+    boxes.setStages(coffer, cnt)
   },
 }
 

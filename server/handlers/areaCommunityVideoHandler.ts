@@ -11,9 +11,10 @@ const GONE = '视频已下架'
 
 const readNewOf = ({ userInfo }: Player): Record<number, number> => userInfo.communityVideo?.readNew ?? {}
 
+/** The client compares a video's stamp with the player's. These videos never change, so the id can be the stamp of both. */
 function markSeen(player: Player, ids: number[], game: Game): void {
-  const stamps = videosOf(game).flatMap((video) => (ids.includes(video.id) ? [[video.id, recordOf(video, player, game).removeTimeLast]] : []))
-  updateUser(player, { communityVideo: { readNew: { ...readNewOf(player), ...Object.fromEntries(stamps) } } }, game)
+  const stamps = Object.fromEntries(ids.map((id) => [id, id]))
+  updateUser(player, { communityVideo: { readNew: { ...readNewOf(player), ...stamps } } }, game)
 }
 
 export const WispwoldArea: Answers = {
@@ -32,7 +33,7 @@ export const WispwoldArea: Answers = {
     const video = findVideo(videoID, game)
     if (!video) return refuse(GONE)
     video.playCount++
-    return markSeen(player, [video.id], game)
+    markSeen(player, [video.id], game)
   },
 
   chat(player, { videoID, content, videoTime }, game) {

@@ -63,7 +63,8 @@ export const WispwoldArea: Answers = {
   updatePingList() {},
 
   triggerNewPlayerAIInvite(player, _request, game) {
-    const room = player.kind !== 'plain' && game.statusOf(player) === USER_STATUS.OnlineFree && roomForNewcomer(game)
+    if (player.kind === 'plain' || game.statusOf(player) !== USER_STATUS.OnlineFree) return
+    const room = roomForNewcomer(game)
     if (!room) return
     pushInvitation(room.owner, player, room, game)
     updateUser(player, { newAIInviteTimes: player.userInfo.newAIInviteTimes + 1 }, game)

@@ -18,6 +18,7 @@ export function secondsToWait({ cd, time }: Body, game: Game): number {
   return cd && time ? Math.max(0, time - game.seconds) : cd
 }
 
+/** The second at which the box is opened draws the contents: chance enough for a local server. */
 function giveContents(player: Player, boxID: number, game: Game): Body {
   const { moneyNumRange, itemOut } = rowOf('box', boxID)!
   const [least, most] = moneyNumRange
@@ -47,7 +48,7 @@ export const openBoxNow: Answer = (player, { pos }, game) => {
   if (!box) return refuse(NO_BOX)
   const refusal = payForWait(player, secondsToWait(box, game), game)
   if (refusal) return refusal
-  return openSlot(player, Number(pos), game)
+  openSlot(player, Number(pos), game)
 }
 
 export const openStoredBox: Answer = (player, _request, game) => {

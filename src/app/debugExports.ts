@@ -98,7 +98,7 @@ function runNow(act: () => void): Step {
   }
 }
 
-/** The made-up battle as a text, with "#USRID" and "#ROLEID" in place of the player's id and role. */
+/** The made-up battle as a text, for testers, who put the player's id and role in place of "#USRID" and "#ROLEID". */
 function settlementText(): string {
   const roleID = 999_999
   return JSON.stringify(sampleSettlement('#USRID', roleID)).replaceAll(String(roleID), '#ROLEID')

@@ -2,7 +2,7 @@ const env: Record<string, string | undefined> = import.meta.env ?? {}
 
 const PARTNER_EXT = JSON.stringify({ uid: 'tester', name: 'tester', token: '0'.repeat(32), qlpid: '0', qlgid: '0'.repeat(16) })
 
-function parseAccount<T>(json: string | undefined, fallback: T): T {
+function parsed<T>(json: string | undefined, fallback: T): T {
   return json ? JSON.parse(json) : fallback
 }
 
@@ -46,9 +46,12 @@ export const settings = {
   customerService: env.VITE_CUSTOMER_SERVICE || '00000000',
   /** For developers who run a phone's channel in a browser: who logs in there, and who is told of payments. */
   testAccounts: {
-    partner: parseAccount(env.VITE_TEST_ACCOUNT_PARTNER, { uid: 'tester', name: 'tester', ext: PARTNER_EXT }),
-    gameBox: parseAccount(env.VITE_TEST_ACCOUNT_GAME_BOX, { uid: '1001', name: '1001', state: '1001|0|0|0|0|0|0|0' }),
-    ios: parseAccount(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
+    partner: parsed(env.VITE_TEST_ACCOUNT_PARTNER, { uid: 'tester', name: 'tester', ext: PARTNER_EXT }),
+    gameBox: parsed(env.VITE_TEST_ACCOUNT_GAME_BOX, { uid: '1001', name: '1001', state: '1001|0|0|0|0|0|0|0' }),
+    ios: parsed(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
   },
+  /** For testers, in place of the usual ones: gate servers, as in `presets.ts` of the testers' entrance, and [label, address] of the hosts of patches. */
+  testServers: parsed<object[] | null>(env.VITE_TEST_SERVERS, null),
+  patchServers: parsed<[string, string][] | null>(env.VITE_PATCH_SERVERS, null),
   payTest: { address: env.VITE_PAY_TEST || 'http://pay.wispwold.example.com', key: env.VITE_PAY_TEST_KEY || '' },
 }

@@ -33,13 +33,13 @@ export class FriendProxy extends BaseProxy {
 
   addFollow({ user }: { user: FriendRecord }): void {
     const info = createFollow(user)
-    this.m_pFollowDic.set(String(user.userID), info)
+    this.m_pFollowDic.set(user.userID, info)
     this.sendNotification(MainNotes.FRIEND_FOLLOW_ADD, info)
     if (this.isBlack(user.userID)) this.delBlack(user.userID)
   }
 
   delFollow(userID: string): void {
-    this.m_pFollowDic.delete(String(userID))
+    this.m_pFollowDic.delete(userID)
     this.sendNotification(MainNotes.FRIEND_FOLLOW_DEL, userID)
   }
 
@@ -54,11 +54,11 @@ export class FriendProxy extends BaseProxy {
   }
 
   getFriendInfo(userID: string): FriendInfo | undefined {
-    return this.m_pFollowDic.get(String(userID))
+    return this.m_pFollowDic.get(userID)
   }
 
   isInFollow(userID: string): boolean {
-    return this.m_pFollowDic.has(String(userID))
+    return this.m_pFollowDic.has(userID)
   }
 
   getInvitableFollowList(): FriendInfo[] {
@@ -82,13 +82,13 @@ export class FriendProxy extends BaseProxy {
 
   addBlack({ user }: { user: FriendRecord }): void {
     const info = createBlocked(user)
-    this.m_pBlackDic.set(String(user.userID), info)
+    this.m_pBlackDic.set(user.userID, info)
     this.sendNotification(MainNotes.FRIEND_BLACK_ADD, info)
     if (this.isInFollow(user.userID)) this.delFollow(user.userID)
   }
 
   delBlack(userID: string): void {
-    this.m_pBlackDic.delete(String(userID))
+    this.m_pBlackDic.delete(userID)
     this.sendNotification(MainNotes.FRIEND_BLACK_DEL, userID)
   }
 
@@ -97,11 +97,11 @@ export class FriendProxy extends BaseProxy {
   }
 
   getBlackInfo(userID: string): FriendInfo | undefined {
-    return this.m_pBlackDic.get(String(userID))
+    return this.m_pBlackDic.get(userID)
   }
 
   isBlack(userID: string): boolean {
-    return this.m_pBlackDic.has(String(userID))
+    return this.m_pBlackDic.has(userID)
   }
 
   // --- flags
@@ -126,7 +126,7 @@ function createBlocked(record: FriendRecord): FriendInfo {
 }
 
 function byUserID(list: FriendList['list'], make: (record: FriendRecord) => FriendInfo): Map<string, FriendInfo> {
-  return new Map(list?.map((record) => [String(record.userID), make(record)]))
+  return new Map(list?.map((record) => [record.userID, make(record)]))
 }
 
 MVCMgr.enter('friendProxy', FriendProxy)

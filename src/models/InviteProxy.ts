@@ -17,7 +17,7 @@ export class InviteProxy extends BaseProxy {
   addInviteInfo(record: InviteRecord): void {
     const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
     const info = { ...data, isNew: true }
-    this.m_dic.set(String(info.sendId), info)
+    this.m_dic.set(info.sendId, info)
     if (isLoadingScreenOpen()) return
     // Invitations of computer players aren't shown in the room of another one.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
@@ -38,7 +38,7 @@ export class InviteProxy extends BaseProxy {
   }
 
   removeInviteMsg(sendId: string): void {
-    if (this.m_dic.delete(String(sendId))) this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
+    if (this.m_dic.delete(sendId)) this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
   }
 
   clearInviteMsg(): void {

@@ -76,14 +76,18 @@ export class Boxes extends Rule {
     if (!lines.isNear(hero, box.pos, lines.pickReach)) return TOO_FAR
     const key = isCoffer(box) ? bags.itemsOf(hero.seat, 'key').find(({ color }) => color === box.color) : undefined
     if (isCoffer(box) && !key && !this.match.isDirected) return '没有对应的钥匙'
-    return this.objection(hero, box) ?? this.begin(box, { hero, key, isRemote: false }, radian)
+    const objection = this.objection(hero, box)
+    if (objection) return objection
+    this.begin(box, { hero, key, isRemote: false }, radian)
   }
 
   openFromAfar(hero: Hero, { itemUid, radian }: Request): Refusal {
     const key = this.match.bags.find(hero.seat, itemUid)
     const box = key?.row.misc?.isSuperKey && this.coffers.find(({ color }) => color === Number(key.row.misc.keyColor))
     if (!box) return NO_SUCH
-    return this.objection(hero, box) ?? this.begin(box, { hero, key, isRemote: true }, radian)
+    const objection = this.objection(hero, box)
+    if (objection) return objection
+    this.begin(box, { hero, key, isRemote: true }, radian)
   }
 
   cancel(hero: Hero, { boxId }: Request): Refusal {

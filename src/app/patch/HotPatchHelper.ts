@@ -1,3 +1,4 @@
+import { PATCH_HOST_KEY } from '#common/testEntrance'
 import { app } from '#platform/engine/App'
 import type { PatchEventRecord } from '#platform/engine/AssetsManager'
 import { AssetsManager, PatchEvent } from '#platform/engine/AssetsManager'
@@ -14,8 +15,6 @@ const TEMP_MANIFEST_FILENAME = 'project.manifest.temp'
 const TEMP_PACKAGE_SUFFIX = '_temp'
 /** Key of the time when the last patch was finished, in ms. */
 const PATCH_TIME_KEY = 'last-patch-time'
-/** Key of the host that a tester has chosen; empty: the usual one. */
-const HOT_PATCH_HOST_KEY = 'hot-patch-host'
 
 /** A start so soon after a patch is the restart that belongs to the patch. */
 export const JUST_PATCHED_MS = 3000
@@ -146,7 +145,7 @@ export class HotPatchHelper {
       this.errCallback?.(`本地版本信息读取失败(${nativeUrl})，\n如果无法正常进行游戏请尝试重新安装本游戏`, ErrorCode.ERROR_READ_LOCAL_MANIFEST)
       return false
     }
-    const picked = storage.getItem(HOT_PATCH_HOST_KEY)?.trim()
+    const picked = storage.getItem(PATCH_HOST_KEY)?.trim()
     this.isSpecifiedHost = !!picked && completeHost(picked) !== completeHost(manifest.packageUrl)
     this.targetHost = hostOfSystem(picked || this.defaultHost)
     return true
@@ -373,7 +372,7 @@ export class HotPatchHelper {
 
   /** Returns to the usual host. With a wrong one, the tester couldn't start the game any more. */
   resetHotPatchSetting(): void {
-    storage.setItem(HOT_PATCH_HOST_KEY, '')
+    storage.setItem(PATCH_HOST_KEY, '')
   }
 
   dispose(): void {

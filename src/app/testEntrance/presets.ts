@@ -9,8 +9,8 @@ export interface ServerPreset {
   relConfig?: string
 }
 
-/** A build can replace this list with its own. The screen has room for twenty. */
-export const configData: ServerPreset[] = JSON.parse(import.meta.env?.VITE_TEST_SERVERS || 'null') ?? [
+/** The screen has room for twenty. */
+export const configData = (settings.testServers as ServerPreset[] | null) ?? [
   { name: '测试服', devIp: settings.gateHost, devPort: String(settings.gatePort) },
   { name: '正式服', devIp: 'gate.wispwold.example.com', devPort: '2001' },
   { name: '外网测试', devIp: 'test.wispwold.example.com', devPort: '1100' },

@@ -74,7 +74,7 @@ export class EffectComp extends BaseComponent {
   isStarted = false
   /** Whether the effect has ended. It may stay in the battle, hidden. */
   isFinished = false
-  /** ms since its creation, and from its start on since that. */
+  /** ms since the start of the effect; while its delay lasts, since its creation. */
   age = 0
   /** Rounds left of the row's `loopData`. */
   loopsLeft = 0

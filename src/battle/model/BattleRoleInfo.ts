@@ -10,11 +10,33 @@ const KEY_SLOTS = 2
 
 /** Copied without changes. */
 const PLAIN_FIELDS = [
-  ...(['uid', 'userName', 'avatar', 'roleType', 'fiveElemId', 'guideUid', 'AIType', 'roomID'] as const),
-  ...(['killNum', 'openItemBoxCnt', 'openSafeBoxCnt', 'evaluate', 'humanWinningStreak', 'ghostWinningStreak'] as const),
-  ...(['headFrameID', 'chatFrameID', 'emakiFrameID', 'raceFrameID', 'noble', 'useCustomize', 'useTitle', 'useRoleInfo'] as const),
-  ...(['audienceTVrecommendTypes', 'agoraToken', 'microphoneStatus', 'loudspeakerStatus'] as const),
-] satisfies (keyof UserFields & keyof BattleRoleInfo)[]
+  'uid',
+  'userName',
+  'avatar',
+  'roleType',
+  'fiveElemId',
+  'guideUid',
+  'AIType',
+  'roomID',
+  'killNum',
+  'openItemBoxCnt',
+  'openSafeBoxCnt',
+  'evaluate',
+  'humanWinningStreak',
+  'ghostWinningStreak',
+  'headFrameID',
+  'chatFrameID',
+  'emakiFrameID',
+  'raceFrameID',
+  'noble',
+  'useCustomize',
+  'useTitle',
+  'useRoleInfo',
+  'audienceTVrecommendTypes',
+  'agoraToken',
+  'microphoneStatus',
+  'loudspeakerStatus',
+] as const satisfies (keyof UserFields & keyof BattleRoleInfo)[]
 
 /** Lists of ids, which are converted to text. */
 const ID_LISTS = ['rescues', 'knowFiveElemIdUserList', 'knowColorList', 'shieldList'] as const

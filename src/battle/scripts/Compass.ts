@@ -63,9 +63,9 @@ export class Compass {
       const role = node.entity
       const isOfCamp = this.selfCamp === 0 ? role.camp !== 0 && role.camp !== camp : role.camp === camp
       if (!isOfCamp || role === searcher || !canBeFound(role)) continue
-      const distance = CombatMath.getDistance(positionComp, role.positionComp)
-      if (distance >= least) continue
-      least = distance
+      const squaredDistance = CombatMath.getDistance(positionComp, role.positionComp)
+      if (squaredDistance >= least) continue
+      least = squaredDistance
       nearest = role
     }
     return nearest

@@ -55,9 +55,9 @@ function nearestTarget(param: AimParam, range: number, counts: TargetTest): Role
     const role = node.entity
     const isOfCamp = param.selfCamp === 0 ? role.camp !== 0 && role.camp !== self.camp : role.camp === self.camp
     if (!isOfCamp || role.attributeComp.isDie || !role.viewVisibleComp?.isInView || !counts(role, param)) continue
-    const distance = CombatMath.getDistance(self.positionComp, role.positionComp)
-    if (distance >= least) continue
-    least = distance
+    const squaredDistance = CombatMath.getDistance(self.positionComp, role.positionComp)
+    if (squaredDistance >= least) continue
+    least = squaredDistance
     nearest = role
   }
   return nearest

@@ -30,7 +30,7 @@ export class CofferBoxAniSkin extends BoxAniSkin {
   }
 
   showStar(count: number): void {
-    if (this.defers('showStar', count)) return
+    if (this.defers(this.showStar, count)) return
     for (const [i, name] of STARS.entries()) {
       const star = this.getSlot(name)
       if (!star) return

@@ -38,30 +38,30 @@ export class DoorAniSkin extends AniDbSkin {
   }
 
   closeAniNow(): void {
-    if (!this.defers('closeAniNow') && !this.isPlayingEither(this.closeAniName, this.closeAniNameNow)) this.play(this.closeAniNameNow, 1)
+    if (!this.defers(this.closeAniNow) && !this.isPlayingEither(this.closeAniName, this.closeAniNameNow)) this.play(this.closeAniNameNow, 1)
   }
 
   openAniNow(): void {
-    if (!this.defers('openAniNow') && !this.getIsOpened()) this.play(this.openAniNameNow, 1)
+    if (!this.defers(this.openAniNow) && !this.getIsOpened()) this.play(this.openAniNameNow, 1)
   }
 
   closeAni(): void {
-    if (!this.defers('closeAni')) this.playSwing(this.closeAniName)
+    if (!this.defers(this.closeAni)) this.playSwing(this.closeAniName)
   }
 
   openAni(): void {
-    if (!this.defers('openAni')) this.playSwing(this.openAniName)
+    if (!this.defers(this.openAni)) this.playSwing(this.openAniName)
   }
 
   playStartEffect(end: number, start: number, inView: boolean): void {
-    if (!end || this.defers('playStartEffect', end, start, inView)) return
+    if (!end || this.defers(this.playStartEffect, end, start, inView)) return
     this.waitingBan = { start, end }
     if (this.doorLockComp) this.doorLockComp.visible = false
     if (!inView || !this.isClosing()) this.startCountdown()
   }
 
   playEndEffect(animated: boolean): void {
-    if (this.defers('playEndEffect', animated)) return
+    if (this.defers(this.playEndEffect, animated)) return
     this.waitingBan = null
     this.doorLockComp?.endProgress(animated)
   }

@@ -42,7 +42,7 @@ export class RoleAniSkin extends AniDbSkin {
 
   /** The angle is -(facing + 90). */
   override setAngle(angle: number): void {
-    if (this.defers('setAngle', angle)) return
+    if (this.defers(this.setAngle, angle)) return
     if (!this.armature?.upright) {
       super.setAngle(angle)
       return

@@ -9,13 +9,13 @@ export abstract class TouchableSkin extends AniDbSkin {
 
   /** Called when the thing has come within the player's reach. */
   appear(): void {
-    if (this.defers('appear')) return
+    if (this.defers(this.appear)) return
     this.stopListening()
     this.content?.on('touch-start', this.onMyClick, this)
   }
 
   disAppear(): void {
-    if (!this.defers('disAppear')) this.stopListening()
+    if (!this.defers(this.disAppear)) this.stopListening()
   }
 
   onMyClick(): void {

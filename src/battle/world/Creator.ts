@@ -7,7 +7,7 @@ import { CoreEntity } from '#battle/ecs/CoreEntity'
 import { ECSEngine } from '#battle/ecs/ECSEngine'
 import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { createEffect, createSkillItemEffect } from '#battle/world/create/effects'
-import { changeFigure } from '#battle/world/create/looks'
+import { changeFigure, createShadow } from '#battle/world/create/looks'
 import { createRole } from '#battle/world/create/roles'
 import { updateRole } from '#battle/world/create/roleUpdate'
 import { createDoorItem, createItem, createrBox, createSceneElement } from '#battle/world/create/things'
@@ -46,6 +46,7 @@ export class Creator extends ECSEngine<CoreEntity> {
   readonly createRole = createRole
   readonly updateRole = updateRole
   readonly changeFigure = changeFigure
+  readonly createShadow = createShadow
   readonly createrBox = createrBox
   readonly createItem = createItem
   readonly createDoorItem = createDoorItem

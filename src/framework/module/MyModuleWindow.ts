@@ -56,6 +56,15 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(moduleName)
   }
 
+  /**
+   * For a window that covers others of its module: closes the module only if no other is open. `closeWindow` doesn't know windows that are out of
+   * sight, and would take them along.
+   */
+  protected uncoverOthers(): void {
+    if (this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)) this.hide()
+    else this.closeWindow()
+  }
+
   /** Hides the window and then disposes it, unless it was shown again meanwhile. The module closes with its only window. */
   protected hideForGood(): void {
     this.hide(() =>

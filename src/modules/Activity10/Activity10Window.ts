@@ -81,12 +81,12 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
 
   @Click('btnEnterMan')
   onEnterHumans(): void {
-    if (this.isOpenNow()) this.openRoom(RoleType.HUMAN)
+    if (this.checkOpen()) this.openRoom(RoleType.HUMAN)
   }
 
   @Click('btnEnterGhost')
   onEnterGhost(): void {
-    if (this.isOpenNow() && CreateRoomRule.inst.checkCanPlay(RoleType.GHOST)) this.openRoom(RoleType.GHOST)
+    if (this.checkOpen() && CreateRoomRule.inst.checkCanPlay(RoleType.GHOST)) this.openRoom(RoleType.GHOST)
   }
 
   @Click('btnBoxMan')
@@ -104,7 +104,8 @@ export class Activity10Window extends ActivityPage<Boxes, EventArgs> {
     ModuleMgr.openModule(UIDefine.Feedback, false)
   }
 
-  private isOpenNow(): boolean {
+  /** If it isn't open, the player is told why. */
+  private checkOpen(): boolean {
     return !this.showIfExpired() && this.checkOpenTime()
   }
 

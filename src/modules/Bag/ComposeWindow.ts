@@ -194,11 +194,9 @@ export class ComposeWindow extends ScreenWindow {
 
   // --- buttons
 
-  /** The bag beneath is out of sight, but still there. */
   @Click('backBtn')
   onBack(): void {
-    if (this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)) this.hide()
-    else this.closeWindow()
+    this.uncoverOthers()
   }
 
   @Click('composeBtn')

@@ -10,7 +10,7 @@ import type { RoleInfo } from '#models/vo/RoleInfo'
 import { ItemHandler } from '#session/handlers/ItemHandler'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { isHumanEquip } from '#widgets/cells/cellItem'
+import { isHumanEquip } from '#widgets/cells/equipShapes'
 import { ownsGhost } from '#widgets/features/items/equipment'
 
 const openTreasure = (subPage?: number) => () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Treasure, ...(subPage && { subPage }) })

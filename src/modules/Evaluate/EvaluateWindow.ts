@@ -174,7 +174,7 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
   }
 
-  private fillRows(total: number): CountingRow[] {
+  private showScores(total: number): CountingRow[] {
     const { record, user } = this
     const lines = isHunting(record) ? [] : linesOf(user)
     const rounds = isHunting(record) ? (user.roundScores ?? []) : []
@@ -197,7 +197,7 @@ export class EvaluateWindow extends ResultWindow {
     const sound = SoundMgr.instance
     // The label's font turns the first character into a word.
     const [prefix, total] = isHunting(this.record) ? ['个', roundsTotalOf(this.user)] : ['s', totalScoreOf(this.user)]
-    const rows = this.fillRows(total)
+    const rows = this.showScores(total)
     const label = this.getComponent('lblScore')
     const drawScores = (share: number) => {
       label.text = `${prefix}${Math.trunc(total * share)}`

@@ -1,4 +1,5 @@
 import { BundleDefine } from '#common/define/Enums'
+import { withBundle } from '#framework/load/bundles'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -10,7 +11,6 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
-import { withBundle } from '#widgets/pictures/bundles'
 
 /** Announces a role that the player has gained. */
 export class NewRoleTipsWindow extends MyModuleWindow {

@@ -2,9 +2,8 @@ import { Config } from '#common/Config'
 import { ResVersionMgr } from '#framework/load/ResVersionMgr'
 import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
-import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
-import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { removePlayer, repeatingPlayer } from '#services/share/VideoPlayerCtrl'
 
 /** Plays a skill's film over a node: in the phone app with a web page of the resource host, in browsers with the engine's player. */
 export class SkillFilm {
@@ -17,10 +16,9 @@ export class SkillFilm {
   }
 
   remove(): void {
-    const node = this.node
-    for (const component of [node.getComponent(WebView), node.getComponent(VideoPlayerCtrl), node.getComponent(VideoPlayer)]) {
-      if (component) node.removeComponent(component)
-    }
+    const view = this.node.getComponent(WebView)
+    if (view) this.node.removeComponent(view)
+    removePlayer(this.node)
   }
 
   private playInPage(url: string): void {

@@ -4,6 +4,7 @@ import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
 import { gymBus } from '#modules/TrainingGym/GymView'
 import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
+import type { GymNote } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import { TrainingEventDefine } from '#modules/TrainingGym/gameLogic/TrainingEventDefine'
 import type { TrainingBonus } from '#modules/TrainingGym/gameLogic/TrainingSettlementData'
 import type { LoadingOrder } from '#modules/TrainingGym/ReplayRun'
@@ -16,13 +17,15 @@ import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 /** Notifications of the lobby that only the views need. */
 const VIEW_NOTES = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_UPDATE, MainNotes.USER_DATA_UPDATE]
 
+type Actions = Partial<Record<(typeof MainNotes)[keyof typeof MainNotes] | GymNote, (window: TrainingGymWindow, body: Notification['body']) => void>>
+
 /** Handles each notification itself and then passes it on to the module's bus, so that the views see its effects. */
 export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> {
   override removeBundleWhenClose = false
   private window: TrainingGymWindow | null = null
   private run: ReplayRun | null = null
 
-  private readonly actions: Record<string, ((window: TrainingGymWindow, body: Notification['body']) => void) | undefined> = {
+  private readonly actions: Actions = {
     [MainNotes.ROOM_INITED]: (window) => window.exitTrainingGym(),
     [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => this.moduleOpened(window, id),
     [MainNotes.CLIENT_POMELO_RECONET_SUCCESS]: () => TrainingCampHandler.instance.openTrainingCamp(true),
@@ -58,7 +61,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
 
   override handleNotification({ name, body }: Notification): void {
     if (!this.window) return
-    this.actions[name]?.(this.window, body)
+    this.actions[name as keyof Actions]?.(this.window, body)
     if (!this.disposed) gymBus().dispatchEvent(name, body)
   }
 

@@ -91,9 +91,7 @@ export class VIPUpWindow extends MyModuleWindow {
   @Click('btnIKnow')
   onClickIKnow(): void {
     const cookie = this.cookie
-    const isOnlyWindow = !this.moduleMediator.relatedViews.some((window) => window !== this && window.isShowing)
-    if (isOnlyWindow) this.closeWindow()
-    else this.hide()
+    this.uncoverOthers()
     MVCMgr.delayProxy.delDelayNotice(cookie)
   }
 }

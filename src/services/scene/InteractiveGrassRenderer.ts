@@ -1,13 +1,9 @@
 import { Sprite } from '#platform/engine/render/Sprite'
-import type { Vec2 } from '#platform/util/geometry'
 import { InteractiveGrassAssembler } from '#services/scene/InteractiveGrassAssembler'
 
 /** A picture of grass for the material that lets it sway. */
 export class InteractiveGrassRenderer extends Sprite {
-  /** The assembler has the same two objects. */
-  private readonly uv_offset: Vec2 = { x: 1, y: 1 }
-  private readonly swingAncor: Vec2 = { x: 1, y: 1 }
-  private grass = new InteractiveGrassAssembler()
+  private readonly grass = new InteractiveGrassAssembler()
 
   /** 0 to 1. */
   setProgress(progress: number): void {
@@ -16,26 +12,21 @@ export class InteractiveGrassRenderer extends Sprite {
   }
 
   setUvOffset(x: number, y: number): void {
-    this.uv_offset.x = x
-    this.uv_offset.y = y
+    this.grass.uv_offset = { x, y }
     this.markVertices()
   }
 
   setSwingAncor(x: number, y: number): void {
-    this.swingAncor.x = x
-    this.swingAncor.y = y
+    this.grass.swingAncor = { x, y }
     this.markVertices()
   }
 
   FlushProperties(): void {
-    this.grass.uv_offset = this.uv_offset
-    this.grass.swingAncor = this.swingAncor
     this.markVertices()
   }
 
   override _resetAssembler(): void {
-    this.grass = new InteractiveGrassAssembler()
-    this.FlushProperties()
     this.assembler = this.grass
+    this.markVertices()
   }
 }

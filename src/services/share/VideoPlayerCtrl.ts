@@ -24,6 +24,10 @@ export class VideoPlayerCtrl extends NodeComponent {
 
 registerClass('VideoPlayerCtrl', VideoPlayerCtrl)
 
+export function removePlayer(node: SceneNode): void {
+  for (const component of [node.getComponent(VideoPlayerCtrl), node.getComponent(VideoPlayer)]) if (component) node.removeComponent(component)
+}
+
 /** The node's player, made on first use, with a control that repeats the film. */
 export function repeatingPlayer(node: SceneNode): VideoPlayer {
   const known = node.getComponent(VideoPlayer)

@@ -30,7 +30,7 @@ export class CreateRoomRule {
     return CreateRoomRule._inst
   }
 
-  /** `goToRoom` for buttons that can be tapped again. */
+  /** `goToRoom` for buttons that can be tapped again. -1 for role or skin: the server chooses it. */
   openRoomWin(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
     if (this.debounce.accepts()) this.goToRoom(camp, mode, roleID, skinID, params)
   }

@@ -33,6 +33,7 @@ export class Activity20TypeData extends rowOf<'activity20'>() {
     return Object.values(activityRecord(ActivityId.BeStronger)?.finish ?? {}).includes(this.id)
   }
 
+  /** Also true after the reward was claimed. */
   get canGetReward(): boolean {
     return this.taskCount >= this.num
   }
@@ -86,6 +87,7 @@ export class Activity20Config extends BaseConfig<Activity20TypeData> {
     return this.dicList.every((task) => task.hasGetReward)
   }
 
+  /** Whether a reward waits to be claimed. */
   canReward(): boolean {
     return this.dicList.some((task) => task.taskState === TaskState.COMPLETED)
   }

@@ -30,14 +30,18 @@ export class CustomizeTypeData extends rowOf<'customize'>() {
   }
 }
 
+/** The names of `CustomizeType` are those of the tables. */
+function isCustomizeTable(name: string): boolean {
+  return typeof CustomizeType[name as keyof typeof CustomizeType] === 'number'
+}
+
 export class CustomizeConfig extends BaseConfig<CustomizeTypeData> {
   declare static readonly inst: CustomizeConfig
   protected readonly typeDataClass = CustomizeTypeData
 
   static getCustomizeTypeData(type: CustomizeType, id: TableKey): BaseCustomizeTypeData | null {
     const table = CustomizeConfig.inst.getTypeData(type)?.tableName ?? ''
-    // Kinds are named after their tables.
-    return typeof Reflect.get(CustomizeType, table) === 'number' ? tableReader<BaseConfig<BaseCustomizeTypeData>>(table).getTypeData(id) : null
+    return isCustomizeTable(table) ? tableReader<BaseConfig<BaseCustomizeTypeData>>(table).getTypeData(id) : null
   }
 }
 

@@ -3,7 +3,7 @@ import { BaseConfig } from '#tables/BaseConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
-/** A level of activity 30; not all have a `bonus`. */
+/** A level of `ActivityId.RoleLevels`; not all have a `bonus`. */
 export class Activity30TypeData extends rowOf<'activity_30'>() {
   /** The points that reach it. */
   levelUpValue!: number

@@ -1,6 +1,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
+import { withFolder } from '#framework/load/bundles'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import type { NobleInfo } from '#models/vo/NobleInfo'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -9,7 +10,6 @@ import type { FrameTypeData } from '#tables/readers/FrameConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import type { BadgeOptions } from '#widgets/frames/FrameBox'
 import { FrameBox } from '#widgets/frames/FrameBox'
-import { withFolder } from '#widgets/pictures/bundles'
 
 type Container = FuiComponent | null | undefined
 

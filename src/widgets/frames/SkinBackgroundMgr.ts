@@ -1,10 +1,10 @@
 import { BundleDefine } from '#common/define/Enums'
 import { Log } from '#common/Log'
+import { addPackage, withPackage } from '#framework/load/bundles'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { addPackage, withPackage } from '#widgets/pictures/bundles'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** The large scenery behind a skin. Folder, package and component of each have the same name. */

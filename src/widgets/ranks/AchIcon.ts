@@ -1,12 +1,12 @@
 import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
+import { addPackage, withPackage } from '#framework/load/bundles'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import type { AchievementInfo } from '#models/vo/userRecords'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { AchievementIDConfig } from '#tables/readers/AchievementIDConfig'
-import { addPackage, withPackage } from '#widgets/pictures/bundles'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
 /** The medal of an achievement: a picture, for some levels inside a moving effect. */

@@ -1,5 +1,4 @@
 import { Config } from '#common/Config'
-import { DelayCallVo } from '#common/DelayCallVo'
 import { Log } from '#common/Log'
 import { app } from '#platform/engine/App'
 import type { Material } from '#platform/engine/render/Material'
@@ -44,6 +43,7 @@ export class AniDbSkin extends SceneSprite {
   normalMapName: string | null = null
 
   private isReady = false
+  private readonly waiting: { method: (...args: never[]) => unknown; args: unknown[] }[] = []
   private animationName = ''
   private state: AnimationState | null = null
   private totalTime = 0
@@ -84,20 +84,20 @@ export class AniDbSkin extends SceneSprite {
     this.skinArmatureDisplay = display.getComponent(ArmatureDisplay)
     this.armature = this.skinArmatureDisplay?.armature() ?? null
     this.isReady = true
-    DelayCallVo.apply(this.node.id)
+    for (const { method, args } of this.waiting.splice(0)) Reflect.apply(method, this, args)
   }
 
-  /** true: the armature isn't ready, and the call is stored for later. */
-  protected defers(method: keyof this & string, ...args: unknown[]): boolean {
+  /** true: the armature isn't ready, and this call of `method` will be made when it is. */
+  protected defers<Args extends unknown[]>(method: (...args: Args) => unknown, ...args: Args): boolean {
     if (this.isReady) return false
-    if (!this.isDisposed) DelayCallVo.addDelayCall(this.node.id, this, method, ...args)
+    if (!this.isDisposed) this.waiting.push({ method, args })
     return true
   }
 
   // --- showing
 
   override show(backGroundPlay = false): void {
-    if (this.defers('show', backGroundPlay) || !this.content || this.content.parent === this.node) return
+    if (this.defers(this.show, backGroundPlay) || !this.content || this.content.parent === this.node) return
     this.skinArmatureDisplay?.on('complete', this.onPlayComplete, this)
     this.node.addChild(this.content)
     this.setBackGroundPlay(backGroundPlay)
@@ -105,12 +105,12 @@ export class AniDbSkin extends SceneSprite {
   }
 
   override setAngle(angle: number): void {
-    if (!this.defers('setAngle', angle)) super.setAngle(angle)
+    if (!this.defers(this.setAngle, angle)) super.setAngle(angle)
   }
 
   /** Which cameras see it. */
   setGroup(group: string): void {
-    if (!this.defers('setGroup', group) && this.content) this.content.group = group
+    if (!this.defers(this.setGroup, group) && this.content) this.content.group = group
   }
 
   getSlot(name: string): Slot | null {
@@ -125,7 +125,7 @@ export class AniDbSkin extends SceneSprite {
 
   /** Switches these lights off. Stops at the first one that the armature doesn't have. */
   override initLight(indexes?: readonly number[] | null): void {
-    if (!indexes || this.defers('initLight', indexes)) return
+    if (!indexes || this.defers(this.initLight, indexes)) return
     for (const index of indexes) {
       const slot = this.getSlot(`light${index}`)
       if (!slot) return
@@ -138,7 +138,7 @@ export class AniDbSkin extends SceneSprite {
   /** Also stops the current animation if the new one doesn't exist. Without a name, it plays what figures of the UI have as their only one. */
   override play(name = 'newAnimation', playTimes = -1): AnimationState | null {
     this.stopCurrent()
-    if (this.defers('play', name, playTimes) || !this.armature?.animation.has(name)) return null
+    if (this.defers(this.play, name, playTimes) || !this.armature?.animation.has(name)) return null
     this.backGroundPassTime = 0
     this.backGroundPlayTimes = 0
     this.playTimes = playTimes
@@ -155,7 +155,7 @@ export class AniDbSkin extends SceneSprite {
     displayControl = true,
   ): AnimationState | null {
     this.stopCurrent()
-    if (this.defers('fadeIn', name, seconds, playTimes, layer, group, fadeOut, displayControl) || !this.armature?.animation.has(name)) return null
+    if (this.defers(this.fadeIn, name, seconds, playTimes, layer, group, fadeOut, displayControl) || !this.armature?.animation.has(name)) return null
     const state = this.armature.animation.fadeIn(name, seconds, playTimes, layer, group, fadeOut)
     if (state) state.displayControl = displayControl
     return this.setCurrent(name, state)
@@ -180,19 +180,19 @@ export class AniDbSkin extends SceneSprite {
 
   /** The `gotoAnd…` methods don't change which animation counts as the current one. */
   override gotoAndStopByFrame(name: string, frame = 0): void {
-    if (this.defers('gotoAndStopByFrame', name, frame)) return
+    if (this.defers(this.gotoAndStopByFrame, name, frame)) return
     if (!name) Log.e(TAG, 'AniDbSkin/gotoAndStopByFrame/aniName为空')
     else if (!this.armature?.animation.gotoAndStopByFrame(name, frame)) Log.e(TAG, `Boundle:${this.bundleName} url:${this.path}${noSuchAnimation(name)}`)
   }
 
   override gotoAndPlayByTime(name: string, ms: number, playTimes = -1): void {
-    if (this.defers('gotoAndPlayByTime', name, ms, playTimes)) return
+    if (this.defers(this.gotoAndPlayByTime, name, ms, playTimes)) return
     if (!name) Log.e(TAG, 'AniDbSkin/gotoAndPlayByTime/animationName为空')
     else if (!this.armature?.animation.gotoAndPlayByTime(name, ms / 1000, playTimes)) Log.e(TAG, noSuchAnimation(name))
   }
 
   override restAnimation(): void {
-    if (!this.defers('restAnimation')) this.armature?.animation.reset()
+    if (!this.defers(this.restAnimation)) this.armature?.animation.reset()
   }
 
   protected onPlayComplete(state: AnimationState): void {
@@ -238,6 +238,9 @@ export class AniDbSkin extends SceneSprite {
   }
 
   // --- while it is hidden
+  //
+  // `backgroundClock.ts` counts the hidden skin's time, `SkeletonControler` makes up for it when the skin is shown again, and `closing.ts` ends all
+  // this with the battle.
 
   getBackGroundPlay(): boolean {
     return this.playsHidden
@@ -245,7 +248,7 @@ export class AniDbSkin extends SceneSprite {
 
   /** Whether the animation continues in a battle while the skin is hidden. */
   setBackGroundPlay(on: boolean): void {
-    if (this.defers('setBackGroundPlay', on)) return
+    if (this.defers(this.setBackGroundPlay, on)) return
     if (!this.armature) {
       Log.e(TAG, 'AniDbSkin.armature为null,无法设置backGroundPlay,请在show之后调用')
       return
@@ -269,7 +272,7 @@ export class AniDbSkin extends SceneSprite {
 
   /** The normal map is only used at quality settings that support it. */
   override setMaterial(name = '2dShadowDark', useNormalMap = false, normalMapName: string | null = null): void {
-    if (name === KEEP_MATERIAL || this.defers('setMaterial', name, useNormalMap, normalMapName)) return
+    if (name === KEEP_MATERIAL || this.defers(this.setMaterial, name, useNormalMap, normalMapName)) return
     const display = this.skinArmatureDisplay
     if (!display) return
     if (display.getMaterial().name === name) {
@@ -283,7 +286,7 @@ export class AniDbSkin extends SceneSprite {
   }
 
   removeMaterial(): void {
-    if (!this.defers('removeMaterial') && this.skinArmatureDisplay) applyMaterial(this.skinArmatureDisplay, '2d-sprite', null)
+    if (!this.defers(this.removeMaterial) && this.skinArmatureDisplay) applyMaterial(this.skinArmatureDisplay, '2d-sprite', null)
   }
 
   // --- returning it for reuse
@@ -296,7 +299,7 @@ export class AniDbSkin extends SceneSprite {
       Log.w(TAG, 'AniDbSkin/free节点node不可用')
       return
     }
-    DelayCallVo.free(this.node.id)
+    this.waiting.length = 0
     this.leaveBackground()
     this.setPosition(0, 0)
     this.rotation = 0
@@ -317,7 +320,7 @@ export class AniDbSkin extends SceneSprite {
   override dispose(): void {
     if (this.isDisposed) Log.w(TAG, 'AniDbSkin/dispose节点node不可用')
     // Needed too when the node was destroyed with its parent: otherwise the factory would count the skin as in use for ever.
-    DelayCallVo.free(this.node.id)
+    this.waiting.length = 0
     this.leaveBackground()
     skinHooks.registry()?.removeDB(this.bundleName, this.path, this)
     this.content?.destroy()

@@ -16,7 +16,8 @@ export class Looks extends Topic {
     if (!skin) return
     const role = skin.roleID ? skin.roleTypeData : null
     hero.soundComp.clearMoveAudio()
-    notify(CombatDefine.BATTLE_USER_CHANGED_CAMP, { userID: hero.ownerBattleUserId, camp: this.takeSeat(hero, body.tragetUserId) })
+    const camp = this.takeSeat(hero, body.tragetUserId)
+    notify(CombatDefine.BATTLE_USER_CHANGED_CAMP, { userID: hero.ownerBattleUserId, camp })
     this.changeEffects(hero, skin, body)
     this.creator.changeFigure(hero, skin)
     this.creator.changePlayerLayer()
@@ -48,7 +49,7 @@ export class Looks extends Topic {
     this.creator.createEffect(skin.appearEffectId, { ...body, source: hero })
     if (old.shadowEffectId !== skin.shadowEffectId) {
       this.creator.removeEntityByName(oldShadow)
-      this.creator.createEffect(skin.shadowEffectId, { source: hero, key: attributes.shadowKey })
+      this.creator.createShadow(hero, skin)
     }
     if (old.glowEffectId !== skin.glowEffectId) {
       this.creator.removeEntityByName(key)

@@ -143,8 +143,8 @@ class effect_2008 extends EffectScript {
       visible.childValidate = false
       visible.visibleBool.flag(this.scriptName)
     }
-    const distanceTo = (door: CoreEntity) => CombatMath.getDistance(door.positionComp, this.m_pEntity.positionComp)
-    this.door.hold(this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor).sort((a, b) => distanceTo(a) - distanceTo(b))[0])
+    const squaredDistanceTo = (door: CoreEntity) => CombatMath.getDistance(door.positionComp, this.m_pEntity.positionComp)
+    this.door.hold(this.m_pCreator.getEntitysBysubType(EntitySubType.EscapeDoor).sort((a, b) => squaredDistanceTo(a) - squaredDistanceTo(b))[0])
     return false
   }
 

@@ -34,9 +34,9 @@ abstract class GuideArrow<Param> extends EffectScript<Param & { distance?: numbe
     let least = Number.POSITIVE_INFINITY
     for (let node = this.m_pCreator.getNodeList(RenderNode).head; node; node = node.next) {
       if (!this.isWanted(node.entity)) continue
-      const distance = CombatMath.getDistance(this.m_pEntity.positionComp, node.positionComp)
-      if (distance >= least) continue
-      least = distance
+      const squaredDistance = CombatMath.getDistance(this.m_pEntity.positionComp, node.positionComp)
+      if (squaredDistance >= least) continue
+      least = squaredDistance
       nearest = node.positionComp
     }
     return least < (this.m_pParam.distance ?? 0) ? undefined : nearest

@@ -27,7 +27,9 @@ export class item_Prompt_1001 extends BaseItemPromptScript<Param> {
 
   override OnInitData(name: string, param: Param, info: BagItemInfo): boolean {
     super.OnInitData(name, param, info)
-    return GlobalValue.userInfo.getModeData(GameModeID.free).humanStar > param.starNum || !isPlaying(CombatApi.controlEntity) || this.wasShown
+    const isExperienced = GlobalValue.userInfo.getModeData(GameModeID.free).humanStar > param.starNum
+    const isNotNeeded = isExperienced || !isPlaying(CombatApi.controlEntity) || this.wasShown
+    return isNotNeeded
   }
 
   override update(elapsedMs: number): boolean {

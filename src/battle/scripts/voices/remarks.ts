@@ -41,9 +41,9 @@ export class Voice_3001 extends Remark {
 /** By the standing human nearest to the role that has the script. */
 export class Voice_3002 extends Remark {
   protected speaker(): string | undefined {
-    const distanceTo = (human: CoreEntity) => CombatMath.getDistance(human.positionComp, this.m_pEntity.positionComp)
+    const squaredDistanceTo = (human: CoreEntity) => CombatMath.getDistance(human.positionComp, this.m_pEntity.positionComp)
     const standing = this.m_pCreator.getEntitysBysubType(EntitySubType.Hum).filter((human) => (human.attributeComp?.hp ?? 0) > 0)
-    return standing.sort((a, b) => distanceTo(a) - distanceTo(b))[0]?.ownerBattleUserId
+    return standing.sort((a, b) => squaredDistanceTo(a) - squaredDistanceTo(b))[0]?.ownerBattleUserId
   }
 }
 

@@ -26,9 +26,13 @@ export function applySkin(role: RoleEntity, skin: RoleSkinTypeData): void {
   role.displayComp.viewOnTopLayer = skin.topside > 0 && skin.viewOnTopLayer
 }
 
-export function addSkinEffects(role: RoleEntity, skin: RoleSkinTypeData): void {
+export function createShadow(role: RoleEntity, skin: RoleSkinTypeData): void {
   const shadow = createEffect(skin.shadowEffectId, { source: role, key: role.attributeComp.shadowKey })
   if (role === CombatApi.viewEntity) shadow?.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)
+}
+
+export function addSkinEffects(role: RoleEntity, skin: RoleSkinTypeData): void {
+  createShadow(role, skin)
   role.attributeComp.normalEffectKey = createEffect(skin.normalEffectId, { source: role })?.key ?? ''
   createEffect(skin.glowEffectId, { source: role, key: role.attributeComp.glowKey })
 }

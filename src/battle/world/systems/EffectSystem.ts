@@ -7,6 +7,9 @@ import { NodeSystem } from '#battle/world/systems/NodeSystem'
 import { DisplayComType } from '#common/define/Enums'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
+/** An effect that ends with its animation is removed after this time if its skeleton is missing. */
+const MAX_LOAD_MS = 5000
+
 /** Controls the course of effects: delay, animation or loop, ending, and the effect that follows. */
 export class EffectSystem extends NodeSystem<EffectNode> {
   protected readonly nodeClass = EffectNode
@@ -78,6 +81,3 @@ function hasEnded({ typeData: row, age, willEnd }: EffectComp, skin: SceneSprite
   if (length > 0) return !skin.visible && age >= length * plays
   return willEnd || (row.removeTime === 0 && age >= MAX_LOAD_MS)
 }
-
-/** An effect that ends with its animation is removed after this time if its skeleton is missing. */
-const MAX_LOAD_MS = 5000

@@ -18,8 +18,8 @@ export class DebugPingUI extends DebugPage {
     const fields = pings.map(({ ip, ping }, i) => {
       const row = this.addChild(FuiPackage.create<FuiComponent>(UIDefine.DebugModule, 'InputItemEx')!)
       row.setPosition(ROWS.x, ROWS.y + i * ROWS.pitch)
-      const field = row.findChild('inputTxt')!
-      row.findChild('titleTxt')!.text = ip
+      const field = row.getChild('inputTxt')
+      row.getChild('titleTxt').text = ip
       field.text = String(Math.round(ping))
       return { ip, field }
     })

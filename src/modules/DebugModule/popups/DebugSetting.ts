@@ -1,6 +1,6 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { settings } from '#common/settings'
-import { startsAtTestEntrance, TEST_ENTRANCE_FLAG } from '#common/testEntrance'
+import { PATCH_HOST_KEY, startsAtTestEntrance, TEST_ENTRANCE_FLAG } from '#common/testEntrance'
 import { DebugCheckBox } from '#modules/DebugModule/DebugCheckBox'
 import { DebugPage } from '#modules/DebugModule/DebugPage'
 import { storage } from '#platform/engine/storage'
@@ -9,10 +9,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
-const PATCH_HOST = 'hot-patch-host'
-
-/** Label and address; without an address it is the build's own. A build may name others. */
-const PATCH_SERVERS: [string, string][] = JSON.parse(import.meta.env?.VITE_PATCH_SERVERS || 'null') ?? [
+/** Label and address; without an address it is the build's own. */
+const PATCH_SERVERS = settings.patchServers ?? [
   ['开发', 'https://dev.wispwold.example.com/app_hot_patch/'],
   ['外网测试', 'https://test.wispwold.example.com/app_hot_patch/'],
   ['外网正式', ''],
@@ -28,17 +26,17 @@ export class DebugSetting extends DebugPage {
   override onConstruct(): void {
     super.onConstruct()
     for (const [label, address] of PATCH_SERVERS) {
-      const isChosen = () => (storage.getItem(PATCH_HOST) ?? '') === address
+      const isChosen = () => (storage.getItem(PATCH_HOST_KEY) ?? '') === address
       this.patchServers
         .addChild(FuiPackage.create(UIDefine.DebugModule, 'hotPatchHostItem', DebugCheckBox)!)
-        .watch({ title: () => `${label}：${address}`, isOn: isChosen, set: (isOn) => storage.setItem(PATCH_HOST, isOn ? address : '') })
+        .watch({ title: () => `${label}：${address}`, isOn: isChosen, set: (isOn) => storage.setItem(PATCH_HOST_KEY, isOn ? address : '') })
     }
     this.check('cbUseTestEntrance', startsAtTestEntrance(), (isOn) => storage.setItem(TEST_ENTRANCE_FLAG, isOn ? '1' : ''))
     this.cbUseTestEntrance.enabled = settings.isTestBuild
   }
 
   override onFrame(): void {
-    const address = storage.getItem(PATCH_HOST)
+    const address = storage.getItem(PATCH_HOST_KEY)
     this.curHotPatchServer.text = address ? `当前热更服务器：\n${address}` : '热更服务器：\n正式服'
   }
 }

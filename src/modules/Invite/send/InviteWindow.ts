@@ -13,7 +13,7 @@ import { findNearby, NO_LOCATION, offersNearby } from '#modules/Invite/send/near
 import { isAccepted } from '#net/reply'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
-import { GpsState, LocationMgr } from '#services/share/LocationMgr'
+import { GpsState, LocationMgr } from '#services/location/LocationMgr'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { InviteHandler } from '#session/handlers/InviteHandler'
 import { Cooldown } from '#widgets/features/Cooldown'

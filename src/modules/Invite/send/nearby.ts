@@ -7,7 +7,7 @@ import type { Candidate } from '#modules/Invite/send/candidates'
 import { isAccepted } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { now, timers } from '#platform/engine/time'
-import { GpsState, LocationMgr } from '#services/share/LocationMgr'
+import { GpsState, LocationMgr } from '#services/location/LocationMgr'
 import { InviteHandler } from '#session/handlers/InviteHandler'
 import { ChannelShieldConfig } from '#tables/readers/ChannelShieldConfig'
 
@@ -26,6 +26,7 @@ export function offersNearby(): boolean {
 /** Sends the phone's location to the server, once until the game is closed. false: that failed, and a toast has said why, or the player has left the page. */
 async function reportLocation(isPageShown: () => boolean): Promise<boolean> {
   const location = LocationMgr.instance
+  const hasBeenAsked = location.hasPermission
   const isAllowed = await location.checkAndRequestPermission()
   if (isAllowed && GlobalValue.locationUpdate) return true
   if (isAllowed) {
@@ -36,7 +37,8 @@ async function reportLocation(isPageShown: () => boolean): Promise<boolean> {
   }
   if (!isPageShown()) return false
   if (!isAllowed || location.GPSState === GpsState.FAILED) {
-    Toasts.show(NO_LOCATION)
+    // Who has refused before has just been told where to change that.
+    if (isAllowed || !hasBeenAsked) Toasts.show(NO_LOCATION)
     return false
   }
   // An unknown position isn't sent, so the server keeps the last one. All players at 0, 0 would be beside each other.

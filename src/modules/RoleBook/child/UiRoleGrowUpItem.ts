@@ -22,11 +22,11 @@ export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
   private attribItem!: UiRoleGrowUpAttribItem
   private txtLevel!: FuiObject
   private txtDesc!: FuiObject
-  private level = 0
+  private talentLevel = 0
   private isReached = false
 
   get isOpen(): boolean {
-    return this.level > 0
+    return this.talentLevel > 0
   }
 
   get unLockFlag(): boolean {
@@ -34,22 +34,22 @@ export class UiRoleGrowUpItem extends MyComponent(FuiButton) {
   }
 
   get isMaxQuality(): boolean {
-    return this.level >= ItemQuality.Orange
+    return this.talentLevel >= ItemQuality.Orange
   }
 
   setData(talent: RoleTalentTypeData | undefined): void {
-    const level = talent ? MVCMgr.roleProxy.getRoleTalentInfo(talent.roleId, talent.talentId).talentLevel : 0
+    const talentLevel = talent ? MVCMgr.roleProxy.getRoleTalentInfo(talent.roleId, talent.talentId).talentLevel : 0
     this.roleTalentTD = talent
     this.visible = !!talent
-    this.level = level
+    this.talentLevel = talentLevel
     this.isReached = !!talent && roleLevel(talent.roleId) >= talent.level
     if (!talent) return
-    const canPay = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(level)
-    selectPage(this, 'qualityC', level)
+    const canPay = MVCMgr.itemProxy.getCanItemTotalAmount(ItemId.GROW_UP_POINT) >= talent.getUpCost(talentLevel)
+    selectPage(this, 'qualityC', talentLevel)
     selectPage(this, 'isLockC', this.isOpen ? Lock.OPEN : this.isReached ? Lock.UNLOCKABLE : Lock.LOCKED)
     selectPage(this, 'isUpC', this.isReached && this.isOpen && !this.isMaxQuality && canPay)
     this.txtLevel.text = talent.level
-    this.txtDesc.text = Tagged.of(talent.analysysSimpleTalentDesc(level))
-    this.attribItem.setAttribData(talent, level, this.isOpen)
+    this.txtDesc.text = Tagged.of(talent.analysysSimpleTalentDesc(talentLevel))
+    this.attribItem.setAttribData(talent, talentLevel, this.isOpen)
   }
 }

@@ -4,7 +4,7 @@ import { AssetEntry } from '#platform/engine/assets/AssetEntry'
 import type { LoadDone, LoadProgress } from '#platform/engine/assets/batch'
 import { loadBatch } from '#platform/engine/assets/batch'
 import type { AssetRow, BundleIndex } from '#platform/engine/assets/format'
-import { later } from '#platform/engine/assets/later'
+import { answerLater, later } from '#platform/engine/assets/later'
 import { loadersOf } from '#platform/engine/assets/loaders'
 import { Prefab, prefabEntry } from '#platform/engine/assets/Prefab'
 import { placeInPack } from '#platform/engine/assets/place'
@@ -64,10 +64,7 @@ export class Bundle {
   }
 
   load<A extends Asset>(path: string, type: AssetType<A>, done: LoadDone<A>): void {
-    this.loadAsset(path, type).then(
-      (asset) => later(() => done(null, asset)),
-      (error) => later(() => done(error, null)),
-    )
+    answerLater(this.loadAsset(path, type), done)
   }
 
   loadDir(dir: string, progress: LoadProgress | null, done: LoadDone<Asset[]>): void {

@@ -16,7 +16,7 @@ import { Bundle } from '#platform/engine/assets/Bundle'
 import type { AssetRequest, BatchItem, LoadDone, LoadProgress } from '#platform/engine/assets/batch'
 import { loadBatch } from '#platform/engine/assets/batch'
 import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
-import { later } from '#platform/engine/assets/later'
+import { answerLater, later } from '#platform/engine/assets/later'
 import { loadersOf } from '#platform/engine/assets/loaders'
 import { ports } from '#platform/engine/current'
 import type { Texture } from '#platform/engine/render/Texture'
@@ -146,10 +146,7 @@ export const assets = {
       load = openBundle(place, name, version).finally(() => loading.delete(name))
       loading.set(name, load)
     }
-    load.then(
-      (bundle) => later(() => answer?.(null, bundle)),
-      (error) => later(() => answer?.(error, null)),
-    )
+    answerLater(load, answer)
   },
 
   /** Removes the bundle from the list. Its loaded assets stay usable. */
@@ -199,12 +196,7 @@ export const assets = {
 
   /** PNG, JPEG or WebP; kept by address. */
   loadRemoteImage(url: string, done: LoadDone<Texture>): void {
-    remoteImage(url)
-      .load()
-      .then(
-        (texture) => later(() => done(null, texture as Texture)),
-        (error) => later(() => done(error, null)),
-      )
+    answerLater(remoteImage(url).load() as Promise<Texture>, done)
   },
 
   /** For whoever can't use what the file holds: the next load asks the host for it, past the browser's cache. */

@@ -1,15 +1,18 @@
 /** The screens for the states of a room. */
+
 import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
-import { GameModeID } from '#common/define/Enums'
+import { GameModeID, InvitePageType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { RoomProxy } from '#models/RoomProxy'
 import type { RoomInfo } from '#models/vo/rooms'
 import { CMD } from '#net/CMD'
 import { SCREEN_OF_TYPE } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
+import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
 /** Does nothing for battle types without a loading screen, which load behind the plain bar. */
 export function openLoadingScreen(startUpParams: object): void {
@@ -52,6 +55,32 @@ export function openOverLobby(id: string): void {
 
 export function openUnlessOpen(id: string): void {
   if (!ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id)
+}
+
+/** Closes the room's screens after the player has left it, and returns to where the room was entered from. `info` is only for reports. */
+export function closeRoomScreens({ mode, pauseRoom }: RoomProxy, info: object): void {
+  if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) queueReturn(mode, pauseRoom)
+  else if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) reportRoomScreens(RoomSubId.ROOM_SUB_4, { info })
+  else {
+    ModuleMgr.syncOpenModule(UIDefine.HudMain)
+    queueReturn(mode, pauseRoom)
+  }
+  closeIfOpen(UIDefine.BackRoom)
+  if (ModuleMgr.subModuleIsOpen(UIDefine.Invite, 'type', InvitePageType.Send)) ModuleMgr.closeModule(UIDefine.Invite)
+  if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) reportRoomScreens(RoomSubId.ROOM_SUB_5, { info })
+}
+
+/**
+ * The room's screen goes last, so that there is never an empty screen between the two. It is always queued, because it may still be waiting there to
+ * be opened. Only a player who has gone to the lobby has closed it himself; closing it again would also close what he has opened since.
+ */
+function queueReturn(mode: number, isInLobby: boolean): void {
+  if (GlobalValue.roomBackIsOpenSelectMode) {
+    const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
+    ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })
+  }
+  const isClosed = isInLobby && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule) && !ModuleMgr.moduleIsOpening(UIDefine.RoomModule)
+  if (!isClosed) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
 
 // --- inconsistent states are reported to the operators and not shown to the player

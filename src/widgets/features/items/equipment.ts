@@ -6,7 +6,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { ItemEntryConfig } from '#tables/readers/ItemEntryConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { isHumanEquip } from '#widgets/cells/cellItem'
+import { isHumanEquip } from '#widgets/cells/equipShapes'
 import { writeColored } from '#widgets/features/items/writeColored'
 
 /** By quality, which is also the level of an entry. */

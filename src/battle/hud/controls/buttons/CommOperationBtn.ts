@@ -59,7 +59,10 @@ export class CommOperationBtn extends FuiButton {
     return this.m_pEntity
   }
 
-  /** Set in every frame, because a generator's switch and a statue's countdown change while the role stands there. */
+  /**
+   * What the button operates. A first one plays the button's entrance, another kind or none hides the coffin's dialog. Set in every frame, because a
+   * generator's switch and a statue's countdown change while the role stands there.
+   */
   set entity(entity: CoreEntity | null) {
     if (entity !== this.m_pEntity) this.changeEntity(entity)
     if (!entity) return

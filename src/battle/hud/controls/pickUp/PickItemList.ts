@@ -53,6 +53,8 @@ export class PickItemList {
     return row
   }
 
+  // Raw touches count y upwards: a finger that moves up scrolls down.
+
   private grab({ y }: RawTouch): void {
     this.fingerY = y
   }

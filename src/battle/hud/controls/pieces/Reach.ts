@@ -78,9 +78,9 @@ export class Candidates {
     let least = Number.MAX_VALUE
     for (let i = 0; i < this.list.length; i++) {
       const entity = this.list[i]
-      const distance = CombatMath.getDistance(role.positionComp, entity.positionComp)
-      if (counts?.(entity) === false || distance >= least) continue
-      least = distance
+      const squaredDistance = CombatMath.getDistance(role.positionComp, entity.positionComp)
+      if (counts?.(entity) === false || squaredDistance >= least) continue
+      least = squaredDistance
       nearest = entity
     }
     return nearest

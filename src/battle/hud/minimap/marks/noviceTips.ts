@@ -90,10 +90,10 @@ function nearestOpening(cofferMarkers: readonly BattleFiveMapComp[]): BattleFive
   for (let i = 0; i < cofferMarkers.length; i++) {
     const marker = cofferMarkers[i]
     if (!marker.isShowOpeningForGhost) continue
-    const distance = CombatMath.getDistance(CombatApi.controlEntity?.positionComp, marker.entity?.positionComp)
-    if (distance >= least) continue
+    const squaredDistance = CombatMath.getDistance(CombatApi.controlEntity?.positionComp, marker.entity?.positionComp)
+    if (squaredDistance >= least) continue
     nearest = marker
-    least = distance
+    least = squaredDistance
   }
   return nearest
 }

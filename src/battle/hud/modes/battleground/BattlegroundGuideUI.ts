@@ -19,12 +19,12 @@ import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BundleDefine } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { parseJson } from '#common/parseJson'
+import { addPackage } from '#framework/load/bundles'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
-import { addPackage } from '#widgets/pictures/bundles'
 import { selectPage } from '#widgets/selectPage'
 
 const [PACKAGE, ITEM] = ['BattlegroundGuide', 'UISkin']

@@ -54,6 +54,7 @@ export function killerOf({ attacker, damageType }: Hit): BattleRoleInfo | undefi
   return damageType === DamageType.DenseFog ? undefined : CombatApi.battleProxy.getRoleInfo(attacker)
 }
 
+/** What `fillDowned` and `fillEliminated` are elsewhere, for the battleground. `isOut`: eliminated, not downed. */
 export function outKillWhoBattleGround(view: FuiComponent, hit: Hit, isOut: boolean): void {
   selectPage(view.getChild('outType'), 'c1', !isOut)
   selectPage(view.getChild('killerComp'), 'c1', 0)

@@ -2,6 +2,8 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { VoiceState } from '#battle/define/BattleEnums'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { FallCountdown } from '#battle/hud/talk/portraits/FallCountdown'
+import { PortraitSticker } from '#battle/hud/talk/portraits/PortraitSticker'
+import { VoiceMark } from '#battle/hud/talk/portraits/VoiceMark'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { DebugValue } from '#common/DebugValue'
 import { BundleDefine, clientCommHandleOperEnums, FixType, RoleType } from '#common/define/Enums'
@@ -11,21 +13,16 @@ import { StringUtil } from '#common/StringUtil'
 import { UIButton } from '#framework/ui/UIButton'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import { isAI } from '#models/isAI'
-import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
-import { EffectConfig } from '#tables/readers/EffectConfig'
 import { FrameConfig } from '#tables/readers/FrameConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
-import { StickerConfig } from '#tables/readers/StickerConfig'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 import { fittingName } from '#widgets/features/profile/playerName'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
-import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
-import { DBParser } from '#widgets/skins/DBParser'
 
 /** The default picture frame; only those above it have paintings. */
 const PAINT_INT = 12001
@@ -33,8 +30,6 @@ const PAINT_INT = 12001
 const NAME_UNITS = 8
 /** In widths of a Chinese character. */
 const NAME_WIDTH = 4.7
-/** The bit of a sticker's `displayType`. */
-const ON_PORTRAIT = 1
 
 /** What the portraits of humans and ghosts share: face, name, title, voice, stickers and a countdown. */
 export class BattleBaseHeroIComp extends UIButton {
@@ -45,23 +40,23 @@ export class BattleBaseHeroIComp extends UIButton {
   declare roleInfo: BattleRoleInfo
   declare protected nameLine: FuiComponent
 
-  private voiceCom: FuiComponent | null = null
+  private voice: VoiceMark | undefined
+  private sticker!: PortraitSticker
   private dieTime: FuiController | null = null
   private debugPage!: FuiController
   private readonly fall = new FallCountdown()
   private shownSeconds = 0
   private _voiceState = VoiceState.Silent
-  private m_pVirtuallySpeakCookie: TimerId = 0
   private mPaintType = ''
   /** The hero whose face is shown. */
   private shownHeroUid = ''
   private hasTitle = false
-  private stickerDb: AniDbSkin | null = null
 
   override onConstruct(): void {
     super.onConstruct()
-    this.voiceCom = this.findChild('voiceCom')
-    if (this.voiceCom) this.voiceCom.visible = !GlobalValue.isAudience
+    const voiceCom = this.findChild<FuiComponent>('voiceCom')
+    if (voiceCom) this.voice = new VoiceMark(voiceCom)
+    this.sticker = new PortraitSticker(this.getChild('stickerLayer'))
     this.dieTime = this.findController('dieTime')
     this.debugPage = this.getController('debug')
     this.onClick(() => this.emitUp(BattleBaseHeroIComp.ON_HERO_ICON_CLICK, this))
@@ -102,8 +97,8 @@ export class BattleBaseHeroIComp extends UIButton {
   restUI(): void {}
 
   override dispose(): void {
-    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
-    this.removeSticker()
+    this.voice?.dispose()
+    this.sticker.remove()
     super.dispose()
   }
 
@@ -187,42 +182,21 @@ export class BattleBaseHeroIComp extends UIButton {
     return this._voiceState
   }
 
+  /** Setting it tells the server when the viewed player begins to speak, only to be written into the battle's record. */
   set voiceState(state: VoiceState) {
     this._voiceState = state
-    if (!this.voiceCom) return
-    const page = this.voiceCom.getController('state')
-    const beginsToSpeak = state === VoiceState.Speaking && page.selectedIndex !== VoiceState.Speaking
-    // Sent to the server only to be written into the battle's record.
+    const beginsToSpeak = this.voice?.show(state)
     if (beginsToSpeak && !GlobalValue.watchRecord && this.roleInfo.userID === CombatApi.viewOwnerUserId) {
       CombatApi.link.requests.clientCommHandle(clientCommHandleOperEnums.speak)
     }
-    page.selectedIndex = state
   }
 
   virtuallySpeak(ms = 3000): void {
-    if (!this.voiceCom) return
-    selectPage(this.voiceCom, 'state', VoiceState.Speaking)
-    this.voiceCom.visible = true
-    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
-    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.voiceCom, 'state', VoiceState.Silent), ms)
+    this.voice?.speakFor(ms)
   }
 
   showSticker(stickerId: number): void {
-    const sticker = StickerConfig.inst.getTypeData(stickerId, false)
-    const effect = sticker && sticker.displayType & ON_PORTRAIT ? EffectConfig.inst.getTypeData(sticker.effectId) : null
-    if (!effect) return
-    this.removeSticker()
-    const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, { armature: effect.armature, useInBattle: true })
-    this.stickerDb = skin
-    if (!skin) return
-    this.getChild<FuiComponent>('stickerLayer').addChild(skin).show()
-    skin.play(effect.animation, 1)
-  }
-
-  private removeSticker(): void {
-    this.stickerDb?.removeFromParent()
-    this.stickerDb?.free()
-    this.stickerDb = null
+    this.sticker.show(stickerId)
   }
 }
 

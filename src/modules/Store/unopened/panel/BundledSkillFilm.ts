@@ -2,9 +2,8 @@ import { BundleDefine } from '#common/define/Enums'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
-import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { repeatingPlayer, VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { removePlayer, repeatingPlayer } from '#services/share/VideoPlayerCtrl'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** Plays a skill's film from a bundle in a box, again and again. The video player exists only while the film is shown. */
@@ -32,9 +31,7 @@ export class BundledSkillFilm {
   }
 
   hide(): void {
-    const { node } = this.box
     this.loading.cancel()
-    node.getComponent(VideoPlayer)?.destroy()
-    node.getComponent(VideoPlayerCtrl)?.destroy()
+    removePlayer(this.box.node)
   }
 }

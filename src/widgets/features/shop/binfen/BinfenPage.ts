@@ -55,7 +55,7 @@ export class BinfenPage extends MyFuiComponent {
     this.onTeamPageChange(false, playsOpening)
   }
 
-  /** While the curtain moves, the stock is only drawn anew behind it. */
+  /** Renews the stock behind a curtain. While the curtain moves, the stock is only drawn anew behind it. */
   private onTeamPageChange(closesFirst: boolean, opens: boolean): void {
     if (this.curtain.isMoving || !opens) this.reveal()
     else if (closesFirst) {

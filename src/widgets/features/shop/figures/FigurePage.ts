@@ -37,6 +37,7 @@ export class FigurePage extends MyFuiComponent {
     cell.initView(this.figures[index])
   }
 
+  /** Shows the figures of a tab. */
   onTeamPageChange(pageName: string): void {
     this.pageName = pageName
     this.refreshRoleList(false)

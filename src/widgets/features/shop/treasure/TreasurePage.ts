@@ -85,7 +85,7 @@ export abstract class TreasurePage extends MyFuiComponent {
 
   // --- the pool
 
-  /** Selects the prize `selID`, else the first. The banner is fetched unless that prize was found. */
+  /** Fills the list of prizes. Selects the prize `selID`, else the first. The banner is fetched unless that prize was found. */
   onTeamPageChange(selID = 0): void {
     this.prizes = TreasureConfig.inst.getList()
     this.lstPool.numItems = this.prizes.length

@@ -50,7 +50,6 @@ export class LocationMgr {
   /** Sets the position to 0, 0 until the host has found the new one. */
   refreshLocation(): void {
     this.setLocation(0, 0)
-    this.GPSState = GpsState.CLEARED
     this.GPSState = OpenTarnApi.locationListener() === 'GPS_error' ? GpsState.FAILED : GpsState.LISTENING
   }
 

@@ -17,9 +17,9 @@ export function withBundle(name: string, done: (bundle: Bundle) => void, failed:
 
 /** Loads all assets of a folder; "" is the whole bundle. */
 export function withFolder(bundleName: string, folder: string, done: (bundle: Bundle) => void, failed: LoadFailed): void {
-  const loaded = (bundle: Bundle, assets: readonly Asset[]) => {
+  const loaded = (bundle: Bundle, found: readonly Asset[]) => {
     // Whoever was the last to show something of the folder may have released it while this load waited for the rest.
-    if (assets.every((asset) => asset.isValid)) done(bundle)
+    if (found.every((asset) => asset.isValid)) done(bundle)
     else withFolder(bundleName, folder, done, failed)
   }
   withBundle(bundleName, (bundle) => bundle.loadDir(folder, null, (error, all) => (all ? loaded(bundle, all) : failed(error as Error, 'folder'))), failed)
