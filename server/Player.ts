@@ -37,11 +37,11 @@ export class Player {
     return parts[name] as T
   }
 
-  /** true the first time that it is asked, and never again. */
-  isFirst(name: string): boolean {
+  /** Notes that something has happened to the player. Returns whether it is the first time. */
+  markOnce(name: string): boolean {
     const { parts } = this.record
-    const isFirst = !Object.hasOwn(parts, name)
+    if (Object.hasOwn(parts, name)) return false
     parts[name] = true
-    return isFirst
+    return true
   }
 }

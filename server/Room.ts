@@ -13,7 +13,7 @@ import { rowOf, rows } from '#server/tables'
 /** Where a member is in a room, in the words of the pushes about coming and going. */
 export type Place = 'Game' | 'Audience' | 'Commentator'
 
-/** The reason of refusals for who, or whose room, is waiting for a match or playing one. */
+/** Why a request is refused while the room or the player waits for a match or plays one. */
 export const IN_MATCH = '房间已在对局中'
 
 /** A team room. It sends every change to its members. */

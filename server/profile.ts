@@ -97,7 +97,8 @@ export const profileAnswers: Answers = {
   },
 
   setDisplayType(player, { displayType }, game) {
-    return displayType === DISPLAY_TYPE.dan || displayType === DISPLAY_TYPE.free ? updateUser(player, { displayType }, game) : refuse('参数错误')
+    if (displayType !== DISPLAY_TYPE.dan && displayType !== DISPLAY_TYPE.free) return refuse('参数错误')
+    updateUser(player, { displayType }, game)
   },
 
   resetNewLabel(player, { type }, game) {

@@ -15,7 +15,7 @@ export function isAtTopLevel({ id, level }: Body): boolean {
   return costOf(id, level) === Number.POSITIVE_INFINITY
 }
 
-/** Level and experience of a role's record after it has gained so much. */
+/** Level and experience of a role's record after this gain. */
 export function withExp({ id, level: from, exp: had }: Body, gain: number): { level: number; exp: number } {
   let [level, exp] = [from, had + gain]
   while (exp >= costOf(id, level)) exp -= costOf(id, level++)

@@ -82,11 +82,14 @@ const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
 
 const toAudience: RoomAnswer = (room, player) => {
   if (room.placeOf(player) === 'Audience') return refuse('你已在旁观席')
-  return room.hasRoomToWatch ? room.move(player, 'Audience') : refuse('旁观席人数已满，无法进入')
+  if (!room.hasRoomToWatch) return refuse('旁观席人数已满，无法进入')
+  room.move(player, 'Audience')
 }
 
-const selectMap: RoomAnswer = (room, _player, { mapID }) =>
-  mapID === ANY_MAP || rows('map').some(({ mapId }) => mapId === mapID) ? room.change({ mapID }) : refuse('没有这张地图')
+const selectMap: RoomAnswer = (room, _player, { mapID }) => {
+  if (mapID !== ANY_MAP && !rows('map').some(({ mapId }) => mapId === mapID)) return refuse('没有这张地图')
+  room.change({ mapID })
+}
 
 const apply: RoomAnswer = (room, player) => {
   if (room.placeOf(player) === 'Commentator') return refuse('你已在解说席位')

@@ -22,7 +22,7 @@ export interface ScriptUse {
   param?: object
 }
 
-/** The client's scripts for trials; `ATGuide_1001` is the first. */
+/** Those of the client's scripts that these trials use. The number is that of the class: 1001 is `ATGuide_1001`. */
 export enum Script {
   /** Objective: stand in an area. */
   REACH_PLACE = 1001,
@@ -44,8 +44,8 @@ export enum Script {
   INTERRUPT = 1010,
   /** Objective: another stage of a coffer is opened. */
   WATCH_COFFER = 1014,
-  /** Objective: use an item. */
-  USE_ITEM = 1015,
+  /** Lost when the time is over or the role is downed. It can't be won. */
+  TIME_LIMIT = 1015,
   /** Ends the step that waits for an item when the item is used up. */
   END_WITH_ITEM = 1023,
   /** A hand over an item. */

@@ -162,12 +162,12 @@ export const trials: readonly TrialSample[] = [
     cast: [human(PLAYER, 1680, 900, [BANDAGE]), farGhost],
     steps: within(15_000, (time) => [
       ...opening({ story: '带着伤走不远，先用纱布包扎一下。', goal: '使用纱布', time, staging: [step('SET_HP', { guideUid: PLAYER, hp: 300 })] }),
-      attach(PLAYER, script(Script.USE_ITEM, { time })),
+      attach(PLAYER, script(Script.TIME_LIMIT, { time })),
       attach(PLAYER, script(Script.HAND_ON_ITEM, { itemId: BANDAGE, parent: 'HumanControlUI-item0', posX: 40, posY: 40 })),
       // Ends the step when the bandage is gone, because the end of its use isn't reported while the connection is lost.
       attach(PLAYER, script(Script.END_WITH_ITEM, { itemId: BANDAGE })),
       waitFor('AT_GUIDE_USE_ITEM_SUCCESS', { itemId: BANDAGE }),
-      detach(PLAYER, Script.USE_ITEM, Script.HAND_ON_ITEM),
+      detach(PLAYER, Script.TIME_LIMIT, Script.HAND_ON_ITEM),
       attach(PLAYER, script(Script.WALK_THROUGH, { time: 10_000, desc: '回到广场', followGuideUid: PLAYER, list: [around(1680, 1250)] })),
     ]),
   },

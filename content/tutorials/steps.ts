@@ -45,9 +45,9 @@ export const checkpoint = (progress?: object): Step => step('REST_BATTLE_DATA', 
 /** `name` is what a tutorial that plays itself for a tester does after that step. */
 export const auto = (one: Step, name: string, param?: object): Step => ({ ...one, autoParam: { name, param } })
 
-/** This kind marks checkpoints. A step that isn't one does nothing. */
+/** A step without effect: of the checkpoints' kind, but not kept. */
 const nothing = step('REST_BATTLE_DATA')
-/** The same before a step that waits for the player. */
+/** What a tutorial that plays itself for a tester does before a step that waits for the player. */
 export const autoDo = (name: string, param?: object): Step => auto(nothing, name, param)
 
 // --- on the HUD and the map, for as long as the steps inside last

@@ -1,5 +1,5 @@
 /** Gifts for the stars that a player has as one of the camps. */
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import type { ActivityRules } from '#server/PlayerActivity'
 
 interface Gift {
@@ -21,4 +21,4 @@ const giftForStars = (id: number): ActivityRules<Gift> => ({
   },
 })
 
-export default [giftForStars(35), giftForStars(11)]
+export default [giftForStars(ActivityId.PalaceMap), giftForStars(ActivityId.FactoryMap)]

@@ -31,7 +31,8 @@ export default {
       const { player, game } = activity
       if (game.rooms.of(player)) return refuse('你已在房间中')
       const room = openRooms(activity).find((one) => !game.rooms.isBanned(player, one))
-      return room ? game.rooms.enter(player, room, USUAL_ROOM) : refuse('当前没有可加入的房间')
+      if (!room) return refuse('当前没有可加入的房间')
+      game.rooms.enter(player, room, USUAL_ROOM)
     },
   },
 } satisfies ActivityRules

@@ -19,7 +19,7 @@ interface Weekends {
   flag: number[]
 }
 
-/** The midnight that begins the Saturday or Sunday this many weekend days after that one. */
+/** The midnight that begins the first Saturday or Sunday from `from` on, that day included, or the one `later` weekend days after it. */
 function weekendDay(from: number, later: number): number {
   const saturday = mondayBefore(from) + 5 * DAY_SECONDS
   const days = later + Number(from >= saturday + DAY_SECONDS)

@@ -206,7 +206,7 @@ export class Match {
     this.status = BATTLE_STATUS.ENDED
   }
 
-  /** Runs in the first frame that is at least so much later. */
+  /** Runs in the first frame that is at least this many ms later. */
   after(ms: number, run: () => void): Timer {
     const frame = this.frame + Math.max(1, framesOf(ms))
     const due = this.timers.get(frame) ?? new Set()

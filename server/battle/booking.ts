@@ -1,6 +1,6 @@
 /** Changes a player's account after a battle: stars, counts, the role's experience, goods, credit and the combat log. */
 
-import { CreditScoreReason, GameModeID, RoleType } from '#common/define/Enums'
+import { CreditScoreReason, GameModeID, Privilege, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { Body } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
@@ -26,8 +26,6 @@ const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: n
 const FIRST_UNPROTECTED = 3
 const CREDIT_ROW = 100
 const LOGGED_BATTLES = 20
-/** The row of the VIP privilege. */
-const MORE_EXP = 4
 
 /** Which rewards a player with a low credit score doesn't get. */
 enum NotDropType {
@@ -153,7 +151,7 @@ function addScore(table: 'star_1' | 'star_2', fromStars: number, fromScore: numb
 
 /** VIP players have more. */
 function weekExpLimitOf({ userInfo: { noble } }: Player): number {
-  const { openLevel = 0, data = [] } = rowOf('noblePrivilege', MORE_EXP) ?? {}
+  const { openLevel = 0, data = [] } = rowOf('noblePrivilege', Privilege.EXP) ?? {}
   return Math.round(constant('roleWeekExpLimit') * (1 + (noble.level >= openLevel ? data[noble.level - 1] : 0) / 100))
 }
 

@@ -67,7 +67,7 @@ export const HUNTING = {
 /** The skill hint stands where the minimap is explained in the first five seconds. */
 export const NOVICE = { battles: 2, skillHintAt: 6000 }
 
-/** A trial whose player has been cut off for so long is called off. */
+/** A trial whose player has been cut off for this long is called off. */
 export const TRIAL = { away: 120_000 }
 
 export const BOTS = {
@@ -78,7 +78,7 @@ export const BOTS = {
   aimError: [0.5, 0.3, 0.15, 0.05],
   chasePatience: [5000, 10_000, 15_000, 20_000],
   memory: 4000,
-  /** For so long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. */
+  /** For this long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. */
   mercy: 10_500,
   grassSight: 100,
   fleeWithin: 350,
@@ -94,9 +94,9 @@ export const BOTS = {
   abilityChance: [0.12, 0.12, 0.18, 0.25],
   /** By level: how often it looks into an opening, or back to the fullest coffer. */
   guardChance: [0.5, 0.6, 0.7, 0.7],
-  /** For so long, or up to twice as long, a bot starts no fight in the battleground. */
+  /** For this long, or up to twice as long, a bot starts no fight in the battleground. */
   peace: 35_000,
-  /** In the battleground a bot reckons to be in a safe room so long before the fog. */
+  /** In the battleground a bot plans to be in a safe room this long before the fog. */
   shelterEarly: 3000,
   /** With this many items a bot opens no more boxes in the battleground. */
   armedWith: 2,

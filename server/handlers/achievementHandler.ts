@@ -90,6 +90,7 @@ export const WispwoldArea: Answers = {
   setShow(player, { ids }, game) {
     const { ach } = player.userInfo.achievement
     const areReached = Array.isArray(ids) && ids.length <= MAX_SHOWN_ACHIEVEMENTS && ids.every((id) => ach[Number(id)]?.times?.length > 0)
-    return areReached ? change(player, { show: [...new Set(ids.map(Number))] }, game) : refuse('只能展示已达成的成就')
+    if (!areReached) return refuse('只能展示已达成的成就')
+    change(player, { show: [...new Set(ids.map(Number))] }, game)
   },
 }

@@ -93,7 +93,8 @@ export const WispwoldArea: Answers = {
 
   kickSmallCircle: asLeader((circle, player, { beKickUserID }, game) => {
     const member = membersOf(circle, game).find((one) => one !== player && one.userID === String(beKickUserID))
-    return member ? removeMember(circle, member, CIRCLE_CHANGE_TYPE.kick, game) : refuse('对方不在小圈中')
+    if (!member) return refuse('对方不在小圈中')
+    removeMember(circle, member, CIRCLE_CHANGE_TYPE.kick, game)
   }),
 
   tipFlag: asMember((circle, player, { tipType }) => {

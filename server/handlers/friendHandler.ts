@@ -39,14 +39,14 @@ export function userInfo(kind: GuestKind): Body {
   return { ...none, followNum: FIRST_FOLLOWS.length, fansNum: FIRST_FANS.length, likeNum: FIRST_LIKES.length, newFansNum: 2, newLikeNum: 1 }
 }
 
-/** The lists of friends come at the login. At a guest's first one, a resident has left him a line. Matches bring rescuers, whom the client recommends. */
+/** At each login the player gets the list of those he follows; at the first one, a resident has left him a line. Who helps others up in a match is recommended to them. */
 export const onEvent: EventHandler = (player, { type, rescued }, game) => {
   if (type === 'finishCombat') noteRescues(player, rescued ?? [], game)
   if (type !== 'login') return
   const { follows, rescuers } = tiesOf(player)
   game.push(player, 'msgInitFollows', { list: cardsOf(follows, player, game) })
   sendNews(player, game)
-  if (player.kind === 'plain' || !player.isFirst('greeted')) return
+  if (player.kind === 'plain' || !player.markOnce('greeted')) return
   const [resident] = game.residents
   leaveLine(resident, player, resident.nextLine(), game)
   if (rescuers.length > 0) setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 1, game)

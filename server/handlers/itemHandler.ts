@@ -41,7 +41,8 @@ export const WispwoldArea: Answers = {
 
   dropItem(player, { rid }, game) {
     const portion = portionOf(player, { rid, amount: findItem(player, rid)?.amount })
-    return portion ? consume(player, [portion], game) : refuse(NOT_ENOUGH)
+    if (!portion) return refuse(NOT_ENOUGH)
+    consume(player, [portion], game)
   },
 
   /** Three plain props of one camp make a green one, another than those if there is one. */

@@ -14,7 +14,10 @@ function setBit(player: Player, id: number, game: Game): void {
 }
 
 export const WispwoldArea: Answers = {
-  setIndex: (player, { id }, game) => (id === 1 ? setBit(player, id, game) : refuse('参数错误')),
+  setIndex(player, { id }, game) {
+    if (id !== 1) return refuse('参数错误')
+    setBit(player, id, game)
+  },
 
   /** The answers aren't kept. The reward is that of the mail with the survey, or else the table's. */
   commitAnswer(player, { questionType: type }, game) {

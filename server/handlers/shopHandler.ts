@@ -158,11 +158,13 @@ export const WispwoldArea: Answers = {
 
   /** Asked a second after an order, and after each reconnect. The goods are pushed, so the reply has no `data`. */
   showPaySucBonus(player, _request, game) {
-    return ordersOf(player).open.length > 0 ? deliverAll(player, game) : refuse('没有待发放的订单')
+    if (ordersOf(player).open.length === 0) return refuse('没有待发放的订单')
+    deliverAll(player, game)
   },
 
   iosSendGoods(player, { buyID }, game) {
     const order = ordersOf(player).open.find((one) => one.buyID === buyID)
-    return order ? deliver(player, order, game) : refuse('订单不存在')
+    if (!order) return refuse('订单不存在')
+    deliver(player, order, game)
   },
 }

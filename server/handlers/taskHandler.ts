@@ -88,7 +88,8 @@ export const WispwoldArea: Answers = {
   /** Chests come last in the table, so those that are opened by the points of these tasks are included. */
   oneKeyGetReward(player, _request, game) {
     const bonuses = rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
-    return bonuses.length > 0 ? grant(player, mergeBonuses(bonuses), game) : refuse(NOT_REACHED)
+    if (bonuses.length === 0) return refuse(NOT_REACHED)
+    grant(player, mergeBonuses(bonuses), game)
   },
 
   taskCallingReward(player, { taskID }, game) {

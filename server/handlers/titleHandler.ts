@@ -81,6 +81,7 @@ export const WispwoldArea: Answers = {
   },
 
   deleteTitleNew(player, { id }, game) {
-    return rowOf('title', id) && player.userInfo.titles[id] ? updateTitle(player, id, { new: 0 }, game) : refuse('尚未拥有该称号')
+    if (!rowOf('title', id) || !player.userInfo.titles[id]) return refuse('尚未拥有该称号')
+    updateTitle(player, id, { new: 0 }, game)
   },
 }

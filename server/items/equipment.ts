@@ -73,7 +73,8 @@ export const equipmentAnswers: Answers = {
   },
 
   resetNewSlot(player, { roleID }, game) {
-    return player.userInfo.roleData[Number(roleID)] ? updateRole(player, Number(roleID), { newSlot: 0 }, game) : refuse(NO_ROLE)
+    if (!player.userInfo.roleData[Number(roleID)]) return refuse(NO_ROLE)
+    updateRole(player, Number(roleID), { newSlot: 0 }, game)
   },
 
   feedEquip(player, { itemList, targetRid }, game) {

@@ -26,7 +26,7 @@ interface Received {
 export const ANSWERED = 1
 const MAX_AT_ONCE = 9999
 const MAX_KEPT = 100
-/** From so much charm on a gift brings a red packet. */
+/** From this much charm on, a gift brings a red packet. */
 const PACKET_CHARM = 200
 
 /** What a seasoned guest has got, and given. */

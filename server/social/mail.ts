@@ -107,7 +107,10 @@ export const mailAnswers: Answers = {
     return takeAttachments(player, mail, game) ? undefined : refuse('附件已经领取过了')
   }),
 
-  deleteEmail: withMail((player, mail, game) => (isDone(mail) ? remove(player, (one) => one === mail, game) : refuse('请先领取附件'))),
+  deleteEmail: withMail((player, mail, game) => {
+    if (!isDone(mail)) return refuse('请先领取附件')
+    remove(player, (one) => one === mail, game)
+  }),
 
   deleteBatchEmail: (player, _request, game) => remove(player, isDone, game),
 }

@@ -1,3 +1,5 @@
+import type { ServerPreset } from '#app/testEntrance/presets'
+
 const env: Record<string, string | undefined> = import.meta.env ?? {}
 
 const PARTNER_EXT = JSON.stringify({ uid: 'tester', name: 'tester', token: '0'.repeat(32), qlpid: '0', qlgid: '0'.repeat(16) })
@@ -51,7 +53,7 @@ export const settings = {
     ios: parsed(env.VITE_TEST_ACCOUNT_IOS, { uid: '1002', name: '1002', state: '1002|0|0|0|0|0|0|0' }),
   },
   /** For testers, in place of the usual ones: gate servers, as in `presets.ts` of the testers' entrance, and [label, address] of the hosts of patches. */
-  testServers: parsed<object[] | null>(env.VITE_TEST_SERVERS, null),
+  testServers: parsed<ServerPreset[] | null>(env.VITE_TEST_SERVERS, null),
   patchServers: parsed<[string, string][] | null>(env.VITE_PATCH_SERVERS, null),
   payTest: { address: env.VITE_PAY_TEST || 'http://pay.wispwold.example.com', key: env.VITE_PAY_TEST_KEY || '' },
 }

@@ -1,10 +1,10 @@
-import { FrameType, StorePage } from '#common/define/Enums'
+import { ActivityId, FrameType, StorePage } from '#common/define/Enums'
 import { sample } from '../sample'
 
 const NAME_COLOR = 6
 const usual = { isDefault: true, getSource: '默认拥有' }
 const treasure = { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Treasure } }
-const cards = { activityId: 16 }
+const cards = { activityId: ActivityId.Cards }
 const pass = { notifyName: 'PassCheck' }
 const firstWeek = { getSource: '第7天的登录奖励', gotoScript: { notifyName: 'SevenDaysLogin' }, endScript: 'return loginDay > 7;' }
 const noble = (nobleLv: number) => ({ nobleLv, getSource: `贵族${nobleLv}级`, gotoScript: { notifyName: 'VIP' } })

@@ -4,7 +4,7 @@ import { cellFloor, cellFrame } from '../kit/cells'
 import { bare, chosen, holder, icon, named, text, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import type { Box } from '../kit/types'
-import { dataOf, hexOf, LEVELS, SCROLL_NAMES, scrollFaces, valuesOf } from './privilegeData'
+import { dataOf, hexOf, LEVELS, SCROLL_PAGES, scrollFaces, valuesOf } from './privilegeData'
 
 export const BOX = 96
 
@@ -50,7 +50,7 @@ const icons = {
   HeadFrameIcon: holder('', 68, 68),
   ZanIcon: sign('like'),
   BagIcon: sign('bag'),
-  paintIcon: bare(BOX, BOX, { controllers: { frameId: SCROLL_NAMES } }, ...scrollFaces('frameId', 72, { at: 'center' })),
+  paintIcon: bare(BOX, BOX, { controllers: { frameId: SCROLL_PAGES } }, ...scrollFaces('frameId', 72, { at: 'center' })),
 }
 
 const iconAndName = (box: string, optional = false) => [

@@ -4,7 +4,7 @@ import { sentence } from '../kit/activity'
 import { bare, holder, icon, panel, text, use, well } from '../kit/index'
 import { loader } from '../kit/pictures'
 import type { Box } from '../kit/types'
-import { nameOf, SCROLL_NAMES, scrollFaces } from './privilegeData'
+import { nameOf, SCROLL_PAGES, scrollFaces } from './privilegeData'
 
 /** Shows a picture that the code loads. */
 export const vipIcon = bare(100, 100, { opaque: false, controllers: { loadStatus: 3 } }, holder('box', 100, 100, { at: 'fill' }))
@@ -43,7 +43,7 @@ const previews = Object.fromEntries(
     bare(
       SIZE.w,
       SIZE.h,
-      { cut: { y: 'even' }, controllers: privilege === Privilege.PAINT ? { frameid: SCROLL_NAMES } : undefined },
+      { cut: { y: 'even' }, controllers: privilege === Privilege.PAINT ? { frameid: SCROLL_PAGES } : undefined },
       use('comBg', privShowCom),
       text('', nameOf(privilege), { style: 'heading', x: 24, y: 20, w: 260 }),
       ...shown,

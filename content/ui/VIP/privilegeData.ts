@@ -21,8 +21,9 @@ export const hexOf = (frame: number) =>
 
 export const nameOf = (privilege: Privilege) => rowsOf('noblePrivilege').find(({ id }) => id === privilege)!.name
 
-/** The scrolls that come with VIP levels, on pages named by their decoration. */
+/** The scrolls that come with VIP levels. */
 const VIP_SCROLLS = rowsOf('frame').filter(({ type, nobleLv }) => type === FrameType.paint && nobleLv)
-export const SCROLL_NAMES = named('none', ...VIP_SCROLLS.map(({ id }) => String(id)))
+/** Pages that show one scroll each, named by its decoration. */
+export const SCROLL_PAGES = named('none', ...VIP_SCROLLS.map(({ id }) => String(id)))
 export const scrollFaces = (controller: string, size: number, place: Place = {}) =>
   VIP_SCROLLS.map(({ id, icon }) => face(scroll(String(icon), size), { ...place, show: { ...place.show, [controller]: String(id) } }))

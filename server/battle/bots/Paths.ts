@@ -4,7 +4,7 @@ import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 
 const CELL = 20
-/** A cell is free when its middle is so far from every obstacle. */
+/** A cell is free when its middle is at least this far from every obstacle. */
 const CELL_CLEARANCE = 16
 /** The distance that a leg keeps from obstacles. It is less than that of free cells, so that the next cell can always be reached. */
 const LEG_CLEARANCE = 11

@@ -92,7 +92,8 @@ export class Boxes extends Rule {
 
   cancel(hero: Hero, { boxId }: Request): Refusal {
     const box = this.openedBy(hero)
-    return box && box.uid === boxId ? this.match.tasks.cancel(hero, INTERRUPT_TYPE.INITIATIVE) : NOT_NOW
+    if (!box || box.uid !== boxId) return NOT_NOW
+    this.match.tasks.cancel(hero, INTERRUPT_TYPE.INITIATIVE)
   }
 
   /** After a change of whatever the speed of the hero's opening depends on. */
@@ -191,7 +192,8 @@ export class Boxes extends Rule {
 
   remember(seat: Seat, { boxId }: Request): Refusal {
     const coffer = this.coffers.find(({ uid }) => uid === boxId)
-    return coffer ? this.showCoffer(seat, coffer.color) : NO_SUCH
+    if (!coffer) return NO_SUCH
+    this.showCoffer(seat, coffer.color)
   }
 
   showCoffer(seat: Seat, color: number): void {

@@ -30,7 +30,8 @@ export class PlacedEffects extends Rule {
   /** Leaves the picture of a spray paint at the hero's feet. */
   spray(caster: Hero, { customizeID }: Request): Refusal {
     const [row] = rowOf('sprayPaint', customizeID) ? effectRows([customizeID!]) : []
-    return row ? this.create(row, { caster, cause: {}, radian: 0 }) : NO_SUCH
+    if (!row) return NO_SUCH
+    this.create(row, { caster, cause: {}, radian: 0 })
   }
 
   dismantle(hero: Hero, { effectUid, radian }: Request): Refusal {

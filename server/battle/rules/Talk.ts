@@ -31,7 +31,8 @@ export class Talk extends Rule {
   }
 
   showSticker({ userID }: Seat, { customizeID = 0 }: Request): Refusal {
-    return rowOf('sticker', customizeID) ? this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID }) : NO_SUCH
+    if (!rowOf('sticker', customizeID)) return NO_SUCH
+    this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID })
   }
 
   /** Sends the sticker that the player has chosen for this moment. */
@@ -79,7 +80,8 @@ export class Talk extends Rule {
   // --- what is only written into the record, for those who watch it
 
   noteSpeech({ userID }: Seat, { oper }: Request): Refusal {
-    return oper === clientCommHandleOperEnums.speak ? this.match.push('BATTLE_BRO_CLIENT_HANDLE', { oper, userID }, [RECORD]) : GARBLED
+    if (oper !== clientCommHandleOperEnums.speak) return GARBLED
+    this.match.push('BATTLE_BRO_CLIENT_HANDLE', { oper, userID }, [RECORD])
   }
 
   notePing(seat: Seat, { ping, frameID = this.match.frameId, color = 0 }: Request): void {

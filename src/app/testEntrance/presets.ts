@@ -10,7 +10,7 @@ export interface ServerPreset {
 }
 
 /** The screen has room for twenty. */
-export const configData = (settings.testServers as ServerPreset[] | null) ?? [
+export const configData: ServerPreset[] = settings.testServers ?? [
   { name: '测试服', devIp: settings.gateHost, devPort: String(settings.gatePort) },
   { name: '正式服', devIp: 'gate.wispwold.example.com', devPort: '2001' },
   { name: '外网测试', devIp: 'test.wispwold.example.com', devPort: '1100' },

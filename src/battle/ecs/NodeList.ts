@@ -1,6 +1,7 @@
-import type { ComponentClass } from '#battle/ecs/BaseComponent'
+import type { BaseComponent, ComponentClass } from '#battle/ecs/BaseComponent'
 import type { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
 import type { CompNode, NodeClass } from '#battle/ecs/CompNode'
+import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { guard } from '#platform/engine/current'
 
 export type NodeHandler<N> = (node: N) => void
@@ -19,10 +20,10 @@ export class NodeList<N extends CompNode> {
   tail: N | undefined = undefined
   private readonly listeners = { added: [] as Listener<N>[], removed: [] as Listener<N>[] }
   private readonly nodes = new Map<BaseGameEntity, N>()
-  private readonly parts: [field: string, type: ComponentClass][]
+  private readonly parts: { field: string; type: ComponentClass }[]
 
   constructor(private readonly nodeClass: NodeClass<N>) {
-    this.parts = Object.entries(new nodeClass().getDefine())
+    this.parts = Object.entries(new nodeClass().getDefine()).map(([field, type]) => ({ field, type }))
   }
 
   get length(): number {
@@ -44,15 +45,23 @@ export class NodeList<N extends CompNode> {
 
   /** Adds or removes the entity, depending on its present components. */
   review(entity: BaseGameEntity): void {
-    const fits = entity.isAlive && this.parts.every(([, type]) => entity.getComponent(type))
+    const fits = entity.isAlive && this.suits(entity)
     const node = this.nodes.get(entity)
     if (fits && !node) this.add(entity)
     else if (!fits && node) this.remove(node)
   }
 
+  /** Asked for every list when an entity comes, goes or changes, so this loop allocates nothing. */
+  private suits(entity: BaseGameEntity): boolean {
+    for (let i = 0; i < this.parts.length; i++) if (!entity.getComponent(this.parts[i].type)) return false
+    return true
+  }
+
   private add(entity: BaseGameEntity): void {
-    const node = Object.assign(new this.nodeClass(), { entity })
-    for (const [field, type] of this.parts) Reflect.set(node, field, entity.getComponent(type))
+    const node = new this.nodeClass()
+    node.entity = entity as CoreEntity
+    const fields = node as unknown as Record<string, BaseComponent | undefined>
+    for (const { field, type } of this.parts) fields[field] = entity.getComponent(type)
     node.before = this.tail
     if (this.tail) this.tail.after = node
     else this.head = node

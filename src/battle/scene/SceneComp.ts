@@ -13,6 +13,8 @@ export class SceneComp extends BaseComponent {
   /** The components of the layers, by layer name. Each holds its layer's items as children. */
   readonly sceneItemsDic = new Map<string, FuiComponent>()
   readonly mapImgList: BattleMapLayerInfo[] = []
+  /** Those that the viewed figure changes: it walks through them, or they give way to it. */
+  readonly livelyImages: BattleMapLayerInfo[] = []
   /** Carries all layers; the camera moves and zooms it. */
   combatScene!: FuiComponent
   /** Zooms with the scene but stays in place: aiming arrows lie on it. */
@@ -62,6 +64,7 @@ export class SceneComp extends BaseComponent {
 
   override dispose(): void {
     super.dispose()
+    this.livelyImages.length = 0
     for (const image of this.mapImgList.splice(0).reverse()) image.dispose()
     this.removeAllLayer()
   }

@@ -66,7 +66,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     if (display instanceof SceneSprite) this.scene?.removeSceneItem(display, layer)
   }
 
-  private updateMapView({ mapImgList, combatScene }: SceneComp, viewer: FuiObject, engineTimeMs: number): void {
+  private updateMapView({ mapImgList, livelyImages, combatScene }: SceneComp, viewer: FuiObject, engineTimeMs: number): void {
     const { seen } = this
     const zoom = SceneViewPortMgr.inst.getSceneScale()
     seen.x = -combatScene.x / zoom
@@ -77,9 +77,9 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     const x = Math.floor(viewer.x)
     const y = Math.floor(viewer.y)
     const patch = CombatApi.sceneProxy.isInGrass(x, y)
-    for (let i = 0; i < mapImgList.length; i++) {
-      mapImgList[i].updateInteractiveGrass(x, y, engineTimeMs)
-      mapImgList[i].fadeOverViewer(x, y, patch)
+    for (let i = 0; i < livelyImages.length; i++) {
+      livelyImages[i].updateInteractiveGrass(x, y, engineTimeMs)
+      livelyImages[i].fadeOverViewer(x, y, patch)
     }
   }
 }

@@ -30,7 +30,7 @@ async function strides(battle: TestBattle, count: number): Promise<number[]> {
   return lengths
 }
 
-/** Requests reach the server so much later, and its frames come in bursts. */
+/** Requests reach the server this much later, and its frames come in bursts. */
 function addLag(battle: TestBattle, ms: number): void {
   if (ms === 0) return
   const { link, scope } = CombatApi

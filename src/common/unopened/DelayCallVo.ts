@@ -8,7 +8,7 @@ export interface DelayedCalls {
 
 const storedCalls = new Map<string, DelayedCalls>()
 
-/** Stores calls on an object that isn't ready for them, such as a skin whose skeleton is still loading. `apply` makes them later. */
+/** Stores calls on an object that isn't ready for them. `apply` makes them later. */
 export const DelayCallVo = {
   addDelayCall(key: string, target: object, proName: string, ...param: unknown[]): DelayedCalls {
     const record = storedCalls.get(key) ?? { target, calls: [] }

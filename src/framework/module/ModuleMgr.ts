@@ -83,8 +83,8 @@ export class ModuleMgr extends Mediator {
   // --- opening
 
   /**
-   * Opens a module. One that is open already is started again with the new parameters. `showLoading`: a loading view covers the screen until then.
-   * `isPreload`: it is only built.
+   * Opens a module. One that is open already is started again with the new parameters. `showLoading`: a loading view covers the screen until it is
+   * open. `isPreload`: it is only built.
    */
   static openModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false, syncId = -1): void {
     Log.i(`ModuleMgr/openModule打开模块：${id}`)

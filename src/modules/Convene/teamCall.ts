@@ -6,7 +6,7 @@ import { DanModel } from '#models/DanModel'
 import type { RoomProxy } from '#models/RoomProxy'
 import type { StarInfo } from '#models/vo/StarInfo'
 import type { ConveneGradeTypeData } from '#tables/readers/ConveneGradeConfig'
-import { ownTeam } from '#widgets/features/social/invitationTexts'
+import { calledTeam, ownTeam } from '#widgets/features/social/invitationTexts'
 
 /** What a team call says about its room and its sender. */
 export interface Caller {
@@ -22,8 +22,8 @@ export interface GradeOption {
 }
 
 const OWN_TITLES: Record<number, Caller | undefined> = {
-  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: { title: '菁英选拔·五行者队伍', displayType: DISPLAY_TYPE.free, side: RoleType.HUMAN },
-  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: { title: '幽分狩猎·审判者队伍', displayType: DISPLAY_TYPE.free, side: RoleType.GHOST },
+  [TypeDefine.BATTLE_TYPE_BATTLE_GROUND]: { title: calledTeam({ mode: GameModeID.battleground }), displayType: DISPLAY_TYPE.free, side: RoleType.HUMAN },
+  [TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]: { title: calledTeam({ mode: GameModeID.hunting }), displayType: DISPLAY_TYPE.free, side: RoleType.GHOST },
 }
 
 export function callerOf({ battleType, mode, camp, clientData }: RoomProxy): Caller {

@@ -3,7 +3,7 @@ import { ResVersionMgr } from '#framework/load/ResVersionMgr'
 import { app } from '#platform/engine/App'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { WebView } from '#platform/engine/widgets/WebView'
-import { removePlayer, repeatingPlayer } from '#services/share/VideoPlayerCtrl'
+import { removePlayer, repeatingPlayer } from '#services/video/VideoPlayerCtrl'
 
 /** Plays a skill's film over a node: in the phone app with a web page of the resource host, in browsers with the engine's player. */
 export class SkillFilm {

@@ -18,7 +18,7 @@ const MAX_PACKS = 32
 
 /** For this time, a refused pack counts as refused for its other files too. */
 const REFUSAL_MS = 300
-/** What was downloaded in advance and isn't read for so long, as after a match that was called off, is left to the browser's cache. */
+/** What was downloaded in advance and isn't read for this long, as after a match that was called off, is left to the browser's cache. */
 const UNREAD_MS = 60_000
 
 class NoAnswer extends Error {}

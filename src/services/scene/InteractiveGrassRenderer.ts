@@ -27,6 +27,5 @@ export class InteractiveGrassRenderer extends Sprite {
 
   override _resetAssembler(): void {
     this.assembler = this.grass
-    this.markVertices()
   }
 }

@@ -46,7 +46,7 @@ const NO_INSTANCE = -1
 const SEAMLESS = -2
 const OVERLAP_MS = 300
 const REPLAY_PAUSE_MS = 20
-/** A phone needs so long to start a loop. If it is stopped earlier, it plays on. */
+/** A phone needs this long to start a loop. If it is stopped earlier, it plays on. */
 const PHONE_LOOP_START_MS = 200
 
 /** A sound: its clip, its playing instances, and its volume. */

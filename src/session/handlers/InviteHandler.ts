@@ -40,7 +40,7 @@ export class InviteHandler extends BaseHandler {
 
   async $MSG_INVITE(invitation: InviteRecord): Promise<void> {
     if (!isAvatarOfGame(invitation.avatar)) {
-      const { userInfo } = await PlayerHandler.instance.getUserDetails(String(invitation.sendId))
+      const { userInfo } = await PlayerHandler.instance.getUserDetails(invitation.sendId)
       invitation.avatar = userInfo?.avatar ?? ''
     }
     MVCMgr.inviteProxy.addInviteInfo(invitation)

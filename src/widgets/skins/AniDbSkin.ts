@@ -320,7 +320,6 @@ export class AniDbSkin extends SceneSprite {
   override dispose(): void {
     if (this.isDisposed) Log.w(TAG, 'AniDbSkin/dispose节点node不可用')
     // Needed too when the node was destroyed with its parent: otherwise the factory would count the skin as in use for ever.
-    this.waiting.length = 0
     this.leaveBackground()
     skinHooks.registry()?.removeDB(this.bundleName, this.path, this)
     this.content?.destroy()

@@ -37,6 +37,7 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
         if (mapImage.isCover) mapImage.alpha = 0
       }
       scene.mapImgList.push(mapImage)
+      if (mapImage.isCover || mapImage.isCrown || layer.name.includes('grass')) scene.livelyImages.push(mapImage)
       scene.addSceneItem(mapImage, target)
     }
   }

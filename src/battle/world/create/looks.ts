@@ -26,6 +26,7 @@ export function applySkin(role: RoleEntity, skin: RoleSkinTypeData): void {
   role.displayComp.viewOnTopLayer = skin.topside > 0 && skin.viewOnTopLayer
 }
 
+/** The viewed role's shadow has the material of its figure. */
 export function createShadow(role: RoleEntity, skin: RoleSkinTypeData): void {
   const shadow = createEffect(skin.shadowEffectId, { source: role, key: role.attributeComp.shadowKey })
   if (role === CombatApi.viewEntity) shadow?.displayComp.content.setMaterial(ShaderDefine.MainRoleMat)

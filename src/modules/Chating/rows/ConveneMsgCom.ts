@@ -23,7 +23,7 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 const MAX_LENGTH = 200
 const SEATS_COLOR = '#F0AF48'
 
-/** Calls for an activity, and those of modes without grades, show the free ladder as well. */
+/** What the caller demands: a ranked grade for ranked games, a level of the free mode for all others. */
 function gradeNeeded({ activityID, mode }: ChatMessage): { ladder: DISPLAY_TYPE; label: string } {
   if (activityID) return { ladder: DISPLAY_TYPE.free, label: '段位要求' }
   return { ladder: mode === GameModeID.match5v1 ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free, label: mode === GameModeID.free ? '阵营等级要求' : '段位要求' }

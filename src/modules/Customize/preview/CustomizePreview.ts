@@ -36,7 +36,7 @@ export interface PreviewSubject {
   suffix: string
 }
 
-/** A loop jumps back so long before its end, because otherwise the frame after it would be visible. */
+/** A loop jumps back this long before its end, because otherwise the frame after it would be visible. */
 const LOOP_MARGIN_MS = 25
 
 /** A figure and effects in layers, with their phases, chains and sequences. Time passes only in `update`. */

@@ -9,8 +9,9 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { playedByCode } from '#widgets/effects'
-import { showName } from '#widgets/features/profile/playerName'
+import { shortNameOf } from '#widgets/features/profile/playerName'
 import { invitationText } from '#widgets/features/social/invitationTexts'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
@@ -43,7 +44,8 @@ export class TopDanGradingCom extends MyFuiComponent {
   }
 
   updateMsg(invitation: Invitation): void {
-    showName(this.labName, invitation)
+    this.labName.text = shortNameOf(invitation)
+    this.labName.color = NoblePrivilegeConfig.inst.getNameColor(invitation.noble)
     this.grade.setData(GradeType.FiveEle, invitation.humanStar)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()

@@ -3,7 +3,7 @@ import { app } from '#platform/engine/App'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { VideoPlayerCtrl } from '#services/share/VideoPlayerCtrl'
+import { VideoPlayerCtrl } from '#services/video/VideoPlayerCtrl'
 
 /**
  * Plays a video. Browsers use a player, phones a web view, whose page has controls of its own. Both are drawn above the

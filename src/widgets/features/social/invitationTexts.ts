@@ -44,12 +44,12 @@ export function calledTeam({ mode = 0, activityID, camp }: Game): string {
   return (mode === match5v1 || mode === free ? `${freeOrRanked(mode)}5v1·` : '') + teamName(camp)
 }
 
-/** The same in the lobby's chat strip. */
+/** Shorter, for the lobby's chat strip. */
 export function calledTeamInStrip({ mode = 0, camp }: Game): string {
   return mode === hunting || mode === battleground ? `${MODE_NAMES[mode]}` : teamName(camp)
 }
 
-/** The player's own team, in the window in which he calls others. */
+/** The player's own team, in the window in which he calls others. Here every mode but the ranked one counts as free. */
 export function ownTeam({ mode, activityID, camp }: Game): string {
-  return `${activityName(activityID) ?? freeOrRanked(mode === match5v1 ? mode : free)}·${teamName(camp)}`
+  return `${activityName(activityID) ?? (mode === match5v1 ? '段位赛' : '自由赛')}·${teamName(camp)}`
 }

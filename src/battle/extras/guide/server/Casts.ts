@@ -10,7 +10,7 @@ import { listOf } from '#tables/listOf'
 import type { SkillTypeData } from '#tables/readers/SkillConfig'
 
 const JUDGING_COOL_DOWN_MS = 800
-/** A skill's next stage can be used for so much longer than its row says. */
+/** A skill's next stage can be used for this much longer than its row says. */
 const NEXT_STAGE_GRACE_MS = 100
 /** Real time from a prepared cast until its damage is shown. */
 const DAMAGE_DELAY_MS = 500

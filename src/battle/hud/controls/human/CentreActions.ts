@@ -21,9 +21,9 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The automatic rescue asks again after this time if no answer has come. */
 const RESCUE_TIMEOUT_MS = 3000
-/** So long the rescue of a teammate isn't asked for again after a refusal. */
+/** For this long after a refusal the rescue of a teammate isn't asked for again. */
 const RESCUE_RETRY_MS = 700
-/** So long that the search ring seems to stand still. Used until the server has sent the true time. */
+/** Long enough for the search ring to seem to stand still. Used until the server has sent the true time. */
 const UNKNOWN_SEARCH_TIME = 100_000_000
 const BOX_LOGS: Partial<Record<number, LogId>> = { [EntityType.ItemBox]: LogId.Log_1020, [EntityType.KeyBox]: LogId.Log_1023 }
 

@@ -17,7 +17,7 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Units a second. */
 const SPEED = 250
-/** So far from the end of its way a notice begins to fade. */
+/** At this distance from the end of its way a notice begins to fade. */
 const FADING = 240
 /** In each frame the notice moves by this share of the way to `realX`. */
 const EASING = 1 / 6

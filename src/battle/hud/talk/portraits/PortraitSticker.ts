@@ -4,19 +4,15 @@ import { StickerConfig } from '#tables/readers/StickerConfig'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
-/** The bit of a sticker's `displayType`. */
-const ON_PORTRAIT = 1
-
 /** The last sticker that the player of a portrait has sent. */
 export class PortraitSticker {
   private skin: AniDbSkin | null = null
 
   constructor(private readonly layer: FuiComponent) {}
 
-  /** Does nothing for stickers that are shown elsewhere. */
   show(stickerId: number): void {
     const sticker = StickerConfig.inst.getTypeData(stickerId, false)
-    const effect = sticker && sticker.displayType & ON_PORTRAIT ? EffectConfig.inst.getTypeData(sticker.effectId) : null
+    const effect = sticker && EffectConfig.inst.getTypeData(sticker.effectId)
     if (!effect) return
     this.remove()
     const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, { armature: effect.armature, useInBattle: true })

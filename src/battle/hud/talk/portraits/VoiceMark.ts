@@ -5,9 +5,9 @@ import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
 
-/** Whether the player of a portrait speaks. Spectators don't see it. */
+/** Whether the player of a portrait speaks. Spectators see it only in records. */
 export class VoiceMark {
-  private m_pVirtuallySpeakCookie: TimerId = 0
+  private silenceTimer: TimerId = 0
 
   constructor(private readonly mark: FuiComponent) {
     mark.visible = !GlobalValue.isAudience
@@ -25,11 +25,11 @@ export class VoiceMark {
   speakFor(ms: number): void {
     selectPage(this.mark, 'state', VoiceState.Speaking)
     this.mark.visible = true
-    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
-    this.m_pVirtuallySpeakCookie = CombatApi.scope.once(() => selectPage(this.mark, 'state', VoiceState.Silent), ms)
+    CombatApi.scope.cancel(this.silenceTimer)
+    this.silenceTimer = CombatApi.scope.once(() => selectPage(this.mark, 'state', VoiceState.Silent), ms)
   }
 
   dispose(): void {
-    CombatApi.scope.cancel(this.m_pVirtuallySpeakCookie)
+    CombatApi.scope.cancel(this.silenceTimer)
   }
 }

@@ -3,7 +3,7 @@ import { LoadMgr } from '#framework/load/LoadMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { removePlayer, repeatingPlayer } from '#services/share/VideoPlayerCtrl'
+import { removePlayer, repeatingPlayer } from '#services/video/VideoPlayerCtrl'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 
 /** Plays a skill's film from a bundle in a box, again and again. The video player exists only while the film is shown. */

@@ -1,7 +1,7 @@
 import { StoreRoleListItem } from '#widgets/features/shop/figures/StoreRoleListItem'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-/** By so much the plate behind a name is higher than the name. */
+/** By this much the plate behind a name is higher than the name. */
 const MARGIN = 25
 
 export class UiNewRoleListItemStore extends StoreRoleListItem {

@@ -55,7 +55,10 @@ export class BinfenPage extends MyFuiComponent {
     this.onTeamPageChange(false, playsOpening)
   }
 
-  /** Renews the stock behind a curtain. While the curtain moves, the stock is only drawn anew behind it. */
+  /**
+   * Shows the stock, with a curtain if `opens`; `closesFirst`: it closes over the old stock before. While the curtain moves, the stock is only drawn
+   * anew behind it.
+   */
   private onTeamPageChange(closesFirst: boolean, opens: boolean): void {
     if (this.curtain.isMoving || !opens) this.reveal()
     else if (closesFirst) {
