@@ -1,4 +1,5 @@
 /** What the systems make of a role: its halo, figure, steps, contacts and the rules of its statuses. */
+
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
@@ -21,6 +22,7 @@ import type { BattleOptions } from '#server/battle/testing'
 import { STATUS } from '#server/battle/tuning'
 import type { InstanceTypeData } from '#tables/readers/InstanceConfig'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { SkillConditionConfig } from '#tables/readers/SkillConditionConfig'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
@@ -248,6 +250,18 @@ it('moves on in a new figure, even if that has the same skeleton', async () => {
   await play(battle, 'BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid, skinId: attributeComp.roleSkinTypeData.id })
   await battle.frames(2)
   expect([displayComp.content.isPlaying, displayComp.content.curretnAnimationName]).toEqual([true, 'idle'])
+})
+
+it("the viewed role's shadow is lit as before when a disguise without one ends", async () => {
+  const { key: heroUid, attributeComp } = await enter()
+  const look = () => CombatApi.creator.getEntity(attributeComp.shadowKey)?.displayComp?.content.materialVariant?.name
+  const looks = [look()]
+  const disguise = RoleSkinConfig.inst.dicList.find(({ shadowEffectId }) => !shadowEffectId)!
+  for (const skinId of [disguise.id, attributeComp.roleSkinTypeData.id]) {
+    await play(battle, 'BATTLE_EFFECT_CHANGE_HERO_SKIN', { heroUid, skinId })
+    looks.push(look())
+  }
+  expect(looks).toEqual([expect.stringContaining(ShaderDefine.MainRoleMat), undefined, looks[0]])
 })
 
 it('who is down stays a shadow for a player who has followed him', async () => {
