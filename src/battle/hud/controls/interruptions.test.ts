@@ -153,7 +153,7 @@ it.each([ACTIONS[0], ACTIONS[1], ACTIONS[4]])('$name is called off by a later ta
 it('a second tap before anything is shown of a bandage does not call it off', async () => {
   const battle = await enterFor(ACTIONS[1])
   delayMessages(battle, () => 400)
-  await battle.until(() => CombatApi.pingValue >= 400)
+  await battle.until(() => CombatApi.pingValue > 390)
   tap(battle, ACTIONS[1].button)
   await battle.wait(300)
   expect(battle.tester.sees(ACTIONS[1].bar)).toBe(false)
