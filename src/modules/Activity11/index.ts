@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -13,7 +14,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity11Mediator extends MapUnlockMediator {
-  protected readonly page = { id: 11, window: Activity11Window }
+  protected readonly page = { id: ActivityId.FactoryMap, window: Activity11Window }
 
   protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot = 1

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { Activity14PopupWindow } from '#modules/Activity14/Activity14PopupWindow'
@@ -10,7 +11,7 @@ import type { PageParams } from '#widgets/features/activity/pageContract'
 const SEEN = 1
 
 class Activity14Mediator extends PageMediator {
-  protected readonly page = { id: 14, window: Activity14UI, item: 'ActivityUI' }
+  protected readonly page = { id: ActivityId.SeasonSprint, window: Activity14UI, item: 'ActivityUI' }
 
   protected override open(params: PageParams): void {
     if (params.container) super.open(params)

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import type { OpeningParams } from '#modules/Activity23/Activity23OpenWindow'
 import { Activity23OpenWindow } from '#modules/Activity23/Activity23OpenWindow'
@@ -15,7 +16,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity23Mediator extends PageMediator<DollParams> {
-  protected readonly page = { id: 23, window: Activity23Window, opensOutsideCenter: true }
+  protected readonly page = { id: ActivityId.NestingDolls, window: Activity23Window, opensOutsideCenter: true }
 
   protected override open(params: DollParams): void {
     if (params.type === 1) this.openAlone(Activity23OpenWindow, 'OpenUI')

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { Activity3Icon } from '#modules/Activity3/Activity3Icon'
@@ -6,7 +7,7 @@ import { Activity3Config } from '#tables/readers/Activity3Config'
 import { definePage, PageMediator } from '#widgets/features/activity/PageMediator'
 
 class Activity3Mediator extends PageMediator {
-  protected readonly page = { id: 3, window: Activity3Window, marksSeen: true }
+  protected readonly page = { id: ActivityId.RoleGoals, window: Activity3Window, marksSeen: true }
 
   protected override readActivityUI(): void {
     const states = Activity3Config.inst.getAllTaskState()

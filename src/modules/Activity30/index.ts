@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Activity30Icon } from '#modules/Activity30/Activity30Icon'
 import { Activity30RuleWindow } from '#modules/Activity30/Activity30RuleWindow'
@@ -15,7 +16,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity30Mediator extends PageMediator<LevelParams> {
-  protected readonly page = { id: 30, window: Activity30Window, marksSeen: true }
+  protected readonly page = { id: ActivityId.RoleLevels, window: Activity30Window, marksSeen: true }
 
   protected override open(params: LevelParams): void {
     if (params.page === 2) this.openAlone(Activity30RuleWindow, 'RuleUI')

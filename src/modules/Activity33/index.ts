@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Activity33Icon } from '#modules/Activity33/Activity33Icon'
 import { Activity33RuleWindow } from '#modules/Activity33/Activity33RuleWindow'
@@ -15,7 +16,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity33Mediator extends PageMediator<ContestParams> {
-  protected readonly page = { id: 33, window: Activity33Window, marksSeen: true, isNewWithoutRecord: true }
+  protected readonly page = { id: ActivityId.StarContest, window: Activity33Window, marksSeen: true, isNewWithoutRecord: true }
 
   protected override open(params: ContestParams): void {
     if (params.page === 1) this.openAlone(Activity33RuleWindow, 'RuleUI')

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Activity35Window } from '#modules/Activity35/Activity35Window'
@@ -12,7 +13,7 @@ declare module '#framework/module/startRecords' {
 }
 
 class Activity35Mediator extends MapUnlockMediator {
-  protected readonly page = { id: 35, window: Activity35Window }
+  protected readonly page = { id: ActivityId.PalaceMap, window: Activity35Window }
 
   protected hideRedDot(): void {
     MVCMgr.inputCacheProxy.newMapOpenDot35 = 1

@@ -1,3 +1,4 @@
+import { ActivityId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { dayNumber } from '#common/serverDays'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
@@ -15,7 +16,7 @@ import { openPage } from '#widgets/features/activity/pageContract'
 
 /** From the launch on, players with daily gifts see these, and all others the choice of a skin. */
 class Activity8Mediator extends PageMediator {
-  protected readonly page = { id: 8, window: Activity8Window, marksSeen: true, isNewWithoutRecord: true }
+  protected readonly page = { id: ActivityId.TestPhases, window: Activity8Window, marksSeen: true, isNewWithoutRecord: true }
 
   private get record(): Partial<Launch> {
     return activityRecord(this.page.id) ?? {}

@@ -15,9 +15,11 @@ export enum ActivityId {
   CallingTasks = 6,
   DailyTasks = 7,
   TestPhases = 8,
+  AssemblyOrder = 9,
   NewMapEvent = 10,
   FactoryMap = 11,
   SeasonSkin = 12,
+  OneYuanPack = 13,
   SeasonSprint = 14,
   RookieSkin = 15,
   /** Week, month and season card. */
@@ -35,6 +37,7 @@ export enum ActivityId {
   TestFeedback = 28,
   RoleTasks = 29,
   RoleLevels = 30,
+  PlayersGroup = 31,
   Story = 32,
   StarContest = 33,
   GradePay = 34,
@@ -45,6 +48,7 @@ export enum ActivityId {
   Blockade = 40,
   NewYear = 43,
   LuckyDraw = 44,
+  PassRebate = 45,
 }
 
 /** Pages of the badge on a center's tab. */
