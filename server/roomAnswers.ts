@@ -98,7 +98,8 @@ const apply: RoomAnswer = (room, player) => {
 
 const agree: RoomAnswer = (room, _player, { agreeUserID }) => {
   const applicant = [...room.applicants].find(({ userID }) => userID === agreeUserID)
-  return applicant ? makeCommentator(room, applicant) : refuse('该申请已失效')
+  if (!applicant) return refuse('该申请已失效')
+  makeCommentator(room, applicant)
 }
 
 export const roomAnswers: Answers = {

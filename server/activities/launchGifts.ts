@@ -29,7 +29,8 @@ export default {
     selectReward(activity, { selectID }) {
       const entry = activity.record[CHOICE]
       if (!entry?.reach || (selectID !== 1 && selectID !== 2)) return refuse('未达领取条件')
-      return entry.selectID ? refuse('已经选择过了') : activity.update({ [CHOICE]: { ...entry, selectID } })
+      if (entry.selectID) return refuse('已经选择过了')
+      activity.update({ [CHOICE]: { ...entry, selectID } })
     },
   },
 } satisfies ActivityRules<Launch>

@@ -50,7 +50,10 @@ export default {
     if (seasonInSprint(activity.game)) count(activity, (taskType, con) => stepsOf(event, taskType, con))
   },
   opers: {
-    setFlag: (activity, { flag }) => (flag === 1 || flag === 2 ? activity.update({ flag: activity.record.flag | flag }) : refuse('该活动不支持此操作')),
+    setFlag(activity, { flag }) {
+      if (flag !== 1 && flag !== 2) return refuse('该活动不支持此操作')
+      activity.update({ flag: activity.record.flag | flag })
+    },
     tstAddNum: (activity) => count(activity, () => 1),
   },
 } satisfies ActivityRules<Sprint>

@@ -62,6 +62,7 @@ export const WispwoldArea: Answers = {
       updateUser(player, userInfo(), game)
       return
     }
-    return fun === 'finishTask' ? finishTask(player, Number(args?.id), game) : refuse('没有这条指令')
+    if (fun !== 'finishTask') return refuse('没有这条指令')
+    finishTask(player, Number(args?.id), game)
   }),
 }

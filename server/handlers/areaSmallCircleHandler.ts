@@ -87,9 +87,10 @@ export const WispwoldArea: Answers = {
 
   dissolutionSmallCircle: asLeader((circle, player, _request, game) => dissolveCircle(circle, player, game)),
 
-  leaveSmallCircle: asMember((circle, player, _request, game) =>
-    circle.circleID === player.userID ? refuse('圈主不能退出小圈') : removeMember(circle, player, CIRCLE_CHANGE_TYPE.leave, game),
-  ),
+  leaveSmallCircle: asMember((circle, player, _request, game) => {
+    if (circle.circleID === player.userID) return refuse('圈主不能退出小圈')
+    removeMember(circle, player, CIRCLE_CHANGE_TYPE.leave, game)
+  }),
 
   kickSmallCircle: asLeader((circle, player, { beKickUserID }, game) => {
     const member = membersOf(circle, game).find((one) => one !== player && one.userID === String(beKickUserID))
@@ -116,7 +117,11 @@ export const WispwoldArea: Answers = {
     if (hasBlocked(other, player) || forbids(other, FRIENDINDEX.SMALLCIRCLEINVITE)) return refuse('对方不接受小圈邀请')
     const objection = objectionToJoining(circle, other, game)
     if (objection) return objection
-    if (other instanceof Resident) return other.status === USER_STATUS.Offline ? refuse('对方不在线') : addMember(circle, other, game)
+    if (other instanceof Resident) {
+      if (other.status === USER_STATUS.Offline) return refuse('对方不在线')
+      addMember(circle, other, game)
+      return
+    }
     invitationsOf(other)[circle.circleID] = game.seconds
     game.push(other, 'msgSmallCircleInvite', { code: 0, ...invitationBy(player, game.seconds) })
   }),

@@ -71,7 +71,10 @@ const answers = forGuests({
       return { code: 0, battleData: host?.rejoin(player) ?? battle.battleData, loadData: battle.loadData }
     }),
   ),
-  broadcastLoadProgress: inBattle((player, host, { progress }) => (Number.isFinite(progress) ? host?.sendProgress(player, progress) : refuse(GARBLED))),
+  broadcastLoadProgress: inBattle((player, host, { progress }) => {
+    if (!Number.isFinite(progress)) return refuse(GARBLED)
+    host?.sendProgress(player, progress)
+  }),
   readyOk: inBattle((player, host) => host?.onLoaded(player)),
   prepareBattle: inBattle((player, host) => host?.onOpeningSeen(player)),
   getBattleData: inBattle((player, host, _request, game) => ({ code: 0, battleData: host?.resume(player) ?? game.battles.get(player)!.battleData })),

@@ -17,6 +17,7 @@ export const WispwoldArea: Answers = {
   openBox(player, { pos }, game) {
     const box = boxAt(player, pos)
     if (!box) return refuse(NO_BOX)
-    return secondsToWait(box, game) > 0 ? refuse('倒计时未结束') : openSlot(player, Number(pos), game)
+    if (secondsToWait(box, game) > 0) return refuse('倒计时未结束')
+    openSlot(player, Number(pos), game)
   },
 }

@@ -39,7 +39,10 @@ export function userInfo(kind: GuestKind): Body {
   return { ...none, followNum: FIRST_FOLLOWS.length, fansNum: FIRST_FANS.length, likeNum: FIRST_LIKES.length, newFansNum: 2, newLikeNum: 1 }
 }
 
-/** At each login the player gets the list of those he follows; at the first one, a resident has left him a line. Who helps others up in a match is recommended to them. */
+/**
+ * At each login the player gets the list of those he follows; at the first one, a resident has left him a line. Who helps others up in a match is
+ * recommended to them.
+ */
 export const onEvent: EventHandler = (player, { type, rescued }, game) => {
   if (type === 'finishCombat') noteRescues(player, rescued ?? [], game)
   if (type !== 'login') return

@@ -123,9 +123,10 @@ export const WispwoldArea: Answers = {
 }
 
 const setPause = (pauseStatus: RoomPauseStatus) =>
-  inRoom((room, player, _request, game) =>
-    game.matchmaker.isSeeking(player) || game.battles.has(player) ? refuse(IN_MATCH) : room.setPause(player, pauseStatus),
-  )
+  inRoom((room, player, _request, game) => {
+    if (game.matchmaker.isSeeking(player) || game.battles.has(player)) return refuse(IN_MATCH)
+    room.setPause(player, pauseStatus)
+  })
 
 export const WispwoldMatching: Answers = {
   ...roomAnswers,

@@ -107,7 +107,8 @@ export const WispwoldArea: Answers = {
 
   weekSign(player, _request, game) {
     const { flag, adv } = passOf(player)
-    return flag ? refuse('本周签到奖励已领取') : addPassExp(player, adv ? SIGN_IN_EXP.advanced : SIGN_IN_EXP.plain, game, { flag: 1 })
+    if (flag) return refuse('本周签到奖励已领取')
+    addPassExp(player, adv ? SIGN_IN_EXP.advanced : SIGN_IN_EXP.plain, game, { flag: 1 })
   },
 
   getChallengeTaskReward(player, { taskID }, game) {

@@ -21,7 +21,7 @@ export interface TestModels {
   ports: HeadlessPorts
   /** What was sent since the last call. */
   heard(): Heard[]
-  /** Time stamp of a server record, s, so far from now. */
+  /** Time stamp of a server record, s, this far from now. */
   stampIn(seconds: number): number
 }
 

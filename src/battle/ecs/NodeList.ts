@@ -51,7 +51,7 @@ export class NodeList<N extends CompNode> {
     else if (!fits && node) this.remove(node)
   }
 
-  /** Asked for every list when an entity comes, goes or changes, so this loop allocates nothing. */
+  /** Asked for every list when an entity comes or its components change, so this loop allocates nothing. */
   private suits(entity: BaseGameEntity): boolean {
     for (let i = 0; i < this.parts.length; i++) if (!entity.getComponent(this.parts[i].type)) return false
     return true

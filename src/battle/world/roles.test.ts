@@ -1,5 +1,4 @@
 /** What the systems make of a role: its halo, figure, steps, contacts and the rules of its statuses. */
-
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'

@@ -14,7 +14,7 @@ import { claimState } from '#widgets/features/ClaimButton'
 const PLAIN_ROW = 'LoginCom'
 const ROLE_ROW = 'TaskCom'
 
-/** The calling tasks, which belong to activity 6. Their progress is part of the player's record. */
+/** The calling tasks, which belong to `ActivityId.CallingTasks`. Their progress is part of the player's record. */
 export class Activity4Window extends TaskPage<object, object, CallingTask> {
   /** Tasks whose reward was given, until the player's record says so. Often it does before the answer comes. */
   private readonly justClaimed = new Set<number>()

@@ -116,7 +116,7 @@ export class MatchHandler extends BaseMyHandler {
     })
   }
 
-  /** Returns 0 or the reason of a refusal. After a `JOIN_ROOM_ERROR` the room can't be entered later either. */
+  /** Returns 0 or the reason of a refusal. A `JOIN_ROOM_ERROR` makes an invitation into the room useless. */
   async enterTeamRoom(roomID: number, extra: RoomEntry = {}): Promise<number> {
     const reply = await this.request(`${AREA}enterTeamRoom`, { roomID, extra: Object.assign(extra, ownVoice()) })
     if (reply.code !== REFUSED) return reply.code ?? 0

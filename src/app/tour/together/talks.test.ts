@@ -30,7 +30,7 @@ import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const LINE_PAUSE_MS = 3100
-/** The lobby asks for win streaks so often. */
+/** The lobby asks for win streaks this often. */
 const STREAK_POLL_MS = 60_000
 const starsOf = (human: number, ghost: number) => ({ modeData: { [GameModeID.free]: modeRecord(human, ghost) } })
 

@@ -3,7 +3,6 @@ import type { FollowComp } from '#battle/comps/FollowComp'
 import { RenderNode } from '#battle/comps/nodes'
 import type { PositionComp } from '#battle/comps/PositionComp'
 import { CombatApi } from '#battle/context/CombatApi'
-import { CombatMath } from '#battle/context/CombatMath'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -30,8 +29,6 @@ const MIN_EASED_DISTANCE = 0.05
 const TURN_SHARE = 0.3
 const MIN_EASED_TURN = 0.5
 const FOOTPRINT_SPACING_SQUARED = 70 ** 2
-/** A footprint that is further from the viewed role fades before that can come near it. */
-const FOOTPRINT_RANGE_SQUARED = 1100 ** 2
 
 /** Adds displays to the scene, and updates their places, angles and alpha from their entities. Only changes are written. */
 export class RenderSystem extends NodeSystem<RenderNode> {
@@ -139,6 +136,5 @@ function leaveFootprint(source: CoreEntity, { lastFootprint: last, sceneX, scene
   if (dx * dx + dy * dy < FOOTPRINT_SPACING_SQUARED) return
   last.x = sceneX
   last.y = sceneY
-  if (CombatMath.getDistance(source.positionComp, CombatApi.viewEntity?.positionComp) > FOOTPRINT_RANGE_SQUARED) return
   if (!source.statusComp?.isVisible && !CombatApi.sceneProxy.isInWaters(sceneX, sceneY)) createEffectIfKnown(CombatDefine.EFFECT_FOOTPRINT, { source })
 }
