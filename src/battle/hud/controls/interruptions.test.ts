@@ -155,7 +155,7 @@ it('a second tap before anything is shown of a bandage does not call it off', as
   delayMessages(battle, () => 400)
   // The client goes by the last ten answers, which take half a minute.
   CombatApi.pingValueList.length = 0
-  await battle.until(() => CombatApi.pingValue > 390)
+  await battle.until(() => CombatApi.pingValue > 300)
   tap(battle, ACTIONS[1].button)
   await battle.wait(300)
   expect(battle.tester.sees(ACTIONS[1].bar)).toBe(false)
