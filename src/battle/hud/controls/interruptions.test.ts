@@ -153,7 +153,7 @@ it.each([ACTIONS[0], ACTIONS[1], ACTIONS[4]])('$name is called off by a later ta
 it('a second tap before anything is shown of a bandage does not call it off', async () => {
   const battle = await enterFor(ACTIONS[1])
   delayMessages(battle, () => 400)
-  // The client goes by the last ten answers, which take half a minute.
+  // It goes by the last ten measurements, and those from before were quick.
   CombatApi.pingValueList.length = 0
   await battle.until(() => CombatApi.pingValue > 300)
   tap(battle, ACTIONS[1].button)
