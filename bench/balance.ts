@@ -1,7 +1,8 @@
 /** Who wins among computer players: some two thousand whole matches, which take some minutes. Of 200 matches, chance alone moves a share by 7 points. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { Match } from '#server/battle/Match'
+import type { Match } from '#server/battle/Match'
+import { playUnrecorded } from '#server/battle/Match'
 import { planOf } from '#server/battle/seating'
 import type { Seat } from '#server/battle/state'
 import { rowOf } from '#server/tables'
@@ -40,13 +41,7 @@ export const CONTESTS: Contest[] = [
 function play({ battleType, level, role }: Contest, seed: number): Match {
   const plan = planOf({ mode: GameModeID.free, battleType }, [], seed, seed)
   const seats = plan.seats.map((seat) => ({ ...seat, botLevel: level, ...(role && seat.roleType === RoleType.HUMAN && { roleId: role }) }))
-  const match = new Match({ ...plan, seats })
-  match.start(1e12)
-  do {
-    match.takePushes()
-    match.step()
-  } while (!match.outcome)
-  return match
+  return playUnrecorded({ ...plan, seats }, 1e12)
 }
 
 export function measureBalance(contest: Contest): Result[] {

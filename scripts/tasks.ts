@@ -115,15 +115,18 @@ async function buildSite(): Promise<void> {
 
 /** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
 async function bench([wanted]: string[]): Promise<void> {
-  await buildContent({ small: true, silent: true })
-  await build({ logLevel: 'error' })
   const common = { configFile: false, logLevel: 'error' } as const
   await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
-  await build({
-    ...common,
-    publicDir: dirname(BUNDLES),
-    build: { outDir: `${BENCH}/site`, minify: false, rolldownOptions: { input: 'bench/page/index.html' } },
-  })
+  // Matches of bots need neither pages nor bundles.
+  if (wanted !== 'balance') {
+    await buildContent({ small: true, silent: true })
+    await build({ logLevel: 'error' })
+    await build({
+      ...common,
+      publicDir: dirname(BUNDLES),
+      build: { outDir: `${BENCH}/site`, minify: false, rolldownOptions: { input: 'bench/page/index.html' } },
+    })
+  }
   const { runBenches } = createRequire(import.meta.url)(resolve(BENCH, 'node/index.js')) as typeof import('../bench/index')
   await runBenches(`${BENCH}/site`, wanted, `${BENCH}/client.log`)
 }

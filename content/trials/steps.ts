@@ -36,7 +36,7 @@ export enum Script {
   REPORT_PLACE = 1006,
   /** Objective: put a trap into each area in turn. */
   PUT_TRAPS = 1007,
-  /** Objective: knock a role down, which stops then. */
+  /** Objective: knock a role down. When this ends, the role that `stopGuideUid` names stops walking. */
   CATCH = 1008,
   /** The role opens a coffer again and again. */
   OPEN_COFFER = 1009,

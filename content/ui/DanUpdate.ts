@@ -1,9 +1,10 @@
 import { rowsOf } from '#content/tables/rowsOf'
 import type { Box, Place } from './kit/index'
-import { bare, brush, drawing, face, glow, icon, page, part, pill, screen, steps, stone, text, theme, trackAndBar, uiPackage, use } from './kit/index'
+import { bare, brush, drawing, face, glow, icon, page, part, pill, progress, screen, steps, stone, text, theme, uiPackage, use } from './kit/index'
 import type { Steps } from './kit/motion'
 import { MOONLIGHT } from './kit/people'
 import { appear, cover, goOn, MIDDLE, stage, stamp, vanish } from './kit/results'
+import type { Motion } from './kit/types'
 
 const TOP = theme.grade.length - 1
 const SIZE = 240
@@ -162,14 +163,7 @@ const heading = (words: string) =>
   ['五行者', '审判者'].map((side, roleType) =>
     text('', side + words, { style: 'heading', color: 'dim', x: 440, y: 16, w: 400, align: 'center', show: { roleType } }),
   )
-const scoreBar = (transitions?: Record<string, ReturnType<typeof steps>>) =>
-  part(
-    'pbScore',
-    { as: 'progress', options: { titleType: 'valueAndMax' }, x: 400, y: 508, w: 480, h: 26, transitions },
-    ...trackAndBar(480, 26),
-    // Higher than the middle, or the slash would stand on the bar's lower line.
-    text('title', '', { style: 'number', size: 18, y: -2, w: 480, h: 26, align: 'center', outline: true }),
-  )
+const scoreBar = (transitions?: Record<string, Motion>) => progress('pbScore', { x: 400, y: 508, w: 480, h: 26, title: 'valueAndMax', transitions })
 const change = text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 900, y: 500, w: 140 })
 const ok = goOn('btnOK', '确定', { x: 530, y: 620 })
 const opening = { '': appear(0), btnOK: appear(0.5) }

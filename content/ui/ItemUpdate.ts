@@ -1,3 +1,4 @@
+import { barTitle } from './kit/controls'
 import {
   bare,
   button,
@@ -86,7 +87,7 @@ const UpdatePanel = bare(
     face(pillFace('cover', BAR.h, '#1F2850', 'none', 0, 1), { at: 'fill' }),
     face(trackFace(BAR.h), { at: 'fill' }),
     picture('bar', barFace('pale', BAR.h - 6), { at: 'left', x: 3, w: BAR.w - 6, color: theme.lamp[1], looks: { c1: { odd: { color: theme.quality[2] } } } }),
-    text('title', '', { style: 'number', size: 18, at: 'fill', w: BAR.w, h: BAR.h, align: 'center', outline: true }),
+    barTitle(BAR),
   ),
   part('barLight', { ...BAR, touch: false, transitions: { t0: flare } }, part('light', { y: -20, alpha: 0 }, glow(BAR.w, { h: 62, alpha: 1 }))),
   text('descTxt', '', { ...INNER, y: 186 }),

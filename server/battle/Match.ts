@@ -265,3 +265,14 @@ function newSeat(plan: SeatPlan): Seat {
   }
   return seat as Seat
 }
+
+/** Plays a match of bots to its end without recording it, which is faster. */
+export function playUnrecorded(plan: MatchPlan, startTime: number): Match {
+  const match = new Match(plan)
+  match.start(startTime)
+  while (!match.outcome) {
+    match.step()
+    match.takePushes()
+  }
+  return match
+}

@@ -4,7 +4,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
-import { Match } from '#server/battle/Match'
+import { playUnrecorded } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { battleCardOf, campsOf, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
@@ -52,19 +52,9 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
     return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode, battleType), startTime: game.now() - (i + 1) * INTERVAL_MS }
   })
   for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
-  past.entries ??= battles.map(({ plan, startTime }) => logEntryOf(plan(), startTime))
+  // Their records are only made when somebody watches them.
+  past.entries ??= battles.map(({ plan, startTime }) => new Settlement(playUnrecorded(plan(), startTime)).logEntry())
   return [...log, ...past.entries]
-}
-
-/** Plays the match without recording it, which is faster. Its record is made when somebody watches it. */
-function logEntryOf(plan: MatchPlan, startTime: number): Body {
-  const match = new Match(plan)
-  match.start(startTime)
-  while (!match.outcome) {
-    match.step()
-    match.takePushes()
-  }
-  return new Settlement(match).logEntry()
 }
 
 /** Marks the battle in the log as one with feedback. */

@@ -53,14 +53,20 @@ const gem = (name: string, shapes: string) => drawing(LARGEST, LARGEST, `<g tran
 const SHADE = 'fill="#000000" opacity="0.16"'
 const HOLLOW = 'fill="#10172F" opacity="0.82"'
 const gems = {
-  ranked: gem(
-    'gem',
-    `<path d="M50 3L91 27V73L50 97L9 73V27Z" fill="#FFFFFF"/><path d="M50 3L91 27V73L50 97Z" ${SHADE}/><path d="M50 14L81 32V68L50 86L19 68V32Z" ${HOLLOW}/>`,
-  ),
-  free: gem(
-    'gem.round',
-    `<circle cx="50" cy="50" r="44" fill="#FFFFFF"/><path d="M50 6A44 44 0 0 1 50 94Z" ${SHADE}/><circle cx="50" cy="50" r="35" ${HOLLOW}/>`,
-  ),
+  ranked: {
+    art: gem(
+      'gem',
+      `<path d="M50 3L91 27V73L50 97L9 73V27Z" fill="#FFFFFF"/><path d="M50 3L91 27V73L50 97Z" ${SHADE}/><path d="M50 14L81 32V68L50 86L19 68V32Z" ${HOLLOW}/>`,
+    ),
+    colors: theme.grade,
+  },
+  free: {
+    art: gem(
+      'gem.round',
+      `<circle cx="50" cy="50" r="44" fill="#FFFFFF"/><path d="M50 6A44 44 0 0 1 50 94Z" ${SHADE}/><circle cx="50" cy="50" r="35" ${HOLLOW}/>`,
+    ),
+    colors: theme.freeGrade,
+  },
 }
 
 const camp = ['human', 'ghost']
@@ -98,13 +104,14 @@ const GradeSignLittle = gradeSign(48, 'dots')
 const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
-  const tints = (mode: string) => Object.fromEntries((mode === 'free' ? theme.freeGrade : theme.grade).map((color, i) => [i, { color }]))
   const place = { at: 'fill', url: sign, looks: { step: { hidden: { url: 'GradeSignNamed' } } } } as const
   return bare(
     size,
     size,
     { opaque: false, controllers: { grade: theme.grade.length, displayType: Object.keys(gems), step: ['shown', 'hidden'] } },
-    ...Object.entries(gems).map(([mode, art]) => face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: tints(mode) } })),
+    ...Object.entries(gems).map(([mode, { art, colors }]) =>
+      face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: Object.fromEntries(colors.map((color, i) => [i, { color }])) } }),
+    ),
     loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
     loader('levelLoader', { ...place, show: { displayType: 'free' } }),
   )

@@ -14,7 +14,7 @@ import type { barFills } from './surfaces'
 import { buttonFace, plainFace, slipFace, wellFace } from './surfaces'
 import { box, mark, marks, svg } from './svg'
 import { theme } from './theme'
-import type { Box, Flow, Ground, Place, WordStyle } from './types'
+import type { Box, Flow, Ground, Motion, Place, WordStyle } from './types'
 import { text } from './words'
 
 /** A small drawing with a name of its own. */
@@ -166,17 +166,28 @@ function defined(record: Record<string, unknown>): Record<string, unknown> {
   return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined))
 }
 
-type BarStyle = Place & { color?: keyof typeof barFills; title?: 'percent' | 'valueAndMax'; max?: number; fill?: 'radial' }
+interface BarStyle extends Place {
+  color?: keyof typeof barFills
+  title?: 'percent' | 'valueAndMax'
+  max?: number
+  fill?: 'radial'
+  transitions?: Record<string, Motion>
+}
 
 /** 14 high, 20 in dialogs, 26 while loading. */
 export function progress(name: string, place: BarStyle = {}): Box {
   const size = { w: place.w ?? 240, h: place.h ?? (place.fill ? (place.w ?? 64) : 14) }
   const children = place.fill ? pie(size.w) : trackAndBar(size.w, size.h, place.color)
-  if (place.title) children.push(text('title', '', { style: 'number', size: 18, at: 'fill', ...size, align: 'center', outline: true }))
+  if (place.title) children.push(barTitle(size))
   const options = defined({ titleType: place.title, max: place.max })
   return componentPiece(name, place, size, (book, path, ground) =>
-    buildComponent(book, path, { as: 'progress', options, opaque: false }, size, children, ground),
+    buildComponent(book, path, { as: 'progress', options, opaque: false, transitions: place.transitions }, size, children, ground),
   )
+}
+
+/** Higher than the middle, or the slash between two numbers would stand on the bar's lower line. */
+export function barTitle({ w, h }: { w: number; h: number }): Box {
+  return text('title', '', { style: 'number', size: 18, at: 'fill', y: -2, w, h, align: 'center', outline: true })
 }
 
 /** A ring that goes round. */

@@ -29,6 +29,7 @@ import type { BattleOptions } from '#server/battle/testing'
 import { seatInBattle } from '#server/battle/testing'
 import type { Player } from '#server/Player'
 import { abandonLoading } from '#session/battle/loadingScreens'
+import { RESULT_SCREENS } from '#session/battle/overBattle'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
@@ -47,8 +48,6 @@ const FRAME = Config.syncFrameTime
 const STICK_DISTANCE = 80
 /** Nodes that the first battle adds to the scene and that stay there. */
 const PERMANENT_NODES = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
-
-const RESULTS = [UIDefine.GameoverAnim, UIDefine.BattleTitle, UIDefine.Evaluate, UIDefine.DanUpdate, UIDefine.Settlement, UIDefine.HuttingSettlement]
 
 /** Screens that a new player sees after a battle. */
 const NOVICE_SCREENS = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
@@ -313,7 +312,7 @@ export class TestBattle {
     await this.wait(1500)
     // After the end of a match, its results are still on the screen.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-    for (const id of [...RESULTS, ...NOVICE_SCREENS]) ModuleMgr.disposeModule(id)
+    for (const id of [...RESULT_SCREENS, ...NOVICE_SCREENS]) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
     this.client.ports.clock.clearTimer(this.timer)
   }

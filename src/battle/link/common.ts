@@ -10,9 +10,9 @@ import type { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { RoleAniSkin } from '#battle/skins/RoleAniSkin'
 import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred } from '#framework/ui/centred'
 import type { Vec2 } from '#platform/util/geometry'
 import type { ScriptRef } from '#tables/ScriptRef'
-import { centred } from '#widgets/centred'
 
 /** The `code` of a refusal, in replies and pushes. */
 export const REFUSED = 1

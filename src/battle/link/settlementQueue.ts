@@ -26,7 +26,7 @@ const leaveAudience = { step: () => AudienceTvHandler.instance.exitAudience() }
 const backgroundIn = {
   step() {
     BgWindow.inst.showWithAni()
-    // The next match empties the queue. Nothing else would then take it away from the lobby.
+    // If the next match empties the queue, `backgroundOut` never runs, and the background would stay over the lobby.
     MVCMgr.delayProxy.whenIdle(DelayNoticeProxy.STATE_SETTLEMENT, () => {
       if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !BgWindow.inst.isClosing) BgWindow.inst.hideNow()
     })

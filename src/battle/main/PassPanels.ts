@@ -2,9 +2,9 @@ import { createBattleUi } from '#battle/context/battleUi'
 import { isPassUiCameraOn } from '#battle/main/passCameras'
 import { CameraGroup } from '#common/define/CameraGroup'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { centred } from '#widgets/centred'
 
 type Item = 'CurtainAnim' | 'StartMc' | 'HumanGoalAnim' | 'GhostGoalAnim'
 

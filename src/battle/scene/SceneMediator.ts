@@ -1,5 +1,7 @@
 import type { DisplayComp } from '#battle/comps/DisplayComp'
 import { CombatApi } from '#battle/context/CombatApi'
+import { hudBus } from '#battle/context/player'
+import { BattleEvent } from '#battle/define/BattleEvent'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
 import { switchLighting } from '#battle/light/stage'
@@ -33,7 +35,10 @@ const HANDLERS: Record<string, (scene: SceneMain, body: never) => void> = {
     scene.changeItemLayer(item.display, item.oldLayer, item.newLayer, item.addInBg),
   [SceneDefine.CHANGE_VIEW_ROLE]: (scene, role: { display: DisplayComp }) => scene.followRole(role.display),
   [MainNotes.BATTLE_CHANGE_VIEW]: changeView,
-  [MainNotes.DEBUG_CHANGE_VIEW]: changeView,
+  [MainNotes.DEBUG_CHANGE_VIEW]: (scene, key: string | number) => {
+    changeView(scene, key)
+    hudBus().dispatchEvent(BattleEvent.VIEWER_CHANGED)
+  },
 }
 
 function changeView(scene: SceneMain, entityKey: string | number): void {

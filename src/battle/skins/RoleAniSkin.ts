@@ -1,6 +1,6 @@
 import { createBattleUi } from '#battle/context/battleUi'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { centred } from '#widgets/centred'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 /** A signed number that floats up from a role, removes itself and then calls `done`. */

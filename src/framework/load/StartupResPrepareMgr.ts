@@ -2,6 +2,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
 import { uiClasses } from '#framework/load/uiClasses'
+import { centred } from '#framework/ui/centred'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { assets } from '#platform/engine/assets/assets'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
@@ -52,8 +53,7 @@ export class StartupResPrepareMgr {
     const ripple = FuiPackage.create<FuiComponent>(UIDefine.commui, 'MouseClickComp')
     if (!ripple) return
     ripple.touchable = false
-    if (!ripple.pivotAsAnchor) ripple.setPivot(0.5, 0.5, true)
-    ripple.setPosition(touch.x, FuiRoot.inst.height - touch.y)
+    centred(ripple).setPosition(touch.x, FuiRoot.inst.height - touch.y)
     FuiRoot.inst.addChild(ripple)
     ripple.getChild<FuiMovieClip>('mc').playFrames(0, -1, 1, () => ripple.dispose())
   }

@@ -29,7 +29,7 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { GiftHandler } from '#session/handlers/GiftHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { Liker } from '#session/handlers/playerReplies'
-import { hideUntilPlayed } from '#widgets/effects'
+import { flash, hideUntilPlayed } from '#widgets/effects'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { NOT_DONE } from '#widgets/features/social/players'
 import { bindPrivacySwitch } from '#widgets/features/social/privacy'
@@ -310,16 +310,10 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   @Click('btnRecomEnable')
   onRecommendSwitch(): void {
-    const tip = this.comRecomTip
-    const transition = tip.getTransition('t0')
     // Whatever it is called: the tip has just one.
-    const words = tip.getControllerAt(0)
+    const words = this.comRecomTip.getControllerAt(0)
     if (words) words.selectedIndex = !this.btnRecomEnable.selected
-    transition.stop()
-    tip.visible = true
-    transition.play(() => {
-      tip.visible = false
-    })
+    flash(this.comRecomTip)
   }
 
   @Click('inviteBtn')

@@ -51,7 +51,7 @@ export class PassCheckDefine {
     return finger
   }
 
-  /** Ignored while the same claim waits for its answer, so that a double tap claims only once. All levels and a single one wait for each other. */
+  /** Ignored while the same claim waits for its answer, so that a double tap claims only once. The claim of all levels and any other claim exclude each other. */
   static claim(what: string, send: (handler: PassCheckHandler, answered: ReplyFn) => void): void {
     if (claims.has(what) || claims.has(ALL_LEVELS) || (what === ALL_LEVELS && claims.size > 0)) return
     claims.add(what)

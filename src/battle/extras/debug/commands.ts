@@ -1,7 +1,5 @@
 /** Commands for the running battle, which are sent by the testers' pages, the minimap's point picker and steps of the tutorial. */
 import { CombatApi } from '#battle/context/CombatApi'
-import { hudBus } from '#battle/context/player'
-import { BattleEvent } from '#battle/define/BattleEvent'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
 import type { Vec2 } from '#platform/util/geometry'
@@ -23,11 +21,7 @@ const { hud } = CombatApi
 export const COMMANDS: Record<string, (window: GameMainUI, body: Notification['body']) => void> = {
   [MainNotes.DEBUG_TEST_BATTLE_PROMPT]: (_, prompt) => hud(EcsDefine.HUD_MISC_UI)?.showKnowFive(prompt),
   [MainNotes.DEBUG_SCENE_EL]: (_, rowId) => CombatApi.creator.createSceneElement(rowId, null),
-  [MainNotes.DEBUG_CHANGE_VIEW]: ({ panel }, key) => {
-    panel.audience.debugView(key)
-    // The scene hears this command too, and changes the view after it.
-    CombatApi.scope.once(() => hudBus().dispatchEvent(BattleEvent.VIEWER_CHANGED))
-  },
+  [MainNotes.DEBUG_CHANGE_VIEW]: ({ panel }, key) => panel.audience.debugView(key),
   [MainNotes.DEBUG_SHOW_GM]: (_, isShown) => hud(EcsDefine.HUD_DEBUG_UI)?.showDebugInfo(isShown),
   [MainNotes.DEBUG_VIEW_LIGHT]: (window) => openViewLightPanel(window.contentPane),
   [MainNotes.DEBUG_DRAW_POINT]: (_, { x, y }) => CombatApi.debugMeshMap?.drawMapint(x, y),

@@ -15,12 +15,12 @@ import { SignalMarks } from '#battle/hud/minimap/marks/SignalMarks'
 import { onScreen } from '#battle/hud/pieces/touches'
 import { GameModeID, MapType, MapUseType, RoleType } from '#common/define/Enums'
 import { isMe } from '#common/users'
+import { centred } from '#framework/ui/centred'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Vec2 } from '#platform/util/geometry'
 import { MapConfig } from '#tables/readers/MapConfig'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
-import { centred } from '#widgets/centred'
 
 const ARROW_PACKAGE = 'arrowFui'
 const MODES_WITHOUT_FOG: readonly GameModeID[] = [GameModeID.battleground, GameModeID.hunting]

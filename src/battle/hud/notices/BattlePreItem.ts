@@ -22,6 +22,7 @@ export class BattlePreItem extends BaseBattleUI<ItemTypeData> implements ItemPop
     this.setData(row)
     this.picture.show(BundleDefine.ITEM_ICON, row.icon)
     selectPage(this, 'type', !row.isKey)
+    // In other packages the transition may end paler.
     this.getTransition('t0').play(() => {
       this.alpha = 1
     })

@@ -2,8 +2,8 @@ import type { HudKey } from '#battle/define/HudWidgets'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { GlobalValue } from '#common/GlobalValue'
 import { SettingsMgr } from '#framework/stored/SettingsMgr'
+import { xCentredAt } from '#framework/ui/centred'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { xCentredAt } from '#widgets/centred'
 
 /** The sizes and positions from which those of the widgets are computed. */
 interface Frame {
@@ -30,6 +30,7 @@ const at =
   (value: number): Rule =>
   () =>
     value
+/** Ignores the widget's anchor, unlike `middle`: packages are drawn for that. */
 const centred: Rule = (widget, { width }) => (width - widget.width) / 2
 const middle: Rule = (widget, { width }) => xCentredAt(width / 2, widget)
 const aboveBottom =

@@ -5,9 +5,9 @@ import type { BattleSkillPromptUI } from '#battle/hud/notices/novice/BattleSkill
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
 import { Config } from '#common/Config'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred, xCentredAt } from '#framework/ui/centred'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { centred, xCentredAt } from '#widgets/centred'
 
 /** A hint of a tutorial or trial step. Fields of type `unknown` are switches: they are on if the record has the key, whatever its value. */
 export interface GuideOverlay {

@@ -11,9 +11,9 @@ import { Topic } from '#battle/link/Topic'
 import { DoorAniSkin } from '#battle/skins/DoorAniSkin'
 import { battleTimeOf } from '#common/BattleTime'
 import { SoundEnum } from '#common/define/SoundEnum'
+import { centred } from '#framework/ui/centred'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { centred } from '#widgets/centred'
 
 type Door = EntityWith<'doorComp'>
 

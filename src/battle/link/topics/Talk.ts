@@ -41,7 +41,7 @@ export class Talk extends Topic {
   $BATTLE_BRO_STICKER({ userID, stickerId }: Body<'BATTLE_BRO_STICKER'>): void {
     const row = StickerConfig.inst.getTypeData(stickerId)
     if (!row) return
-    if (row.displayType & ON_PORTRAIT) CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showSticker(userID, stickerId)
+    if (row.displayType & ON_PORTRAIT) CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showSticker(userID, row.effectId)
     const hero = row.displayType & ON_HERO ? this.heroOfUser(userID) : undefined
     if (hero) this.effectOn(hero, row.effectId)
     this.model.chat.addStickerRecord(userID, stickerId)

@@ -50,7 +50,10 @@ function isNewPlayer(): boolean {
   return stars >= range[0] && stars <= range[1]
 }
 
-/** Shows a marker from the start of the game until somebody begins to open the box. Before, there is no viewer yet, by whom the marker's row may go. */
+/**
+ * Shows a marker from the start of the game until somebody begins to open the box. It isn't created earlier, because its row may show it to some
+ * viewers only, and there is none before the start.
+ */
 class effect_2007 extends EffectScript<{ effect_id: number }> {
   private readonly marker = new HeldEffect()
 

@@ -11,9 +11,9 @@ import { PointFacts, PointVisibility } from '#battle/hud/minimap/marks/PointVisi
 import { sendToBack } from '#battle/hud/minimap/marks/stacking'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred } from '#framework/ui/centred'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { centred } from '#widgets/centred'
 
 /** View units that a point keeps from the edge. */
 const MARGIN = 10

@@ -3,9 +3,9 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { BattleMapMgr } from '#battle/hud/minimap/BattleMapMgr'
 import type { BattleSmallMapComp } from '#battle/hud/minimap/BattleSmallMapComp'
 import { RoleType } from '#common/define/Enums'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Rect } from '#platform/util/geometry'
-import { centred } from '#widgets/centred'
 import { selectPage } from '#widgets/selectPage'
 
 /** The warnings on one view: those of the manager, and for a ghost the area around a human who opens a coffer from afar. */

@@ -7,8 +7,8 @@ import { isBronzeGhost } from '#battle/hud/minimap/marks/noviceTips'
 import { bringToFront } from '#battle/hud/minimap/marks/stacking'
 import { RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { centred } from '#widgets/centred'
 
 /** By `smallMapShowType` of the instance row and by role type. */
 const POINT_ITEMS: Record<number, Record<number, string | undefined> | undefined> = {

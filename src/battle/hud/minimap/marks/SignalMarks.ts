@@ -6,9 +6,9 @@ import { MapSignalType } from '#battle/hud/minimap/mapSignals'
 import { MapUseType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { Log } from '#common/Log'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import { centred } from '#widgets/centred'
 
 const LOG_TAG = '小地图提示'
 const KINDS: Record<number, { item: string; sound: SoundEnum } | undefined> = {

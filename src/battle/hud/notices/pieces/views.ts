@@ -1,10 +1,10 @@
 /** Helpers for the texts and positions of notices. */
 
 import { GlobalValue } from '#common/GlobalValue'
+import { xCentredAt } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TextValue } from '#platform/ui/text/Tagged'
-import { xCentredAt } from '#widgets/centred'
 
 export type Placing = (view: FuiObject) => void
 

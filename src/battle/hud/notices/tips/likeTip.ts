@@ -4,12 +4,12 @@ import { setTexts } from '#battle/hud/notices/pieces/views'
 import { seatOf } from '#battle/hud/notices/tips/players'
 import { BattleLikeType, LikeSound, USER_SEX } from '#common/define/Enums'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { centred } from '#framework/ui/centred'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
-import { centred } from '#widgets/centred'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The pages for nobles come after these pages for everybody. */

@@ -9,11 +9,11 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { centred } from '#framework/ui/centred'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { centred } from '#widgets/centred'
 
 /** What both chat panels do: they close at a touch elsewhere, and take typed and dictated words. */
 export abstract class ChatPanelBase extends BaseBattleUI {

@@ -195,8 +195,8 @@ export class BattleBaseHeroIComp extends UIButton {
     this.voice?.speakFor(ms)
   }
 
-  showSticker(stickerId: number): void {
-    this.sticker.show(stickerId)
+  showSticker(effectId: number): void {
+    this.sticker.show(effectId)
   }
 }
 

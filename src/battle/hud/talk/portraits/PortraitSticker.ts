@@ -1,6 +1,5 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { EffectConfig } from '#tables/readers/EffectConfig'
-import { StickerConfig } from '#tables/readers/StickerConfig'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
@@ -10,9 +9,8 @@ export class PortraitSticker {
 
   constructor(private readonly layer: FuiComponent) {}
 
-  show(stickerId: number): void {
-    const sticker = StickerConfig.inst.getTypeData(stickerId, false)
-    const effect = sticker && EffectConfig.inst.getTypeData(sticker.effectId)
+  show(effectId: number): void {
+    const effect = EffectConfig.inst.getTypeData(effectId)
     if (!effect) return
     this.remove()
     const skin = DBParser.instance.getDbSkin(effect.bundleName, effect.url, { armature: effect.armature, useInBattle: true })
