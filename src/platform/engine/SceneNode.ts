@@ -461,6 +461,12 @@ export class SceneNode extends GuardedEmitter {
     return out
   }
 
+  /** Whether the node is shrunk to nothing, so that no point can be converted back and none lies inside. */
+  get engIsFlat(): boolean {
+    const m = this.engWorld()
+    return m.a * m.d === m.b * m.c
+  }
+
   /** Whether the point lies inside the node's box and inside every mask above it. */
   hits(worldX: number, worldY: number): boolean {
     if (!this.valid || !this.containsPoint(worldX, worldY)) return false
@@ -503,8 +509,7 @@ export class SceneNode extends GuardedEmitter {
   }
 
   private containsPoint(worldX: number, worldY: number): boolean {
-    const m = this.engWorld()
-    if (m.a * m.d === m.b * m.c) return false
+    if (this.engIsFlat) return false
     const { x, y } = this.toLocal(worldX, worldY, point)
     if (this._width > 0 && this._height > 0) {
       const left = -this._anchorX * this._width

@@ -142,6 +142,7 @@ describe('touch test', () => {
     ['a child that sticks out', 550, 150, 'outside'],
     ['nothing of it with a clip', 550, 150, null, (top) => (panelOf(top).clipChildren = true)],
     ['nothing beside the touch area', 300, 280, null, (top) => (panelOf(top).hitArea = part(top, 'low'))],
+    ['nothing of one that is shrunk to 0', 700, 600, null, (top) => part(top, 'high').setScale(0, 0)],
     ['the scaled place', 290, 290, 'high', (top) => panelOf(top).setScale(2, 2)],
     [
       'the turned place',

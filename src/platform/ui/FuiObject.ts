@@ -437,6 +437,7 @@ export class FuiObject extends FuiBox {
   // --- space
 
   containsPoint(globalX: number, globalY: number): boolean {
+    if (this.node.engIsFlat) return false
     const { x, y } = this.globalToLocal(globalX, globalY, reusedPoint)
     return this.fuiContains(x, y)
   }
