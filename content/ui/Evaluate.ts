@@ -254,7 +254,7 @@ const EvaluateTempBoxWindow = dialog(
       text('', '至少含有铜钱', { style: 'hint' }),
       text('txtBonusMoney', '', { style: 'number', size: 30, color: 'accent', y: 28, w: 200 }),
     ),
-    text('', '宝箱栏位已满，这只宝箱暂存在这里。\n再赢得宝箱时，它会被替换。', { x: 40, y: 258, w: 540, align: 'center' }),
+    text('', '宝箱栏位已满，这只宝箱暂存在这里，等栏位空出。\n再赢得更好的宝箱时，它会被替换。', { x: 40, y: 258, w: 540, align: 'center' }),
     use('btnUnlock', unlock, { x: 180, y: 354 }),
     closeMark(),
   ),

@@ -7,6 +7,7 @@ import { bookBattle } from '#server/battle/booking'
 import { Match } from '#server/battle/Match'
 import { planOf } from '#server/battle/seating'
 import { Game } from '#server/Game'
+import { openSlot } from '#server/items/boxes'
 import { newUserInfo } from '#server/newPlayer'
 import { Player } from '#server/Player'
 import { Wire } from '#server/Wire'
@@ -23,6 +24,7 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
   ['a loss takes a star', BattleResult.LOST, ranked(33, 10), { newHumanStar: 32, newHumanStarScore: 70, dropList: { changeStarScore: -40 } }, ranked(32, 70)],
   ['but none from a human of the first two grades', BattleResult.LOST, ranked(29, 10), { dropList: { changeStarScore: 0 } }, ranked(29, 10)],
   ['a box without a slot waits', BattleResult.WON, { boxList: { 1: box, 2: box, 3: box, 4: box } }, { newHumanStar: 1 }, { storeBoxID: 1 }],
+  ['and no lesser one takes its place', BattleResult.WON, { boxList: { 1: box, 2: box, 3: box, 4: box }, storeBoxID: 2 }, {}, { storeBoxID: 2 }],
   [
     'every twentieth win brings a golden box',
     BattleResult.WON,
@@ -74,6 +76,12 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
   const { plan, seats } = new Match(planOf({ mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [entrant], 1, 1))
   expect(bookBattle(player, { plan, seat: seats[0], result, score: 0, counts: true }, game).settlementData).toMatchObject(told)
   expect(player.userInfo).toMatchObject(after)
+})
+
+test('a box that waits moves into the slot that becomes free', () => {
+  const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), boxList: { 1: box, 2: box, 3: box, 4: box }, storeBoxID: 3 }, parts: {} })
+  openSlot(player, 2, game)
+  expect(player.userInfo).toMatchObject({ boxList: { 1: box, 2: { id: 3, pos: 2 }, 3: box, 4: box }, storeBoxID: 0 })
 })
 
 test('a match catches up after a busy moment, but not after the computer was asleep or its clock was set', () => {

@@ -186,7 +186,7 @@ function giveGoods(player: Player, { plan, result }: Played, earnsBox: boolean, 
   if (hasWon && earnsBox) {
     const id = boxFor(player.userInfo.modeData[plan.mode].winCnt)
     if (freeBoxSlot(player)) give(player, { boxs: [{ id }] }, game)
-    else updateUser(player, { storeBoxID: id }, game)
+    else updateUser(player, { storeBoxID: Math.max(id, player.userInfo.storeBoxID ?? 0) }, game)
   }
   return money
 }

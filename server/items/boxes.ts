@@ -26,11 +26,18 @@ function giveContents(player: Player, boxID: number, game: Game): Body {
   return give(player, { money: least + (game.seconds % (most - least + 1)), itemList: [{ id, amount: 1 }] }, game)
 }
 
-/** The rewards are pushed first, because the client still has to find the box in its list to show it. */
+/**
+ * The rewards are pushed first, because the client still has to find the box in its list to show it.
+ * A box that waits outside the slots moves in.
+ */
 export function openSlot(player: Player, pos: number, game: Game): void {
   const { [pos]: box, ...boxList } = player.userInfo.boxList
   game.push(player, 'msgBoxBonus', { pos, showBonus: giveContents(player, box.id, game) })
   updateUser(player, { boxList }, game)
+  const { storeBoxID } = player.userInfo
+  if (!storeBoxID) return
+  give(player, { boxs: [{ id: storeBoxID }] }, game)
+  updateUser(player, { storeBoxID: 0 }, game)
 }
 
 /** Tickets first; what they leave of the wait is paid for. The result is the refusal, if there is one. */
