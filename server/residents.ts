@@ -2,7 +2,7 @@
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { avatarOf } from '#content/tables/rows/avatar'
-import { modeRecord, nobleRecord } from '#server/guestKinds'
+import { isSeasoned, modeRecord, nobleRecord } from '#server/guestKinds'
 import { achievementsOf } from '#server/handlers/achievementHandler'
 import { newRole, newUserInfo, withRoles } from '#server/newPlayer'
 import { Player } from '#server/Player'
@@ -81,6 +81,11 @@ export class Resident extends Player {
   nextLine(): string {
     return this.lines[this.nextLineIndex++ % this.lines.length]
   }
+}
+
+/** Whether somebody has played before he came to this server, as his counts say. */
+export function hasPast(player: Player): boolean {
+  return player instanceof Resident || isSeasoned(player.kind)
 }
 
 export function makeResidents(seconds: number): Resident[] {

@@ -4,9 +4,8 @@ import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
-import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { Resident } from '#server/residents'
+import { hasPast, Resident } from '#server/residents'
 import { sendMail } from '#server/social/mail'
 import { rowOf, rows } from '#server/tables'
 
@@ -28,10 +27,8 @@ const ofUser =
 /** The first achievement counts rescues. */
 const rescuesOf: Score = ({ userInfo }) => userInfo.achievement.ach[1]?.num ?? 0
 
-/** Residents and seasoned guests have a past to match their wins. */
 function featsOf(player: Player): { eliminations: number } {
-  const hasPast = player instanceof Resident || isSeasoned(player.kind)
-  return player.part('feats', () => ({ eliminations: hasPast ? 4 * ofMode(free, 'ghostWinCnt')(player) : 0 }))
+  return player.part('feats', () => ({ eliminations: hasPast(player) ? 4 * ofMode(free, 'ghostWinCnt')(player) : 0 }))
 }
 
 export const onEvent: EventHandler = (player, { type, eliminations = 0 }) => {

@@ -9,6 +9,8 @@ import { Settlement } from '#server/battle/Settlement'
 import { battleCardOf, campsOf, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { hasPast, Resident } from '#server/residents'
+import { arrivalOf } from '#server/social/ties'
 
 const SEATS = 6
 /** ms; all of them can still be watched. */
@@ -39,22 +41,25 @@ export function promiseSample(game: Game): void {
   game.records.promise('sample', () => botsPlan(1, game.residents), game.now())
 }
 
-/** A player who has games to his name but no log gets one. A replay follows the player himself, so he takes part in each of these matches. */
+/** Who has a past gets these battles, from before the first that he has played here. A replay follows the player himself, so he takes part in each. */
 export function fullCombatLogOf(player: Player, game: Game): Body[] {
-  const log = combatLogOf(player)
-  const past = pastOf(player)
-  const hasPast = (player.userInfo.modeData[GameModeID.free]?.totalGameCnt ?? 0) > PAST.length + log.length
-  if (!past.entries && !hasPast) return log
+  return [...combatLogOf(player), ...pastEntriesOf(player, game)]
+}
+
+function pastEntriesOf(player: Player, game: Game): Body[] {
+  if (!hasPast(player)) return []
+  const arrival = 1000 * (player instanceof Resident ? player.userInfo.loginTime : arrivalOf(player))
   const others = game.residents.filter((resident) => resident !== player)
   const battles = PAST.map(({ seed, mode, battleType, isGhost }, i) => {
     const battleID = Number(player.userID) * 10 + i
     const players = isGhost ? [...others.slice(0, SEATS - 1), player] : [player, ...others]
-    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode, battleType), startTime: game.now() - (i + 1) * INTERVAL_MS }
+    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode, battleType), startTime: arrival - (i + 1) * INTERVAL_MS }
   })
   for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
   // Their records are only made when somebody watches them.
+  const past = pastOf(player)
   past.entries ??= battles.map(({ plan, startTime }) => new Settlement(playUnrecorded(plan(), startTime)).logEntry())
-  return [...log, ...past.entries]
+  return past.entries
 }
 
 /** Marks the battle in the log as one with feedback. */
