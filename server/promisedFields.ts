@@ -88,6 +88,7 @@ const REPLIES: Record<string, string> = {
   'WispwoldArea.chatHandler.worldChat': 'result?',
   'WispwoldArea.chatHandler.roomChat': 'result?',
   'WispwoldArea.chatHandler.friendWinningStreak': `list[${VISIBLE} status camp cntStreak humanStar ghostStar]`,
+  'WispwoldArea.chatHandler.giftChat': 'data{data}',
   'WispwoldArea.areaSmallCircleHandler.getSmallCircleList': `list[${CIRCLE}]`,
   'WispwoldArea.areaSmallCircleHandler.createSmallCircle': `data{${CIRCLE}}`,
   'WispwoldArea.areaSmallCircleHandler.getSmallCircleChangeList': 'data[changeType userName createTime]',

@@ -23,6 +23,7 @@ const ghost = badge('ghost', theme.camp.ghost, theme.night[2])
 
 const all: Record<string, Picture> = {
   ...equipmentShapes(CELL),
+  2101: sign('test', ICON), // loaded by `TestModule`
   type_gift: badge('gift', theme.seal[0]),
   type_expire: badge('time', theme.state.out),
   [`type_${ItemSubType.Dao}`]: human,

@@ -16,6 +16,8 @@ const UNSENT = [
   'WispwoldArea.areaCommunityVideoHandler.reset',
   'WispwoldArea.areaGuideGHandler.reset',
   'WispwoldArea.areaGuideHandler.reset',
+  'WispwoldArea.areaSmallCircleHandler.enterSmallCircle',
+  'WispwoldArea.chatHandler.giftChat',
   'WispwoldArea.passCheckHandler.resetData',
   'WispwoldArea.trainingCampHandler.GMFinishTraining',
   'friend.friendHandler.addRecommend',

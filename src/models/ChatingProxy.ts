@@ -177,6 +177,11 @@ export class ChatingProxy extends BaseProxy {
     return this._giftDataList
   }
 
+  updateGiftChat(list: GiftChatEntry[]): void {
+    this._giftDataList = list
+    this.sendNotification(MainNotes.CHATING_GIFT_CHAT)
+  }
+
   updateRedPaper(paper: GiftChatEntry): void {
     appendBounded(this._giftDataList, [paper], MAX_LINES)
     if (this.tabType !== ChatingType.GiftChannel) this.giftNewCount++

@@ -103,6 +103,16 @@ test('the console plays the screens after a made-up battle', LONG, async () => {
   expect(errors).toEqual([])
 })
 
+test('the example module opens a second window, and closes with its last', LONG, async () => {
+  const { tester, errors } = await manager()
+  ModuleMgr.openModule('TestModule')
+  await tester.tap('btnTest')
+  const windows = ModuleMgr.getOpenedModule('TestModule')!.relatedViews
+  await tester.until(() => windows.length === 2)
+  for (const window of [...windows]) window.dispose()
+  expect([ModuleMgr.moduleIsOpen('TestModule'), errors]).toEqual([false, []])
+})
+
 test('the bar cuts the connection, and the client comes back', LONG, async () => {
   const { tester, player, server } = await manager()
   await tester.tap('btnExpand')

@@ -1,5 +1,6 @@
 import type { CircleTipType } from '#common/define/Enums'
 import { WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { ConveneCall, ShareCard, WorldLine } from '#models/vo/chat'
 import type { CircleID } from '#models/vo/friends'
@@ -77,6 +78,13 @@ export class ChatHandler extends BaseMyHandler {
     this.sendClientRequest(`${CHAT}gagUser`, { min, gagReason }, callback ?? undefined)
   }
 
+  giftChat(): void {
+    this.sendClientRequest(`${CHAT}giftChat`, null, (reply) => {
+      if (reply.code) Log.e('ChatHandler/giftChat', reply.errMsg)
+      else chat().updateGiftChat(reply.data.data)
+    })
+  }
+
   // --- small circles
 
   sendSmallCircleClientRequest(operation: string, body?: object | null): Promise<Reply> {
@@ -135,6 +143,10 @@ export class ChatHandler extends BaseMyHandler {
   /** The list comes as a push. */
   getSmallCircleInviteList(callback?: Callback): void {
     this.sendToCircle('getSmallCircleInviteList', null, callback)
+  }
+
+  enterSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {
+    this.sendAndUpdateModel('enterSmallCircle', { circleID }, callback, () => chat().deleteInviteSmallCircle(circleID, inviteUserID))
   }
 
   agreeInviteSmallCircle(circleID: CircleID, inviteUserID: string, callback?: Callback): void {

@@ -60,10 +60,12 @@ const cases: Record<string, Case[]> = {
     ['worldChat', () => chat.shareWorldChat({ content: '看', shareType: 1 }), { content: '看', shareType: 1 }, 'all'],
     ['roomChat', () => chat.roomChat('嗨'), { content: '嗨', logChat: '嗨' }, 'none'],
     ['friendWinningStreak', () => chat.friendWinningStreak(true), {}, 'all'],
+    ['giftChat', () => chat.giftChat(), {}, 'none'],
   ],
   'WispwoldArea.areaSmallCircleHandler': [
     ['getSmallCircleList', () => chat.getSmallCircleList(), {}, 'none'],
     ['createSmallCircle', () => chat.createSmallCircle(), {}, 'all'],
+    ['enterSmallCircle', () => chat.enterSmallCircle(3, '9'), ofCircle, 'all'],
     ['leaveSmallCircle', () => chat.leaveSmallCircle(3), ofCircle, 'none'],
     ['kickSmallCircle', () => chat.kickSmallCircle(3, '9', ME), { ...ofCircle, beKickUserID: '9' }, 'all'],
     ['invite', () => chat.inviteSmallCircle(3, '9'), { ...ofCircle, beInviteUserID: '9' }, 'none'],
