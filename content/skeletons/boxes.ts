@@ -122,8 +122,8 @@ const lying = (url: string, look: Drawn | Drawn[]) =>
 const elements = Object.keys(theme.element) as FxColour[]
 
 /** An effect's `url` for loot: "loot", a meaning of `ui/kit/icons.ts`, and optionally a colour. */
-const loot = rowsOf('effect').flatMap(({ url }) => {
-  const [kind, sign, colour = 'lamp'] = url?.split('_') ?? []
+const loot = [...new Set(rowsOf('effect').flatMap(({ url }) => url || []))].flatMap((url) => {
+  const [kind, sign, colour = 'lamp'] = url.split('_')
   return kind === 'loot' ? lying(url, token(sign, colour as FxColour)) : []
 })
 

@@ -14,9 +14,9 @@ test('the message about a mistake in sample rows names file, row and column', ()
   const columns = { key: 'id', number: 'id', string: 'name', table: 'misc' }
   const cases: [row: object, message: string][] = [
     [{ id: 2, price: 3 }, 'x.ts: row 2: the table has no column "price"'],
-    [{ id: '2' }, 'x.ts: row 2, column "id": a "number" cell cannot hold "2"'],
-    [{ id: 2, name: 'a ' }, 'x.ts: row 2, column "name": a "string" cell cannot hold "a "'],
-    [{ id: 2, misc: { text: 'two words' } }, 'x.ts: row 2, column "misc": a "table" cell cannot hold {"text":"two words"}'],
+    [{ id: '2' }, `x.ts: row 2, column "id": a "number" cell cannot hold '2'`],
+    [{ id: 2, name: 'a ' }, `x.ts: row 2, column "name": a "string" cell cannot hold 'a '`],
+    [{ id: 2, misc: { text: 'two words' } }, `x.ts: row 2, column "misc": a "table" cell cannot hold { text: 'two words' }`],
     [{ id: 2, name: '灯'.repeat(30_000) }, 'x.ts: row 2, column "name": too long'],
     [{ name: 'b' }, 'x.ts: row 2 has no "id"'],
     [{ id: 1 }, 'x.ts: row 2 repeats the id "1"'],

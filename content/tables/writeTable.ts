@@ -1,4 +1,4 @@
-import { isDeepStrictEqual } from 'node:util'
+import { inspect, isDeepStrictEqual } from 'node:util'
 import { ContentError } from '#content/ui/kit/ContentError'
 import { cellReader } from '#tables/cells'
 import { LuaObjUtil } from '#tables/LuaObjUtil'
@@ -63,7 +63,7 @@ function writeCell(place: string, { type, head, keepsZeros }: Column, value: unk
   const cell = write[type](value)
   if (Buffer.byteLength(cell) > LONGEST) throw new ContentError(`${place}: too long`)
   if (!isDeepStrictEqual(cellReader(head, type)(cell), value))
-    throw new ContentError(`${place}: a "${type}" cell cannot hold ${JSON.stringify(value)}${hints[type] ?? ''}`)
+    throw new ContentError(`${place}: a "${type}" cell cannot hold ${inspect(value)}${hints[type] ?? ''}`)
   return cell
 }
 

@@ -71,11 +71,11 @@ export class Tester {
   }
 
   /** Lets frames pass until the condition is true. The error after the time limit contains the texts on the screen. */
-  async until(done: () => boolean, limitMs?: number): Promise<void> {
+  async until(done: () => boolean, limitMs?: number, what = () => String(done)): Promise<void> {
     try {
       await this.ports.clock.until(done, limitMs)
     } catch (cause) {
-      throw new Error(`${(cause as Error).message}\nwaiting for ${done}\nthe screen says:\n${this.words()}`, { cause })
+      throw new Error(`${(cause as Error).message}\nwaiting for ${what()}\nthe screen says:\n${this.words()}`, { cause })
     }
   }
 
@@ -88,14 +88,21 @@ export class Tester {
     return this.until(() => this.words().includes(text))
   }
 
-  /** Waits until the object is there and doesn't move, then taps its place. If something covers the object, it gets the tap instead. */
+  /**
+   * Waits until the object is there and doesn't move, then taps its place. If something covers the object, it gets the tap instead. Rows beyond the edge
+   * of their list don't count.
+   */
   async tap(names: string): Promise<void> {
     let spot: Sight | undefined
-    await this.until(() => {
+    const isThere = () => {
       const before = spot
-      spot = findSight(this.sights(), names)
+      spot = findSight(
+        this.sights().filter(({ isCutOff }) => !isCutOff),
+        names,
+      )
       return spot !== undefined && spot.x === before?.x && spot.y === before.y
-    })
+    }
+    await this.until(isThere, undefined, () => this.whereIs(names))
     const { width, height } = app.getCanvasSize()
     this.ports.input.tap(spot!.x * width, spot!.y * height)
     await this.wait(1)
@@ -115,6 +122,13 @@ export class Tester {
     await this.until(() => edit.focused)
     edit.replace(words)
     edit.blur()
+  }
+
+  /** For the error of a tap that waits in vain. */
+  private whereIs(names: string): string {
+    const called = this.sights().filter(({ path }) => path.at(-1) === names.split('/').at(-1))
+    const places = called.map(({ path, isCutOff }) => `${path.join('/')}${isCutOff ? ' (beyond the edge of its list)' : ''}`)
+    return `"${names}" to tap; of that name there is ${places.join(', ') || 'nothing'}`
   }
 
   private sights(): Sight[] {

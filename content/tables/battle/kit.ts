@@ -71,6 +71,7 @@ export const atEnemies = (distance: number) => ({ selfCamp: 0, distance, hp: 100
 
 export const self = { selectScript: EffectTargets.Caster }
 export const fan = (radius: number, angle: number, more = {}) => ({ selectScript: EffectTargets.Fan, effectArg: { radius, angle, ...more } })
+/** Everybody around, but for those behind walls. */
 export const circle = (radius: number, more = {}) => ({ selectScript: EffectTargets.Circle, effectArg: { radius, ...more } })
 /** Wherever they are. */
 export const nearest = (max: number) => ({ selectScript: EffectTargets.Everywhere, effectArg: { max } })

@@ -68,7 +68,11 @@ export class Tour {
     const atFirst = spots()
     let triedBefore = -1
     let next: Spot | undefined
-    for (let taps = 0; taps < MAX_TAPS; taps++) {
+    for (let taps = 0; ; taps++) {
+      if (taps === MAX_TAPS) {
+        this.notebook.add(`stopped after ${MAX_TAPS} taps`)
+        break
+      }
       if (!ModuleMgr.moduleIsOpen(id)) await this.open(id, start)
       const last = next
       next = this.next(tried, isSecond) ?? CORNER

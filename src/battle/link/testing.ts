@@ -1,6 +1,7 @@
 /** Helpers for tests of the link: they record its calls of widgets, scripts and listeners until the battle or the test ends. */
 import { onTestFinished, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
+import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { HudKey } from '#battle/define/HudWidgets'
 import type { BattlePushes, PushName } from '#battle/define/pushes'
@@ -48,6 +49,23 @@ export function humanOf(battle: TestBattle, element: number): RoleEntity {
 
 export function ghostOf(battle: TestBattle): RoleEntity {
   return battle.heroOf(CombatApi.battleProxy.getRolesByType(RoleType.GHOST)[0].userID)
+}
+
+/** The hero faces right on an empty map without lamps, which would show the ghost at any distance. */
+export async function inTheOpen(): Promise<{ battle: TestBattle; ghost: RoleEntity; putGhost(dx: number): Promise<void> }> {
+  const battle = await enterBattle({ quiet: true })
+  const { sceneProxy, creator } = CombatApi
+  await battle.walk(0, 200)
+  for (const occluder of [...sceneProxy.shaderList]) sceneProxy.removeOccluder(occluder)
+  sceneProxy.grassarr.fill(0)
+  for (const entity of creator.getEntityList()) if (entity !== battle.hero && entity.pointViewComp) entity.removeComponent(entity.pointViewComp)
+  const ghost = ghostOf(battle)
+  const putGhost = async (dx: number) => {
+    ghost.positionComp.x = battle.hero.positionComp.x + dx
+    ghost.positionComp.y = battle.hero.positionComp.y
+    await battle.frames(3)
+  }
+  return { battle, ghost, putGhost }
 }
 
 /** The human bots. */

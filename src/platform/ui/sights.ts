@@ -1,6 +1,7 @@
 /** The screen as a player sees it, for tests with and without a page. */
 import type { SceneNode } from '#platform/engine/SceneNode'
 import type { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
@@ -10,6 +11,8 @@ export interface Sight {
   text: string
   /** A tick, a switch or a tab that is on. */
   isOn: boolean
+  /** Its middle lies beyond the edge of a list, where nobody sees or taps it. */
+  isCutOff: boolean
   /** Middle of the object, as a fraction of the screen from the top left. */
   x: number
   y: number
@@ -18,19 +21,25 @@ export interface Sight {
 /** All visible objects, from back to front. Journeys run this function inside the page, so it must not use anything from outside. */
 export function sightsUnder(top: SceneNode): Sight[] {
   const sights: Sight[] = []
-  const walk = (node: SceneNode, above: string[]) => {
+  const walk = (node: SceneNode, above: string[], lists: FuiComponent[]) => {
     if (!node.active || node.opacity === 0) return
     const object = node.owner as FuiObject | null
     let path = above
+    let around = lists
     if (object?.node === node && object.root) {
       path = [...above, object.name || object.packageItem?.name || '']
       const { x, y } = object.localToGlobal(object.width / 2, object.height / 2)
       const text = String((object as FuiTextField).filledText ?? object.text ?? '')
-      sights.push({ path, text, isOn: !!(object as FuiButton).selected, x: x / object.root.width, y: y / object.root.height })
+      const isCutOff = lists.some((list) => {
+        const place = list.globalToLocal(x, y)
+        return place.x < 0 || place.y < 0 || place.x > list.width || place.y > list.height
+      })
+      sights.push({ path, text, isOn: !!(object as FuiButton).selected, isCutOff, x: x / object.root.width, y: y / object.root.height })
+      if ((object as FuiComponent).scrollPane) around = [...lists, object as FuiComponent]
     }
-    for (const child of node.children) walk(child, path)
+    for (const child of node.children) walk(child, path, around)
   }
-  walk(top, [])
+  walk(top, [], [])
   return sights
 }
 

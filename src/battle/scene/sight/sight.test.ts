@@ -1,35 +1,16 @@
 import { expect, it } from 'vitest'
-import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { ParclosesComp } from '#battle/comps/ParclosesComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
+import { inTheOpen } from '#battle/link/testing'
 import { BattleShaderInfo } from '#battle/model/BattleShaderInfo'
-import { RoleType } from '#common/define/Enums'
 import { MathUtil } from '#common/MathUtil'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
-const ghostOf = (battle: TestBattle) => battle.heroOf(CombatApi.battleProxy.getRolesByType(RoleType.GHOST)[0].userID)
 const isShown = (role: RoleEntity) => role.displayComp.content?.visible
-
-/** The hero faces right on an empty, unlit map. */
-async function inTheOpen(): Promise<{ battle: TestBattle; ghost: RoleEntity; putGhost(dx: number): Promise<void> }> {
-  const battle = await enterBattle({ quiet: true })
-  const { sceneProxy, creator } = CombatApi
-  await battle.walk(0, 200)
-  for (const occluder of [...sceneProxy.shaderList]) sceneProxy.removeOccluder(occluder)
-  sceneProxy.grassarr.fill(0)
-  for (const entity of creator.getEntityList()) if (entity !== battle.hero && entity.pointViewComp) entity.removeComponent(entity.pointViewComp)
-  const ghost = ghostOf(battle)
-  const putGhost = async (dx: number) => {
-    ghost.positionComp.x = battle.hero.positionComp.x + dx
-    ghost.positionComp.y = battle.hero.positionComp.y
-    await battle.frames(3)
-  }
-  return { battle, ghost, putGhost }
-}
 
 it('the flashlight finds the ghost ahead and within range, until a wall comes between', async () => {
   const { battle, ghost, putGhost } = await inTheOpen()

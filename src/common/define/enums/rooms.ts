@@ -1,4 +1,5 @@
 export enum GameModeID {
+  /** The ranked mode. */
   match5v1 = 1,
   free,
   NewMapAdventure,

@@ -18,6 +18,9 @@ export const LONG = { timeout: 120_000 }
 /** Tags, the mark that joins lines in a report, an emoji and a line break. */
 export const HOSTILE = '[b]坏[/b]</br>😀\n[url=x]'
 
+/** How the items of all toasts begin. */
+const TOAST = 'BlackTips'
+
 /** A client for a whole test file. After each test it is back in the empty lobby, and must have reported nothing. */
 export class Town {
   declare client: Client
@@ -69,11 +72,11 @@ export class Town {
     return found.sort((a, b) => a.y - b.y || a.x - b.x).map(({ text }) => text)
   }
 
-  /** Taps the words, or the object of that name that stands nearest to them: a button of their row. */
+  /** Taps the words, or the object of that name that stands nearest to them: a button of their row. Toasts don't count. */
   async tapAt(words: string, name?: string): Promise<void> {
     await this.tester.reads(words)
     await this.tester.wait(400)
-    const sights = sightsUnder(app.scene.root)
+    const sights = sightsUnder(app.scene.root).filter(({ path }) => !path.some((name) => name.startsWith(TOAST)))
     const read = sights.filter(({ text }) => text.includes(words)).at(-1)!
     const [spot = read] = sights.filter(({ path }) => path.at(-1) === name).sort((a, b) => Math.abs(a.y - read.y) - Math.abs(b.y - read.y))
     const { width, height } = app.getCanvasSize()
