@@ -19,7 +19,9 @@ import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { endExpiredFrames } from '#server/handlers/frameHandler'
 import { endExpiredTitles } from '#server/handlers/titleHandler'
+import { sealRefusal } from '#server/managers/penalties'
 import { newDay, newUserInfo } from '#server/newPlayer'
+import { bringUpToDate } from '#server/olderAccounts'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
@@ -89,6 +91,7 @@ export class Game {
     for (const record of this.store?.read() ?? []) {
       const player = new Player(record)
       this.addFeatureFields(player)
+      bringUpToDate(player, this)
       this._players.set(player.userID, player)
     }
   }
@@ -118,7 +121,7 @@ export class Game {
 
   statusOf(player: Player): USER_STATUS {
     if (this.rooms.of(player) && !this.battles.has(player)) return USER_STATUS.OnlineRoom
-    if (player instanceof Resident) return player.status
+    if (player instanceof Resident) return sealRefusal(player, this) ? USER_STATUS.Offline : player.status
     if (!this.isOnline(player)) return USER_STATUS.Offline
     return player.userInfo.isInBattle ? USER_STATUS.OnlineBattle : USER_STATUS.OnlineFree
   }

@@ -11,6 +11,7 @@ import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rowOf } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
+import type { TableRow } from '#tables/tableColumns'
 
 export const CURRENCIES = ['money', 'smoney', 'emoney'] as const
 /** How much essence a reward becomes that the player has already, or can't use. */
@@ -70,11 +71,14 @@ export function takeItems(player: Player, id: number, amount: number, game: Game
   }
 }
 
+/** Each piece of equipment is raised by itself, and each coupon is chosen by itself, so these have entries of their own. */
+export function isPiledUp(row: Partial<TableRow<'item'>> | undefined): boolean {
+  return !row?.divDesc && !row?.couponsPrice
+}
+
 export function addItem(player: Player, id: number, amount: number, game: Game, entryRoles?: readonly number[]): void {
   const { packData } = player.userInfo
-  // Each piece of equipment is raised by itself, and each coupon that adds to others is chosen by itself.
-  const { divDesc, clientArg } = rowOf('item', id) ?? {}
-  const stacks = !divDesc && !clientArg?.superposition
+  const stacks = isPiledUp(rowOf('item', id))
   let item = stacks ? packData.find((one: Body) => one.id === id) : undefined
   if (!item) {
     const rids = player.part('rids', () => ({ last: Math.max(0, ...packData.map(({ rid }: Body) => Number(rid))) }))

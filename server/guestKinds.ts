@@ -6,6 +6,7 @@ import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { earned, earnedEntries } from '#content/tables/customizations'
 import type { Body } from '#server/answers'
+import { isPiledUp } from '#server/belongings'
 import { put, withEquipment } from '#server/items/seasonedBag'
 import { newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import { rowOf, rows } from '#server/tables'
@@ -76,7 +77,7 @@ function flags(indices: readonly number[]): string {
 
 /** Items that only represent something else in lists of rewards, that exist only in battles, or that lead to nothing. */
 const NOT_CARRIED: readonly unknown[] = [ItemSubType.Money, ItemSubType.SKIN, ItemSubType.Head, ItemSubType.BattleItem, ItemSubType.SkinPiece]
-const OF_NO_USE: readonly unknown[] = [ItemId.GROW_UP_POINT, ItemId.ACT]
+const OF_NO_USE: readonly unknown[] = [ItemId.GROW_UP_POINT, ItemId.ACT, earned('knockoutFx').materialId]
 
 function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
   const shownFor = [...rows('box'), ...rows('frame')].map((row) => row.itemID).concat(rows('title').map((row) => row.itemId))
@@ -88,8 +89,9 @@ function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
 function fullBag(): Body[] {
   const stacks = rows('item')
     .filter(isCarried)
-    .flatMap(({ id = 0, divDesc, level, clientArg }) => {
-      if (!divDesc && !clientArg?.superposition) return [[id, id === ENOUGH_PIECES.materialId ? ENOUGH_PIECES.materialRequire : 5]]
+    .flatMap((row) => {
+      const { id = 0, divDesc, level } = row
+      if (isPiledUp(row)) return [[id, id === ENOUGH_PIECES.materialId ? ENOUGH_PIECES.materialRequire : 5]]
       return !divDesc || level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
     })
   const bag: Body[] = []

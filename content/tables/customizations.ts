@@ -52,6 +52,9 @@ export function earned(kind: Kind) {
 /** For the table of items. */
 export const earnedEntries = (Object.keys(looks) as Kind[]).map((kind) => ({ ...earned(kind), type: CustomizeType[kind], sign: looks[kind].sign }))
 
-export const soldInShards = earnedEntries.filter(({ go2GetArgs }) => go2GetArgs.shop === StorePage.BinFen)
+/** The customization screen has no page for this kind, so nothing could be made of its shards. */
+const hasPage = (type: CustomizeType) => type !== CustomizeType.knockoutFx
+
+export const soldInShards = earnedEntries.filter(({ type, go2GetArgs }) => hasPage(type) && go2GetArgs.shop === StorePage.BinFen)
 
 export const entryLinks = { item: (row: { itemId?: number; materialId?: number }) => [row.itemId, row.materialId] }

@@ -23,13 +23,18 @@ const title = (id: number, name: string, nameAbbr = name) => ({
   lightFx: 1,
 })
 const PASS = '赛季通行证40级的奖励，隔一个赛季出现一次。'
-const rising = { dispType: 2, materialId: 6011, maxLv: TOP_TITLE_LEVEL, how2UpDesc: '收集灯芯可以提升称号的等级。' }
+const rising = (materialId: number, material: string) => ({
+  dispType: 2,
+  materialId,
+  maxLv: TOP_TITLE_LEVEL,
+  how2UpDesc: `收集${material}可以提升称号的等级。`,
+})
 
 export default sample(
   'title',
   [
-    { ...title(1, '点灯人'), ...rising, roleType: RoleType.HUMAN, how2GetDesc: '通过五行者的全部阵营试炼。' },
-    { ...title(2, '夜巡使'), ...rising, roleType: RoleType.GHOST, how2GetDesc: '通过审判者的全部阵营试炼。' },
+    { ...title(1, '点灯人'), ...rising(6011, '灯芯'), roleType: RoleType.HUMAN, how2GetDesc: '通过五行者的全部阵营试炼。' },
+    { ...title(2, '夜巡使'), ...rising(6012, '更香'), roleType: RoleType.GHOST, how2GetDesc: '通过审判者的全部阵营试炼。' },
     { ...title(3, '萤谷元老', '元老'), how2GetDesc: '装在满月纪念的信里。' },
     { ...title(4, '灯会常客', '常客'), how2GetDesc: PASS },
     { ...title(5, '榜上有名', '上榜'), how2GetType: BY_JUMP, go2GetArgs: { module: 'Rank' } },

@@ -1,6 +1,6 @@
 import { sample } from '../sample'
 
-/** Each rising title takes ten wicks to get there, and achievements give that for both. */
+/** Each rising title takes ten of its material to get there, and achievements give that for both. */
 export const TOP_TITLE_LEVEL = 5
 
 export default sample(

@@ -5,6 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
 import { give } from '#server/belongings'
+import { TitleConfig } from '#tables/readers/TitleConfig'
 import { LONG, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -32,6 +33,10 @@ it('upgrades a title with the material in the bag, also after a refusal', LONG, 
   const { tester } = town
   const titles = GlobalValue.userInfo.titles!
   titles[2] = { ...titles[1], id: 2 }
+  // Other tables have titles that share a material.
+  const other = TitleConfig.inst.getTypeData(2)!
+  const { materialId } = other
+  other.materialId = 6011
   await openTitles()
   expect(rowOf('夜巡使')).toContain('(dot)')
   expect([town.textsOf('txtLvSymbol'), tester.words()]).toEqual([['111', '111', '111'], expect.stringContaining('剩余3天')])
@@ -44,9 +49,10 @@ it('upgrades a title with the material in the bag, also after a refusal', LONG, 
   await tester.reads('如何升级')
   await tester.wait(1500)
   expect([town.textsOf('txtLvSymbol'), town.me.useTitle, town.me.titles[1].exp]).toEqual([['1111', '1111', '111'], { id: 1, lv: 4 }, 3])
-  // It rises with the same material, which is used up now.
+  // What they share is used up now.
   expect(rowOf('夜巡使')).not.toContain('(dot)')
   delete titles[2]
+  other.materialId = materialId
 })
 
 it('takes a title off, shows how to get a missing one, and lists expired ones', LONG, async () => {

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { Game } from '#server/Game'
+import { newItem, newUserInfo } from '#server/newPlayer'
+import { bringUpToDate } from '#server/olderAccounts'
+import { Player } from '#server/Player'
+import { Wire } from '#server/Wire'
+
+const options = { heartbeat: 0, file: '', guest: 'plain', battles: 'stepped', maxMatches: 1, seed: 1, now: () => 0, log() {} } as const
+const game = new Game(new Wire({}), options)
+const [WICK, INCENSE, COUPON] = [6011, 6012, 131]
+
+type Entry = [id: number, amount: number]
+
+function after(bag: Entry[], bonusLevel: number, levels: Record<number, number>): Entry[] {
+  const titles = Object.fromEntries(Object.entries(levels).map(([id, lv]) => [id, { id: Number(id), lv, exp: 0 }]))
+  const achievement = { level: 12, bonusInfo: { bonus: 0, bonusLevel }, ach: {}, newly: {} }
+  const packData = bag.map(([id, amount], i) => newItem(i + 1, id, amount))
+  const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), packData, titles, achievement }, parts: {} })
+  for (let restarts = 0; restarts < 2; restarts++) bringUpToDate(player, game)
+  return player.userInfo.packData.map(({ id, amount }: { id: number; amount: number }) => [id, amount])
+}
+
+test.each<[string, bag: Entry[], bonusLevel: number, levels: Record<number, number>, after: Entry[]]>([
+  [
+    'both titles still have to rise',
+    [[WICK, 20]],
+    10,
+    { 1: 1, 2: 1 },
+    [
+      [WICK, 20],
+      [INCENSE, 10],
+    ],
+  ],
+  ['the second title has taken all that the first should have', [], 6, { 1: 1, 2: 5 }, [[WICK, 10]]],
+  ['both are at the top', [], 10, { 1: 5, 2: 5 }, []],
+  ['nothing was taken yet', [[WICK, 3]], 3, { 1: 3 }, [[WICK, 3]]],
+])('an older account gets what a title lacks: %s', (_, bag, bonusLevel, levels, expected) => {
+  expect(after(bag, bonusLevel, levels)).toEqual(expected)
+})
+
+test('its piled-up coupons become entries of their own', () => {
+  expect(
+    after(
+      [
+        [COUPON, 3],
+        [801, 3],
+      ],
+      0,
+      {},
+    ),
+  ).toEqual([
+    [COUPON, 1],
+    [801, 3],
+    [COUPON, 1],
+    [COUPON, 1],
+  ])
+})
