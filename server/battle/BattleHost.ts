@@ -335,7 +335,7 @@ export class BattleHost {
     }
     const isCalledOff = !!seat && match.plan.mode === GameModeID.customRoom && this.persons.length === 1
     if (seat) match.takeOver.onLeave(seat)
-    if (seat) this.settlement.book(player, seat)
+    if (seat) this.settlement.settle(player, seat)
     for (const other of this.attendees.keys()) this.send(other, 'leaveBattle', { userID: player.userID })
     this.release(attendee)
     this.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
@@ -362,7 +362,9 @@ export class BattleHost {
 
   private finish(): void {
     this.recorder?.finish(this.settlement.record())
+    this.settlement.settleWaiting()
     this.settlement.log()
+    this.game.save()
     for (const room of this.rooms) this.returnRoom(room)
     for (const attendee of this.attendees.values()) this.sendSettlement(attendee)
   }
@@ -371,7 +373,7 @@ export class BattleHost {
   private sendSettlement(attendee: Attendee): void {
     const { player, seat } = attendee
     const { mode, battleType } = this.match.plan
-    const record = seat ? this.settlement.book(player, seat) : this.settlement.record()
+    const record = seat ? this.settlement.settle(player, seat) : this.settlement.record()
     if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
     this.release(attendee)
     this.send(player, 'BATTLE_SETTLEMENT', record)

@@ -27,6 +27,9 @@ enum LogLabel {
 
 /** The results of a match, in the client's format. */
 export class Settlement {
+  /** Who has left after his elimination, before it was known whether his side wins. */
+  private readonly waiting = new Map<Player, Seat>()
+
   /** `game` is missing for matches of bots, which change no player. */
   constructor(
     private readonly match: Match,
@@ -50,18 +53,32 @@ export class Settlement {
     }
   }
 
-  /** Changes the player's account by the result, and returns his own record. Called once for each person, when he leaves the battle. */
-  book(player: Player, seat: Seat): IBattleSettlement {
-    const { plan, outcome } = this.match
-    const result = this.resultOf(seat)
-    const counts = plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== BattleResult.CALLED_OFF
-    const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
+  /** The player's own record. Called once for each person, when he leaves the battle. His account changes now, or at the end if his result is still open. */
+  settle(player: Player, seat: Seat): IBattleSettlement {
+    const { plan, outcome, mode } = this.match
     Object.assign(
       player.part('lastBattle', () => ({})),
       { id: plan.battleID, label: labelOf(plan.mode) },
     )
+    const isOpen = !outcome && !seat.hasFled && !mode.teamRank[seat.camp]
+    if (isOpen) this.waiting.set(player, seat)
+    return { ...this.record(), ...this.book(player, seat, !isOpen), settlementUserID: outcome ? undefined : seat.userID }
+  }
+
+  /** At the end, for those whose result was open when they left. */
+  settleWaiting(): void {
+    for (const [player, seat] of this.waiting) this.book(player, seat)
+    this.waiting.clear()
+  }
+
+  /** Changes the player's account by the result, unless nothing is to count yet. */
+  private book(player: Player, seat: Seat, isDecided = true): Body {
+    const { plan } = this.match
+    const result = this.resultOf(seat)
+    const counts = isDecided && plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== BattleResult.CALLED_OFF
+    const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
     if (counts) this.bookTitles(player, seat)
-    return { ...this.record(), ...booked, settlementUserID: outcome ? undefined : seat.userID }
+    return booked
   }
 
   private bookTitles(player: Player, seat: Seat): void {
@@ -102,6 +119,7 @@ export class Settlement {
     const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
     const isMvp = seat === least(contenders, (winner) => -scoreOf(winner))
+    const feats = outcome && !seat.hasFled ? featTitles(seat, this.match.seats) : []
     return {
       userName,
       sex,
@@ -125,7 +143,7 @@ export class Settlement {
       status: seat.overTime === null ? Presence.InPlay : Presence.Out,
       overTime: seat.overTime ?? 0,
       evaluate: seat.evaluate,
-      titleList: [...(isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : []), ...(seat.hasFled ? [] : featTitles(seat, this.match.seats))],
+      titleList: [...(isMvp ? [{ id: mode.mvpTitle(seat), cnt: scoreOf(seat) }] : []), ...feats],
       combatLogLabel: labelOf(plan.mode),
       openEscapeDoor: outcome?.escape?.seat === seat ? outcome.escape.doorUid : undefined,
       ...mode.summaryOf(seat),

@@ -10,6 +10,7 @@ import { web } from '#platform/net/web'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { combatLogOf } from '#server/battle/booking'
+import { wonBy } from '#server/battle/modes/Standard'
 import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import { give, takeItems } from '#server/belongings'
@@ -316,7 +317,7 @@ test('leaving costs credit; an eliminated player who leaves as the last one shar
   ])
 })
 
-test('who leaves after his elimination while a mate plays on has his own results at once, and is watched in his next match', async () => {
+test('who leaves after his elimination while a mate plays on has his own results at once, is watched in his next match, and shares the victory', async () => {
   await start()
   const [fallen, mate, viewer] = [await logIn('one'), await logIn('two'), await logIn('three')]
   const host = seatInBattle(server.game, [{ player: fallen.player }, { player: mate.player }], { quiet: true })
@@ -326,12 +327,19 @@ test('who leaves after his elimination while a mate plays on has his own results
   host.advance(40)
   await fallen.waitForPush('onKick')
   expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ battleStatus: 4, settlementUserID: '10001', teamResult: {} }])
-  expect([host.match.outcome, hostOf(mate)]).toEqual([null, host])
+  expect([host.match.outcome, hostOf(mate), fallen.player.userInfo.modeData[GameModeID.free]?.totalGameCnt]).toEqual([null, host, undefined])
 
   const next = seatInBattle(server.game, [{ player: fallen.player }], { quiet: true })
   await begin(fallen)
   const { data } = await viewer.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: '10001' })
   expect(data.videoId).toBe(next.match.plan.battleID)
+
+  host.match.forceOutcome({ teamResult: wonBy(RoleType.HUMAN), winners: host.match.campOf(RoleType.HUMAN) })
+  host.advance(1)
+  await mate.waitForPush('BATTLE_SETTLEMENT')
+  const won = { money: 10_100, modeData: { 2: { totalGameCnt: 1, winCnt: 1, winningStreakCnt: 1, humanStar: 1 } } }
+  expect([fallen, mate].map(({ player }) => player.userInfo)).toMatchObject([won, won])
+  expect([battleHostOf(fallen.player, server.game), combatLogOf(fallen.player)[0].misc.users[0]]).toMatchObject([next, { result: 1 }])
 })
 
 test.each<[string, Body, battleType: number, games: number | undefined]>([

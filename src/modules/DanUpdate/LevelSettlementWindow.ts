@@ -3,7 +3,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { Click } from '#framework/module/bindings'
 import type { GradeChange } from '#modules/DanUpdate/gradeChange'
-import { gradeChangeOf, signed } from '#modules/DanUpdate/gradeChange'
+import { gradeChangeOf, isPending, PENDING, signed } from '#modules/DanUpdate/gradeChange'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -38,7 +38,7 @@ export class LevelSettlementWindow extends ResultWindow {
     this.showLevel('old', before.stars, kind)
     this.showLevel('new', after.stars, kind)
     selectPage(this, 'roleType', kind)
-    this.lblScore.text = signed(change)
+    this.lblScore.text = isPending(data) ? PENDING : signed(change)
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
     const transition = levelTransitionOf(grade)
     this.getTransition(transition).play()

@@ -1,6 +1,6 @@
 import { beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { DanUpdateType, RoleType } from '#common/define/Enums'
+import { BATTLE_STATUS, DanUpdateType, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -69,4 +69,12 @@ it('a star that one battle has taken shines again after the next', async () => {
   data.settlementData!.dropList!.changeStarScore = 0
   ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data })
   await tester.reads('青铜及以下段位失败不掉星')
+  await tester.wait(1000)
+  await tester.tap('btnOK')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
+
+  // While others play on, nothing has been decided.
+  ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data: { ...data, battleStatus: BATTLE_STATUS.RUNNING, teamResult: {} } })
+  await tester.reads('赛后结算')
+  expect(tester.words()).not.toContain('失败不掉星')
 })
