@@ -4,6 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { daysSince } from '#common/serverDays'
 import { GlobalDefine } from '#framework/GlobalDefine'
+import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
@@ -13,7 +14,7 @@ import type { DelayState } from '#models/DelayNoticeProxy'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isBusy, isRejoining } from '#session/rules/popups'
+import { endWaitForLobby, isBusy, isRejoining, whenLobbyIsBack } from '#session/rules/popups'
 import { activityRecord } from '#tables/activityRecord'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -81,6 +82,7 @@ export class AutoPopUpWinMgr {
     const { activityProxy, delayProxy } = MVCMgr
     if (isSecondTutorialOpen() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
     if (CMD.instance.getBattlePomelo()?.isConnected()) return
+    endWaitForLobby()
     this.showActivityTipQueue()
     // A reward tip that had to wait during the login is shown after these popups.
     const checkRewardTip = (cookie: number) => {
@@ -128,6 +130,12 @@ export class AutoPopUpWinMgr {
     if (isSeasonEnding()) queueActivity(ActivityId.SeasonSprint, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
     // Behind the last one: a match that begins before all have been shown brings them back.
     this.queueOnce(GREETINGS, STATE_LOGIN, (cookie) => MVCMgr.delayProxy.delDelayNotice(cookie))
+  }
+
+  /** The player wants to see what one of them offers. The others don't come again. */
+  skipGreetings(): void {
+    this.unopened.delete(GREETINGS)
+    MVCMgr.delayProxy.delDelayNoticeByState(STATE_LOGIN)
   }
 
   trailerOpen(queue: DelayState): void {
@@ -294,11 +302,26 @@ function isSeasonEnding(): boolean {
 }
 
 function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {
-  addToQueue((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
+  queueForLobby((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
 }
 
 function queueGreeting(module: string): void {
-  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+  queueForLobby((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+}
+
+/** If the player has gone on to another screen when its turn comes, the popup waits until he is back. */
+function queueForLobby(open: DelayHandler, queue: DelayState): void {
+  const openInLobby = (cookie: number) => {
+    if (!isLobbyCovered()) return open(cookie)
+    whenLobbyIsBack(() => queueForLobby(open, queue))
+    return MVCMgr.delayProxy.delDelayNotice(cookie)
+  }
+  addToQueue(openInLobby, queue)
+}
+
+/** By a full screen, or soon by one that is still loading. */
+function isLobbyCovered(): boolean {
+  return FullViewLoading.loadings.size > 0 || ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
 }
 
 /** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards. */

@@ -31,7 +31,7 @@ import type { Tagged } from '#platform/ui/text/Tagged'
 import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isBusy, queuePassCheckUp } from '#session/rules/popups'
+import { isBusy, queuePassCheckUp, queueWhenFree } from '#session/rules/popups'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 
 /** The server's record of the player, or a part of it: fields of `UserInfo` as they are sent. */
@@ -209,7 +209,7 @@ export class UserProxy extends BaseProxy {
   }
 
   frameTimeout({ list }: { list: number[] }): void {
-    GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list)
+    queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list))
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {

@@ -8,6 +8,7 @@ import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { GlobalDefine } from '#framework/GlobalDefine'
+import { FullViewLoading, LoadItemData, LoadingViewType } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
@@ -110,6 +111,27 @@ describe('greetings', () => {
     delayProxy.delDelayNoticeByState('STATE_LOGIN')
     closePopup(greeting)
     expect([greeting[0], pass(), pass()]).toEqual(['SevenDaysLogin', ['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
+  })
+
+  it('don’t come again once one of them was looked at, unlike what has newly opened', async () => {
+    const { frontIndex } = player.userInfo
+    withStars(5)
+    GlobalValue.isActivityTipQueueOpened = false
+    popups.autoOpenHud()
+    const [notice] = opened()
+    popups.skipGreetings()
+    closePopup(notice)
+    expect([notice[0], pass()]).toEqual(['Activity39', ['CustomActiavtion5']])
+    await ask('connector.playerHandler.getCurrentTime')
+    player.userInfo.frontIndex = frontIndex
+  })
+
+  it('wait while another screen is opening', () => {
+    const loading = FullViewLoading.loadings
+    loading.set('trials', new LoadItemData(LoadingViewType.TINY, '', ''))
+    expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
+    loading.clear()
+    expect([pass(), pass()]).toEqual([['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
   })
 
   it('make way for a reward that the tutorial has earned', () => {

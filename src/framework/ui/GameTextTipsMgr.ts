@@ -69,14 +69,17 @@ export class GameTextTipsMgr {
     return this.skillPanel
   }
 
-  /** One window for each decoration that has run out, one after another. */
+  /** One window for each decoration that has run out, one after another. A battle removes them. */
   createFrameTimeoutAlert(frameIds: readonly number[]): void {
     const { FrameTimeoutWindow } = loadedDialogs()
     for (const id of frameIds.filter((one) => FrameConfig.inst.getTypeData(one))) {
       MVCMgr.delayProxy.addDelayHandler((cookie) => {
-        const notice = new FrameTimeoutWindow(id, () => MVCMgr.delayProxy.delDelayNotice(cookie))
+        const next = () => MVCMgr.delayProxy.delDelayNotice(cookie)
+        if (GlobalValue.isInBattle) return next()
+        const notice = new FrameTimeoutWindow(id, next)
         notice.createContent(null, false)
         notice.show()
+        return alerts.trackDialog(notice)
       })
     }
   }

@@ -77,6 +77,12 @@ it('sounds once for a new reward, and leads to the activities', async () => {
   MVCMgr.activityProxy.showNewRewardTip()
   await tester.until(() => tester.sees('newRewardTipCom/btn'), 500)
   await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
+
+  MVCMgr.activityProxy.showNewRewardTip()
+  await tester.wait(500)
+  await tester.tap('btnBag')
+  await tester.until(() => !tester.sees('newRewardTipCom'), 1000)
+  ModuleMgr.disposeModule(UIDefine.Bag)
 })
 
 it("leaves a room for the activities only once the server holds the player's seat", async () => {

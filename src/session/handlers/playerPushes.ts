@@ -16,7 +16,7 @@ import type { SocketListener } from '#net/PomeloBase'
 import { removeWaitingBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isPlaying, queueModule } from '#session/rules/popups'
+import { isPlaying, queueModule, queueWhenFree } from '#session/rules/popups'
 import { sessionHooks } from '#session/sessionHooks'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -108,7 +108,7 @@ function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
-  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired && !isPlaying()) queueModule(UIDefine.RechargeRebate, true, { data })
+  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired) queueWhenFree(() => queueModule(UIDefine.RechargeRebate, true, { data }), isPlaying)
 }
 
 function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {

@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { setTables } from '#models/testing'
 import type { ChatMessage } from '#models/vo/chat'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { endWaitForLobby } from '#session/rules/popups'
 import { HintMgr } from '#widgets/hints/HintMgr'
 
 const { push, heard, opened, sent, toasts, tester, player, openModule, serverLog } = await watchPlayer()
@@ -144,7 +145,7 @@ describe('popups', () => {
     expect(hint).toHaveBeenLastCalledWith(10102, 7, expect.any(Number))
   })
 
-  it('a payment shows a message, and its rebate too while that activity runs', async () => {
+  it('a payment shows a message, and its rebate too while that activity runs, after a match if there is one', async () => {
     const data = { productID: 1, price: 6, buyID: 3 }
     ChannelFun.paySuc = vi.fn()
     for (const row of [{ isOpen: 0 }, { endTime: '2020~1~1' }, {}]) {
@@ -152,6 +153,15 @@ describe('popups', () => {
       await push('msgPaySuc', data)
       expect(heard()).toContainEqual(['PAY_SUCC', { data }])
     }
+    const [rebate] = opened()
+    expect(rebate).toMatchObject(['RechargeRebate', true, { data }])
+    closePopup(rebate)
+
+    GlobalValue.isInBattle = true
+    await push('msgPaySuc', data)
+    GlobalValue.isInBattle = false
+    expect(opened()).toEqual([])
+    endWaitForLobby()
     expect(opened()).toMatchObject([['RechargeRebate', true, { data }]])
     expect(ChannelFun.paySuc).toHaveBeenLastCalledWith(1, 6, 3)
   })

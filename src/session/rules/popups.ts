@@ -26,6 +26,24 @@ export function queueModule(id: string, showLoading: boolean, params: object, qu
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => ModuleMgr.openModule(id, showLoading, { ...params, delayCookie }), null, queue)
 }
 
+/** What waits until the lobby is on top again. */
+const waiting: (() => void)[] = []
+
+export function whenLobbyIsBack(act: () => void): void {
+  waiting.push(act)
+}
+
+/** The lobby is on top. */
+export function endWaitForLobby(): void {
+  for (const act of waiting.splice(0)) act()
+}
+
+/** For popups that mustn't be lost: `queue` is called at once, or, if the player is busy, when he is back in the lobby. */
+export function queueWhenFree(queue: () => void, isBusyNow = isBusy): void {
+  if (isBusyNow()) whenLobbyIsBack(() => queueWhenFree(queue, isBusyNow))
+  else queue()
+}
+
 /** For popups that are only shown in the lobby. If the player is busy when its turn comes, the popup is dropped and `onLost` called. */
 export function queueInLobby(show: (delayCookie: number) => void, onLost?: () => void, isBusyNow = isBusy): void {
   MVCMgr.delayProxy.addDelayHandler((delayCookie) => {

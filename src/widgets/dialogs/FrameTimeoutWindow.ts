@@ -30,7 +30,7 @@ export class FrameTimeoutWindow extends BaseWindow {
     const frame = this.getChildRecursive<WindowFrame>('winFrame')
     frame.title = '提示'
     frame.showClose = true
-    frame.onCloseClick = () => this.close()
+    frame.onCloseClick = () => this.dispose()
     if (!row) return
     selectPage(this.contentPane, 'type', row.type)
     this.getChildRecursive('txtName').text = row.name
@@ -50,7 +50,7 @@ export class FrameTimeoutWindow extends BaseWindow {
   }
 
   protected override initEvent(): void {
-    this.getChildRecursive('btnOK').onClick(() => this.close())
+    this.getChildRecursive('btnOK').onClick(() => this.dispose())
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
   }
 
@@ -58,8 +58,9 @@ export class FrameTimeoutWindow extends BaseWindow {
     FrameMgr.instance.removeFrameUi(this.sample)
   }
 
-  private close(): void {
-    this.dispose()
+  override dispose(): void {
+    if (this.isDisposed) return
+    super.dispose()
     this.closed()
   }
 }

@@ -114,6 +114,14 @@ describe('small windows', () => {
     await tester.reads('弹幕:灯黄')
     await tester.tap('btnOK')
     expect(tester.sees('btnOK')).toBe(false)
+
+    tips.createFrameTimeoutAlert([102, 302])
+    GlobalValue.isInBattle = true
+    tips.clearAllAlert()
+    GlobalValue.isInBattle = false
+    const next = vi.fn()
+    MVCMgr.delayProxy.whenIdle('STATE_NORMAL', next)
+    expect([tester.sees('btnOK'), next.mock.calls.length]).toEqual([false, 1])
   })
 
   it('a tooltip closes at the end of the next touch, if that is requested', () => {

@@ -1,8 +1,7 @@
 import { GlobalDefine } from '#framework/GlobalDefine'
-import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
-import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
+import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -29,7 +28,7 @@ export abstract class LoginNotice extends MyModuleWindow {
 
   /** Opens what the player wants to see, without the login's other popups. */
   protected openAndSkipPopups(open: () => void): void {
-    MVCMgr.delayProxy.delDelayNoticeByState(DelayNoticeProxy.STATE_LOGIN)
+    AutoPopUpWinMgr.getInstance().skipGreetings()
     open()
     this.closeWindow()
   }
