@@ -18,6 +18,6 @@ function chart(signs: readonly string[]) {
 export default {
   seasonChart: chart(FIRST_SHOWCASE.map(({ sign }) => sign)),
   seasonChart1: chart(SECOND_SHOWCASE.map(({ sign }) => sign)),
-  // The pass's shop has the same picture in all seasons, so this one only tells the kinds of rewards: two skins, and a frame and a title between them.
-  exchImg: chart(['customize', 'profile', 'title', 'role']),
+  // The pass's shop has the same picture in all seasons, so the second sign stands for whatever a season has there.
+  exchImg: chart(['customize', 'gift', 'title', 'stone']),
 }

@@ -17,21 +17,21 @@ const title = (id: number) => ({ titleList: [{ id, forever: 1 }] })
 const FREE = [{ money: 200 }, items(ItemId.EXP_CARD, 2), { smoney: 10 }, items(ItemId.PASS_CHECK_QUAN, 5), items(ItemId.BOX_TICKET, 1)]
 const ADVANCED = [items(ItemId.PASS_CHECK_QUAN, 10), items(ItemId.EXP_CARD2, 2), { money: 800 }, items(ItemId.TREASURE_TICKET, 1)]
 
-/** A season's best rewards. `sign` is their sign in the season's picture. */
+/** A season's best rewards. Its skin is given away nowhere else. `sign` is their sign in the season's picture. */
 export type Showcase = readonly { level: number; sign: string; bonus: object }[]
 
 export const FIRST_SHOWCASE: Showcase = [
   { level: TOP, sign: 'customize', bonus: skin(10102) },
   { level: 60, sign: 'lantern', bonus: frame(102) },
   { level: 40, sign: 'title', bonus: title(4) },
-  { level: 20, sign: 'role', bonus: skin(10302) },
+  { level: 20, sign: 'stone', bonus: items(ItemId.STONE, 2) },
 ]
 
 export const SECOND_SHOWCASE: Showcase = [
   { level: TOP, sign: 'role', bonus: skin(10803) },
-  { level: 60, sign: 'chat', bonus: frame(202) },
+  { level: 60, sign: 'stone', bonus: items(ItemId.STONE, 1) },
   { level: 40, sign: 'title', bonus: title(6) },
-  { level: 20, sign: 'ghost', bonus: skin(30102) },
+  { level: 20, sign: 'stone', bonus: items(ItemId.STONE, 2) },
 ]
 
 function rewardOf(level: number, showcase: Showcase) {

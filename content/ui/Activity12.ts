@@ -14,7 +14,7 @@ const camp = (name: string, words: string, x: number) =>
   )
 
 const ActivityUI = campSkinPage(
-  { accent: 'plum', emblem: skinLooks[30802], title: '赛季皮肤', sentence: '三更红衣，赠予高手', seed: 12, bonusPart: 'bonusCom' },
+  { accent: 'plum', emblem: skinLooks[10302], title: '赛季皮肤', sentence: '一身月白，赠予高手', seed: 12, bonusPart: 'bonusCom', isEndless: true },
   ['Human', 'Ghost'].map((name, i) => text(`dbgTxt${name}Star`, '', { style: 'hint', outline: true, x: 12 + 90 * i, y: 484, w: 84, show: { debug: 1 } })),
   well({ x: 32, y: 76, w: 556, h: 172 }),
   goalTick('cboxTask1', { x: 52, y: 78 }),

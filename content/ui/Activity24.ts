@@ -22,4 +22,4 @@ const MainUI = activityPage(
   ),
 )
 
-uiPackage('Activity24', { MainUI, Digits: digitsFont({ C: '已充值', Y: '元' }, 26, theme.words.main) })
+uiPackage('Activity24', { MainUI, Digits: digitsFont({ C: '待返利', Y: '元' }, 26, theme.words.main) })

@@ -17,7 +17,7 @@ const MainUI = activityPage(
   ),
   panel(
     BESIDE,
-    sentence({ x: 32, y: 24 }, { style: 'heading' }, '自由赛', ['txtStart', '青铜'], '起每日发放'),
+    sentence({ x: 32, y: 24 }, { style: 'heading' }, '自由赛', ['txtStart', '青铜'], '起每日登录发放'),
     well(
       { x: 32, y: 76, w: 556, h: 240 },
       holder('comGrade', 180, 180, { x: 20, y: 12 }),

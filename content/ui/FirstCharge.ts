@@ -37,7 +37,7 @@ const claim = (side: number) =>
 
 const MainUI = activityPage(
   { cut: { y: 480 } },
-  banner({ accent: 'plum', emblem: 'gift', title: '首充好礼', sentence: '两份礼包都归你，今天领一份，明天再领一份', seed: 1 }),
+  banner({ accent: 'plum', emblem: 'gift', title: '首充好礼', sentence: '两份礼包今明各领一份，已有角色则得20精粹', seed: 1 }),
   below(
     ...SIDES.map(({ list, name, color }, side) =>
       panel(

@@ -1,3 +1,5 @@
+import { PRODUCTS } from '#content/tables/rows/shopRMB'
+import { rowsOf } from '#content/tables/rowsOf'
 import { activityPage } from './kit/activity'
 import { bare, button, glow, holder, icon, panel, rich, row, rule, steps, tag, text, theme, uiPackage, use } from './kit/index'
 import { cellHolder, namedReward, namedRewards } from './kit/offers'
@@ -27,7 +29,9 @@ const giveItem = bare(
   text('txtName', '', { style: 'label', size: 18, y: GIFT + 8, w: 140, align: 'center', optional: true }),
 )
 
-const card = (name: string, sign: string, accent: string) =>
+const yuanFor = (product: number) => rowsOf('shopRMB').find(({ id }) => id === product)?.price
+
+const card = (name: string, product: number, sign: string, accent: string) =>
   bare(
     CARD.w,
     CARD.h,
@@ -49,12 +53,12 @@ const card = (name: string, sign: string, accent: string) =>
     rich('txtTips', '', { size: 20, x: 12, y: 462, w: 310, align: 'center' }),
     button('btnBuy', '', { ...foot, parts: [price], show: { btnC: 'buy' } }),
     button('btnGet', '领取', { ...foot, style: 'primary', show: { btnC: 'claim' } }),
-    button('btnRenewal', '续费', { ...foot, show: { btnC: 'renew' } }),
+    button('btnRenewal', `${yuanFor(product)}元续费`, { ...foot, show: { btnC: 'renew' } }),
   )
 
-const WeekCom = card('周卡', 'signIn', accents.lake)
-const MonthCom = card('月卡', 'lamp', accents.gold)
-const SeasonCom = card('季卡', 'firework', accents.violet)
+const WeekCom = card('周卡', PRODUCTS.weekCard, 'signIn', accents.lake)
+const MonthCom = card('月卡', PRODUCTS.monthCard, 'lamp', accents.gold)
+const SeasonCom = card('季卡', PRODUCTS.seasonCard, 'firework', accents.violet)
 
 const cards = Object.entries({ weekCom: WeekCom, monthCom: MonthCom, seasonCom: SeasonCom }).map(([name, item], i) => use(name, item, { x: 351 * i }))
 

@@ -2,7 +2,7 @@ import { digits } from './kit/activity'
 import { button, dialog, stain, text, uiPackage } from './kit/index'
 import { yuanFont } from './kit/offers'
 
-const LINES = { costRmb: '本次充值', txtRmb: '本期累计充值', txtEmoney: '可返还抵用金' }
+const LINES = { costRmb: '本次充值', txtRmb: '待返利', txtEmoney: '可返还抵用金' }
 
 const MainUI = dialog(
   '充值返利',

@@ -22,10 +22,10 @@ const RmbTicketGet = dialog(
   '抵用金返还',
   { icon: 'rmbTicket', close: false, w: 640, h: 440, controllers: { claimed: 2 } },
   markButton('btnClose', 'close', { x: 550, y: 18 }),
-  ...Object.entries({ chongzhi: '活动期间累计充值', diyongjin: '返还抵用金' }).map(([name, words], i) =>
+  ...Object.entries({ chongzhi: '待返利', diyongjin: '返还抵用金' }).map(([name, words], i) =>
     stain(
       { x: 70, y: 122 + 72 * i, w: 500, h: 62 },
-      text('', words, { x: 24, y: 14 }),
+      text('', words, { x: 24, y: 14, looks: name === 'chongzhi' ? { claimed: { 1: { text: '已返利' } } } : {} }),
       digits('RmbTicket', name, { size: 28, x: 276, y: 14, w: 200, align: 'right' }),
     ),
   ),

@@ -2,6 +2,7 @@
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { isOwnedForEver } from '#server/belongings'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
@@ -20,6 +21,8 @@ const packs = (id: number): ActivityRules<Packs> => ({
       const { buyLimit } = activity.record
       const bought = buyLimit[pack.limitType]?.[buyID] ?? 0
       if (bought >= pack.limitTimes) return refuse('已达到购买上限')
+      const roles: Body[] = pack.bonus.roleList ?? []
+      if (roles.length > 0 && roles.every(({ id }) => isOwnedForEver(activity.player.userInfo.roleData[id]))) return refuse('你已拥有该奖品')
       return activity.sell('emoney', pack.costValue, pack.bonus, {
         buyLimit: { ...buyLimit, [pack.limitType]: { ...buyLimit[pack.limitType], [buyID]: bought + 1 } },
       })

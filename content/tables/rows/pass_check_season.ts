@@ -9,7 +9,7 @@ const first = {
   passCheckExchangeName: 'pass_check_exchange',
   weekExpLimit: 5000,
   costValue: 20,
-  roleList: { 1: 10302, 100: 10102 },
+  roleList: { 1: 10102, 100: 10102 },
   seasonChartRes: 'seasonChart',
   chartResTips: { bonusList: FIRST_SHOWCASE.map(({ bonus }) => bonus) },
 }
@@ -20,7 +20,7 @@ const second = {
   passCheckChallengeTaskName: 'pass_check_challenge_task_1',
   passCheckExchangeName: 'pass_check_exchange_1',
   weekExpLimit: 6000,
-  roleList: { 1: 30102, 100: 10803 },
+  roleList: { 1: 10803, 100: 10803 },
   seasonChartRes: 'seasonChart1',
   chartResTips: { bonusList: SECOND_SHOWCASE.map(({ bonus }) => bonus) },
 }

@@ -7,10 +7,11 @@ import { Toasts } from '#framework/ui/Toasts'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import type { RebateRecord } from '#widgets/features/offers/rebate'
 import { rebateOf } from '#widgets/features/offers/rebate'
 
-/** Shows what the player has paid in the present phase, and how much emoney he gets back for it. */
-export class Activity24Window extends ActivityPage<{ moneys: Record<number, number> }, { phase: number }> {
+/** Shows what the player has paid in the present phase and since his last claim, and how much he gets back for it. */
+export class Activity24Window extends ActivityPage<RebateRecord, { phase: number }> {
   private txtMonth!: FuiObject
   private txtDate!: FuiObject
   private txtRmb!: FuiObject
@@ -19,7 +20,8 @@ export class Activity24Window extends ActivityPage<{ moneys: Record<number, numb
   protected refresh(): void {
     // An end at midnight belongs to the day before.
     const lastDay = new Date(this.typeData.endTimeMs - 1)
-    const paid = this.record.moneys?.[this.args.phase] ?? 0
+    const { moneys, flag } = this.record
+    const paid = (flag !== 1 && moneys?.[this.args.phase]) || 0
     this.txtMonth.text = lastDay.getMonth() + 1
     this.txtDate.text = lastDay.getDate()
     // The font draws the letters as the words around the sum.

@@ -85,7 +85,7 @@ chapter('every kind of reward has its preview', async () => {
   await tester.tap('btnBigReward')
   const list = listOf(UIDefine.PassCheck, 'rewardList')
   for (const [level, ...shown] of [
-    [20, '月白-听澜'],
+    [20, '灵石'],
     [40, '灯会常客', '(title_4)'],
     [60, '灯会头像框'],
   ] as const) {
