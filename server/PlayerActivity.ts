@@ -10,12 +10,20 @@ import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Letter } from '#server/social/mail'
+import { sendMail } from '#server/social/mail'
 import { rowOf } from '#server/tables'
 
 /** By activity id. */
 export function recordsOf(player: Player): Record<number, Body> {
   return player.part('activities', () => ({}))
 }
+
+/** What can be taken once: how it stands, the bonus, which may be empty, and what the record notes of it. */
+export type Reward<Fields = Body> = [state: { isReached: unknown; isClaimed: unknown }, bonus: Body | undefined, noted: Partial<Fields>]
+
+/** The reward with that key, as it stands now. */
+export type RewardOf<Fields = Body> = (activity: PlayerActivity<Fields>, key: number) => Reward<Fields>
 
 /** One activity of one player. Other handlers make their own to change its record. */
 export class PlayerActivity<Fields = Body> {
@@ -34,10 +42,17 @@ export class PlayerActivity<Fields = Body> {
     return this.row?.activityRuleArg ?? {}
   }
 
-  /** By its row's date, which is written in UTC+8. */
+  /** By the player's own `endTime`, or its row's date, which is written in UTC+8. */
   get hasEnded(): boolean {
+    const { endTime } = (this.record ?? {}) as { endTime?: number }
+    if (endTime && endTime <= this.game.seconds) return true
     const [year, month, ...rest] = String(this.row?.endTime).split('~').map(Number)
     return this.game.seconds + UTC8_SECONDS > Date.UTC(year, month - 1, ...rest) / 1000
+  }
+
+  /** Centers list an activity from a role level on. */
+  get isListed(): boolean {
+    return this.player.userInfo.maxRoleLevel >= (this.row?.level ?? 0)
   }
 
   private get row() {
@@ -63,13 +78,25 @@ export class PlayerActivity<Fields = Body> {
     grant(this.player, bonus, this.game)
   }
 
-  /** Gives the bonus, which may be empty, and notes that in the record, or refuses. */
-  claim(state: { isReached: unknown; isClaimed: unknown }, bonus: Body | undefined, noted: Partial<Fields>): Reply | undefined {
+  /** Gives the bonus and notes that in the record, or refuses. */
+  claim(...[{ isReached, isClaimed }, bonus, noted]: Reward<Fields>): Reply | undefined {
     if (!bonus) return refuse('该奖励不存在')
-    if (state.isClaimed) return refuse('奖励已领取')
-    if (!state.isReached) return refuse('尚未达成领取条件')
+    if (isClaimed) return refuse('奖励已领取')
+    if (!isReached) return refuse('尚未达成领取条件')
     this.update(noted)
     if (Object.keys(bonus).length > 0) this.grant(bonus)
+  }
+
+  /** For an end: a letter brings those of the rewards that are reached but not taken. */
+  postLeft(keys: readonly number[], rewardOf: RewardOf<Fields>, words?: Letter): void {
+    const left = keys.flatMap((key) => {
+      const [{ isReached, isClaimed }, bonus, noted] = rewardOf(this, key)
+      if (!bonus || !isReached || isClaimed) return []
+      this.update(noted)
+      return [bonus]
+    })
+    const name = this.row?.activityName
+    postRewards(this.player, words ?? { title: `${name}的奖励`, content: `${name}已经结束。<br>你达成了却还没领的奖励，都装在这封信里。` }, left, this.game)
   }
 
   /** Gives the bonus for the price and notes that in the record, or refuses. */
@@ -116,8 +143,17 @@ export function mergeBonuses(bonuses: readonly Body[]): Body {
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
-/** For the `refresh` of activities that are open for `keepDays` of each player. The days begin at a login, again when they have passed, and end at midnight. */
-export function renewWindow<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>): void {
+/** For what is reached but not taken when something ends: one letter with all of it, if there is any. */
+export function postRewards(player: Player, words: Letter, bonuses: readonly Body[], game: Game): void {
+  if (bonuses.length > 0) sendMail(player, { ...words, bonusInfo: mergeBonuses(bonuses) }, game)
+}
+
+/**
+ * For the `refresh` of activities that are open once, for `keepDays` of each player. The days begin when a center lists the activity, and
+ * end at midnight. What is left of the rewards then comes by letter.
+ */
+export function keepOwnDays<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>, keys: readonly number[], rewardOf: RewardOf<Fields>): void {
   const { record, args, game } = activity
-  if (record.endTime <= game.seconds) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
+  if (activity.hasEnded) activity.postLeft(keys, rewardOf)
+  else if (!record.endTime && activity.isListed) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
 }

@@ -6,7 +6,7 @@ import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
 import { GameModeID, KICK_TYPE, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
-import { endOf } from '#content/tables/calendar'
+import { RUNNING } from '#content/tables/calendar'
 import { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
@@ -291,13 +291,13 @@ test('survives what no client sends: a bad host, floods of packages, long names 
   const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
   const lobby = await connect('connector')
   expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo.userName).toHaveLength(16)
-  const pushAll = vi.spyOn(server.game, 'pushAll')
+  const push = vi.spyOn(server.game, 'push')
   await ask(lobby, 'WispwoldArea.chatHandler.worldChat', { content: '你好', hide: 2, ballast: 'x'.repeat(9000) })
-  expect(pushAll.mock.calls).toEqual([['msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
-  expect(JSON.stringify(pushAll.mock.calls).length).toBeLessThan(1000)
+  expect(push.mock.calls).toEqual([[expect.anything(), 'msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
+  expect(JSON.stringify(push.mock.calls[0][2]).length).toBeLessThan(1000)
 })
 
-test('each kind of guest is an account of its own, and a later day brings one notice and new limits', async () => {
+test('each kind of guest is an account of its own, and later days bring new limits, and sometimes a notice', async () => {
   let time = Date.UTC(2026, 0, 15)
   await start({ guest: 'seasoned', now: () => time })
   const { userInfo: first } = await login()
@@ -308,7 +308,7 @@ test('each kind of guest is an account of its own, and a later day brings one no
   player.userInfo.shopLimit = bought
   time += DAY_MS
   const { lobby, userInfo: next } = await login()
-  expect([next.totalLoginDay, next.shopLimit, next.frontDayIndex === first.frontDayIndex]).toEqual([9, {}, false])
+  expect([next.totalLoginDay, next.shopLimit, next.frontDayIndex === first.frontDayIndex]).toEqual([9, {}, true])
 
   player.userInfo.shopLimit = bought
   time += DAY_MS
@@ -317,6 +317,8 @@ test('each kind of guest is an account of its own, and a later day brings one no
   player.userInfo.shopLimit = bought
   const { userInfo: same } = await login()
   expect([same.totalLoginDay, same.shopLimit]).toEqual([10, bought])
+  time += DAY_MS
+  expect((await login()).userInfo.frontDayIndex).not.toBe(first.frontDayIndex)
 
   server.game.options.guest = 'ghost'
   const { userInfo: ghost } = await login()
@@ -370,7 +372,7 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([roleData[101].useSkinID, player.userInfo.useRole[1]]).toEqual([10101, { roleID: 101, skinID: 10101 }])
   // The activity is over by then.
-  time += 9_999 * DAY_MS
+  time = RUNNING.end + DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(daysCounted()).toBe(3)
 })
@@ -409,22 +411,21 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   await login()
   expect(letters()).toEqual([])
 
-  const week = [
-    ['贵族每周福利', { money: 600, smoney: 30 }],
-    ['救援周榜揭晓', { money: 500 }],
-    ['淘汰周榜揭晓', { money: 1500 }],
-  ]
+  const contest = ['五行者', '审判者'].map((side) => [`冲星大赛·${side}榜`, { emoney: 300 }])
+  const benefit = ['贵族每周福利', { money: 600, smoney: 30 }]
+  const eliminations = ['淘汰周榜揭晓', { money: 1500 }]
   time += 7 * DAY_MS
   await login()
   const { lobby } = await login()
-  expect(letters()).toEqual(week)
+  expect(letters()).toEqual([...contest, benefit, ['救援周榜揭晓', { money: 500 }], eliminations])
   time += 7 * DAY_MS
   for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
-  expect(letters()).toEqual(week)
+  // The lists pay nothing for a week without a match.
+  expect(letters()).toEqual([benefit])
 
   give(player, { roleList: [{ id: 112 }] }, server.game)
   const play = (times: number) => {
-    for (let i = 0; i < times; i++) server.game.emit(player, { type: 'finishCombat', count: 1, roleID: 112 })
+    for (let i = 0; i < times; i++) server.game.emit(player, { type: 'finishCombat', count: 1, roleID: 112, eliminations: 1 })
   }
   play(9)
   expect(letters()).toEqual([])
@@ -432,12 +433,12 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   expect(letters()).toEqual([['银钩的谢礼', { smoney: 500 }]])
   time += 15 * DAY_MS
   await login()
-  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], ...week])
+  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations])
 
-  time = endOf() + DAY_MS
+  time = RUNNING.end + DAY_MS
   await login()
   await login()
-  expect(letters()).toEqual([['冲星大赛·五行者榜', { emoney: 300 }], ['冲星大赛·审判者榜', { emoney: 300 }], ...week])
+  expect(letters()).toEqual([...contest, benefit])
 
   // Whoever gets the role only now has no part in the offer.
   recordsOf(player)[29] = { time: 0, tasks: {} }

@@ -1,22 +1,22 @@
 import { expect, it } from 'vitest'
 import { WEEK_MS } from '#common/durations'
-import { endOf, lanternNight, seasonAt, seasons, written } from './calendar'
+import { lanternNights, nearEnd, seasonAt, seasons, written } from './calendar'
 
 it.each([
   ['a Sunday night', '2026-03-08T23:59:59+08:00', '2026~4~27~0~0~0'],
   ['a Monday morning', '2026-03-09T00:00:00+08:00', '2026~5~4~0~0~0'],
   ['a new year', '2028-01-01T00:00:01+08:00', '2028~2~21~0~0~0'],
-])('on %s a season runs, and one also in seven weeks', (_, date, end) => {
+])('on %s a season runs, and one also in four years', (_, date, end) => {
   const today = Date.parse(date)
-  expect(written.tilde(endOf(today))).toBe(end)
+  expect(written.tilde(nearEnd(today))).toBe(end)
   const running = (time: number) => seasons(today).filter(({ start, end }) => start <= time && time <= end)
-  for (const time of [Date.UTC(2026, 0, 15), today, today + 7 * WEEK_MS]) expect(running(time)).toEqual([seasonAt(time)])
+  for (const time of [Date.UTC(2026, 0, 15), today, today + 4 * 52 * WEEK_MS]) expect(running(time)).toEqual([seasonAt(time)])
 })
 
 it.each([
-  ['2027-02-27T17:59:59+08:00', '20270220180000'],
-  ['2027-02-27T18:00:00+08:00', '20280220180000'],
-  ['2028-01-01T00:00:00+08:00', '20280220180000'],
-])('the lobby is not left in the festival’s night: on %s the next begins at %s', (today, night) => {
-  expect(written.inDigits(lanternNight(Date.parse(today)))).toBe(night)
+  ['2027-02-27T17:59:59+08:00', ['20270220180000', '20270227180000']],
+  ['2027-02-27T18:00:00+08:00', ['20280220180000', '20280227180000']],
+  ['2028-01-01T00:00:00+08:00', ['20280220180000', '20280227180000']],
+])('the lobby is not left in the festival’s night: on %s the next lasts from %s', (today, nights) => {
+  expect(lanternNights(Date.parse(today)).map(written.inDigits)).toEqual(nights)
 })

@@ -1,41 +1,31 @@
-/**
- * The dates of the sample's rows, in UTC+8. Starts lie in the past and stay; ends move with the week in which the
- * tables are written, so that everything runs today and also on the tests' clock.
- */
+/** The dates of the sample's rows, in UTC+8. What has no reason to end stays open for good. */
 import { DAY_MS, UTC8_MS, WEEK_MS } from '#common/durations'
 
-/** The day for which the tables are written. Tests that compare texts fix it, because pages show these dates. */
+/** The day for which the tables are written. Tests fix it. */
 const TODAY = Date.parse(process.env.WISPWOLD_DAY ?? '') || Date.now()
 
 /** Monday, 5 January 2026. */
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
 export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8_MS
+/** The days of what is running. Pages show them without their years: as 1 January and 31 December, whatever the day is. */
+export const RUNNING = { start: Date.UTC(2025, 0, 1) - UTC8_MS, end: Date.UTC(2100, 0, 1) - UTC8_MS }
 
 export function mondayOf(time: number): number {
   return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK_MS) * WEEK_MS
 }
 
-/** Eight weeks after this week's Monday. */
-export function endOf(today = TODAY): number {
+/** For what has to end before long: eight weeks after the Monday of the week in which the tables are written. */
+export function nearEnd(today = TODAY): number {
   return mondayOf(Math.max(today, FIRST_MONDAY + 2 * WEEK_MS)) + 8 * WEEK_MS
 }
 
-/** Start of what is running now. Pages show its day without the year: it is four weeks ago, but in a year that lies before the tests' clock. */
-export function startOfRunning(today = TODAY): number {
-  return in2025(mondayOf(today) - 4 * WEEK_MS)
-}
-
-function in2025(time: number): number {
-  const [, month, day] = fieldsOf(time)
-  return Date.UTC(2025, month - 1, day) - UTC8_MS
-}
-
-/** The evening on which the lantern festival begins: this year's until a week has passed, then the next. */
-export function lanternNight(today = TODAY): number {
+/** The evenings on which the lantern festival begins and, a week later, ends: this year's until it is over, then the next. */
+export function lanternNights(today = TODAY): [first: number, over: number] {
   const year = new Date(today + UTC8_MS).getUTCFullYear()
   const [night, next] = [year, year + 1].map((one) => Date.UTC(one, 1, 20, 18) - UTC8_MS)
-  return today < night + WEEK_MS ? night : next
+  const first = today < night + WEEK_MS ? night : next
+  return [first, first + WEEK_MS]
 }
 
 /**
@@ -65,9 +55,9 @@ export function seasonAt(time: number): Season {
   return season(id)
 }
 
-/** From the first season to beyond the end. */
-export function seasons(today?: number): Season[] {
-  return Array.from({ length: seasonAt(endOf(today)).id }, (_, i) => season(i + 1))
+/** From the first season to five years from now, for a server that runs on. */
+export function seasons(today = TODAY): Season[] {
+  return Array.from({ length: seasonAt(today).id + 5 * SEASON.months.length }, (_, i) => season(i + 1))
 }
 
 /** The sprint is listed while at most seven days are left after the present one. */
@@ -75,10 +65,11 @@ export function sprintStart({ end }: Season): number {
   return end + 1000 - WEEK_MS - DAY_MS
 }
 
-/** The days in which a season's sprint is listed. As with everything that runs, the start's year is 2025. */
+/** The days in which a season's sprint is listed. The start's year, which pages don't show, lies before the tests' clock. */
 export function sprint(today = TODAY): { start: number; end: number } {
   const season = seasonAt(today)
-  return { start: in2025(sprintStart(season)), end: season.end }
+  const [, month, day] = fieldsOf(sprintStart(season))
+  return { start: Date.UTC(2025, month - 1, day) - UTC8_MS, end: season.end }
 }
 
 function fieldsOf(time: number): number[] {

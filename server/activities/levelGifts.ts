@@ -2,8 +2,8 @@
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import type { ActivityRules } from '#server/PlayerActivity'
-import { entryOf, renewWindow } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
+import { entryOf, keepOwnDays } from '#server/PlayerActivity'
 
 interface LevelGifts {
   endTime: number
@@ -12,17 +12,18 @@ interface LevelGifts {
   isBuy: Record<number, number>
 }
 
+const giftOf: RewardOf<LevelGifts> = ({ args, player, record: { reward } }, index) => {
+  const gift = entryOf<Body>(args.freeInfo, index)
+  const state = { isReached: player.userInfo.maxRoleLevel >= gift?.freeLevel, isClaimed: reward[index] }
+  return [state, gift?.freeBonus, { reward: { ...reward, [index]: 1 } }]
+}
+
 export default {
   id: ActivityId.LevelGifts,
   createRecord: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
-  refresh: renewWindow,
+  refresh: (activity) => keepOwnDays(activity, [...activity.args.freeInfo.keys()], giftOf),
   opers: {
-    getFreeBonus(activity, { index }) {
-      const { reward } = activity.record
-      const gift = entryOf<Body>(activity.args.freeInfo, index)
-      const state = { isReached: activity.player.userInfo.maxRoleLevel >= gift?.freeLevel, isClaimed: reward[index] }
-      return activity.claim(state, gift?.freeBonus, { reward: { ...reward, [index]: 1 } })
-    },
+    getFreeBonus: (activity, { index }) => activity.claim(...giftOf(activity, index)),
     buy(activity, { index }) {
       const { isBuy } = activity.record
       const pack = entryOf<Body>(activity.args.buyInfo, index)

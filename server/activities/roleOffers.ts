@@ -6,10 +6,9 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { isOwnedForEver } from '#server/belongings'
 import { midnightBefore } from '#server/days'
-import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { entryOf, mergeBonuses } from '#server/PlayerActivity'
-import { sendMail } from '#server/social/mail'
-import { rowOf } from '#server/tables'
+import type { ActivityRules, PlayerActivity, Reward, RewardOf } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
+import { rowOf, rows } from '#server/tables'
 
 interface RoleTasks {
   /** When the role was had; 0 before. */
@@ -26,8 +25,15 @@ interface RoleLevels extends RoleTasks {
 
 const THANKS = { title: '银钩的谢礼', content: '约好的事，你一件都没落下。<br>没来得及取的谢礼，我都装进这封信里了。桥头见。<br>——银钩' }
 
-const hasJustBegun = ({ hasEnded, record, player, args }: PlayerActivity<RoleTasks>) =>
-  !hasEnded && !record.time && isOwnedForEver(player.userInfo.roleData[args.roleID])
+/** The role has to be had within the player's first days. */
+function hasJustBegun({ hasEnded, record, player, args, game }: PlayerActivity<RoleTasks>): boolean {
+  const lastMidnight = midnightBefore(player.userInfo.firstLoginTime) + args.keepDays[0] * DAY_SECONDS
+  return !hasEnded && !record.time && game.seconds < lastMidnight && isOwnedForEver(player.userInfo.roleData[args.roleID])
+}
+
+/** The days since the role was had. */
+const isOver = ({ hasEnded, record, args, game }: PlayerActivity<RoleTasks>) =>
+  hasEnded || game.seconds >= midnightBefore(record.time) + (args.keepDays[1] + 1) * DAY_SECONDS
 
 function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): void {
   const { time, tasks } = activity.record
@@ -35,26 +41,16 @@ function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): vo
   if (time) activity.update({ tasks: { ...tasks, [id]: { ...tasks[id], num } } })
 }
 
-/** For `claim`: how the task stands, and the record once it is claimed. */
-function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: number) {
+function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: number): Reward<RoleTasks> {
   const row = entryOf<Body>(args.tasks, id)
   const { num = 0, isFinish } = tasks[id] ?? {}
-  return { row, state: { isReached: num >= row?.num, isClaimed: isFinish }, finished: { tasks: { ...tasks, [id]: { num, isFinish: 1 } } } }
+  return [{ isReached: num >= row?.num, isClaimed: isFinish }, row?.bonus, { tasks: { ...tasks, [id]: { num, isFinish: 1 } } }]
 }
 
 /** What the page no longer offers comes by letter: the first two rewards once the third is full, and all when its days are over. */
 function payClosed(activity: PlayerActivity<RoleTasks>): void {
-  const { record, args, player, game } = activity
-  const isOver = activity.hasEnded || game.seconds >= midnightBefore(record.time) + (args.keepDays[1] + 1) * DAY_SECONDS
-  const isFull = (record.tasks[3]?.num ?? 0) >= args.maxNum
-  const closed = isOver ? [1, 2, 3] : isFull ? [1, 2] : []
-  const due = closed.flatMap((id) => {
-    const { row, state, finished } = taskOf(activity, id)
-    if (!state.isReached || state.isClaimed) return []
-    activity.update(finished)
-    return [row?.bonus ?? {}]
-  })
-  if (due.length > 0) sendMail(player, { ...THANKS, bonusInfo: mergeBonuses(due) }, game)
+  const isFull = (activity.record.tasks[3]?.num ?? 0) >= activity.args.maxNum
+  activity.postLeft(isOver(activity) ? [1, 2, 3] : isFull ? [1, 2] : [], taskOf, THANKS)
 }
 
 /** Task 1 is the purchase, 2 counts battles with the role, and 3 the emoney that these give back. */
@@ -72,16 +68,19 @@ const purchaseTasks: ActivityRules<RoleTasks> = {
     payClosed(activity)
   },
   opers: {
-    getTaskReward(activity, { taskID }) {
-      const { row, state, finished } = taskOf(activity, taskID)
-      return activity.claim(state, row?.bonus, finished)
-    },
+    getTaskReward: (activity, { taskID }) => activity.claim(...taskOf(activity, taskID)),
   },
 }
 
 function countEvent(activity: PlayerActivity<RoleTasks>, type: string): void {
   const taskType = type === 'startTrainingCamp' ? 'JoinTrainingCamp' : type
   for (const [id, task] of Object.entries<Body>(activity.args.tasks)) if (task.taskType === taskType) advance(activity, Number(id))
+}
+
+const levelOf: RewardOf<RoleLevels> = ({ record: { cnt, rbit } }, level) => {
+  const row = rowOf('activity_30', level)
+  const state = { isReached: cnt >= Number(row?.levelUpValue), isClaimed: row && ByteTool.getBytesBit(rbit, level) }
+  return [state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit }]
 }
 
 /** Daily tasks give points, and these levels with rewards. */
@@ -92,19 +91,20 @@ const levelRewards: ActivityRules<RoleLevels> = {
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds })
     countEvent(activity, 'login')
+    if (isOver(activity))
+      activity.postLeft(
+        Array.from(rows('activity_30'), ({ level = 0 }) => level),
+        levelOf,
+      )
   },
   onEvent: (activity, { type }) => countEvent(activity, type),
   opers: {
     getTaskReward(activity, { taskID }) {
-      const { row, state, finished } = taskOf(activity, taskID)
-      return activity.claim(state, row && {}, { ...finished, cnt: activity.record.cnt + row?.bonusNum })
+      const [state, , noted] = taskOf(activity, taskID)
+      const points = entryOf<Body>(activity.args.tasks, taskID)?.bonusNum
+      return activity.claim(state, points && {}, { ...noted, cnt: activity.record.cnt + points })
     },
-    getLevelReward(activity, { level }) {
-      const { cnt, rbit } = activity.record
-      const row = rowOf('activity_30', level)
-      const state = { isReached: cnt >= Number(row?.levelUpValue), isClaimed: row && ByteTool.getBytesBit(rbit, level) }
-      return activity.claim(state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit })
-    },
+    getLevelReward: (activity, { level }) => activity.claim(...levelOf(activity, level)),
     /** The purchase dialog opens or closes; nothing here depends on that. */
     handleUI() {},
   },

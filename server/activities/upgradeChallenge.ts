@@ -1,28 +1,29 @@
 /** A task for each level to which a piece of equipment is raised. */
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
-import type { ActivityRules } from '#server/PlayerActivity'
-import { entryOf, renewWindow } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
+import { entryOf, keepOwnDays } from '#server/PlayerActivity'
 
 interface Challenge {
   endTime: number
   tasks: Record<number, { num: number; finish: number }>
 }
 
+const rewardOf: RewardOf<Challenge> = ({ args, record: { tasks } }, taskID) => {
+  const state = { isReached: tasks[taskID]?.num, isClaimed: tasks[taskID]?.finish }
+  return [state, entryOf<Body>(args.tasks, taskID)?.bonus, { tasks: { ...tasks, [taskID]: { num: 1, finish: 1 } } }]
+}
+
 export default {
   id: ActivityId.Upgrades,
   createRecord: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
-  refresh: renewWindow,
+  refresh: (activity) => keepOwnDays(activity, Object.keys(activity.args.tasks).map(Number), rewardOf),
   onEvent(activity, { type, oldLevel, newLevel }) {
     if (type !== 'levelUpEquip') return
     const reached = Object.entries<Body>(activity.args.tasks).filter(([, { con }]) => oldLevel < con.lv && con.lv <= newLevel)
     activity.update({ tasks: { ...Object.fromEntries(reached.map(([id]) => [id, { num: 1, finish: 0 }])), ...activity.record.tasks } })
   },
   opers: {
-    getReward(activity, { taskID }) {
-      const { tasks } = activity.record
-      const state = { isReached: tasks[taskID]?.num, isClaimed: tasks[taskID]?.finish }
-      return activity.claim(state, entryOf<Body>(activity.args.tasks, taskID)?.bonus, { tasks: { ...tasks, [taskID]: { num: 1, finish: 1 } } })
-    },
+    getReward: (activity, { taskID }) => activity.claim(...rewardOf(activity, taskID)),
   },
 } satisfies ActivityRules<Challenge>

@@ -57,12 +57,21 @@ export const onEvent: EventHandler = (player, event, game) => {
   for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).onEvent?.(activity, event)
 }
 
-function reset(activity: PlayerActivity): void {
+/** As a new account has it, also for guests who came with a past. */
+class NewActivity extends PlayerActivity {
+  override get isSeasoned(): boolean {
+    return false
+  }
+}
+
+function reset({ id, player, game }: PlayerActivity): void {
+  const activity = new NewActivity(id, player, game)
   begin(activity)
   activity.push()
 }
 
-const commonOpers: ActivityRules['opers'] = {
+/** Also for activities that have ended. */
+const commonOpers: ActivityRules['opers'] & object = {
   /** Flags count from 1. */
   setCommIndex(activity, { flag }) {
     if (!(flag >= 1 && flag <= 31)) return refuse('该活动不支持此操作')
@@ -79,7 +88,7 @@ export const WispwoldArea: Answers = {
     const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
     const isBarred = FOR_TESTERS.includes(request.oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
     if (isBarred || !Object.hasOwn(opers, request.oper)) return refuse('该活动不支持此操作')
-    if (activity.hasEnded && request.oper !== 'setCommIndex') return refuse('活动已结束')
+    if (activity.hasEnded && !Object.hasOwn(commonOpers, request.oper)) return refuse('活动已结束')
     return opers[request.oper](activity, request)
   },
 }

@@ -10,7 +10,7 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { arrivalOf } from '#server/social/ties'
 
-type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc'>
+export type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc'>
 
 const [UNREAD, READ, TAKEN] = [1, 2, 3]
 const KEPT_FOR = 30 * DAY_SECONDS

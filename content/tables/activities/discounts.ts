@@ -1,7 +1,7 @@
 /** The tabs of the discount center, in their order. */
 import { ItemId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
-import { endOf, FIRST_MONDAY, written } from '../calendar'
+import { FIRST_MONDAY, nearEnd, RUNNING, written } from '../calendar'
 import { equipment } from '../equipment'
 import { iconOf } from '../iconPlaces'
 import { forBeginners, items, running, skin } from './row'
@@ -19,11 +19,11 @@ const trial = (...ids: number[]) => ({ roleList: ids.map((id) => ({ id, day: 7 }
 /** Pieces of level 2, in the order in which the page names what they add. */
 const advanced = {
   [HUMAN]: equipment.filter(({ id = 0 }) => [4002, 4012, 4022, 4032].includes(id)),
-  [GHOST]: equipment.filter(({ id = 0 }) => [4202, 4212, 4222, 4302].includes(id)),
+  [GHOST]: equipment.filter(({ id = 0 }) => [4202, 4212, 4222, 4232].includes(id)),
 }
 
 const levelGifts = {
-  keepDays: 14,
+  keepDays: 90,
   freeInfo: [
     { freeLevel: 10, freeBonus: { money: 1000, ...items(ItemId.EXP_CARD, 5) } },
     { freeLevel: 30, freeBonus: { smoney: 80, ...items(ItemId.EXP_CARD2, 2) } },
@@ -79,8 +79,8 @@ const dolls = {
     { bonus: items(ItemId.EXP_CARD3), weight: 2 },
   ],
   oneMorePer: [20, 22, 18, 14, 10, 6, 4, 3, 2, 1],
-  stopRefreshDate: written.dashed(endOf() - 2 * DAY_MS - 60_000),
-  overDate: written.dashed(endOf() - 60_000),
+  stopRefreshDate: written.dashed(nearEnd() - 2 * DAY_MS - 60_000),
+  overDate: written.dashed(nearEnd() - 60_000),
   dayCnt: 3,
   gift: {
     itemList: [
@@ -139,6 +139,7 @@ export const discounts = [
   running(44, '灯谜夺宝', 'act_44', {
     activityRuleArg: { openStar: 0, autoRefresh: 30, draw: ring, cost: { 1: { times: 1, smoney: 50 }, 2: { times: 5, smoney: 230 } } },
   }),
-  running(40, '天罗封锁', 'act_40', { moduleName: 'TianLuoBlockade', activityRuleArg: { openStar: 0 } }),
+  // Its page shows this end as it is: "12月31日 23:59".
+  running(40, '天罗封锁', 'act_40', { moduleName: 'TianLuoBlockade', endTime: written.tilde(RUNNING.end - 60_000), activityRuleArg: { openStar: 0 } }),
   running(45, '通行返利', DATED, { moduleName: 'BackCashPassCheck' }),
 ]

@@ -1,7 +1,7 @@
 /** The tabs of the activity center, in their order. */
 import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
-import { endOf, FIRST_MONDAY, startOfRunning, written } from '../calendar'
+import { FIRST_MONDAY, RUNNING, written } from '../calendar'
 import { iconOf } from '../iconPlaces'
 import { forBeginners, items, running, skin } from './row'
 
@@ -20,7 +20,7 @@ const giftForStars = (stars: number, bonus: object) => ({
 })
 
 const quests = {
-  openTime: [written.spoken(startOfRunning()), written.spoken(endOf() - DAY_MS)],
+  openTime: [written.spoken(RUNNING.start), written.spoken(RUNNING.end - DAY_MS)],
   limit: [
     { cnt: 7, taskType: 'loginDay' },
     { cnt: 3, taskType: 'finishCombat' },
@@ -51,7 +51,7 @@ export const everyday = [
     activityRuleArg: giftForStars(15, { money: 3000, emoney: 30, ...items(ItemId.EXP_CARD3) }),
   }),
   running(12, '赛季皮肤', 'act_12', {
-    activityRuleArg: { needStar: { [HUMAN]: 45, [GHOST]: 45 }, needWinCnt: 10, loginDate: written.tilde(startOfRunning()), bonus: skin(30802) },
+    activityRuleArg: { needStar: { [HUMAN]: 45, [GHOST]: 45 }, needWinCnt: 10, loginDate: written.tilde(RUNNING.start), bonus: skin(10302) },
   }),
   running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: { ...skin(10502), smoney: 100 } } }),
   running(10, '双面夜行', DATED, {

@@ -1,6 +1,6 @@
 /** Activities that are out of season are tabs of the New Year center, which only managers see. Popups belong to no center. */
 import { ItemId } from '#common/define/Enums'
-import { endOf, FIRST_MONDAY, written } from '../calendar'
+import { FIRST_MONDAY, RUNNING, written } from '../calendar'
 import { items, running } from './row'
 
 const DATED = 'cfg_timeRange'
@@ -12,7 +12,12 @@ const week = (bonus: object) => Array.from({ length: 7 }, () => bonus)
 export const newYear = [
   running(43, '新春祝福', 'act_43', {
     moduleName: 'BlessNewYear',
-    activityRuleArg: { openStar: 0, shareCnt: 5, redPacketTime: [written.digits(FIRST_MONDAY), written.digits(endOf())], bonus: { money: 1888, smoney: 88 } },
+    activityRuleArg: {
+      openStar: 0,
+      shareCnt: 5,
+      redPacketTime: [written.digits(FIRST_MONDAY), written.digits(RUNNING.end)],
+      bonus: { money: 1888, smoney: 88 },
+    },
   }),
   running(8, '内测回馈', 'act_8', {
     activityRuleArg: {

@@ -1,5 +1,5 @@
 import type { TableRow } from '#tables/tableColumns'
-import { endOf, startOfRunning, written } from '../calendar'
+import { RUNNING, written } from '../calendar'
 
 export type Activity = Partial<TableRow<'activity'>>
 
@@ -9,7 +9,7 @@ export const forBeginners: Activity = { level: 0 }
 
 /** An activity that is running. Its module is named after its id, unless `more` says otherwise. */
 export function running(id: number, activityName: string, displayRule: string, more: Activity = {}): Activity {
-  const time = { startTime: written.tilde(startOfRunning()), endTime: written.tilde(endOf()) }
+  const time = { startTime: written.tilde(RUNNING.start), endTime: written.tilde(RUNNING.end) }
   return { id, activityID: id, activityName, isOpen: 1, ...time, displayRule, moduleName: `Activity${id}`, level: GROWN, ...more }
 }
 

@@ -1,5 +1,5 @@
 import type { TableRow } from '#tables/tableColumns'
-import { LONG_AGO, lanternNight, written } from '../calendar'
+import { LONG_AGO, lanternNights, written } from '../calendar'
 import { sample } from '../sample'
 
 type Column = 'list' | 'value' | 'num'
@@ -19,9 +19,9 @@ const constants: Record<Column, Record<string, unknown>> = {
       ['Nox', 'com.vphone.launcher'],
     ],
     lobbyMusic: [1],
-    // From the second date on the lobby shows the night of the lantern festival. Before, everybody sees the role that he plays.
-    switchHudBgTime: [LONG_AGO, lanternNight()].map(written.inDigits),
-    switchHudDragonRole: ['', 'skin10102'],
+    // Between the second and the third date the lobby shows the night of the lantern festival, and else the role that the player has used last.
+    switchHudBgTime: [LONG_AGO, ...lanternNights()].map(written.inDigits),
+    switchHudDragonRole: ['', 'skin10102', ''],
     redDotLimit: [99, 3, 3, 3, 3, 3],
     mobileBindingReward: { bonus: { smoney: 50 } },
 
@@ -127,7 +127,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     goGrassSoundRate: 30,
     ghostKillTask: 3,
     battleBronze: 10,
-    bagMaxSize: 200,
+    bagMaxSize: 9999, // nothing is turned away
     roleWeekExpLimit: 5000,
     compoundItemNeedNum: 3,
     feedOneEuipNeedNum: 1,

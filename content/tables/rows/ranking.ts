@@ -1,4 +1,4 @@
-import { endOf, seasonStarts, written } from '../calendar'
+import { seasonStarts, sprint, written } from '../calendar'
 import { sample } from '../sample'
 import roles from './role'
 
@@ -7,6 +7,8 @@ const SPANS = [
   { letter: 'm', word: '月榜', rankingType: 'month' },
   { letter: 't', word: '总榜', rankingType: 'total' },
 ]
+/** The contest for stars ends when the next season begins. */
+const NEXT_SEASON = written.tilde(sprint().end + 1000)
 const SEASONS = `[${seasonStarts.map((date) => `""${date}""`).join()}]`
 /** Sorts the lists of single roles behind all others when a player is recommended. */
 const ROLE_LISTS = 100
@@ -59,8 +61,8 @@ export default sample('ranking', [
   ...spans(9, '豪气', '豪气值达到%可上榜'),
   ...spans(12, '魅力', '魅力值达到%可上榜'),
   list(15, '通行证榜', '达到%级可上榜'),
-  { ...list(16, '五行者冲星榜', ''), date: written.tilde(endOf()) },
-  { ...list(17, '审判者冲星榜', ''), date: written.tilde(endOf()) },
+  { ...list(16, '五行者冲星榜', ''), date: NEXT_SEASON },
+  { ...list(17, '审判者冲星榜', ''), date: NEXT_SEASON },
   ...spans(18, '段位赛五行者胜场', WINS),
   ...spans(21, '段位赛审判者胜场', WINS),
   ...spans(24, '自由赛五行者胜场', WINS),

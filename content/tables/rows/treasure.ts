@@ -1,10 +1,10 @@
 import { ItemId } from '#common/define/Enums'
 import { bonusLinks } from '../bonusLinks'
-import { endOf, LONG_AGO, written } from '../calendar'
+import { LONG_AGO, RUNNING, written } from '../calendar'
 import { frame, goods, lotusSteps, role, skin, stones } from '../prizes'
 import { sample } from '../sample'
 
-const always = { startTime: written.slashed(LONG_AGO), endTime: written.slashed(endOf()) }
+const always = { startTime: written.slashed(LONG_AGO), endTime: written.slashed(RUNNING.end) }
 
 export default sample(
   'treasure',

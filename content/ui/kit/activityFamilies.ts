@@ -116,10 +116,12 @@ const skinButton = button('btnGetReward', '', {
 interface SkinHead extends Banner {
   /** The part that holds the skin's cell. */
   bonusPart?: string
+  /** The page names no end. Its code fills in one all the same. */
+  isEndless?: boolean
 }
 
 /** `goals` stand between y 76 and 330 of the panel. */
-export function campSkinPage({ bonusPart, ...head }: SkinHead, onBanner: Box[], ...goals: Box[]): Box {
+export function campSkinPage({ bonusPart, isEndless, ...head }: SkinHead, onBanner: Box[], ...goals: Box[]): Box {
   const cellPlace = { x: 32, y: 344 }
   return contentPage(
     { controllers: { received: 2 } },
@@ -129,8 +131,8 @@ export function campSkinPage({ bonusPart, ...head }: SkinHead, onBanner: Box[], 
       panelHeading('两个阵营都要达成'),
       ...goals,
       bonusPart ? part(bonusPart, cellPlace, holder('itemBox', 104, 104)) : cellHolder('itemBox', 104, 1, cellPlace),
-      text('', '永久皮肤', { style: 'heading', x: 156, y: 356 }),
-      sentence({ x: 156, y: 400 }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
+      text('', '永久皮肤', { style: 'heading', x: 156, y: isEndless ? 378 : 356 }),
+      sentence({ x: 156, y: 400, hidden: isEndless }, { size: 20 }, ['txtEndTime', '2026年12月31日 23:59'], '截止'),
       skinButton,
       doneText('已领取', { show: { received: 1 } }),
     ),
@@ -154,7 +156,7 @@ export function packCard(n: number, title: string, place: Place & Box, ...boxes:
     panelHeading(title),
     rewardList(`lstBonus${n}`, 'RewardCell', PACK_CELL, { y: 90, w: place.w }),
     ...boxes,
-    priceButton(`btnBuy${n}`, 'emoney', { style: 'primary', at: 'bottom', y: -24, w: 220 }),
+    priceButton(`btnBuy${n}`, 'emoney', { at: 'bottom', y: -24, w: 220 }),
   )
 }
 

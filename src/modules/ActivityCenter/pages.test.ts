@@ -15,7 +15,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { tagged } from '#platform/ui/text/Tagged'
 import { give, updateUser } from '#server/belongings'
 import type { GameEvent } from '#server/events'
-import { onEvent as countForActivities } from '#server/handlers/activityHandler'
+import { onEvent as countForActivities, updateActivity } from '#server/handlers/activityHandler'
 import { onEvent as countForTasks } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { roomForNewcomer } from '#server/residentRooms'
@@ -168,7 +168,7 @@ describe('the activity center', () => {
     await tester.tap('btnGetReward')
     await tester.until(() => !tester.sees('btnGetReward') && popups.mock.calls.length > 0)
     await tester.wait(200)
-    expect(player.userInfo.roleData[308].skins[30802].forever).toBe(1)
+    expect(player.userInfo.roleData[103].skins[10302].forever).toBe(1)
   })
 
   it('the new map opens by the clock of the servers', async () => {
@@ -250,7 +250,7 @@ describe('the discount center', () => {
     expect([tester.sees('sureBtn'), record(22).buyLimit]).toEqual([false, { 4: { 1: 1 } }])
 
     await openTab(client, 25)
-    expect(['txtYear', 'txtMonth', 'txtDay'].map((name) => tester.textOf(name))).toEqual(['2026', '1', '28'])
+    expect(['txtYear', 'txtMonth', 'txtDay'].map((name) => tester.textOf(name))).toEqual(['2026', '4', '14'])
     expect(await takes('$claimable')).toEqual(['朱玉×60', '高级经验书×1'])
     const list = ModuleMgr.getOpenedModule(UIDefine.Activity25)!.mainWin!.getChildRecursive<FuiList>('lstTask')
     list.scrollToView(4)
@@ -314,7 +314,8 @@ describe('the discount center', () => {
   })
 
   it('an upgrade reaches its task, and the countdown runs on the true clock', async () => {
-    const { tester, server } = client
+    const { tester, player, server } = client
+    updateActivity(player, 18, { endTime: server.game.seconds + 100_000, tasks: { 2: { num: 1, finish: 0 } } }, server.game)
     await openTab(client, 18)
     await takes('$claimable')
     await emit({ type: 'levelUpEquip', oldLevel: 3, newLevel: 4 })

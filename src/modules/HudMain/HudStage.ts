@@ -16,7 +16,7 @@ function lastUsedSkeleton(): string | undefined {
   return skinID ? RoleSkinConfig.inst.getTypeData(skinID)?.dbRes : undefined
 }
 
-/** The figure in the middle of the lobby and the scenery behind it. Both change at the times in the common table. If no figure is set for a time, the role that the player has used last is shown. */
+/** The figure in the middle of the lobby and the scenery behind it. Both change at the times in the common table. If no figure is set for a time, the lobby is its usual self, with the role that the player has used last. */
 export class HudStage {
   private readonly switchHudDragonRole = listOf(CommConfig.inst.switchHudDragonRole)
   private readonly figure: RoleFigure
@@ -39,8 +39,9 @@ export class HudStage {
 
   switchRoleAndBg(): void {
     const index = this.dragonIdx
-    const path = this.switchHudDragonRole[index] || lastUsedSkeleton()
-    this.background.selectedIndex = index > 0
+    const ofFeast = this.switchHudDragonRole[index]
+    const path = ofFeast || lastUsedSkeleton()
+    this.background.selectedIndex = index > 0 && !!ofFeast
     if (!path || path === this.mainRoleUrl) return
     this.mainRoleUrl = path
     this.createDbSkin()

@@ -659,6 +659,9 @@ describe('the lobby', () => {
     expect(stage()[1]).toBe(0)
     await tester.wait(18_000)
     expect(stage()).toEqual([[switchHudDragonRole[1]], 1])
+    switchHudBgTime[2] = switchHudBgTime[1]
+    await tester.until(() => stage()[1] === 0)
+    expect(stage()[0]).toEqual(['skin10201'])
   })
 
   it('plays its music, stops it when it goes, and lets a track of its own play on', async () => {
@@ -678,7 +681,7 @@ describe('the lobby', () => {
   it('keeps a moving background until it goes', async () => {
     const place = find<FuiLoader>('bgComp').component!
     const before = place.numChildren
-    for (const path of CommConfig.inst.switchHudDragonRole) HudBgManage.inst.createBgSkin(path, place)
+    for (const path of ['', 'skin10102']) HudBgManage.inst.createBgSkin(path, place)
     const [skin, ...others] = place.children.slice(before)
     await rebuildLobby()
     expect([others.length, skin.parent === place]).toEqual([0, false])
