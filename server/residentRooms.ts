@@ -1,21 +1,31 @@
 /** The residents' part in rooms. */
-import { ChatContentType, DISPLAY_TYPE, GameModeID, RoleType, WORLD_CHAT_TYPE } from '#common/define/Enums'
+import { ChatContentType, DISPLAY_TYPE, GameModeID, RoleType, USER_STATUS, WORLD_CHAT_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
+import { visitsOf } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import type { Resident } from '#server/residents'
+import { isTalkative } from '#server/residents'
+import { hasBlocked } from '#server/social/ties'
+
+const isIdle = (resident: Resident, game: Game) => game.statusOf(resident) === USER_STATUS.OnlineFree
 
 /** Those who can come into a room. */
 export function idleResidents(game: Game): Resident[] {
-  return game.residents.filter((resident) => resident.isFree && !game.rooms.of(resident))
+  return game.residents.filter((resident) => isIdle(resident, game))
+}
+
+/** Those of them who may come to this player unasked. */
+function idleCompanyOf(player: Player, game: Game): Resident[] {
+  return idleResidents(game).filter((resident) => !hasBlocked(player, resident))
 }
 
 /** For invitations and team calls. false: the resident is elsewhere, or there is no place for it. */
 export function seatResident(resident: Resident, room: Room, game: Game): boolean {
-  const comes = resident.isFree && !game.rooms.of(resident) && !room.isFull && !game.matchmaker.isWaiting(room) && !game.rooms.isBanned(resident, room)
+  const comes = isIdle(resident, game) && !room.isFull && !game.matchmaker.isWaiting(room) && !game.rooms.isBanned(resident, room)
   if (comes) game.rooms.enter(resident, room, {})
   return comes
 }
@@ -23,12 +33,12 @@ export function seatResident(resident: Resident, room: Room, game: Game): boolea
 /** One resident joins the room for each team call. */
 export function answerTeamCall(player: Player, game: Game): void {
   const room = game.rooms.of(player)
-  if (room) idleResidents(game).some((resident) => seatResident(resident, room, game))
+  if (room) idleCompanyOf(player, game).some((resident) => seatResident(resident, room, game))
 }
 
 /** A resident joins every custom room as a spectator, and applies to comment. */
 export function visitCustomRoom(room: Room, game: Game): void {
-  const resident = idleResidents(game).at(-1)
+  const resident = idleCompanyOf(room.owner, game).at(-1)
   if (!resident) return
   room.enter(resident, {}, 'Audience')
   room.apply(resident)
@@ -55,17 +65,19 @@ export function roomForNewcomer(game: Game): Room | undefined {
   return room
 }
 
-/** A room in which a resident waits alone, unless all are busy. */
-function waitingRoom(game: Game): Room | undefined {
-  const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => !isForNewcomer)
-  const idle = idleResidents(game).at(-1)
+/** A room in which a resident waits alone who may speak to the player, unless all are busy. */
+function waitingRoom(player: Player, game: Game): Room | undefined {
+  const waiting = roomsOfResidents(game).find(({ isForNewcomer, owner }) => !isForNewcomer && isTalkative(owner, game) && !hasBlocked(player, owner))
+  const talkative = idleCompanyOf(player, game).filter((resident) => isTalkative(resident, game))
+  // Another one on each day.
+  const idle = talkative.at(-1 - ((visitsOf(player).days - 1) % talkative.length))
   if (waiting || !idle) return waiting
   return game.rooms.create(idle, USUAL_ROOM)
 }
 
 /** A resident who waits has called for a team. */
 export function leaveTeamCall(player: Player, game: Game): Room | undefined {
-  const room = waitingRoom(game)
+  const room = waitingRoom(player, game)
   if (!room) return undefined
   const { roomID, owner, positions } = room
   const call: Body = {

@@ -2,10 +2,12 @@
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { avatarOf } from '#content/tables/rows/avatar'
+import type { Game } from '#server/Game'
 import { isSeasoned, modeRecord, nobleRecord } from '#server/guestKinds'
 import { achievementsOf } from '#server/handlers/achievementHandler'
 import { newRole, newUserInfo, withRoles } from '#server/newPlayer'
 import { Player } from '#server/Player'
+import { isGagged } from '#server/speech'
 import { rowOf } from '#server/tables'
 
 type Row = [
@@ -73,14 +75,16 @@ export class Resident extends Player {
     this.lines = lines
   }
 
-  get isFree(): boolean {
-    return this.status === FREE
-  }
-
   /** The resident's lines, one after another. */
   nextLine(): string {
     return this.lines[this.nextLineIndex++ % this.lines.length]
   }
+}
+
+/** Whether a resident may start to talk now. One who plays only answers. */
+export function isTalkative(player: Player, game: Game): player is Resident {
+  const isFree = [USER_STATUS.OnlineFree, USER_STATUS.OnlineRoom].includes(game.statusOf(player))
+  return player instanceof Resident && isFree && !isGagged(player, game)
 }
 
 /** Whether somebody has played before he came to this server, as his counts say. */

@@ -20,10 +20,13 @@ export function gag(player: Player, gagEndTime: number, gagReason: string, game:
   game.push(player, 'msgGag', { gagEndTime, gagReason })
 }
 
+export function isGagged({ userInfo: { gagEndTime } }: Player, game: Game): boolean {
+  return gagEndTime === PUNISHED_FOR_EVER || gagEndTime > game.seconds
+}
+
 /** Why the player may not say this, in whichever channel. */
 export function objectionTo(player: Player, content: unknown, game: Game): Reply | undefined {
-  const { gagEndTime } = player.userInfo
-  if (gagEndTime === PUNISHED_FOR_EVER || gagEndTime > game.seconds) return refuse('你已被禁言')
+  if (isGagged(player, game)) return refuse('你已被禁言')
   if (typeof content !== 'string' || content.trim() === '') return refuse('发言内容不能为空')
   if (content.length > MAX_LINE_LENGTH) return refuse('发言内容过长')
   const result = badWordsIn(content)

@@ -6,7 +6,7 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { Resident } from '#server/residents'
+import { isTalkative, Resident } from '#server/residents'
 import type { Circle } from '#server/social/circles'
 import {
   addMember,
@@ -33,7 +33,7 @@ function lineOf(circle: Circle, speaker: Player, content: string, game: Game): B
 }
 
 function residentLine(circle: Circle, game: Game): Body | undefined {
-  const around = membersOf(circle, game).filter((member): member is Resident => member instanceof Resident && member.isFree)
+  const around = membersOf(circle, game).filter((member) => isTalkative(member, game))
   const [quietest] = around.sort((a, b) => circle.members[a.userID].actValue - circle.members[b.userID].actValue)
   return quietest && lineOf(circle, quietest, quietest.nextLine(), game)
 }

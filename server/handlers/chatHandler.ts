@@ -6,8 +6,8 @@ import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { answerTeamCall } from '#server/residentRooms'
-import { Resident } from '#server/residents'
-import { friendCardOf, isFollowing, othersOf, speakerOf } from '#server/social/ties'
+import { isTalkative, Resident } from '#server/residents'
+import { friendCardOf, hasBlocked, isFollowing, othersOf, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
 import { rowOf } from '#server/tables'
 import { NOTABLE_STREAK, streakOf } from '#server/tv/liveBattles'
@@ -35,11 +35,12 @@ function worldLine(speaker: Player, line: Body, game: Game): Body {
   return { ...line, ...speakerOf(speaker), createTime: game.seconds }
 }
 
-/** Only this player gets the line, so that the town is as talkative with two browsers as with one. */
+/** Only this player gets the line, so that the town is as talkative with two browsers as with one. He hears nobody whom he has blocked. */
 function hearNextResident(player: Player, game: Game): void {
   if (player.kind === 'plain') return
-  const free = game.residents.filter((resident) => resident.isFree)
-  const resident = free[player.part('worldLines', () => ({ heard: 0 })).heard++ % free.length]
+  const speakers = game.residents.filter((resident) => isTalkative(resident, game) && !hasBlocked(player, resident))
+  if (speakers.length === 0) return
+  const resident = speakers[player.part('worldLines', () => ({ heard: 0 })).heard++ % speakers.length]
   game.push(player, 'msgWorldChat', worldLine(resident, { content: resident.nextLine(), type: WORLD_CHAT_TYPE.all }, game))
 }
 
@@ -90,7 +91,8 @@ export const WispwoldArea: Answers = {
       if (shareTimes > Number(rowOf('comm', 'shareTimes')?.num)) return refuse('今天的分享次数已用完')
       updateUser(player, { shareTimes }, game)
     }
-    game.pushAll('msgWorldChat', worldLine(player, line, game))
+    const said = worldLine(player, line, game)
+    for (const listener of game.players) if (!hasBlocked(listener, player)) game.push(listener, 'msgWorldChat', said)
     return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
   },
 
@@ -101,7 +103,7 @@ export const WispwoldArea: Answers = {
     if (objection) return objection
     const say = (speaker: Player, words: string) => room.broadcast('msgRoomChat', { ...speakerOf(speaker), content: words, createTime: game.seconds })
     say(player, content)
-    const resident = [...room.members.keys()].find((member) => member instanceof Resident)
+    const resident = [...room.members.keys()].find((member) => isTalkative(member, game))
     return resident && say(resident, resident.nextLine())
   },
 }

@@ -6,7 +6,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { Resident } from '#server/residents'
+import { isTalkative, Resident } from '#server/residents'
 import { invite } from '#server/social/invitations'
 import { leaveLine, sendLine, unreadOf } from '#server/social/privateLines'
 import {
@@ -26,7 +26,7 @@ import {
   tiesOf,
   unfollow,
 } from '#server/social/ties'
-import { objectionTo } from '#server/speech'
+import { isGagged, objectionTo } from '#server/speech'
 
 const FANS_PER_PAGE = 20
 const MAX_FOLLOWS = 200
@@ -50,8 +50,8 @@ export const onEvent: EventHandler = (player, { type, rescued }, game) => {
   game.push(player, 'msgInitFollows', { list: cardsOf(follows, player, game) })
   sendNews(player, game)
   if (player.kind === 'plain' || !player.markOnce('greeted')) return
-  const [resident] = game.residents
-  leaveLine(resident, player, resident.nextLine(), game)
+  const resident = game.residents.find((one) => isTalkative(one, game))
+  if (resident) leaveLine(resident, player, resident.nextLine(), game)
   if (rescuers.length > 0) setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 1, game)
 }
 
@@ -64,7 +64,7 @@ function about(field: string, answer: (player: Player, other: Player, game: Game
 }
 
 const newTie = (player: Player, other: Player, game: Game) => ({ code: 0, user: { ...friendCardOf(other, player, game), createTime: game.seconds } })
-const isAround = (other: Player): other is Resident => other instanceof Resident && other.status !== USER_STATUS.Offline
+const isAround = (other: Player, game: Game): other is Resident => other instanceof Resident && game.statusOf(other) !== USER_STATUS.Offline
 
 export const friend: Answers = {
   invite,
@@ -75,7 +75,7 @@ export const friend: Answers = {
     if (hasBlocked(other, player) || forbids(other, FRIENDINDEX.FORBIDFOLLOWED)) return refuse('对方不允许被关注')
     if (Object.keys(tiesOf(player).follows).length >= MAX_FOLLOWS) return refuse('关注的玩家已达上限')
     follow(player, other, game)
-    if (isAround(other) && !forbids(player, FRIENDINDEX.FORBIDFOLLOWED)) follow(other, player, game)
+    if (isAround(other, game) && !forbids(player, FRIENDINDEX.FORBIDFOLLOWED)) follow(other, player, game)
     return newTie(player, other, game)
   }),
 
@@ -107,7 +107,7 @@ export const friend: Answers = {
   getRecommendList(player, _request, game) {
     const list = tiesOf(player).rescuers.flatMap((rescue) => {
       const other = game.findPlayer(rescue.targetId)
-      return other ? { ...friendCardOf(other, player, game), ...rescue } : []
+      return other && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND) ? { ...friendCardOf(other, player, game), ...rescue } : []
     })
     return { code: 0, list }
   },
@@ -132,7 +132,7 @@ export const friend: Answers = {
     if (objection) return objection
     sendLine(player, other, content, game)
     game.emit(player, { type: 'privateChat', count: 1, content, userID: other.userID })
-    return isAround(other) ? sendLine(other, player, other.nextLine(), game) : undefined
+    return isAround(other, game) && !isGagged(other, game) ? sendLine(other, player, other.nextLine(), game) : undefined
   }),
 
   getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),

@@ -11,12 +11,12 @@ import { isSeasoned } from '#server/guestKinds'
 import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
-import { IN_MATCH, roleOf } from '#server/Room'
+import { IN_MATCH } from '#server/Room'
 import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
-import { pushInvitation } from '#server/social/invitations'
+import { objectionToInviting, pushInvitation } from '#server/social/invitations'
 import { rowOf, rows } from '#server/tables'
-import { useRole } from '#server/usedRoles'
+import { useRole, wearSkin } from '#server/usedRoles'
 
 /** The code after which the client closes its room screen too. */
 const CANCEL_WITHOUT_ROOM = 2
@@ -45,9 +45,7 @@ const selectForSeat: Answer = inRoom(
       if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
       const objection = useRole(player, request, game)
       if (objection) return objection
-      const role = roleOf(player, request.roleID, request.skinID)
-      room.update(player, role)
-      room.broadcast('updateSelectRole', { userID: player.userID, ...role })
+      room.takeRole(player, request)
     }),
   ),
 )
@@ -56,7 +54,7 @@ export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login' || player.kind === 'plain') return
   const room = leaveTeamCall(player, game)
   // Beginners can't follow an invitation yet.
-  if (room && isSeasoned(player.kind)) pushInvitation(room.owner, player, room, game)
+  if (room && isSeasoned(player.kind) && !objectionToInviting(room.owner, player, game)) pushInvitation(room.owner, player, room, game)
 }
 
 export const WispwoldArea: Answers = {
@@ -65,7 +63,7 @@ export const WispwoldArea: Answers = {
   triggerNewPlayerAIInvite(player, _request, game) {
     if (player.kind === 'plain' || game.statusOf(player) !== USER_STATUS.OnlineFree) return
     const room = roomForNewcomer(game)
-    if (!room) return
+    if (!room || objectionToInviting(room.owner, player, game)) return
     pushInvitation(room.owner, player, room, game)
     updateUser(player, { newAIInviteTimes: player.userInfo.newAIInviteTimes + 1 }, game)
   },
@@ -86,8 +84,8 @@ export const WispwoldArea: Answers = {
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
-  /** The gym sends this too, from outside any room. */
-  selectRole: (player, request, game) => (game.rooms.of(player) ? selectForSeat : useRole)(player, request, game),
+  /** The gym sends this too, from outside any room, for the skins of those who train. */
+  selectRole: (player, request, game) => (game.rooms.of(player) ? selectForSeat : wearSkin)(player, request, game),
 
   selectItem: inRoom(
     seated(

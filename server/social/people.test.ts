@@ -1,12 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { GameModeID } from '#common/define/Enums'
+import { FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
+import type { Body } from '#server/answers'
 import { logBattle } from '#server/battle/booking'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { fullCombatLogOf } from '#server/records/pastBattles'
+import { answerTeamCall, idleResidents, USUAL_ROOM } from '#server/residentRooms'
+import { isTalkative } from '#server/residents'
+import { mailsOf } from '#server/social/mail'
+import { noteRescues, tiesOf } from '#server/social/ties'
 import { TestClient } from '#server/testing'
 
 const ports = headlessPorts()
@@ -45,4 +50,81 @@ test('only residents and seasoned guests have battles from before their first da
   logBattle(guest, played)
   const log = fullCombatLogOf(guest, server.game)
   expect([log.length, log[0], log.slice(1).every(({ endTime }) => endTime < guest.userInfo.loginTime)]).toEqual([9, played, true])
+})
+
+test('whoever is blocked is not heard, invites nobody and comes to no room; strangers may be kept from inviting, and helpers from being recommended', async () => {
+  await start({ guest: 'seasoned' })
+  const [lin, mei, wang] = [await meet('lin'), await meet('mei'), await meet('wang')]
+  const { game } = server
+  const { black } = tiesOf(lin.player)
+  for (const blocked of [mei.player, ...game.residents]) if (blocked.userID !== '9006') black[blocked.userID] = game.seconds
+  const pushedTo = (client: TestClient, name: string) => client.pushesOf(name).map(({ userID, sendId }) => sendId ?? userID)
+  for (const client of clients) client.received.length = 0
+  await mei.area('chatHandler.worldChat', { content: '有人吗' })
+  await wang.waitForPush('msgWorldChat')
+  game.emit(lin.player, { type: 'login', count: 1 })
+  await lin.waitForPush('MSG_INVITE')
+  expect([new Set(pushedTo(lin, 'msgWorldChat')), pushedTo(lin, 'MSG_INVITE')]).toEqual([new Set(['9006']), ['9006']])
+
+  await lin.area('playerHandler.setFriendIndex', { index: FRIENDINDEX.FORBIDINVITE, value: true })
+  game.emit(lin.player, { type: 'login', count: 1 })
+  const room = game.rooms.create(lin.player, USUAL_ROOM)
+  answerTeamCall(lin.player, game)
+  expect([await lin.area('playerHandler.getUserStatus'), pushedTo(lin, 'MSG_INVITE'), room.members.size]).toEqual([{ code: 0 }, ['9006'], 1])
+  delete black[9002]
+  answerTeamCall(lin.player, game)
+  expect([...room.members.keys()].map(({ userID }) => userID)).toEqual([lin.player.userID, '9002'])
+
+  const recommended = async () => (await wang.lobby('friend.friendHandler.getRecommendList')).list.map(({ userID }: Body) => userID)
+  noteRescues(lin.player, [wang.player.userID], game)
+  expect(await recommended()).toContain(lin.player.userID)
+  await lin.area('playerHandler.setFriendIndex', { index: FRIENDINDEX.FORBIDRECOMMEND, value: true })
+  tiesOf(mei.player).rescuers = []
+  noteRescues(lin.player, [mei.player.userID], game)
+  expect(await recommended()).not.toContain(lin.player.userID)
+  expect(tiesOf(mei.player).rescuers).toEqual([])
+})
+
+test("managers' measures also hold for residents, until they end", async () => {
+  await start({ guest: 'manager' })
+  const lin = await meet('lin')
+  const { game } = server
+  const [resident] = game.residents
+  const punish = (methods: string, fields: object) => lin.lobby('connector.GMHandler.callingGMMethods', { methods, userID: resident.userID, ...fields })
+  const answers = async () => {
+    lin.received.length = 0
+    await lin.lobby('friend.friendHandler.chat', { recvId: resident.userID, content: '在吗' })
+    return lin.pushesOf('FRIEND_NEW_CHAT').length - 1
+  }
+  expect([game.statusOf(resident), await answers()]).toEqual([USER_STATUS.OnlineFree, 1])
+  await punish('gagUser', { gagHour: 1 })
+  expect([isTalkative(resident, game), await answers()]).toEqual([false, 0])
+  await punish('gagUser', { gagHour: 0 })
+  await punish('sealUser', { sealHour: -1 })
+  expect([game.statusOf(resident), idleResidents(game).includes(resident), await answers()]).toEqual([USER_STATUS.Offline, false, 0])
+  resident.userInfo.sealEndTime = game.seconds
+  expect([game.statusOf(resident), await answers()]).toEqual([USER_STATUS.OnlineFree, 1])
+})
+
+test('managers reach players who are away, and testers get what they ask for', async () => {
+  await start({ guest: 'manager' })
+  const [manager, accused] = [await meet('lin'), await meet('mei')]
+  const { userID, userInfo } = accused.player
+  const manage = (methods: string, fields: object) => manager.lobby('connector.GMHandler.callingGMMethods', { methods, ...fields })
+  await manager.area('tipOffHandler.tipOff', { beUserID: userID, ids: [2] })
+  const { data } = await manage('selectTipOff', { userID: userInfo.userName })
+  expect(data).toMatchObject([{ beUserID: userID, state: 0 }])
+
+  await manage('kickUser', { userID, reason: '挂机' })
+  const detailsOf = async () => (await manager.area('playerHandler.getUserDetails', { userID })).userInfo
+  expect((await detailsOf()).sealEndTime).toBe(0)
+  await manage('warningUser', { userID, reason: '骂人', tipOffRid: data[0].rid })
+  expect(mailsOf(accused.player).at(-1)?.content).toContain('骂人')
+  await manage('sealUser', { userID, sealHour: -1 })
+  expect((await detailsOf()).sealEndTime).toBe(-1)
+
+  const { money } = manager.player.userInfo
+  await manager.lobby('connector.GMHandler.callingMethods', { methods: 'addItem', id: ItemId.MONEY, amount: 5 })
+  await manager.area('playerHandler.changeUserInfo', { userName: '守夜的人' })
+  expect(manager.player.userInfo).toMatchObject({ money: money + 5, userName: '守夜的人' })
 })

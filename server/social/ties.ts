@@ -1,7 +1,6 @@
 /** Follows, likes and blocks. Each is stored with both players, so those with residents are kept over a restart. */
 import { ByteTool } from '#common/ByteTool'
-import type { FRIENDINDEX } from '#common/define/Enums'
-import { BYTE_DEFINE, GameModeID, USER_STATUS } from '#common/define/Enums'
+import { BYTE_DEFINE, FRIENDINDEX, GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { battleHostOf } from '#server/battles'
@@ -129,8 +128,9 @@ export function sendNews(player: Player, game: Game): void {
   if (astring) game.push(player, 'msgByteString', { astring })
 }
 
-/** Whoever has helped a player up is recommended to him, unless he follows him already. */
+/** Whoever has helped a player up is recommended to him, unless he doesn't want that or is followed already. */
 export function noteRescues(rescuer: Player, rescued: readonly string[], game: Game): void {
+  if (forbids(rescuer, FRIENDINDEX.FORBIDRECOMMEND)) return
   for (const player of rescued.flatMap((userID) => game.findPlayer(userID) ?? [])) {
     if (isFollowing(player, rescuer) || hasBlocked(player, rescuer)) continue
     const ties = tiesOf(player)

@@ -60,7 +60,7 @@ function residentsMatch(game: Game): Match {
 }
 
 function playingResidents(game: Game): Player[] {
-  return game.residents.filter(({ status }) => status === USER_STATUS.OnlineBattle)
+  return game.residents.filter((resident) => game.statusOf(resident) === USER_STATUS.OnlineBattle)
 }
 
 function entrantOf(resident: Player, seat: number): Entrant {
