@@ -6,6 +6,7 @@ import { refuse, refuseUnknown } from '#server/answers'
 import { changeAmount, findItem, isOwnedForEver, roleOfSkin, updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
+import { KICKED } from '#server/managers/penalties'
 import type { Player } from '#server/Player'
 import { forbids } from '#server/social/ties'
 import { badWordsIn } from '#server/speech'
@@ -52,13 +53,16 @@ function detailsOf(player: Player, game: Game): Body {
   const { userInfo } = player
   const roleData = Object.fromEntries(Object.values<Body>(userInfo.roleData).map(({ id, equipsValue }) => [id, { equipsValue }]))
   const games = pick(userInfo.modeData[userInfo.displayType], NO_GAMES)
-  return { ...cardOf(player), ...pick(userInfo, NO_DETAILS), ...games, roleData, status: game.statusOf(player) }
+  // A kick uses the fields of a seal, but a kicked player can still be sealed.
+  const notSealed = userInfo.isFreezed === KICKED.isFreezed && { sealEndTime: 0, sealReason: '' }
+  return { ...cardOf(player), ...pick(userInfo, NO_DETAILS), ...notSealed, ...games, roleData, status: game.statusOf(player) }
 }
 
+/** `itemRid`: the card, if the player has chosen one. */
 const rename: Answer = (player, { userName, itemRid }, game) => {
   const isName = typeof userName === 'string' && StringUtil.isValidUserName(userName) && StringUtil.getLength(userName) <= MAX_NAME_LENGTH
   if (!isName) return refuse('昵称不符合规则')
-  const card = findItem(player, itemRid)
+  const card = itemRid ? findItem(player, itemRid) : player.userInfo.packData.find(({ id }: Body) => id === ItemId.RENAME_CARD)
   if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
   const result = badWordsIn(userName, SENSITIVE_WORDS)
   if (result) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result }

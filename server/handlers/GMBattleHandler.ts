@@ -4,14 +4,25 @@ import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
+import { isTeamBattle } from '#server/battle/seating'
 import type { Hero } from '#server/battle/state'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
+import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
-/** `hero` is the one that the request names, else the manager's own. false: it could not be done. */
+/** false: it could not be done. */
 // biome-ignore lint/suspicious/noConfusingVoidType: a cheat may simply end
-type Cheat = (match: Match, hero: Hero, request: Body) => false | void
+type Done = false | void
+type Cheat = (match: Match, request: Body, player: Player) => Done
+
+/** Does something to the hero whom the request names, else to the manager's own. */
+function withHero(act: (match: Match, hero: Hero, request: Body) => Done): Cheat {
+  return (match, request, player) => {
+    const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(Number(request.heroUid))
+    return !!hero && hero.seat.overTime === null && act(match, hero, request)
+  }
+}
 
 function addItem({ bags }: Match, { seat }: Hero, itemId: number) {
   const row = rowOf('item', itemId)
@@ -22,41 +33,42 @@ function addItem({ bags }: Match, { seat }: Hero, itemId: number) {
 }
 
 const cheats: Record<string, Cheat> = {
-  tstSetGameResult(match, _hero, { camp }) {
-    if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return false
+  tstSetGameResult(match, { camp }) {
+    const isSide = camp === RoleType.HUMAN || camp === RoleType.GHOST
+    if (!isSide || isTeamBattle(match.plan.battleType)) return false
     match.forceOutcome({ teamResult: wonBy(camp), winners: match.seats.filter(({ roleType }) => roleType === camp) })
   },
   creatSafeOpenItemBox({ boxes, bags }) {
     const row = rows('item').find(({ misc }) => misc?.isSuperKey && Number(misc.keyColor) === boxes.unfinishedCoffers[0]?.color)
     return row ? boxes.addBox(EntityType.SuperKeyBox, bags.newItem(row)) : false
   },
-  flashPos: ({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y }),
-  GMResetSkillCD: ({ skills }, hero) => skills.startCoolDowns(hero, 0),
-  addStatus: ({ statuses }, hero, { statusId }) => !!rowOf('status', statusId) && statuses.give(hero, statusId),
-  clearStatus: ({ statuses }, hero, { statusId }) => statuses.clear(hero, statusId),
-  addItem: (match, hero, { itemId }) => (addItem(match, hero, itemId) ? undefined : false),
-  useItem(match, hero, { itemId }) {
-    const item = addItem(match, hero, itemId)
-    if (!item || match.items.use(hero, { itemId: item.uid })) return false
-  },
-  costHeroHp: ({ life }, hero, { hp }) => Number.isFinite(hp) && hp > 0 && life.damage(hero, hp, DamageType.DenseFog),
-  heroDie: ({ life }, hero) => life.eliminate(hero),
   GMCloseAI(match) {
     match.quiet = true
   },
-  debugAi(match, _hero, { data }) {
+  debugAi(match, { data }) {
     match.quiet = !data?.isOpen
   },
   /** Every battle is recorded anyway. */
   recorde() {},
+
+  flashPos: withHero(({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y })),
+  GMResetSkillCD: withHero(({ skills }, hero) => skills.startCoolDowns(hero, 0)),
+  addStatus: withHero(({ statuses }, hero, { statusId }) => !!rowOf('status', statusId) && statuses.give(hero, statusId)),
+  clearStatus: withHero(({ statuses }, hero, { statusId }) => statuses.clear(hero, statusId)),
+  addItem: withHero((match, hero, { itemId }) => (addItem(match, hero, itemId) ? undefined : false)),
+  useItem: withHero((match, hero, { itemId }) => {
+    const item = addItem(match, hero, itemId)
+    if (!item || match.items.use(hero, { itemId: item.uid })) return false
+  }),
+  costHeroHp: withHero(({ life }, hero, { hp }) => Number.isFinite(hp) && hp > 0 && life.damage(hero, hp, DamageType.DenseFog)),
+  heroDie: withHero(({ life }, hero) => life.eliminate(hero)),
 }
 
 function inBattle(cheat: Cheat): Answer {
   return (player, request, game) => {
     const match = battleHostOf(player, game)?.match
     if (match?.status !== BATTLE_STATUS.RUNNING) return refuse(BATTLE_IS_OVER)
-    const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(Number(request.heroUid))
-    if (!hero || hero.seat.overTime !== null || cheat(match, hero, request) === false) return refuse('指令无法执行')
+    if (cheat(match, request, player) === false) return refuse('指令无法执行')
   }
 }
 

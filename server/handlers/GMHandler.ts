@@ -9,6 +9,7 @@ import { byMethod } from '#server/managers/forManagers'
 import { KICKED, letIn, lockOut, SEALED } from '#server/managers/penalties'
 import { closeReport, reportsAgainst } from '#server/managers/reports'
 import type { Player } from '#server/Player'
+import { sendMail } from '#server/social/mail'
 import { gag } from '#server/speech'
 import { rowOf } from '#server/tables'
 
@@ -51,19 +52,25 @@ function inCompany(answer: (company: Player[], manager: Player, request: Body, g
   }
 }
 
+/** Screens show no ids but the player's own, so a name will do. */
+function findByText(text: unknown, game: Game): Player | undefined {
+  return game.findPlayer(text) ?? game.everybody.find(({ userInfo }) => userInfo.userName === text)
+}
+
 const managerTools: Answers = {
   searchUser(_manager, { userID }, game) {
-    const found = game.findPlayer(userID) ?? game.everybody.find(({ userInfo }) => userInfo.userName === userID)
+    const found = findByText(userID, game)
     return found ? { code: 0, data: { userID: found.userID } } : refuse(NO_SUCH_PLAYER)
   },
 
   selectTipOff(_manager, { userID }, game) {
-    const accused = game.findPlayer(userID)
+    const accused = findByText(userID, game)
     return accused ? { code: 0, data: reportsAgainst(accused) } : refuse(NO_SUCH_PLAYER)
   },
 
   warningUser: penalty((target, { reason }, game) => {
-    game.push(target, 'msgWarning', { reason: reasonOf(reason) })
+    if (game.isOnline(target)) game.push(target, 'msgWarning', { reason: reasonOf(reason) })
+    else sendMail(target, { title: '系统警告', content: `您因“${reasonOf(reason)}”受到系统警告。<br>请认真游戏，如继续恶劣行为可能导致封号。` }, game)
     return '警告'
   }),
 
@@ -123,8 +130,9 @@ const testerTools: Answers = {
   },
 
   addItem(player, { id, amount }, game) {
-    if (!rowOf('item', id) || !isCount(amount) || amount > 9999) return refuse(BAD_VALUE)
-    grant(player, { itemList: [{ id, amount }] }, game)
+    const row = rowOf('item', id)
+    if (!row || !isCount(amount) || amount > 9999) return refuse(BAD_VALUE)
+    grant(player, row.attribName ? { [row.attribName]: amount } : { itemList: [{ id, amount }] }, game)
   },
 
   addCustomize(player, { customizeType, customizeID }, game) {

@@ -85,6 +85,8 @@ export class DebugPage extends MyFuiComponent {
     if (!popup) return
     this.addChild(popup)
     popup.name = item
-    popup.setPosition((this.width - popup.width) / 2, (this.height - popup.height) / 2)
+    const scale = 1 / this.zoom
+    popup.setScale(scale, scale)
+    popup.setPosition((this.width - popup.width * scale) / 2, (this.height - popup.height * scale) / 2)
   }
 }

@@ -190,6 +190,8 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
   await tester.tap('addSuperKey')
   await tester.tap('restCDbtn')
   await battle.until(() => match.boxes.all.at(-1)?.content?.row.misc?.isSuperKey)
+  // The match can also be ended by who is out of it.
+  match.life.eliminate(hero)
   await tester.tap('humanWin')
   await battle.until(() => match.outcome?.winners.includes(seat) === true)
   expect(battle.takeErrors()).toEqual([])
