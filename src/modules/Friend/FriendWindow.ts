@@ -125,7 +125,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.comSecret.visible = false
     selectPage(this, 'isIOS', Config.iosGameReview)
     this.c1.selectedIndex = FriendPage.none
-    for (const show of this.showSwitches) show()
+    this.$USER_DATA_friendIndex()
     this.$FRIEND_NEW_RECOMMEND()
     this.$USER_DATA_fansNum()
     this.$USER_DATA_likeNum()
@@ -306,6 +306,11 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   @Click('btnSecret')
   onSecret(): void {
     this.comSecret.visible = !this.comSecret.visible
+  }
+
+  /** Some settings are also changed elsewhere, such as in the list of invitations, which opens over this window. */
+  $USER_DATA_friendIndex(): void {
+    for (const show of this.showSwitches) show()
   }
 
   @Click('btnRecomEnable')

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { readWords } from '#app/tour/readScreen'
-import { DISPLAY_TYPE, GameModeID, PersonalTabType } from '#common/define/Enums'
+import { DISPLAY_TYPE, GameModeID, PersonalTabType, USER_SEX } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
@@ -125,7 +125,10 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   // The dialog begins with what was chosen.
   await tap('setSelectBtn', 'changeSexBtn', 'confirmBtn')
   await tester.reads('性别未改变')
-  await tap('cancelBtn')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 500 })
+  await tap('manBtn', 'confirmBtn', 'womanBtn', 'confirmBtn')
+  await tester.wait(1000)
+  expect(town.me.sex).toBe(USER_SEX.WOMAN)
 
   await tap('iconHeadCom')
   await tester.reads('永久拥有一款皮肤')
@@ -233,7 +236,7 @@ it('lists gifts with their senders', LONG, async () => {
   await tester.reads('赠送礼物')
   expect(readWords().get('Gift/GiftListWindow')).toContain('(face 11501 in frame 102)')
   await tap('btnClose', 'tabGift2Btn')
-  await tester.reads('豪气值')
+  await tester.reads('壕气值')
 })
 
 it('claims rewards in order, marks new achievements until the page closes, and lets the player present at most four', LONG, async () => {

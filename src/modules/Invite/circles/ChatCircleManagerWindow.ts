@@ -38,6 +38,8 @@ export class ChatCircleManagerWindow extends SocialDialog {
   onMembers(): void {
     this.btnC.selectedIndex = MEMBERS
     this.showPage()
+    // How much everybody has said is only told on request.
+    ChatHandler.instance.getSmallCircleDetail(this.circle.circleID)
   }
 
   @Click('btnAction')
@@ -58,6 +60,10 @@ export class ChatCircleManagerWindow extends SocialDialog {
     ChatHandler.instance.getSmallCircleChangeList(circle.circleID, ({ data }) => {
       if (isCurrent() && !this.isDisposed) fillWith<CircleChange>(this.msgList, 'CircleMsgItem', data ?? [])
     })
+  }
+
+  $JOIN_SMALL_CIRCLE_DATA(): void {
+    if (this.btnC.selectedIndex === MEMBERS) this.showPage()
   }
 
   $KICK_MEMBER_SMALL_CIRCLE = this.showPage
