@@ -1,7 +1,9 @@
 /** A player's gym: the line-ups on offer, and the training that runs. Only time stamps are kept; the state is worked out when asked. */
-import { GameModeID, RoleType, TrainingStatus } from '#common/define/Enums'
+import { GameModeID, RoleType, SelectModeID, TrainingStatus } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Training, TrainingCampRecord, TrainingOption } from '#models/vo/trainingCamp'
+import type { Reply } from '#net/reply'
+import { refuse } from '#server/answers'
 import type { MatchPlan } from '#server/battle/Match'
 import { botCard, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
@@ -34,6 +36,13 @@ export interface Camp {
 
 export function campOf(player: Player): Camp {
   return player.part<Camp>('trainingCamp', () => ({ options: [], lastOptionId: 0, refreshTime: 0, refreshCoolTime: 0, running: null }))
+}
+
+/** A refusal until the player's level in the free mode has opened the gym. */
+export function objectionToGym({ userInfo }: Player): Reply | undefined {
+  const { condition, conditionDesc } = rowOf('selectMode', SelectModeID.placeGameHuman) ?? {}
+  const { humanStar = 0, ghostStar = 0 } = userInfo.modeData[GameModeID.free] ?? {}
+  return Math.max(humanStar, ghostStar) < (condition?.maxStar ?? 0) ? refuse(conditionDesc ?? '') : undefined
 }
 
 export function trainableRoles(): number[] {

@@ -7,6 +7,7 @@ import { grant } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
+import { objectionToGym } from '#server/gym/camp'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
@@ -22,12 +23,14 @@ export function tasksOf(player: Player): Tasks {
   return player.part('trainingTasks', () => (isSeasoned(player.kind) ? { counts: { 1: 2, 3: 1 }, taken: [3] } : noTasksDone()))
 }
 
+/** None until the gym is open: the client shows its button as soon as a reward waits. */
 export function progressOf(player: Player, game: Game): Required<TrainingTaskProgress> {
   const { counts, taken } = tasksOf(player)
+  const isClosed = !!objectionToGym(player)
   const online = player.userInfo.curOnlineTime + game.seconds - player.userInfo.loginTime
   const values = rows('trainingCampTask').map(({ id = 0, progressStyle }) => [
     id,
-    { value: progressStyle === TrainingCampTaskProgressStyle.TIME ? online : (counts[id] ?? 0) },
+    { value: isClosed ? 0 : progressStyle === TrainingCampTaskProgressStyle.TIME ? online : (counts[id] ?? 0) },
   ])
   return { task: Object.fromEntries(values), finishTask: taken }
 }

@@ -4,7 +4,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, give, pay, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
-import { campOf, newOption, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
+import { campOf, newOption, objectionToGym, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
 import { countEvent, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
@@ -56,6 +56,8 @@ export const WispwoldArea: Answers = {
 
   /** `heroId` trains one role, an option all of its roles. */
   startTraining(player, { heroId, optionId }, game) {
+    const objection = objectionToGym(player)
+    if (objection) return objection
     const camp = campOf(player)
     const roleList = heroId ? [Number(heroId)] : camp.options[Number(optionId)]?.roleList
     if (camp.running) return refuse('已经有角色在训练中')

@@ -490,9 +490,13 @@ it('the skill popup and the popup of a new role show their role', async () => {
   await closed('NewRoleTips')
 })
 
-it('outside a room a chosen role is put into use', async () => {
-  MatchHandler.instance.selectRole(102, 10201)
-  await client.tester.until(() => GlobalValue.userInfo.lastHumanId?.roleID === 102)
+it('outside a room, for a training, a chosen role gets its skin, and the player keeps his own role', async () => {
+  const own = GlobalValue.userInfo.lastHumanId?.roleID
+  const role = MVCMgr.roleProxy.getRoleInfo(105)!
+  const skin = [10501, 10502].find((id) => id !== role.useSkinID)!
+  MatchHandler.instance.selectRole(105, skin)
+  await client.tester.until(() => role.useSkinID === skin)
+  expect([own === 105, GlobalValue.userInfo.lastHumanId?.roleID]).toEqual([false, own])
 })
 
 it('the chooser offers no skin that has expired, and begins with a role that the player still has', async () => {

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, it } from 'vitest'
 import { enterLobby } from '#app/testing'
 import type { BattleData } from '#battle/define/snapshot'
 import { BattleTime } from '#common/BattleTime'
-import { AUDIENCE_TYPE, ItemId } from '#common/define/Enums'
+import { AUDIENCE_TYPE, ItemId, SelectModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -22,9 +22,13 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { refuse } from '#server/answers'
 import { Match } from '#server/battle/Match'
 import { addItem, amountHeld, takeItems } from '#server/belongings'
 import { campOf } from '#server/gym/camp'
+import { progressOf } from '#server/gym/tasks'
+import { WispwoldArea } from '#server/handlers/trainingCampHandler'
+import { rowOf } from '#server/tables'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -330,3 +334,18 @@ it('is closed when a battle is watched, because both use the same clock', async 
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !isLoadingScreenOpen())
   expect(BattleTime.inst.battleStartTime).toBeGreaterThan(0)
 }, 120_000)
+
+it('gives a beginner neither rewards nor a training', () => {
+  const { player, server } = client
+  const { modeData } = player.userInfo
+  const ask = (name: string, body: object) => WispwoldArea[name](player, body, server.game)
+  const tasks = () => Object.values(progressOf(player, server.game).task).some(({ value }) => value > 0)
+  expect(tasks()).toBe(true)
+  player.userInfo.modeData = {}
+  expect([tasks(), ask('finishTrainingTask', { taskId: 1 }), ask('startTraining', { heroId: 101 })]).toEqual([
+    false,
+    refuse('任务还没有完成'),
+    refuse(rowOf('selectMode', SelectModeID.placeGameHuman)!.conditionDesc!),
+  ])
+  player.userInfo.modeData = modeData
+})
