@@ -12,13 +12,12 @@ import { midnightBefore, mondayBefore } from '#server/days'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
 import type { GameEvent } from '#server/events'
+import { endExpired } from '#server/expired'
 import { Faults } from '#server/Faults'
 import type { GuestKind } from '#server/guestKinds'
-import { fieldsOfKind, quietNotices } from '#server/guestKinds'
+import { fieldsOfKind, quietNotices, visitsOf } from '#server/guestKinds'
 import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
-import { endExpiredFrames } from '#server/handlers/frameHandler'
-import { endExpiredTitles } from '#server/handlers/titleHandler'
 import { sealRefusal } from '#server/managers/penalties'
 import { newDay, newUserInfo } from '#server/newPlayer'
 import { bringUpToDate } from '#server/olderAccounts'
@@ -29,8 +28,6 @@ import { Rooms } from '#server/Rooms'
 import { promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { makeResidents, Resident } from '#server/residents'
-import { endExpiredEffects } from '#server/usedEffects'
-import { takeOffExpired } from '#server/usedRoles'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -132,8 +129,8 @@ export class Game {
     for (const file of handlerFiles()) file.onEvent?.(player, event, this)
   }
 
-  isOnline(player: Player): boolean {
-    return this.peers.connector.has(player)
+  isOnline(player: Player, endpoint: Endpoint = 'connector'): boolean {
+    return this.peers[endpoint].has(player)
   }
 
   /** The host name under which the player's client reaches this server. */
@@ -231,11 +228,10 @@ export class Game {
   /** The fields that change with a new day. A new account keeps the values that its kind has for the first day. */
   private newDay(player: Player): Body {
     const { loginTime, totalLoginDay } = player.userInfo
-    const visits = player.part('visits', () => ({ days: 0 }))
     const isNewWeek = loginTime < mondayBefore(this.seconds)
     const ofFeatures = (file: HandlerFile) => ({ ...file.newDay?.(player, this), ...(isNewWeek && file.newWeek?.(player, this)) })
     const begunAnew = loginTime ? { ...newDay(), ...fieldsOfHandlers(ofFeatures) } : {}
-    return { ...begunAnew, totalLoginDay: totalLoginDay + 1, frontDayIndex: quietNotices(player.kind, visits.days++) }
+    return { ...begunAnew, totalLoginDay: totalLoginDay + 1, frontDayIndex: quietNotices(player.kind, visitsOf(player).days++) }
   }
 
   // --- requests
@@ -251,10 +247,8 @@ export class Game {
       // The client asks for the time every few seconds, so the last request tells when the player left.
       peer.player.userInfo.lastLogoutTime = this.seconds
       this.beginDay(peer.player)
-      takeOffExpired(peer.player, this)
-      endExpiredEffects(peer.player, this)
-      endExpiredFrames(peer.player, this)
-      endExpiredTitles(peer.player, this)
+      // A window about it would lie over the fight.
+      if (!this.battles.has(peer.player)) endExpired(peer.player, this)
       this.rooms.removeAbsentMembers()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))

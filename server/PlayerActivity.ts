@@ -4,7 +4,7 @@ import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, pay } from '#server/belongings'
+import { grant, pay, waitsForRole } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
@@ -143,9 +143,14 @@ export function mergeBonuses(bonuses: readonly Body[]): Body {
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
-/** For what is reached but not taken when something ends: one letter with all of it, if there is any. */
-export function postRewards(player: Player, words: Letter, bonuses: readonly Body[], game: Game): void {
-  if (bonuses.length > 0) sendMail(player, { ...words, bonusInfo: mergeBonuses(bonuses) }, game)
+const WAITS_FOR_ROLE = '这封信里的皮肤要穿在它的角色身上。<br>等你有了那位角色，再来领取；信会一直替你留着。'
+
+/** For what is reached but not taken when something ends: one letter with all of it. Skins whose role the player lacks have another, which never expires. `isNews`: the words are worth a letter by themselves. */
+export function postRewards(player: Player, words: Letter, bonuses: readonly Body[], game: Game, isNews = false): void {
+  const [waiting, ready] = [true, false].map((waits) => bonuses.filter((bonus) => waitsForRole(player, bonus) === waits))
+  if (ready.length > 0) sendMail(player, { ...words, bonusInfo: mergeBonuses(ready) }, game)
+  else if (isNews) sendMail(player, words, game)
+  if (waiting.length > 0) sendMail(player, { title: words.title, content: WAITS_FOR_ROLE, bonusInfo: mergeBonuses(waiting), isForever: 1 }, game)
 }
 
 /**

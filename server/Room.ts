@@ -120,6 +120,13 @@ export class Room {
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
   }
 
+  /** The role with which the player goes into matches. */
+  takeRole(player: Player, { roleID, skinID }: Body): void {
+    const role = roleOf(player, roleID, skinID)
+    this.update(player, role)
+    this.broadcast('updateSelectRole', { userID: player.userID, ...role })
+  }
+
   /** The prop that the player takes into matches. */
   carry(player: Player, item?: Body): void {
     const itemList = item ? [{ rid: item.rid, id: item.id }] : []
@@ -188,7 +195,10 @@ export class Room {
     const roles = others.length > 0 ? others : all
     const { id: roleID, skinList } = roles[++this.lastRobot % roles.length]
     const robot = {
-      ...botCard(this.lastRobot),
+      ...botCard(
+        this.lastRobot,
+        this.at('Game').map(({ userName }) => userName),
+      ),
       avatar: avatarOf(skinList[0]),
       userID: `AI${this.lastRobot}`,
       camp,
@@ -240,6 +250,6 @@ export class Room {
   }
 }
 
-export function roleOf(player: Player, roleID: number, skinID: number): Partial<MemberRecord> {
+function roleOf(player: Player, roleID: number, skinID: number): Partial<MemberRecord> {
   return { roleID, skinID, roleInfo: player.userInfo.roleData[roleID] }
 }

@@ -199,9 +199,14 @@ const LISTS: Record<string, { held(player: Player, entry: Body): Body | undefine
   titleList: { held: ({ userInfo }, { id }) => userInfo.titles[id], add: addTitle },
 }
 
+/** Whether a skin of a bonus record can't be given yet, because the player lacks its role, and the record doesn't bring it either. */
+export function waitsForRole(player: Player, { skinList = [], roleList = [] }: Body): boolean {
+  return skinList.some(({ id }: Body) => !roleOfSkin(player, id) && !roleList.some((role: Body) => role.id === rowOf('skin', id)?.roleID))
+}
+
 /** Why something in a bonus record would be of no use to the player. Empty: nothing is. */
 export function reasonNotToGive(player: Player, bonus: Body): string {
-  if (bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))) return '请先获得该角色'
+  if (waitsForRole(player, bonus)) return '请先获得该角色'
   const isSpare = Object.entries(LISTS).some(([list, { held }]) => bonus[list]?.some((entry: Body) => isOwnedForEver(held(player, entry))))
   return isSpare ? '你已拥有该奖品' : ''
 }

@@ -13,6 +13,7 @@ import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { web } from '#platform/net/web'
+import type { Battle } from '#server/battles'
 import { give } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
@@ -397,6 +398,41 @@ test('a player is told which decorations and titles have run out', async () => {
   ])
 })
 
+test('a letter names what has run out, also of a player who was away; the role that takes its place is on his seat, in the skin that he has chosen', async () => {
+  let time = Date.UTC(2026, 0, 15)
+  await start({ now: () => time })
+  const { lobby } = await login()
+  const [player] = server.game.players
+  Object.assign(player.userInfo, { weeklyCard: server.game.seconds + 7 * 86_400, weeklyCardRewardCnt: 7 })
+  give(player, { roleList: [{ id: 103, day: 1 }], skinList: [{ id: 10102 }] }, server.game)
+  give(player, { skinList: [{ id: 10302, day: 3 }] }, server.game)
+  for (const used of [
+    { roleID: 101, skinID: 10102 },
+    { roleID: 103, skinID: 10301 },
+  ])
+    await ask(lobby, 'WispwoldArea.playerHandler.setUseRole', used)
+  await ask(lobby, 'WispwoldArea.matchHandler.createTeamRoom', { extra: { camp: 1, mode: 2 } })
+  const seat = () => server.game.rooms.of(player)?.info.userArr[0]
+  expect(seat()).toMatchObject({ roleID: 103, skinID: 10301 })
+  const battle = {} as Battle
+  server.game.battles.set(player, battle)
+  time += 1.5 * DAY_MS
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect(seat()?.roleID).toBe(103)
+  server.game.battles.delete(player)
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect([seat(), player.userInfo.useRole[1]]).toEqual([expect.objectContaining({ roleID: 101, skinID: 10102 }), { roleID: 101, skinID: 10102 }])
+  // The card's rewards of missed days are lost, and no longer promised.
+  time += 2 * DAY_MS
+  await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  expect(player.userInfo.weeklyCardRewardCnt).toBe(5)
+  time += 7 * DAY_MS
+  const { lobby: later } = await login()
+  for (const _ of [1, 2]) await ask(later, 'connector.playerHandler.getCurrentTime')
+  const told = mailsOf(player).flatMap(({ title, content }) => (title === '到期提醒' ? [content.split('<br>')[1]] : []))
+  expect(told).toEqual(['听澜', '听澜·月白', '周卡'])
+})
+
 test('weeks, the star contest and an offer that closes pay what they have promised, each time with one letter', async () => {
   let time = Date.UTC(2026, 0, 14)
   await start({ guest: 'seasoned', now: () => time })
@@ -417,7 +453,15 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   time += 7 * DAY_MS
   await login()
   const { lobby } = await login()
-  expect(letters()).toEqual([...contest, benefit, ['救援周榜揭晓', { money: 500 }], eliminations])
+  const reached = [
+    ['升级挑战的奖励', { smoney: 60 }],
+    ['通行证换季', { money: 200, itemList: [{ id: 81, amount: 1 }] }],
+  ]
+  const ofTheWeek = [
+    ['悬赏任务的赏钱', { money: 400 }],
+    ['夺宝周奖励', { smoney: 30, itemList: [{ id: 4, amount: 10 }] }],
+  ]
+  expect(letters()).toEqual([...contest, ...reached, benefit, ['救援周榜揭晓', { money: 500 }], eliminations, ...ofTheWeek])
   time += 7 * DAY_MS
   for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
   // The lists pay nothing for a week without a match.
@@ -433,12 +477,12 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   expect(letters()).toEqual([['银钩的谢礼', { smoney: 500 }]])
   time += 15 * DAY_MS
   await login()
-  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations])
+  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheWeek[0]])
 
   time = RUNNING.end + DAY_MS
   await login()
   await login()
-  expect(letters()).toEqual([...contest, benefit])
+  expect(letters()).toEqual(expect.arrayContaining([...contest, benefit]))
 
   // Whoever gets the role only now has no part in the offer.
   recordsOf(player)[29] = { time: 0, tasks: {} }

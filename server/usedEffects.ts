@@ -9,16 +9,24 @@ import { rows } from '#server/tables'
 /** Their choices are slots, which may be empty. */
 const IN_SLOTS = [CustomizeType.sticker, CustomizeType.sprayPaint]
 
-/** The plain effect of the same kind, for the same item. */
+/** The plain effect of the same kind, for the same item. Each side has its own for movement: 0 is that of whoever wears it. */
 function plainOne(type: CustomizeType, id: number): number | undefined {
+  if (type === CustomizeType.moveFx) return 0
   const entries: readonly Body[] = rows(CustomizeType[type] as keyof typeof CustomizeType)
   const subId = entries.find((entry) => entry.id === id)?.subId
   return entries.find((entry) => entry.default && entry.subId === subId)?.id
 }
 
-/** What was owned for a time and has run out is no longer in use: a plain effect takes its place, and a slot becomes empty. */
+/** What was owned for a time and has run out is no longer in use: a plain effect takes its place, and a slot becomes empty. It is no longer marked as new, either. */
 export function endExpiredEffects(player: Player, game: Game): void {
   const { haveCustomize, roleData } = player.userInfo
+  for (const [type, records] of Object.entries<Body>(haveCustomize)) {
+    for (const [id, record] of Object.entries<Body>(records)) {
+      if (!record.new || isOwned(record, game)) continue
+      record.new = 0
+      game.push(player, 'msgUpdateHaveCustomize', { customizeType: Number(type), customizeID: Number(id), updata: record })
+    }
+  }
   for (const owner of [player.userInfo, ...Object.values<Body>(roleData)]) {
     for (const [kind, choice] of Object.entries(owner.useCustomize ?? {})) {
       const type = Number(kind)

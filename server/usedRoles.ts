@@ -8,6 +8,8 @@ import type { Player } from '#server/Player'
 import { rowOf } from '#server/tables'
 
 const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[0]
+/** The skin that the player has chosen for the role, while he owns it. */
+const skinOf = ({ id, skins, useSkinID }: Body, game: Game): number => (isOwned(skins[useSkinID], game) ? useSkinID : firstSkinOf(id))
 const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)
 
 function canWear(player: Player, { roleID, skinID }: Body, game: Game): boolean {
@@ -38,15 +40,19 @@ export function wearSkin(player: Player, request: Body, game: Game): Reply | und
   return objection
 }
 
-/** What was owned for a time and has run out is no longer worn: a role's first skin takes the place of another, and another role of its camp that of the role. */
+/** What was owned for a time and has run out is no longer worn, also on a seat: a role's first skin takes the place of another, and another role of its camp that of the role. */
 export function takeOffExpired(player: Player, game: Game): void {
   const { roleData, useRole: inUse } = player.userInfo
   const owned = Object.values<Body>(roleData).filter((role) => isOwned(role, game))
   const expired = Object.entries<Body>(inUse).filter(([, used]) => !canWear(player, used, game))
   const instead = expired.flatMap(([place, { roleID }]) => {
     const next = owned.find(({ id }) => id === roleID) ?? owned.find(({ id }) => campOf(id) === campOf(roleID))
-    return next ? [[place, { roleID: next.id, skinID: firstSkinOf(next.id) }]] : []
+    return next ? [[place, { roleID: next.id, skinID: skinOf(next, game) }]] : []
   })
   if (instead.length > 0) updateUser(player, { useRole: { ...inUse, ...Object.fromEntries(instead) } }, game)
   for (const { id, skins, useSkinID } of owned) if (useSkinID && !isOwned(skins[useSkinID], game)) updateRole(player, id, { useSkinID: firstSkinOf(id) }, game)
+  const room = game.rooms.of(player)
+  const seat = room?.members.get(player)
+  const taken = instead.find(([camp]) => camp === String(seat?.camp) && inUse[String(camp)].roleID === seat?.roleID)
+  if (taken) room?.takeRole(player, taken[1] as Body)
 }

@@ -3,7 +3,7 @@ import { banner, holder, list, named, progress, rewardCell, taskRow, text, uiPac
 
 const MainUI = activityPage(
   { cut: { y: 480 } },
-  banner({ accent: 'ember', emblem: 'call', title: '悬赏任务', sentence: '镇口的告示，点名要你来办', seed: 6 }),
+  banner({ accent: 'ember', emblem: 'call', title: '悬赏任务', sentence: '镇口的告示，每周一更新', seed: 6 }),
   list('lstTask', '', { select: 'none', ...BELOW }),
 )
 

@@ -34,7 +34,9 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   const unpainted = { emakiFrameID: usualFrame(FrameType.paint) }
   if (!isSeasoned(kind)) return unpainted
   const owned = [...rows('frame').filter((row) => row.isDefault), ...framesOfLevel(3)]
-  const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), 12002: { endTime: seconds + 12 * DAY_SECONDS, new: 1 } }
+  // Scrolls of the pass and of the seventh login gift.
+  const scrolls = { 12002: { endTime: seconds + 12 * DAY_SECONDS, new: 1 }, 12003: { endTime: seconds + 29 * DAY_SECONDS } }
+  const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), ...scrolls }
   return { ...unpainted, frames, signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 
@@ -51,10 +53,31 @@ export function endExpiredFrames(player: Player, game: Game): void {
     .map(Number)
     .filter((id) => !isOwned(frames[id], game))
   if (list.length === 0) return
-  for (const id of list) delete frames[id]
+  for (const id of list) {
+    // The client keeps its record, and would go on marking it as new.
+    if (frames[id].new) updateFrame(player, id, { ...frames[id], new: 0 }, game)
+    delete frames[id]
+  }
   const worn = Object.entries(WORN_IN).filter(([, field = '']) => list.includes(userInfo[field]))
   updateUser(player, Object.fromEntries(worn.map(([type, field]) => [field, usualFrame(Number(type))])), game)
   game.push(player, 'msgFrameTimeOut', { list })
+}
+
+/** The best decoration of each kind that the player's VIP level brings, by the field in which it is worn. He gets those that he lacks. */
+function nobleLook(player: Player, game: Game): Body {
+  const worn: Body = {}
+  for (const { id = 0, type = 0 } of framesOfLevel(player.userInfo.noble.level)) {
+    if (!isOwned(player.userInfo.frames[id], game)) updateFrame(player, id, { forever: 1 }, game)
+    worn[WORN_IN[type] ?? ''] = id
+  }
+  return worn
+}
+
+/** Puts on what his VIP level brings in place of the usual decoration. Another one that he has chosen stays. */
+export function wearNobleFrame(player: Player, type: FrameType, game: Game): void {
+  const field = WORN_IN[type] ?? ''
+  const id = nobleLook(player, game)[field]
+  if (id && player.userInfo[field] === usualFrame(type)) updateUser(player, { [field]: id }, game)
 }
 
 /** A new VIP level brings its decorations. */
@@ -78,13 +101,5 @@ export const WispwoldArea: Answers = {
     }
   },
 
-  /** Puts on the best decoration of each kind that the player's VIP level brings. */
-  oneKeyLoad(player, _request, game) {
-    const worn: Body = {}
-    for (const { id = 0, type = 0 } of framesOfLevel(player.userInfo.noble.level)) {
-      if (!isOwned(player.userInfo.frames[id], game)) updateFrame(player, id, { forever: 1 }, game)
-      worn[WORN_IN[type] ?? ''] = id
-    }
-    updateUser(player, worn, game)
-  },
+  oneKeyLoad: (player, _request, game) => updateUser(player, nobleLook(player, game), game),
 }

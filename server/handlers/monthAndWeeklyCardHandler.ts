@@ -4,15 +4,27 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser } from '#server/belongings'
+import { midnightBefore } from '#server/days'
 import type { EventHandler } from '#server/events'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
 import { rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
 const cards = () => rows('monthAndWeeklyCard') as readonly TableRow<'monthAndWeeklyCard'>[]
 const cardOf = (channel: unknown) => cards().find((card) => card.channel === channel)
 
-export function newDay(): Body {
-  return Object.fromEntries(cards().map((card) => [card.rewardFileName, 0]))
+/** A day without its reward is lost, so no more rewards are left than days, today included. */
+export function newDay({ userInfo }: Player, game: Game): Body {
+  const today = midnightBefore(game.seconds)
+  const fields = cards().flatMap(({ fileName, rewardCntFileName, rewardFileName }) => {
+    const days = Math.max(0, Math.ceil(((userInfo[fileName] ?? 0) - today) / DAY_SECONDS))
+    return [
+      [rewardFileName, 0],
+      [rewardCntFileName, Math.min(userInfo[rewardCntFileName] ?? 0, days)],
+    ]
+  })
+  return Object.fromEntries(fields)
 }
 
 /** Days and rewards are added to those of a card that still runs. */

@@ -4,14 +4,14 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { amountHeld, give, grant, isCount, pay, roleOfSkin, takeItems } from '#server/belongings'
+import { amountHeld, give, grant, isCount, pay, takeItems, waitsForRole } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { mergeBonuses } from '#server/PlayerActivity'
+import { mergeBonuses, postRewards } from '#server/PlayerActivity'
 import { addPassExp, levelPrice, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
@@ -33,8 +33,21 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 /** Weeks begin on Mondays, seasons on any day. The client's pass follows a push of its own. */
 export function newDay(player: Player, game: Game): Body {
   const pass = passAt(game.now(), passOf(player))
+  if (pass.vs !== passOf(player).vs) closeSeason(player, pass, game)
   if (pass !== passOf(player)) updatePass(player, pass, game)
   return {}
+}
+
+/** One letter tells what ends with the season and what goes on, and brings the rewards that were left. */
+function closeSeason(player: Player, { inherited }: Body, game: Game): void {
+  const before = passOf(player)
+  const left = levelsLeft(player, passTables.levels(before)).map(({ bonus }) => bonus)
+  const news = [
+    left.length > 0 && '上赛季达成却还没领的奖励，都装在信里。',
+    before.adv && '上赛季的进阶通行证已经到期。',
+    inherited > 0 && `本赛季购买进阶通行证，可继承${inherited}级。`,
+  ].filter(Boolean)
+  postRewards(player, { title: '通行证换季', content: ['新赛季的通行证开始了。', ...news].join('<br>') }, left, game, news.length > 0)
 }
 
 // --- events
@@ -88,15 +101,18 @@ function withClaimed(flags: string, levels: readonly Body[]): string {
   return levels.reduce<string>((bits, { level }) => ByteTool.setBytesBit(bits, level, 1), flags)
 }
 
-/** A skin waits for its role, which the page offers beside it. */
-const waitsForRole = (player: Player, { bonus }: Body) => !!bonus.skinList?.some(({ id }: Body) => !roleOfSkin(player, id))
+/** Those of the levels that are reached but not claimed. */
+function levelsLeft(player: Player, levels: readonly Body[]): Body[] {
+  const { level, adv, lvReward } = passOf(player)
+  return levels.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
+}
 
 function claimLevels(player: Player, wanted: readonly Body[], game: Game): Reply | undefined {
-  const { level, adv, lvReward } = passOf(player)
-  const due = wanted.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
-  const levels = due.filter((row) => !waitsForRole(player, row))
+  const due = levelsLeft(player, wanted)
+  // A skin waits for its role, which the page offers beside it.
+  const levels = due.filter(({ bonus }) => !waitsForRole(player, bonus))
   if (levels.length === 0) return refuse(due.length > 0 ? '请先获得该角色' : '没有可以领取的奖励')
-  updatePass(player, { lvReward: withClaimed(lvReward, levels) }, game)
+  updatePass(player, { lvReward: withClaimed(passOf(player).lvReward, levels) }, game)
   game.push(player, 'msgUpdatePassCheckBonus', { bonus: give(player, mergeBonuses(levels.map(({ bonus }) => bonus)), game) })
   return undefined
 }

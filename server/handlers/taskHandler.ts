@@ -8,7 +8,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { mergeBonuses } from '#server/PlayerActivity'
+import { mergeBonuses, postRewards } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 const CHEST = 2
@@ -18,13 +18,25 @@ const CLAIMED = '奖励已领取'
 export const newDay = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
 /** Two of the calling tasks name a role that each player of that kind owns. */
-export function newWeek({ kind }: { kind: GuestKind }): Body {
+function newCalling(kind: GuestKind): Body {
   const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
   return { taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, 4: { nums: [0], con: [] } } }
 }
 
+const LEFT = { title: '悬赏任务的赏钱', content: '上周的告示，你办妥了却没来领赏。<br>赏钱都装在这封信里，新的告示已经贴出来了。' }
+
+export function newWeek(player: Player, game: Game): Body {
+  const { taskCalling } = player.userInfo
+  const bonuses = rows('taskCalling').flatMap((row) => {
+    const task = taskCalling[row.taskID ?? 0]
+    return task && !task.flag && isFinished(row, task) ? [row.bonus] : []
+  })
+  postRewards(player, LEFT, bonuses, game)
+  return newCalling(player.kind)
+}
+
 export function userInfo(kind: GuestKind): Body {
-  const { taskCalling } = newWeek({ kind })
+  const { taskCalling } = newCalling(kind)
   if (!isSeasoned(kind)) return { ...newDay(), taskCalling }
   taskCalling[1].nums = [2]
   taskCalling[2].nums = [2, 1]
@@ -66,6 +78,11 @@ export const onEvent: EventHandler = (player, event, game) => {
 
 // --- rewards
 
+function isFinished({ nums, finishAllNums }: Body, task: Body): boolean {
+  const met: boolean[] = nums.map((goal: number, i: number) => task.nums[i] >= goal)
+  return finishAllNums ? !met.includes(false) : met.includes(true)
+}
+
 function isClaimable({ userInfo: { taskDaily } }: Player, { taskID, group, num }: Body): boolean {
   return !taskDaily.finish.includes(taskID) && (group === CHEST ? taskDaily.actNum : (taskDaily.doing[taskID]?.num ?? 0)) >= num
 }
@@ -97,8 +114,7 @@ export const WispwoldArea: Answers = {
     const task = row && player.userInfo.taskCalling[taskID]
     if (!task) return refuse('该任务不存在')
     if (task.flag) return refuse(CLAIMED)
-    const met: boolean[] = row.nums.map((goal: number, i: number) => task.nums[i] >= goal)
-    if (row.finishAllNums ? met.includes(false) : !met.includes(true)) return refuse(NOT_REACHED)
+    if (!isFinished(row, task)) return refuse(NOT_REACHED)
     updateCalling(player, taskID, { flag: 1 }, game)
     grant(player, row.bonus, game)
   },

@@ -7,7 +7,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { mergeBonuses } from '#server/PlayerActivity'
+import { mergeBonuses, postRewards } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 import { pickByWeight } from '#server/weighted'
 
@@ -28,7 +28,17 @@ export const userInfo = (kind: GuestKind): Body => ({
   treasure: isSeasoned(kind) ? { luckyValue: 36, weekTimes: 7, reward: bitOf(1) } : { luckyValue: 0, weekTimes: 0, reward: 0 },
 })
 
-export const newWeek = ({ userInfo }: Player): Body => ({ treasure: { ...userInfo.treasure, weekTimes: 0, reward: 0 } })
+const boxesLeft = ({ weekTimes: draws, reward }: Treasure) =>
+  rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => weekTimes <= draws && !(reward & bitOf(id)))
+
+const LEFT = { title: '夺宝周奖励', content: '上周夺宝攒满的宝箱，你还没来得及打开。<br>东西都替你收好了，就在这封信里。' }
+
+export function newWeek(player: Player, game: Game): Body {
+  const { treasure } = player.userInfo
+  const bonuses = boxesLeft(treasure).map(({ bonus }) => bonus)
+  postRewards(player, LEFT, bonuses, game)
+  return { treasure: { ...treasure, weekTimes: 0, reward: 0 } }
+}
 
 function drawOne(treasure: Treasure): Prize {
   const band = rows('treasureLuckyWeight').find(({ luckyValueRange: [low, high] }) => low <= treasure.luckyValue && treasure.luckyValue <= high)
@@ -49,7 +59,7 @@ function countDraws(treasure: Treasure, draws: number, game: Game): void {
 
 function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game) {
   const treasure: Treasure = player.userInfo.treasure
-  const boxes = rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => isWanted(id) && weekTimes <= treasure.weekTimes && !(treasure.reward & bitOf(id)))
+  const boxes = boxesLeft(treasure).filter(({ id }) => isWanted(id))
   if (boxes.length === 0) return refuse('没有可领取的奖励')
   updateUser(player, { treasure: { ...treasure, reward: boxes.reduce((bits, { id }) => bits | bitOf(id), treasure.reward) } }, game)
   grant(player, mergeBonuses(boxes.map(({ bonus }) => bonus)), game)

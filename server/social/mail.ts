@@ -4,13 +4,13 @@ import { DAY_SECONDS } from '#common/durations'
 import type { MailRecord } from '#models/vo/MailInfo'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser } from '#server/belongings'
+import { grant, updateUser, waitsForRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { arrivalOf } from '#server/social/ties'
 
-export type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc'>
+export type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc' | 'isForever'>
 
 const [UNREAD, READ, TAKEN] = [1, 2, 3]
 const KEPT_FOR = 30 * DAY_SECONDS
@@ -19,6 +19,7 @@ const WELCOME: Letter = {
   title: '欢迎来到萤谷小镇',
   content: '灯已经为你点好了。收下这份见面礼，去和镇上的人打个招呼吧。',
   bonusInfo: { money: 500 },
+  isForever: 1,
 }
 
 /** What has come for a seasoned guest, the oldest first. */
@@ -38,12 +39,12 @@ const LATER: Letter[] = [
 ]
 
 function posted(letter: Letter, rid: number, sendTime: number): MailRecord {
-  return { ...structuredClone(letter), rid: String(rid), state: UNREAD, sendTime, overTime: sendTime + KEPT_FOR, isForever: 0 }
+  return { isForever: 0, ...structuredClone(letter), rid: String(rid), state: UNREAD, sendTime, overTime: sendTime + KEPT_FOR }
 }
 
 export function mailsOf(player: Player): MailRecord[] {
   return player.part('mails', () => [
-    { ...posted(WELCOME, 1, player.userInfo.firstLoginTime), isForever: 1 },
+    posted(WELCOME, 1, player.userInfo.firstLoginTime),
     ...(isSeasoned(player.kind) ? LATER.map((letter, i) => posted(letter, i + 2, arrivalOf(player) - (LATER.length - i) * DAY_SECONDS)) : []),
   ])
 }
@@ -96,7 +97,11 @@ export const mailAnswers: Answers = {
 
   openEmailUi: (player, _request, game) => updateUser(player, { newEmail: 0 }, game),
 
-  closeEmailUi() {},
+  /** The mailbox keeps its dot while a reward waits. The open one would answer each new mark with `openEmailUi`. */
+  closeEmailUi(player, _request, game) {
+    const waits = (mail: MailRecord) => !isExpired(mail, game) && mail.state !== TAKEN && !!mail.bonusInfo && !waitsForRole(player, mail.bonusInfo)
+    updateUser(player, { newEmail: Number(mailsOf(player).some(waits)) }, game)
+  },
 
   readEmail: withMail((player, mail, game) => {
     if (mail.state === UNREAD) setState(player, mail, READ, game)
@@ -104,6 +109,7 @@ export const mailAnswers: Answers = {
 
   signEmail: withMail((player, mail, game) => {
     if (mail.misc?.questionNaire) return refuse('填写问卷后才能领取')
+    if (mail.state !== TAKEN && waitsForRole(player, mail.bonusInfo ?? {})) return refuse('请先获得该角色')
     return takeAttachments(player, mail, game) ? undefined : refuse('附件已经领取过了')
   }),
 

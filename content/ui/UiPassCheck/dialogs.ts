@@ -1,4 +1,4 @@
-import { priceButton } from '../kit/activity'
+import { priceButton, sentence } from '../kit/activity'
 import {
   bare,
   button,
@@ -28,7 +28,7 @@ const RULES = [
   '每周任务的经验有上限，上限每周提高。',
   '每升一级都有奖励；带锁的奖励需要进阶通行证。',
   '通行券可以在兑换页换取物品。',
-  '赛季结束后等级清零，未领取的奖励不再保留。',
+  '赛季结束后等级清零，未领取的奖励会寄到邮箱。',
 ]
 
 /** Words like those of a primary button. */
@@ -62,20 +62,12 @@ const RefreshTaskWin = dialog(
 const BuyLevelWin = dialog(
   '购买等级',
   { icon: 'pass', w: 780, h: 660, controllers: { rewardPosC: 3 } },
-  text('', '升到', { x: 56, y: 108, w: 52 }),
-  text('txtLevel', '', { style: 'number', x: 108, y: 108, w: 48, align: 'center' }),
-  text('', '级，可获得', { x: 158, y: 108, w: 126 }),
-  text('txtRewardNum', '', { style: 'number', x: 284, y: 108, w: 40, align: 'center' }),
-  text('', '种奖励', { x: 326, y: 108, w: 100 }),
+  sentence({ x: 56, y: 108 }, {}, '升到', ['txtLevel'], '级，可获得', ['txtRewardNum'], '种奖励（含进阶奖励）'),
   list('rewardList', 'BonusItem', { x: 56, y: 156, w: 668, h: 280, columns: 7, gap: 8, select: 'none', show: { rewardPosC: 2 } }),
   button('btnSub', '', { x: 56, y: 456, w: 64, mark: 'minus' }),
   slider('levelSlider', { x: 148, y: 456, w: 484, whole: true }),
   button('btnAdd', '', { x: 660, y: 456, w: 64, mark: 'plus' }),
-  text('', '购买', { x: 56, y: 568, w: 52 }),
-  text('txtBuyLevel', '', { style: 'number', x: 108, y: 568, w: 44, align: 'center' }),
-  text('', '级，升至', { x: 154, y: 568, w: 100 }),
-  text('txtUpLevel', '', { style: 'number', x: 254, y: 568, w: 48, align: 'center' }),
-  text('', '级', { x: 304, y: 568, w: 30 }),
+  sentence({ x: 56, y: 568 }, {}, '购买', ['txtBuyLevel'], '级，升至', ['txtUpLevel'], '级'),
   priceButton('btnBuy', 'emoney', { style: 'primary', x: 504, y: 552, w: 220 }),
 )
 
@@ -99,7 +91,7 @@ const offers = group(
     parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
   }),
   ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
-  button('btnBuyExp', '￥88', { style: 'primary', x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
+  button('btnBuyExp', '￥88', { x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
   text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
 )
 

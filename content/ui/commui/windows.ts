@@ -123,7 +123,7 @@ export const ReconnectWindow = screen(
     { at: 'center', w: 600, h: 344, on: 'paper', pivot: [0.5, 0.5] },
     use('winFrame', WindowFrame, { at: 'fill', title: '回到对局', pages: { showTitle: 'usual' } }),
     seal('enter', 48, { x: 36, y: 30 }),
-    text('', '你还有一局没有结束，\n队友正在等你点灯。', { size: 26, at: 'top', y: 122, w: 520, align: 'center' }),
+    text('', '你还有一局没有结束，\n放弃可能会扣除信誉分。', { size: 26, at: 'top', y: 122, w: 520, align: 'center' }),
     row({ at: 'bottom', y: -40, gap: 32 }, button('btnClose', '放弃', { w: 220 }), button('sureBtn', '回到对局', { w: 220, style: 'primary' })),
   ),
 )
@@ -180,7 +180,7 @@ const frameTimeoutWindow = screen(
     icon('lamp', 84, undefined, { x: 70, y: 154, alpha: 0.15 }),
     loader('ldrIcon', { x: 56, y: 140, w: 112, h: 112, url: 'FrameSample' }),
     text('txtName', '', { style: 'heading', x: 212, y: 128, w: 348 }),
-    text('', '已经到期，恢复为原来的样子。', { x: 212, y: 172, w: 348 }),
+    text('', '已经到期，换回了默认的样子。', { x: 212, y: 172, w: 348 }),
     text('txtFrom', '获得途径：{from}', { size: 20, color: 'dim', x: 212, y: 214, w: 348, h: 64 }),
     button('btnOK', '知道了', { at: 'bottom', y: -40, w: 220, style: 'primary' }),
   ),
