@@ -47,7 +47,7 @@ const MvpCard = mvpCard(
 )
 
 /** The first is for winners, and for all others about whom the server gives no reason. */
-const WAYS_OUT = ['本局战斗结束', '被对手淘汰', '倒在迷雾之中', '离开了比赛']
+const WAYS_OUT = ['本局战斗结束', '被对手淘汰', '没有等到救援', '离开了比赛']
 
 const GameoverWithMvp = screen(
   {

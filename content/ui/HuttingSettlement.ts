@@ -32,7 +32,7 @@ const teams = { FirstItem: team('第一名', '#F4D35E', true), ScendItem: team('
 const MvpCard = mvpCard(
   {},
   [part('avatarBox', MVP_AVATAR, loader('vipBox', { x: 40, y: -16, w: 48, h: 38, fit: 'contain' }))],
-  tag('', '全场最佳', 'time', { x: 174, y: 362 }),
+  tag('', '胜队最佳', 'time', { x: 174, y: 362 }),
   part(
     'bestComp',
     { x: 120, y: 486, opaque: false },

@@ -299,6 +299,10 @@ describe('coffers', () => {
       { result: 1, status: 2, titleList: [] },
       { result: 2 },
     ])
+    // Nobody is unmatched in what two have done equally often.
+    humans[4].seat.evaluate = humans[0].seat.evaluate
+    const titles = Object.values(new Settlement(match).record().userData ?? {}).flatMap(({ titleList = [] }) => titleList.map(({ id }) => id))
+    expect(titles).toEqual([1])
   })
 })
 
@@ -608,6 +612,10 @@ describe('other kinds of battle', () => {
       return planOf({ mode: GameModeID.hunting, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }, persons, 1, 1).seats.at(-1)!.botLevel
     }
     expect([levelAgainst(14), levelAgainst(15), levelAgainst(300), levelAgainst(0, 60), levelAgainst()]).toEqual([1, 2, 4, 3, undefined])
+    // The results of a custom room call them by that level.
+    const owner = { ...person(RoleType.HUMAN), card: { modeData: { [GameModeID.free]: { humanStar: 300 } } } }
+    const customRoom = new Match(planOf({ mode: GameModeID.customRoom, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [owner], 1, 1))
+    expect(new Settlement(customRoom).record().userData).toMatchObject({ me: { aiLevel: 0 }, AI1: { aiLevel: 4 } })
   })
 
   test('a novice finds his key, which counts for his first task, and gets a hint who can be killed next', () => {

@@ -117,6 +117,8 @@ export class Settlement {
   private entryOf(seat: Seat): SettlementUser {
     const { plan, mode, outcome } = this.match
     const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
+    // Custom rooms call computer players by their level.
+    const botLevel = plan.mode === GameModeID.customRoom && seat.isBot ? seat.botLevel : undefined
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
     const isMvp = seat === least(contenders, (winner) => -scoreOf(winner))
     const feats = outcome && !seat.hasFled ? featTitles(seat, this.match.seats) : []
@@ -130,7 +132,7 @@ export class Settlement {
       useTitle,
       displayType,
       modeData,
-      aiLevel,
+      aiLevel: botLevel ?? aiLevel,
       userID: seat.userID,
       level: this.game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
       roleID: seat.roleId,

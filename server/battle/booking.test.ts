@@ -3,7 +3,7 @@ import { GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
-import { bookBattle } from '#server/battle/booking'
+import { bookBattle, combatLogOf, logBattle } from '#server/battle/booking'
 import { Match } from '#server/battle/Match'
 import { planOf } from '#server/battle/seating'
 import { Game } from '#server/Game'
@@ -82,6 +82,12 @@ test('a box that waits moves into the slot that becomes free', () => {
   const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), boxList: { 1: box, 2: box, 3: box, 4: box }, storeBoxID: 3 }, parts: {} })
   openSlot(player, 2, game)
   expect(player.userInfo).toMatchObject({ boxList: { 1: box, 2: { id: 3, pos: 2 }, 3: box, 4: box }, storeBoxID: 0 })
+})
+
+test('each tab of the log keeps its latest 20 matches', () => {
+  const player = new Player({ userInfo: newUserInfo('1', 'one', '', 0), parts: {} })
+  for (const [id, label] of [2, ...Array.from({ length: 21 }, () => 1)].entries()) logBattle(player, { id, label })
+  expect(combatLogOf(player).map(({ id }) => id)).toEqual([...Array.from({ length: 20 }, (_, i) => 21 - i), 0])
 })
 
 test('a match catches up after a busy moment, but not after the computer was asleep or its clock was set', () => {

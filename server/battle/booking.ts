@@ -25,7 +25,9 @@ const LADDERS: Record<number, { table: 'star_1' | 'star_2'; win: number; loss: n
 /** Humans below this big grade lose no ranked stars, as the result's screen tells them. */
 const FIRST_UNPROTECTED = 3
 const CREDIT_ROW = 100
+/** On each tab of the log. */
 const LOGGED_BATTLES = 20
+const CREDIT_RECORDS = 20
 
 /** Which rewards a player with a low credit score doesn't get. */
 enum NotDropType {
@@ -72,7 +74,8 @@ export function combatLogOf(player: Player): Body[] {
 export function logBattle(player: Player, entry: Body): void {
   const log = combatLogOf(player)
   log.unshift(entry)
-  log.splice(LOGGED_BATTLES)
+  const oldest = log.filter(({ label }) => label === entry.label)[LOGGED_BATTLES]
+  if (oldest) log.splice(log.indexOf(oldest), 1)
 }
 
 /** Features that advance an achievement write the gain into `achievementAddInfo`. */
@@ -102,7 +105,7 @@ function changeCredit(player: Player, points: number, type: CreditScoreReason, g
   const value = Math.max(0, Math.min(CREDIT_ROW, creditScore + points))
   if (value === creditScore) return
   const record = { time: game.seconds, change: value - creditScore, value, type }
-  updateUser(player, { creditScore: value, creditRecord: [record, ...creditRecord].slice(0, LOGGED_BATTLES) }, game)
+  updateUser(player, { creditScore: value, creditRecord: [record, ...creditRecord].slice(0, CREDIT_RECORDS) }, game)
 }
 
 function notDropTypeOf({ userInfo: { creditScore } }: Player): NotDropType {

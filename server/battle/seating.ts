@@ -95,7 +95,9 @@ function levelFor(entrants: readonly Entrant[], camps: readonly Camp[]): number 
     return isBot ? [] : (card.modeData?.[GameModeID.free]?.[isGhost ? 'ghostStar' : 'humanStar'] ?? 0)
   })
   const usual = stars.reduce((sum, star) => sum + star, 0) / stars.length
-  const grade = rows('star_2').find(({ rang }) => usual >= rang[0] && usual < rang[1] + 1)?.bigID
+  const grade = rows('star_2')
+    .filter(({ rang }) => usual >= rang[0])
+    .at(-1)?.bigID
   return grade && Math.min(grade, BOTS.reaction.length)
 }
 

@@ -2,7 +2,7 @@
 import { EvaluateId, TitleType } from '#common/define/Enums'
 import type { Seat } from '#server/battle/state'
 
-/** Each title goes to the player who has done it most often, if he has done it often enough. */
+/** Each title goes to the one player who has done it more often than anybody else, if he has done it often enough. */
 const TITLE_RULES = [
   { id: TitleType.Entryway, of: EvaluateId.HUMAN_OPEN_HALLWAY, least: 2 },
   { id: TitleType.Rescuer, of: EvaluateId.HUMAN_SAVE_TEAMMATE, least: 2 },
@@ -13,6 +13,7 @@ const TITLE_RULES = [
 export function featTitles(seat: Seat, seats: readonly Seat[]): { id: number; cnt: number }[] {
   return TITLE_RULES.flatMap(({ id, of, least }) => {
     const countOf = ({ evaluate }: Seat) => evaluate[of]?.[0] ?? 0
-    return countOf(seat) >= Math.max(least, ...seats.map(countOf)) ? { id, cnt: countOf(seat) } : []
+    const isUnmatched = seats.every((other) => other === seat || countOf(other) < countOf(seat))
+    return isUnmatched && countOf(seat) >= least ? { id, cnt: countOf(seat) } : []
   })
 }
