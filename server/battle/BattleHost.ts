@@ -377,6 +377,8 @@ export class BattleHost {
     if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
     this.release(attendee)
     this.send(player, 'BATTLE_SETTLEMENT', record)
+    // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it.
+    if (!this.game.isOnline(player, 'battle')) this.game.push(player, 'BATTLE_OVER')
     // Without the settlement's screens only this reason makes the client leave.
     const hasScreens = rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
     if (hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)

@@ -328,6 +328,8 @@ test('who leaves after his elimination while a mate plays on has his own results
   await fallen.waitForPush('onKick')
   expect(fallen.pushesOf('BATTLE_SETTLEMENT')).toMatchObject([{ battleStatus: 4, settlementUserID: '10001', teamResult: {} }])
   expect([host.match.outcome, hostOf(mate), fallen.player.userInfo.modeData[GameModeID.free]?.totalGameCnt]).toEqual([null, host, undefined])
+  await fallen.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: '10002' })
+  expect(await mate.waitForPush('BATTLE_UPDATE_AUDIENCE_NUM')).toEqual({ audienceNum: 1 })
 
   const next = seatInBattle(server.game, [{ player: fallen.player }], { quiet: true })
   await begin(fallen)
@@ -357,6 +359,19 @@ test.each<[string, Body, battleType: number, games: number | undefined]>([
   host.advance(100)
   expect([await line.waitForPush('onKick'), await line.matching('getTeamRoomInfo')]).toMatchObject([{ reason: KICK_TYPE.GAME_OVER }, { code: 1 }])
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
+})
+
+test('who is away when his match ends hears in the lobby that there is nothing to return to, and is out without a bot', async () => {
+  const [line, host] = await aloneInBattle()
+  host.match.quiet = false
+  server.game.drop(line.player, 'battle')
+  await clock.until(() => host.match.seats[0].awaySince !== null)
+  host.advance(300)
+  expect(host.match.snapshot().userList[0].isAiTakeOver).toBe(1)
+  host.match.life.eliminate(host.match.seats[0].hero)
+  expect(host.match.snapshot().userList[0].isAiTakeOver).toBe(0)
+  host.abort()
+  expect([await line.waitForPush('BATTLE_OVER'), line.pushesOf('BATTLE_SETTLEMENT')]).toEqual([{}, []])
 })
 
 test("a tutorial's steps change life and place in practice only", async () => {

@@ -106,7 +106,8 @@ function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
     guideUid: seat.guideUid,
     isOver: seat.overTime !== null,
     AIType: Number(seat.isBot),
-    isAiTakeOver: Number(seat.isTakenOver),
+    // Whoever is out has nothing to come back to.
+    isAiTakeOver: Number(seat.isTakenOver && seat.overTime === null),
     killNum: seat.downsDealt,
     openItemBoxCnt: seat.openings,
     openSafeBoxCnt: seat.stages,

@@ -7,12 +7,12 @@ import { Resident } from '#server/residents'
 import { transferGift } from '#server/social/gifts'
 import { forbids } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
-import { audienceOf, channelOf, follow, listenersOf, spectatorsOf } from '#server/tv/audience'
+import { audienceOf, channelOf, follow, listenersOf, playsIn, spectatorsOf } from '#server/tv/audience'
 import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
 
 /** The client then shows the line to its writer alone. */
 const NO_SPECTATORS = 2
-/** Kind of a gift whose sender has a seat in the battle. */
+/** Kind of a gift whose sender plays in the battle. */
 const PLAYS_HERE = 1
 const NOT_WATCHING = '你不在观战房间中'
 
@@ -71,7 +71,7 @@ export const audienceTV: Answers = {
     if (refusal) return refusal
     const { giftID: giftId, num: giftNum, receiveUserID } = request
     const match = channelOf(player, game)?.match
-    const audienceType = match?.seatOf(player.userID) ? PLAYS_HERE : 0
+    const audienceType = match && playsIn(match, player, game) ? PLAYS_HERE : 0
     const gift = { sendUserID: player.userID, sendName: player.userInfo.userName, receiveUserID, giftId, giftNum, audienceType }
     const hearers = match ? listenersOf({ match, userID: String(receiveUserID) }, game) : []
     for (const hearer of new Set([player, ...hearers])) game.push(hearer, 'MSG_TV_ROOM_SEND_GIFT', gift)

@@ -22,15 +22,20 @@ export function channelOf(player: Player, game: Game): Channel | undefined {
   return match?.seatOf(player.userID) ? { match, userID: player.userID } : audienceOf(game).get(player)
 }
 
+/** Whoever has left the match doesn't play there any more, though he still has a seat. */
+export function playsIn(match: Match, player: Player, game: Game): boolean {
+  return battleHostOf(player, game)?.match === match
+}
+
 export function spectatorsOf({ match, userID }: Channel, game: Game): Player[] {
   const follows = (channel: Channel) => channel.match === match && channel.userID === userID
-  return [...audienceOf(game)].flatMap(([player, channel]) => (follows(channel) && game.isOnline(player) && !match.seatOf(player.userID) ? player : []))
+  return [...audienceOf(game)].flatMap(([player, channel]) => (follows(channel) && game.isOnline(player) && !playsIn(match, player, game) ? player : []))
 }
 
 /** Who is followed, while he is in that battle. */
 function followedOf({ match, userID }: Channel, game: Game): Player | undefined {
   const followed = game.findPlayer(userID)
-  return followed && battleHostOf(followed, game)?.match === match ? followed : undefined
+  return followed && playsIn(match, followed, game) ? followed : undefined
 }
 
 /** The spectators, and the followed player while he is in that battle. */

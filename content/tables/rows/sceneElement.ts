@@ -9,8 +9,8 @@ type Element = Partial<TableRow<'sceneElement'>>
 type Tile = [x: number, y: number]
 
 const PLAIN = EntityType.ELEMENT
-/** `mapId` of things on every map, and of those in the town. */
-const [EVERY_MAP, TOWN] = [0, 1]
+/** `mapId` of things on every map, and of those that only some battles have. */
+const [EVERY_MAP, TOWN, LANTERN_FAIR, NIGHT_HUNT] = [0, 1, 4, 8]
 const TILE = 40
 
 const point = ([x, y]: Tile) => ({ x: x * TILE, y: y * TILE })
@@ -47,23 +47,25 @@ const scenery = [
   ...at(32, PLAIN, 432, [[11, 17]], run('sceneElement_3005', { timeList: [{ time: 0, aniName: 'idle' }, { time: 120_000, aniName: 'play' }] })),
 ]
 
-const CANDLE = 44
-
 // biome-ignore format: a line for each kind
-const inTown = [
-  ...at(41, EntitySubType.ElectricGenerator, 441, [[64, 58]], handled(ProgressBar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
-  ...at(42, EntitySubType.GongStation, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
-  ...at(CANDLE, EntitySubType.LaZu, 444, [[62, 32]], { ...handled(ProgressBar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
-  ...at(45, EntitySubType.GuanCai, 445, [[65.5, 33]], {
+const escapeDoors = (first: number) => at(first, EntitySubType.EscapeDoor, 446, [[24, 2], [48, 70]], {
+  ...handled(ProgressBar.escape),
+  ...run('sceneElement_3004', { effect: [4461, 4462, 4463, 4464], soundDistance: 600, soundId: Sound.escape }),
+})
+
+/** Seven rows, from the id `first` on. */
+// biome-ignore format: a line for each kind
+const inTown = (first: number) => [
+  ...at(first, EntitySubType.ElectricGenerator, 441, [[64, 58]], handled(ProgressBar.generator, { startSound: Sound.crank, overSound: Sound.switch })),
+  ...at(first + 1, EntitySubType.GongStation, 442, [[36, 7.5], [30, 36]], { triggerDistance: 90, collider: [80, 50], serverMisc: { bless: 305, curse: 306 } }),
+  ...at(first + 3, EntitySubType.LaZu, 444, [[62, 32]], { ...handled(ProgressBar.candle), ...run('sceneElement_2003', { effect_list: [4441, 4442] }) }),
+  ...at(first + 4, EntitySubType.GuanCai, 445, [[65.5, 33]], {
     ...handled(ProgressBar.coffin, { startSound: Sound.bridge }),
     collider: [60, 120],
-    serverMisc: { candleId: CANDLE },
+    serverMisc: { candleId: first + 3 },
     clientScripts: [script('sceneElement_2004', { effect_id: 4451 }), script('sceneElement_3002', { distance: 260, nearDistance: 80 })],
   }),
-  ...at(46, EntitySubType.EscapeDoor, 446, [[24, 2], [48, 70]], {
-    ...handled(ProgressBar.escape),
-    ...run('sceneElement_3004', { effect: [4461, 4462, 4463, 4464], soundDistance: 600, soundId: Sound.escape }),
-  }),
+  ...escapeDoors(first + 5),
 ]
 
 /** A signpost that is shown while the learner is near one of the walls that keep him in. */
@@ -78,7 +80,9 @@ export default sample(
   'sceneElement',
   [
     ...on(EVERY_MAP, scenery),
-    ...on(TOWN, inTown),
+    ...on(TOWN, inTown(41)),
+    ...on(NIGHT_HUNT, inTown(51)),
+    ...on(LANTERN_FAIR, escapeDoors(61)),
     ...guideWalls(71, 2, [26, 22], [26, 1], [26, 22], [50, 22], [50, 50], [22, 50], [22, 26], [1, 26]),
     ...guideWalls(72, 3, [36, 23], [1, 46], [22, 46], [22, 22], [50, 22], [50, 46], [71, 46]),
   ],

@@ -7,10 +7,11 @@ import { distance } from '#server/battle/points'
 import { isStanding, isUnder } from '#server/battle/rules/conditions'
 import { rangeOf } from '#server/battle/rules/Skills'
 import type { Hero } from '#server/battle/state'
-import { BOTS } from '#server/battle/tuning'
+import { BOTS, HUNTING } from '#server/battle/tuning'
 
 export const kill: Behavior = (bot) => {
-  if (bot.chase && !isStanding(bot.chase.target)) bot.avoid(bot.chase.target, BOTS.mercy)
+  // In a hunt nobody can be helped up, but everybody rises by himself.
+  if (bot.chase && !isStanding(bot.chase.target)) bot.avoid(bot.chase.target, bot.match.mode.allowsRescue ? BOTS.mercy : HUNTING.rising)
   const [victim] = bot.match.mode.killable()
   const skill = bot.hero.skills.find(({ row }) => row.skillType === TypeDefine.SKILL_TYPE_KILL)
   if (!victim || !skill || bot.avoids(victim) || bot.avoids(victim.pos) || isUnder(bot.hero, 'STATUS_TYPE_NO_USE_KILL')) return false

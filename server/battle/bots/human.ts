@@ -152,7 +152,7 @@ export const seekShelter: Behavior = (bot) => {
   if (timeLeft > BOTS.shelterEarly + (1000 * bot.walker.paths.length(bot.hero.pos, room.middle)) / bot.hero.attribs.moveSpeed) return false
   shoot(bot)
   const isInside = areaAt(rooms, bot.hero.pos)
-  const matesInside = bot.match.heroes.matesOf(bot.hero).filter(({ pos }) => areaAt(rooms, pos))
+  const matesInside = bot.match.heroes.matesOf(bot.hero).filter(({ pos }) => areaAt(rooms, pos) === isInside)
   if (isInside && (continueTask(bot) || rescue(bot, matesInside) || heal(bot))) return true
   if ((isInside && bot.isAt(room.middle, 3 * BOTS.reach)) || !bot.walker.goTo(room.middle)) bot.walker.stop()
   return true

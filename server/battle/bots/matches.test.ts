@@ -164,6 +164,25 @@ test('in the battleground nobody leaves a safe room while the fog lasts', () => 
   expect(count).toBeGreaterThan(4)
 })
 
+test('through the fog nobody goes to help a teammate in another safe room', () => {
+  const match = new Match(planOf({ mode: GameModeID.free, battleType: BATTLEGROUND }, [], 1, 1))
+  const mode = match.mode as Battleground
+  const [own, other] = match.ground.rooms
+  const [helper, fallen] = match.campOf(1)
+  match.start(1e12)
+  mode.safeRooms = [own, other]
+  mode.fields = { duWuStartFrameId: 0 }
+  const goalWith = (room: typeof own) => {
+    helper.hero.pos = { ...own.middle }
+    fallen.hero.pos = { x: room.middle.x + 60, y: room.middle.y }
+    fallen.hero.attribs.hp = 0
+    const bot = new Bot(match, helper)
+    think(bot)
+    return bot.walker.goal
+  }
+  expect([goalWith(own) === fallen.hero.pos, goalWith(other) === fallen.hero.pos]).toEqual([true, false])
+})
+
 test('the same seed gives the same pushes, and neither pushes nor snapshots change after they were sent', () => {
   const streamOf = (seed: number) => {
     const out: unknown[] = []

@@ -17,6 +17,7 @@ export class Hunting extends Mode {
   private readonly prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
   readonly length = this.prepareTime + this.camps.length * HUNTING.round
   override readonly allowsRescue = false
+  override readonly hasEscapeDoors = false
   protected readonly scores = { hit: 10, hiding: 8, down: 9 }
   /** In which the teams hunt. */
   private readonly order = this.match.random.shuffle(this.camps)

@@ -14,6 +14,8 @@ export abstract class Mode extends Rule {
   /** ms after which it is over at the latest. */
   abstract readonly length: number
   readonly allowsRescue: boolean = true
+  /** Whether the last human may escape. */
+  readonly hasEscapeDoors: boolean = true
   /** The fields of the snapshot that only this mode has. */
   fields: Body = {}
   /** Rank by camp, where teams are ranked. */

@@ -31,7 +31,9 @@ export class Elements extends Rule {
 
   /** The town's lamps are lit at first, so the ghost has something to switch off. */
   setUp(): void {
-    this.all = this.match.ground.elements.map((row) => {
+    const { ground, mode } = this.match
+    const rows = ground.elements.filter(({ type }) => type !== EntitySubType.EscapeDoor || mode.hasEscapeDoors)
+    this.all = rows.map((row) => {
       const status = row.type === EntitySubType.Lamp || row.type === EntitySubType.ElectricGenerator ? ON : OFF
       return { uid: this.match.newUid(), row, pos: { x: row.pos[0], y: row.pos[1] }, status, handling: null, readyTime: 0 }
     })

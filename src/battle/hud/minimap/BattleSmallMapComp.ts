@@ -37,6 +37,8 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   mapUseType = MapUseType.SMALL
   curScaleX = 1
   curScaleY = 1
+  /** Not before the view is shown for the first time. */
+  hasScale = false
   /** Holds every mark but the points of the two camps. */
   otherBox!: FuiComponent
   readonly points = new RolePoints(this)
@@ -62,6 +64,7 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
     if (!(mapId > 0) || !sceneProxy.sceneInited) return
     this.curScaleX = width / sceneProxy.renderwidth
     this.curScaleY = height / sceneProxy.renderheight
+    this.hasScale = true
     const row = MapConfig.inst.getTypeData(mapId)
     if (!row) return
     for (const role of battleProxy.roles) this.points.create('', creator.getEntity(role.heroUid))

@@ -123,7 +123,7 @@ it('a tap signals once in a cooldown; pings of the own camp and warnings come an
 it('the map window acts on a touch that ends inside it, and closes only for those who may close it', async () => {
   const battle = await enterBattle({ quiet: true })
   battle.push('BATTLE_BRO_MINIMAP', { index: 1, type: 1, camp: battle.hero.camp, x: 500, y: 500 })
-  await battle.wait(3200)
+  await battle.frames(3)
   await battle.tester.tap('rightButtonsUI/btnDanger')
   const window = mapWindow()
   const pings = () => largeMap().otherBox.children.filter((mark) => mark.packageItem?.name === 'MapSignalTipRed').length

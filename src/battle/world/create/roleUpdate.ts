@@ -74,9 +74,9 @@ export function readRole(role: RoleEntity, entry: HeroEntry): void {
   if (entry.parcloses) setPartitions(role, entry.parcloses)
 }
 
-/** Resumes what was under way: statuses, a rescue, the use of an item. */
-export function resumeRole(role: RoleEntity, entry: HeroEntry): void {
-  resumeStatuses(role, entry)
+/** Resumes what was under way: statuses, a rescue, the use of an item. `isNew`: whether the hero has just appeared, and his statuses with him. */
+export function resumeRole(role: RoleEntity, entry: HeroEntry, isNew = false): void {
+  resumeStatuses(role, entry, isNew)
   resumeRescue(role, entry)
   resumeItemUse(role, entry)
 }
@@ -107,7 +107,7 @@ function showLife(role: RoleEntity): void {
   if ((skin.roleTypeData ?? role.attributeComp.roleTypeData).showHalo === 1) role.addComponent(CombatApi.creator.getComp(ApertureComp))
 }
 
-function resumeStatuses(role: RoleEntity, entry: HeroEntry): void {
+function resumeStatuses(role: RoleEntity, entry: HeroEntry, isNew: boolean): void {
   const { statusComp: held } = role
   const { statuses } = CombatApi.link
   const listed = entry.status ?? []
@@ -116,7 +116,7 @@ function resumeStatuses(role: RoleEntity, entry: HeroEntry): void {
   }
   for (const { statusId, params, heroUid } of listed) {
     const status = held.addStatus(statusId, params, heroUid, 0)
-    status.isOld = true
+    status.isOld = !isNew
     statuses.addStatusPrompt(status, role)
   }
 }

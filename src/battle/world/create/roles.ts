@@ -44,7 +44,7 @@ const SUB_TYPES: Readonly<Record<number, EntitySubType | undefined>> = { [RoleTy
 /** A role is in sight if a strip at its feet is. The strip is narrower than the figure by `inset`. */
 const VIEW_STRIP = { inset: 30, height: 10 }
 
-/** Updates the hero if it exists already. `appear`: whether an effect is shown with it. */
+/** Updates the hero if it exists already. `appear`: whether he appears during play, which shows and sounds. */
 export function createRole(entry: HeroEntry, appear = false): RoleEntity | undefined {
   const { creator, battleProxy } = CombatApi
   if (creator.getEntity(entry.uid)) return updateRole(entry)
@@ -67,7 +67,7 @@ export function createRole(entry: HeroEntry, appear = false): RoleEntity | undef
   }
   if (appear) createEffect(skin.appearEffectId || row.appearEffectId, { source: role })
   for (const skill of skills) role.scriptComp.addScripts(skill.skillTypeData.initClientScripts, skill)
-  resumeRole(role, entry)
+  resumeRole(role, entry, appear)
   if (row.smallMapTagId > 0) CombatApi.minimap?.addCommTag(role, row.smallMapTagId)
   else CombatApi.minimap?.createHeroMapPoint(row.roleMapPointResName, role)
   role.scriptComp.addScripts(row.battleScripts)

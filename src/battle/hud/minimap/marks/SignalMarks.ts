@@ -25,7 +25,7 @@ export class SignalMarks {
 
   show({ camp, type, index, x, y }: MinimapSignal): void {
     const { view } = this
-    if (camp !== CombatApi.viewEntity?.camp) return
+    if (!view.hasScale || camp !== CombatApi.viewEntity?.camp) return
     const kind = KINDS[type]
     if (!kind) Log.e(LOG_TAG, `type:${type}类型没有实现`)
     const mark = kind && this.getUnusedMark(kind.item)
