@@ -10,6 +10,8 @@ import { rankWords } from '#modules/Recommend/rankWords'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { updateUser } from '#server/belongings'
 import { forbids, tiesOf, unfollow } from '#server/social/ties'
+import { audienceOf } from '#server/tv/audience'
+import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
@@ -147,6 +149,16 @@ test('of two battles that are tapped on a slow line, the second one is shown', L
   await tester.wait(3000)
   expect(getUrl).toHaveBeenCalledOnce()
   getUrl.mockRestore()
+
+  // If the second one is refused, the player watches neither, and is in no room.
+  const play = vi.spyOn(RecordPlayer.inst, 'watchSubRecord').mockReturnValue()
+  game.faults.add({ at: 'audienceTV.audienceTVHandler.getVideoUrl', delay: 1000 })
+  void watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
+  await tester.until(() => audienceOf(game).has(town.client.player))
+  expect(await watchFriend({ userID: 'nobody' }, AUDIENCE_TYPE.FRIEND)).toBe(false)
+  await tester.wait(3000)
+  expect([play.mock.calls, audienceOf(game).has(town.client.player), GlobalValue.watchUserId]).toEqual([[], false, null])
+  play.mockRestore()
 })
 
 test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {

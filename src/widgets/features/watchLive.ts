@@ -1,6 +1,7 @@
 /** Watching a running battle. */
 import { above } from '#common/above'
 import type { AUDIENCE_ENTRY_TYPE, AUDIENCE_TYPE } from '#common/define/Enums'
+import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { Toasts } from '#framework/ui/Toasts'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -29,8 +30,9 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
   const hasJoined = watchJoining()
   const isLatest = latestToWatch.begin()
   const room = await tv.enterRoom(userID, entryType)
-  if (room.code || !isLatest()) return
-  if (hasJoined()) {
+  if (!isLatest()) return
+  // After a refusal the player may still be in the room of the battle that he has tapped before.
+  if (room.code || hasJoined()) {
     tv.exitAudience()
     return
   }
@@ -40,22 +42,28 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
     tv.exitAudience()
     return
   }
-  await playLive({ userID, matchServerID }, videoId, watchTime, audienceType)
+  await playLive({ userID, matchServerID }, videoId, watchTime, audienceType, isLatest)
 }
 
-/** To be called in the audience room. The player leaves it again if there is no record, or if another one is being loaded. */
+/** To be called in the audience room. The player leaves it again if there is no record, or if another one is being loaded. A later tap takes over both the record and the room. */
 export async function playLive(
   { userID, matchServerID }: Watched,
   videoId: number | string,
   watchTime: number | undefined,
   from: AUDIENCE_TYPE,
+  isLatest: () => boolean,
 ): Promise<void> {
   let hasBegun = false
   const tv = AudienceTvHandler.instance
   const play = (url: string) => {
+    if (!isLatest()) {
+      // `getVideoUrl` has just noted whom the player watches.
+      GlobalValue.watchUserId = null
+      return
+    }
     hasBegun = true
     above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(ServerTime.instance.getTimeStampSeconds(), watchTime), from)
   }
   await tv.getVideoUrl(videoId, userID, matchServerID, play)
-  if (!hasBegun) tv.exitAudience()
+  if (!hasBegun && isLatest()) tv.exitAudience()
 }

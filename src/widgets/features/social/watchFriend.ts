@@ -19,9 +19,10 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
   const hasJoined = watchJoining()
   const isLatest = latestToWatch.begin()
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
-  if (!isAccepted(reply)) return false
-  if (!isLatest()) return true
-  if (hasJoined()) AudienceTvHandler.instance.exitAudience()
-  else await playLive({ userID }, reply.data.videoId, battleWatchTime, from)
-  return true
+  const hasEntered = isAccepted(reply)
+  if (!isLatest()) return hasEntered
+  // After a refusal the player may still be in the room of the battle that he has tapped before.
+  if (!hasEntered || hasJoined()) AudienceTvHandler.instance.exitAudience()
+  else await playLive({ userID }, reply.data.videoId, battleWatchTime, from, isLatest)
+  return hasEntered
 }
