@@ -17,10 +17,12 @@ function effect(look: object): number[] {
 
 const halo = (colour: FxColour) => ({ type: 'fx', ids: effect(fx('halo', colour, 70)) })
 const standing = { type: 'role', id: 1, anim: 'idle' }
-const prints = { type: 'customFx', ids: effect(drawn('footprint', 'newAnimation', 1)), duration: [1200] }
 
 /** The previews use each entry's own variant of the footprints. */
-const moving = { back: prints, main: { ...standing, anim: 'walk' } }
+const walking = { ...standing, anim: 'walk' }
+const leavingPrints = { back: { type: 'customFx', ids: effect(drawn('footprint', 'newAnimation', 1)), duration: [1200] }, main: walking }
+/** Under the figure, where its shadow is. */
+const drifting = { shadow: { type: 'customFx', id: 1, ids: effect(drawn('drift', 'newAnimation')) }, main: walking }
 
 const usingItem = (colour: FxColour, sign = 'crane') => ({
   back: halo(colour),
@@ -47,7 +49,7 @@ const reviving = (colour: FxColour) => flashing(colour, 'burst', SoundEnum.Exp_U
 const falling = (colour: FxColour) => flashing(colour, 'puff', SoundEnum.Score_Seal, false)
 
 export const previews = {
-  moveFx: { plain: moving, earned: moving, given: moving },
+  moveFx: { plain: leavingPrints, plainOfGhosts: drifting, earned: leavingPrints, given: leavingPrints },
   itemFx: { plain: usingItem('ghost'), earned: usingItem('metal'), given: usingItem('wood'), incense: usingItem('lamp', 'incense') },
   hallwayFx: { plain: atGate('lamp', 'gate'), earned: atGate('fire', 'firework'), given: atGate('ghost', 'portal') },
   reviveFx: { plain: reviving('lamp'), earned: reviving('fire'), given: reviving('wood') },

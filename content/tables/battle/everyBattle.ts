@@ -123,6 +123,8 @@ const onFigures: Effect[] = [
     misc: { need_angle: 1 },
   },
   { id: 58, ...drawn('shadow', 'newAnimation', 0), ...k.atFeet, topside: 6, shaderName: 'noAdd' },
+  // Ghosts leave no prints, which would betray where one has hidden.
+  { id: 59, ...drawn('drift', 'newAnimation'), ...k.fading, topside: 6, shaderName: 'noAdd', scripts: [script('effect_1017', { speed: 0.1 })] },
   ...['like', 'charm', 'invite'].map((icon, i) => ({ id: 61 + i, ...fx('pop', 'lamp', 40, icon), ...k.overHead })),
   { id: 7050, ...fx('pop', 'lamp', 40, 'tea'), ...k.overHead },
   { id: 85, ...fx('puff', 'wood', 60), ...k.staying(20), grassVisible: 1 },

@@ -55,6 +55,7 @@ const drawn = (skin: Skin): Skin => ({
 })
 
 const SHADOW = 58
+const DRIFT = 59
 const humanBody = {
   width: 60,
   height: 114,
@@ -69,7 +70,7 @@ const humanBody = {
   // ms for getting up from the knees.
   moreActionEffectData: { rescureActionEffectData: { endActionTime: 300 }, openCofferActionEffectData: { endActionTime: 300 } },
 }
-const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, sound_dialogue: ghostLines, bgRes: 'ghost' }
+const ghostBody = { width: 60, height: 124, collision: 14, needFoot: 0, normalEffectId: DRIFT, sound_dialogue: ghostLines, bgRes: 'ghost' }
 
 function figure(skin: Skin): Skin {
   return {
@@ -90,7 +91,7 @@ const withItems = (skin: Skin): Skin => ({ ...skin, itemId: 20_000 + skin.id, av
 
 export default sample('skin', [...owned.map(figure).map(withItems), figure(first(11901, '躲藏者')), ...disguises.map(disguise)], {
   humanAction: (skin) => [skin.actionId],
-  effect: (skin) => [skin.shadowEffectId],
+  effect: (skin) => [skin.shadowEffectId, skin.normalEffectId],
   music: (skin) => [skin.sound_walk, skin.sound_run, skin.sound_crawl, skin.sound_walkOnGrass, skin.sound_fall],
   role: (skin) => [skin.roleID],
   shop: (skin) => [skin.shopId],

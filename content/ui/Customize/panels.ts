@@ -113,8 +113,7 @@ const modeButtons = () => [
 
 export const panelItems = {
   CampTab: bare(130, 52, { as: 'radio' }, ...topTabFace(130)),
-  // No choice of camp: ghosts float, so only humans leave a trail.
-  MoveFxPanel: contentPanel({}, ...preview(140), roleChooser(), caption('奔跑时留在身后，每个角色可以分别设置')),
+  MoveFxPanel: contentPanel(BY_CAMP, ...preview(140), ...camps(), roleChooser(), caption('移动时出现，每个角色可以分别设置')),
   ItemFxPanel: contentPanel(
     {},
     ...preview(),

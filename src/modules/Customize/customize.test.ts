@@ -11,7 +11,8 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import { grant, updateUser } from '#server/belongings'
+import { grant, updateRole, updateUser } from '#server/belongings'
+import { endExpiredEffects } from '#server/usedEffects'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { EffectConfig } from '#tables/readers/EffectConfig'
@@ -53,6 +54,19 @@ it('uses an effect for the role that is shown, and for no other', LONG, async ()
   await tap('itemFxTab')
   await tap('moveFxTab', 'btnBack')
   expect(ModuleMgr.moduleIsOpen(UIDefine.Customize)).toBe(false)
+})
+
+it('a ghost floats as ghosts do again when the movement effect that was chosen for him has run out', LONG, async () => {
+  const { game, me } = town
+  const { player } = town.client
+  const owned = me.haveCustomize[CustomizeType.moveFx]
+  updateRole(player, 301, { useCustomize: { [CustomizeType.moveFx]: 7210 } }, game)
+  me.haveCustomize[CustomizeType.moveFx] = { 7210: { endTime: game.seconds - 1 } }
+  endExpiredEffects(player, game)
+  me.haveCustomize[CustomizeType.moveFx] = owned
+  await tap('btnCustomize', 'btnGhost')
+  await town.tester.reads('使用中')
+  expect(town.tester.textOf('txtName')).toBe('幽光')
 })
 
 it('makes an entry of its pieces, and still offers that after a refusal', LONG, async () => {
