@@ -9,6 +9,7 @@ import type { Body } from '#server/answers'
 import { isPiledUp } from '#server/belongings'
 import { put, withEquipment } from '#server/items/seasonedBag'
 import { newRole, ownedForEver, withRoles } from '#server/newPlayer'
+import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
 
@@ -82,17 +83,24 @@ const OF_NO_USE: readonly unknown[] = [ItemId.GROW_UP_POINT, ItemId.ACT, earned(
 function isCarried({ id, subType }: Partial<TableRow<'item'>>): boolean {
   const shownFor = [...rows('box'), ...rows('frame')].map((row) => row.itemID).concat(rows('title').map((row) => row.itemId))
   const isPass = id === ItemId.ORDINARY_ADV_PASS_CHECK || id === ItemId.EXP_ADV_PASS_CHECK
-  return !NOT_CARRIED.includes(subType) && !OF_NO_USE.includes(id) && !isPass && !shownFor.includes(id) && !earnedEntries.some((entry) => entry.itemId === id)
+  return (
+    !NOT_CARRIED.includes(subType) &&
+    !OF_NO_USE.includes(id) &&
+    !SAVINGS.some(([one]) => one === id) &&
+    !isPass &&
+    !shownFor.includes(id) &&
+    !earnedEntries.some((entry) => entry.itemId === id)
+  )
 }
 
-/** A stack of everything that lies in a bag; of equipment the first level, once to wear and twice to feed. */
+/** A stack of everything that lies in a bag; of equipment the first level, if everybody can wear it, once to wear and twice to feed. */
 function fullBag(): Body[] {
   const stacks = rows('item')
     .filter(isCarried)
     .flatMap((row) => {
       const { id = 0, divDesc, level } = row
       if (isPiledUp(row)) return [[id, id === ENOUGH_PIECES.materialId ? ENOUGH_PIECES.materialRequire : 5]]
-      return !divDesc || level === 1 ? [1, 2, 3].map(() => [id, 1]) : []
+      return !divDesc || level === 1 ? Array(row.owner ? 1 : 3).fill([id, 1]) : []
     })
   const bag: Body[] = []
   for (const [id, amount] of [...stacks, ...SAVINGS]) put(bag, id, amount)
@@ -162,8 +170,14 @@ export function fieldsOfKind(kind: GuestKind, seconds: number): Body {
 
 const DAILY_NOTICES = [FrontIndexDefine.trailerIndex, FrontIndexDefine.activity38index, FrontIndexDefine.activity39index]
 
-/** The day's "not today" flags: none for the manager; all for the plain guest and on a first visit; on later days one notice in turn. */
+/** How many days the player has been here. */
+export function visitsOf(player: Player): { days: number } {
+  return player.part('visits', () => ({ days: 0 }))
+}
+
+/** The day's "not today" flags: none for the manager; all for the plain guest; for others one notice in turn on every third day, never on the first. */
 export function quietNotices(kind: GuestKind, visit: number): string {
   if (kind === 'manager') return ''
-  return flags(DAILY_NOTICES.filter((_, i) => kind === 'plain' || visit === 0 || i !== visit % DAILY_NOTICES.length))
+  const shown = kind === 'plain' || visit === 0 || visit % 3 > 0 ? undefined : DAILY_NOTICES[(visit / 3) % DAILY_NOTICES.length]
+  return flags(DAILY_NOTICES.filter((notice) => notice !== shown))
 }

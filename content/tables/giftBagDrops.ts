@@ -16,7 +16,7 @@ function drop(dropID: number, isInside: (piece: Piece) => boolean) {
 }
 
 export const giftBagDrops = [
-  ...Object.entries(SKILL_BAGS).map(([camp, id]) => drop(id, ({ subType }) => subType === SKILL[Number(camp)])),
+  ...Object.entries(SKILL_BAGS).map(([camp, id]) => drop(id, ({ subType }) => subType === BASE[Number(camp)])),
   ...(roles.rows as TableRow<'role'>[])
     .filter((role) => role.isShow)
     .map(({ id, type }) => drop(roleBagOf(id), ({ subType, owner }) => subType === BASE[type] || (subType === SKILL[type] && owner === id))),

@@ -21,7 +21,7 @@ export const supplies = [
   square(ItemId.SIX_SQUARE, 'charm6', '六合道符', 6, Dao, 2),
   square(ItemId.FOUR_SQUARE, 'charm4', '四象道符', 4, Dao, 3),
   square(ItemId.THREE_SQUARE, 'charm3', '三才诡符', 3, Gui, 3),
-  item(ItemId.SCREEN_EYE, Other, 4, 'sense', '幕眼', '一天之内，作为五行者参加5v1比赛时能看到队友发现的玄关。'),
+  item(ItemId.SCREEN_EYE, Other, 4, 'sense', '幕眼(1天)', '一天之内，作为五行者参加5v1比赛时能看到队友发现的玄关。'),
   ...tickets('道具', 'toolTicket', ItemId.DJ_TICKET1, ItemId.DJ_TICKET5),
   ...tickets('诡具', 'curseTicket', ItemId.GJ_TICKET1, ItemId.GJ_TICKET5),
   ...tickets('道术', 'artTicket', ItemId.DS_TICKET1, ItemId.DS_TICKET5),

@@ -237,7 +237,7 @@ const unlock = button('', '', {
   parts: [
     text('', '立刻解锁', { style: 'heading', color: theme.inkOnLamp, x: 24, y: 13 }),
     icon('smoney', 30, theme.currency.smoney[1], { x: 146, y: 17, show: { ticket: 0 } }),
-    icon('passTicket', 30, theme.inkOnLamp, { x: 146, y: 17, show: { ticket: 1 } }),
+    icon('key', 30, theme.inkOnLamp, { x: 146, y: 17, show: { ticket: 1 } }),
     text('title', '', { style: 'number', color: theme.inkOnLamp, x: 184, y: 15, w: 64, looks: { titleColor: { 1: { color: theme.seal[1] } } } }),
   ],
 })

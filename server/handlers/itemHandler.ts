@@ -3,7 +3,7 @@ import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, findItem, grant, isCount, pay, takeItems } from '#server/belongings'
 import type { EventHandler } from '#server/events'
-import { consume, equipmentAnswers } from '#server/items/equipment'
+import { consume, equipmentAnswers, isWorn } from '#server/items/equipment'
 import { countOf, NOT_ENOUGH, portionOf, portionsOf } from '#server/items/portions'
 import { giftLogOf, useOf } from '#server/items/uses'
 import { constant, rowOf, rows } from '#server/tables'
@@ -35,6 +35,7 @@ export const WispwoldArea: Answers = {
     if (!portion) return refuse(NOT_ENOUGH)
     const money = portion.row.sellPrice?.money
     if (!money) return refuse('该物品不能出售')
+    if (isWorn(player, portion.item)) return refuse('装备使用中，请先卸下')
     consume(player, [portion], game)
     grant(player, { money }, game, portion.amount)
   },

@@ -34,6 +34,11 @@ function takeOff(player: Player, role: Body, isGone: (pos: string, rid: string) 
   if (kept.length < worn.length) updateRole(player, role.id, { equipList: Object.fromEntries(kept) }, game)
 }
 
+/** By any of the player's roles. */
+export function isWorn(player: Player, { rid }: Body): boolean {
+  return rolesOf(player).some(({ equipList }) => Object.values(equipList).includes(rid))
+}
+
 /** Takes items out of the bag, and off the roles that wear them. */
 export function consume(player: Player, portions: readonly Portion[], game: Game): void {
   const gone = portions.filter(({ item, amount }) => amount === item.amount).map(({ item }) => item.rid)

@@ -385,9 +385,15 @@ const nightWatch: Kit = {
   ],
 }
 
+/** The skills of one ghost. A piece of equipment that all ghosts can wear makes them ready sooner. */
+function skillsOf(roleId: number, kit: Kit): Kit {
+  const skill = kit.skill?.map((row) => (row.CD ? { ...row, decCD: [...(row.decCD ?? []), 14] } : row))
+  return k.ownedBy({ roleId }, { ...kit, skill })
+}
+
 export const ghostKits: Kit[] = [
   everyGhost,
-  ...[hand, web, sealing, eye].map((kit) => k.ownedBy({ roleId: 301 }, kit)),
-  k.ownedBy({ roleId: 302 }, frozenCandle),
-  k.ownedBy({ roleId: 308 }, nightWatch),
+  ...[hand, web, sealing, eye].map((kit) => skillsOf(301, kit)),
+  skillsOf(302, frozenCandle),
+  skillsOf(308, nightWatch),
 ]

@@ -87,7 +87,7 @@ const stopsBandaging = script('comm_1004', { script_name: 'item_2002' })
 
 const remedies = [
   usable(
-    [801, DaoJu, 2, 'bandage', '纱布', '站定包扎两秒，恢复一段生命。'],
+    [801, DaoJu, 1, 'bandage', '纱布', '站定包扎两秒，恢复一段生命。'],
     {
       useTime: 2000,
       ...brokenByMoving,
@@ -281,7 +281,7 @@ const alertRing = (id: number, colour: FxColour) => ({ id, ...drawn(`alert_${col
 
 const ofGhosts = [
   usable(
-    [811, GuiJu, 2, 'bell', '摄魂铃', '摇响后的十秒内，走进铃声范围的五行者都会暴露。'],
+    [811, GuiJu, 1, 'bell', '摄魂铃', '摇响后的十秒内，走进铃声范围的五行者都会暴露。'],
     {},
     {
       skill_item_effect: [k.givesSelf(811)],

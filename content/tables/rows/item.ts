@@ -5,7 +5,7 @@ import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
 import { equipment } from '../equipment'
 import { inGym } from '../gymCommentary'
-import { item } from '../itemRow'
+import { item, ofLittleWorth } from '../itemRow'
 import { giftRoles } from '../loginRewards'
 import { roleItems } from '../roleItems'
 import { sample } from '../sample'
@@ -23,7 +23,8 @@ const currencies = [
   item(ItemId.EMONEY, Money, 4, 'emoney', '朱玉', '难得一见的宝玉，可以换取珍贵的皮肤。', { attribName: 'emoney' }),
   item(ItemId.STAR, Money, 4, 'star', '星币', '没有夺宝券的时候，可以用它夺宝。'),
   item(ItemId.STONE, Money, 5, 'stone', '灵石', '夺宝得来的奇石，可以兑换稀有外观。'),
-  item(ItemId.JING_CUI, Money, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
+  // The bag can't use money, and this leads to the shop that takes it.
+  item(ItemId.JING_CUI, Other, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
 ]
 
 const goods = [
@@ -44,20 +45,23 @@ const goods = [
   item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '立即打开宝箱时，每张抵一个小时。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '夺宝券', '可以夺宝一次。'),
-  item(ItemId.PASS_CHECK_QUAN, Other, 3, 'passTicket', '通行券', '在通行证的“兑换”页换取奖品。'),
+  item(ItemId.PASS_CHECK_QUAN, Other, 3, 'profile', '通行券', '在通行证的“兑换”页换取奖品。'),
   item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),
 ]
 
 const coupons = [
-  item(139, ItemSubType.Quan, 3, 'couponMoney', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉，每次最多用两张。', {
+  item(139, ItemSubType.Quan, 3, 'couponMoney', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉(60朱玉起)，每次最多用两张。', {
+    ...ofLittleWorth,
     couponsPrice: { emoney: 10 },
     clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
   }),
   item(131, ItemSubType.Quan, 3, 'couponRole', '角色优惠券', '购买角色时抵用100青玉。', {
+    ...ofLittleWorth,
     couponsPrice: { smoney: 100 },
     clientArg: { quanType: QuanType.COMM_ROLE_QUAN },
   }),
   item(132, ItemSubType.Quan, 4, 'couponSkin', '皮肤优惠券', '购买皮肤时抵用20朱玉，可以叠加。', {
+    ...ofLittleWorth,
     couponsPrice: { emoney: 20 },
     clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
   }),
@@ -86,10 +90,12 @@ const looks = skins.rows
 
 const trials = [
   item(5101, ItemSubType.RoleExperienceCard, 2, 'skin10201', '青禾体验卡', '使用后可以体验青禾三天。', {
+    ...ofLittleWorth,
     clientArg: { roleID: 102, day: 3 },
     exData: { roleList: [{ id: 102, day: 3 }] },
   }),
   item(5102, ItemSubType.SkinExperienceCard, 3, 'skin10102', '上元红妆体验卡', '使用后可以体验皮肤“上元红妆”七天。', {
+    ...ofLittleWorth,
     clientArg: { roleID: 101, skinID: 10102, day: 7 },
     exData: { skinList: [{ id: 10102, day: 7 }] },
   }),
@@ -122,6 +128,7 @@ const honours = [
 const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, materialId, materialRequire }) => [
   item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在定制里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
   item(materialId, ItemSubType.Customize, 3, `shard-${sign}`, `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
+    ...ofLittleWorth,
     exData: { refCustomize: { type, id } },
     exchangeMoney: 10,
   }),

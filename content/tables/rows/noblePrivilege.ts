@@ -55,7 +55,6 @@ export default sample(
       HIDE_TYPE.like,
     ),
     privilege(Privilege.HEAD_FRAME, '头像框', 5, (level) => (level < 5 ? 1 : 103)),
-    privilege(Privilege.BAG, '背包扩容', 2, (level) => level),
     privilege(Privilege.PAINT, '绘卷', 6, (level) => (level < 6 ? 12001 : 12004)),
   ],
   { frame: (row) => (DECORATIONS.includes(Number(row.id)) ? row.data : []) },

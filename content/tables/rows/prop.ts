@@ -12,7 +12,7 @@ export default sample(
     { id: RunSpeed, name: 'runSpeed', desc: '奔跑速度', showType: [HUMAN] },
     { id: 21, name: 'power', desc: '体力', showType: [HUMAN] },
     { id: 22, name: 'attackDamage', desc: '攻击伤害', showType: [GHOST] },
-    { id: FanScope, name: 'fanScope', desc: '灯光范围', max: 620, affectValueDesc: [FanScope], showType: [HUMAN, GHOST] },
+    { id: FanScope, name: 'fanScope', desc: '灯光范围', max: 695, affectValueDesc: [FanScope], showType: [HUMAN, GHOST] },
     { id: 23, name: 'centerScope', desc: '近身视野', showType: [HUMAN, GHOST] },
   ],
   { valueDesc: (row) => row.affectValueDesc ?? [] },

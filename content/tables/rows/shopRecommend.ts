@@ -4,11 +4,10 @@ import { sample } from '../sample'
 const { ROLE, SKIN, ITEM } = ShopRecommendType
 
 const recommended: [goodType: ShopRecommendType, shopID: number][] = [
+  [SKIN, 10102],
   [ROLE, 112],
   [ROLE, 111],
-  [SKIN, 10102],
   [ROLE, 115],
-  [SKIN, 30802],
   [ITEM, 50_001],
   [ITEM, 50_011],
   [ITEM, 20_002],

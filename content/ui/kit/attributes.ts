@@ -27,6 +27,7 @@ const SIGNS: Record<string, string> = {
   金光冷却: 'time',
   鬼手冷却: 'grasp',
   挥袖冷却: 'wait',
+  技能冷却: 'curse',
 }
 
 /** Items that the tiles of the same package show. */

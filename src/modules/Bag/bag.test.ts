@@ -12,6 +12,7 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import { CMD } from '#net/CMD'
 import { amountHeld, changeAmount, grant, takeItems, updateUser } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
+import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
 import { ItemBox } from '#widgets/cells/ItemBox'
 import { amountAt } from '#widgets/features/items/AmountWindow'
@@ -22,6 +23,8 @@ const client = await enterSeasoned()
 const { tester, server, player, ports } = client
 const held = (id: number) => [MVCMgr.itemProxy.getItemTotalAmount(id), amountHeld(player, id)]
 const ITEMS = 'WispwoldArea.itemHandler.'
+/** A piece of equipment that a role wears. */
+const WORN = 4004
 
 const describes = (itemID: number) => tester.textOf('itemInfoCom/nameTxt') === ItemConfig.inst.getTypeData(itemID)?.name
 
@@ -46,10 +49,11 @@ it('opens from the lobby, and its pages hold what belongs to each camp', async (
   await tester.reads('使用:审判者')
   await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 4224)
   await tester.reads('突破V级,将随机激活以上任一角色属性')
-  const { noble } = player.userInfo
-  updateUser(player, { noble: { ...noble, level: noble.level + 1 } }, server.game)
+  // In other tables, a VIP level brings more room.
+  const size = vi.spyOn(CommConfig.inst, 'bagMaxSize', 'get').mockReturnValue(204)
+  updateUser(player, { noble: player.userInfo.noble }, server.game)
   await tester.reads(`${player.userInfo.packData.length}/204`)
-  updateUser(player, { noble }, server.game)
+  size.mockRestore()
   expect(tester.words()).toMatch(/突破IV级\n/)
   await tester.tap('backBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen('Bag'))
@@ -147,6 +151,10 @@ it('sells some of a stack, and tells why when it may not', async () => {
   expect(GlobalValue.userInfo.money).toBe(money + 60)
   const cell = listOf('Bag', 'itemList').children.find((row) => (row as BagItem).itemInfo?.id === 802) as BagItem
   expect(boxIn(cell).itemBaseBox.numTxt.text).toBe(String(held(802)[0]))
+  await openOn(WORN)
+  await tester.tap('sellBtn')
+  await tester.tap('confirmBtn')
+  await tester.reads('请先卸下')
 })
 
 it('offers no more cards than the pass needs for its last level, and uses none for a tap on the fading window', async () => {
@@ -195,17 +203,20 @@ it('the second of two quick taps on the last one of an item is not for the next 
   taps.mockRestore()
 })
 
+/** Three of them make one of the same kind again. */
+const GREEN = 804
+
 it('composes three props; a refusal keeps the slots and holds no popup back', async () => {
-  const [before] = held(801)
+  const [before] = held(GREEN)
   forgetFlag(FrontIndexDefine.selectItemCompose)
-  await openOn(801)
+  await openOn(GREEN)
   await tester.tap('composeBtn')
   await tester.reads('系统检测到放入了')
   await tester.tap('sureBtn')
   await tester.until(() => !tester.sees('sureBtn'))
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('需放入3种道具，才可合成哦')
-  const tapProp = () => tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  const tapProp = () => tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === GREEN)
   for (const _ of [1, 2]) await tapProp()
   // With no slot free, a tap takes one out.
   await tapProp()
@@ -216,22 +227,22 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   await tester.reads('炉火未旺')
   expect([tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual(['请点击合成', '3'])
   await tester.tap('ComposeUI/composeBtn')
-  const [made] = await takeRewards(tester)
-  expect([held(801)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - (made.startsWith('纱布') ? 2 : 3), '还需选择3种道具', '0'])
+  expect(await takeRewards(tester)).toEqual(['热茶×1'])
+  expect([held(GREEN)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - 2, '还需选择3种道具', '0'])
   await tester.tap('ComposeUI/backBtn')
   await tester.until(() => tester.sees('totalTxt'))
 })
 
 it('a cut while composing is paid once, and lets later popups come', async () => {
-  grant(player, { itemList: [{ id: 801, amount: 6 }] }, server.game)
+  grant(player, { itemList: [{ id: GREEN, amount: 6 }] }, server.game)
   await takeRewards(tester)
-  ModuleMgr.openModule('Bag', false, { type: 1, itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(801) })
+  ModuleMgr.openModule('Bag', false, { type: 1, itemInfo: MVCMgr.itemProxy.getFirstItemByItemId(GREEN) })
   await tester.tap('cancelBtn')
   await tester.until(() => !tester.sees('cancelBtn') && tester.textOf('needtxt') === '还需选择3种道具')
-  await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === GREEN)
   await tester.tap('sureBtn')
   await tester.until(() => !tester.sees('sureBtn'))
-  for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === 801)
+  for (const _ of [1, 2]) await tapItem(client, listOf('Bag', 'itemList'), ({ id }) => id === GREEN)
   const left = player.userInfo.money - Number(tester.textOf('costTxt'))
   await cutDuring(client, 'itemHandler.compoundItem', () => tester.tap('composeBtn'))
   expect([GlobalValue.userInfo.money, tester.textOf('needtxt')]).toEqual([left, '还需选择3种道具'])

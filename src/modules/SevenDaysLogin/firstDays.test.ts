@@ -5,7 +5,7 @@ import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'
 import { ByteTool } from '#common/ByteTool'
 import { ChannelFun } from '#common/ChannelFun'
-import { FRIENDINDEX, GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, FRIENDINDEX, GameModeID, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MainNotes } from '#common/define/MainNotes'
 import { BattleResult } from '#common/define/settlement'
@@ -27,6 +27,7 @@ import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
+import { updateActivity } from '#server/handlers/activityHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -182,6 +183,9 @@ it('the reward guide lists claimable rewards first and gives each once; the trai
   expect([player.userInfo.rewardGuide, rows()[0].typeData.id]).toEqual([{ finish: { 3: 1 } }, 1])
   expect(await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(3, answered))).toBe(false)
 
+  // The sample announces no role now.
+  recordsOf(player)[ActivityId.Trailer] = {}
+  updateActivity(player, ActivityId.Trailer, { startTime: client.server.game.seconds }, client.server.game)
   ModuleMgr.openModule(UIDefine.Trailer)
   await tester.until(() => tester.sees('btnNoShow'))
   const announced = new Date(client.server.game.now() + (3 * 24 + 8) * 3_600_000)

@@ -175,16 +175,16 @@ describe('goods', () => {
     const { smoney } = user
     StoreMgr.inst.buyItem(30_001)
     await tester.reads('用券一张')
-    expect([tester.textOf('btnBuyOne/title'), tester.sees('btnBuySome/title')]).toEqual(['40', false])
+    expect([tester.textOf('btnBuyOne/title'), tester.sees('btnBuySome/title')]).toEqual(['30', false])
     await tester.tap('btnBuySome')
     await takeRewards(tester)
-    expect([user.smoney, tester.textOf('btnBuySome/title')]).toEqual([smoney, '160'])
+    expect([user.smoney, tester.textOf('btnBuySome/title')]).toEqual([smoney, '120'])
     await answer('GifBagWindow4/btnClose')
   })
 
   it.each([
     [401_010, 3, 'btnBuySome/txtPrice', '120'],
-    [31_001, 4, 'btnBuySome', '160'],
+    [31_001, 4, 'btnBuySome', '120'],
   ])('bag %i shows its contents and prices', async (shopID, type, place, price) => {
     StoreMgr.inst.buyItem(shopID)
     await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
@@ -358,7 +358,7 @@ describe('roles and skins', () => {
     await costs(680)
     await tester.tap('card112')
     await costs(388)
-    await tester.tap('card30802')
+    await tester.tap('card10102')
     await costs(288)
     await tester.tap('card112')
     await costs(388)
@@ -368,7 +368,7 @@ describe('roles and skins', () => {
     const list = ModuleMgr.getOpenedModule(UIDefine.StoreRecommendPanel)!.mainWin!.getChildRecursive<FuiList>('roleList')
     const pitch = list.getChildAt(0)!.width + list.columnGap
     list.scrollPane!.posX += 20
-    await tester.tap('card30802')
+    await tester.tap('card10102')
     await costs(288)
     const turned = list.scrollPane!.posX / pitch
     expect(turned).toBeCloseTo(Math.round(turned))

@@ -289,7 +289,7 @@ export class CommConfig extends BaseConfig<CommTypeData> {
 
 /** What a VIP privilege adds for the player; 0 for those who don't have it. */
 function vipValue(privilege: number): number {
-  return NoblePrivilegeConfig.inst.getTypeData(privilege)?.valueAt(GlobalValue.userInfo?.noble?.level ?? 0) ?? 0
+  return NoblePrivilegeConfig.inst.getTypeData(privilege, false)?.valueAt(GlobalValue.userInfo?.noble?.level ?? 0) ?? 0
 }
 
 registerTable('comm', CommConfig)
