@@ -26,7 +26,7 @@ const MainUI = activityPage(
   ),
   panel(
     BESIDE,
-    panelHeading('每个阵营各完成一场'),
+    panelHeading('自由赛每个阵营各完成一场'),
     sentence({ x: 32, y: 72 }, { color: 'dim' }, '各得一只宝箱，内有', ['labGold', '1500'], '铜钱'),
     ...camp('Man', '五行者', 'human', 32),
     ...camp('Ghost', '审判者', 'ghost', 318),

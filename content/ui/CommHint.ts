@@ -182,7 +182,7 @@ const SendGiftHintCom = screen(
   holder('comGiftImg', 320, 320, centred(0, -30)),
   text('txtGiftCount', '', { ...centred(250, 60), style: 'number', size: 48, color: 'accent', w: 240, outline: true }),
   pill({ ...centred(0, 190), w: 440, h: 68, solid: true }),
-  text('', '豪气值', { ...centred(-146, 190), style: 'label', color: 'dim' }),
+  text('', '壕气值', { ...centred(-146, 190), style: 'label', color: 'dim' }),
   text('txtHeroism', '', { ...centred(-14, 190), style: 'number', size: 30, w: 170, align: 'center' }),
   text('txtHeroismAdd', '', { ...centred(134, 190), style: 'number', color: 'good', w: 112, align: 'right' }),
 )

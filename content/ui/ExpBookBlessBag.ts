@@ -15,7 +15,7 @@ function roleCard(controllers: Part['controllers'], ...more: Box[]): Box {
     text('txtName', '', { style: 'heading', y: 274, w: CARD.w, align: 'center', show: ROLE }),
     levelText('ExpBookBlessBag', 'txtLevel', { y: 312, w: CARD.w, align: 'center', show: ROLE }),
     tag('', '限时', 'time', { x: 166, y: 12, show: { dayC: 1 } }),
-    tag('', '本周经验已满', 'plain', { x: 12, y: 12, show: { weekExpLimit: 1 } }),
+    tag('', '本周对战经验已满', 'plain', { x: 12, y: 12, show: { weekExpLimit: 1 } }),
     ...more,
     row(
       { at: 'bottom', y: -20, gap: 8, show: ROLE },

@@ -34,7 +34,7 @@ const GiftListItem = bare(
   chosen({ at: 'center', w: CELL.w + 6, h: CELL.h + 6, show: { button: 'selected' } }),
   holder('iconContainer', 124, 124, { at: 'top', y: 20, touch: false }),
   text('title', '', { style: 'heading', size: 24, at: 'top', y: 142, w: 136, align: 'center' }),
-  row({ at: 'top', y: 178, gap: 4, live: true }, text('', '豪气+', { style: 'hint' }), text('txtRichVal', '0', { style: 'hint' })),
+  row({ at: 'top', y: 178, gap: 4, live: true }, text('', '壕气+', { style: 'hint' }), text('txtRichVal', '0', { style: 'hint' })),
   row(
     { at: 'top', y: 214, gap: 6, live: true, show: { owned: 0 } },
     holder('currencyIconBox', 28, 28, { touch: false }),
@@ -89,7 +89,7 @@ const GiftSentWindow = bare(
   text('', '礼物已送出', { style: 'title', at: 'top', outline: true }),
   loader('icon', { at: 'top', y: 72, w: 180, h: 180 }),
   text('txtSendNum', '', { style: 'number', size: 40, color: 'accent', x: 360, y: 190, w: 160, outline: true }),
-  text('txtRichVal', '豪气值+{v}', { style: 'number', at: 'top', y: 280, w: 400, align: 'center', outline: true }),
+  text('txtRichVal', '壕气值+{v}', { style: 'number', at: 'top', y: 280, w: 400, align: 'center', outline: true }),
   button('btnOK', '好的', { style: 'primary', at: 'bottom', y: -24, w: 220 }),
 )
 

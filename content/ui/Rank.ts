@@ -79,13 +79,13 @@ const RANKINGS: Ranking[] = [
   {
     tab: ['tabRich', '豪气榜', 'luck'],
     title: '豪气榜',
-    words: '送出礼物的豪气',
+    words: '送出礼物的壕气',
     accent: 'gold',
     skins: [10101],
     sign: 'luck',
     counts: 'luck',
     isTimed: true,
-    help: ['RichTip', '豪气榜', '按送出礼物得到的豪气值排名。'],
+    help: ['RichTip', '豪气榜', '按送出礼物得到的壕气值排名。'],
   },
   {
     tab: ['tabCharm', '魅力榜', 'charm'],
@@ -181,7 +181,7 @@ const row = (w: number, valueX: number, h: number, details: Part & { face: 'row'
     text('labRank', '', { style: 'title', size: 28, color: 'dim', x: 12, y: y(38), w: 76, align: 'center', show: below }),
     text('', '未上榜', { style: 'label', color: 'dim', x: 12, y: y(28), w: 76, align: 'center', show: { rank: 0 } }),
     holder('imgHead', 56, 56, { x: 100, y: y(56) }),
-    text('labName', '', { style: 'label', size: 22, x: 176, y: y(31), w: valueX - 250 }),
+    text('labName', '', { style: 'label', size: 22, outline: true, x: 176, y: y(31), w: valueX - 250 }),
     ...more,
   )
 }

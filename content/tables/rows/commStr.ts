@@ -24,7 +24,7 @@ const texts: Record<string, string> = {
 
   ageTip: '本游戏适合12周岁以上的玩家。\n未成年人请在监护人陪同下游玩，并注意休息：每玩一小时，就抬头看看远处的灯火。',
 
-  title_upgrade_confirm: '升级称号需要{materialName}×{materialNum}，是否升级？',
+  title_upgrade_confirm: '使用{materialName}×{materialNum}升级称号？',
   title_already_lv_max_exchange_material_confirm: '称号已满级，是否将材料兑换为{exchangeMoney}铜钱？',
   customize_combine_confirm: '是否用{materialName}×{materialNum}合成{customizeName}？',
   customize_equipped: '{customizeTypeName}已装备',

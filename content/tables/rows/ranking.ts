@@ -58,7 +58,7 @@ export default sample('ranking', [
   { ...list(2, '审判者段位榜', ''), date: SEASONS },
   ...spans(3, '救援', '救援%次可上榜', true),
   ...spans(6, '淘汰', '淘汰%人可上榜', true),
-  ...spans(9, '豪气', '豪气值达到%可上榜'),
+  ...spans(9, '豪气', '壕气值达到%可上榜'),
   ...spans(12, '魅力', '魅力值达到%可上榜'),
   list(15, '通行证榜', '达到%级可上榜'),
   { ...list(16, '五行者冲星榜', ''), date: NEXT_SEASON },

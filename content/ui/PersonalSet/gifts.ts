@@ -2,7 +2,7 @@ import { bare, button, chosen, glow, holder, icon, list, listRow, panel, part, p
 import { sexSigns } from '../kit/profile'
 import { nothingYet, PAGE, tabPage } from './page'
 
-const byTab = <T>(make: (word: string, page: number) => T) => ['魅力', '豪气'].map(make)
+const byTab = <T>(make: (word: string, page: number) => T) => ['魅力', '壕气'].map(make)
 
 const GiftItemCom = bare(
   164,
@@ -40,9 +40,9 @@ const giftPage = (isReceived: boolean) =>
       { ...PAGE, controllers: { tab: 2, state: 2 } },
       panel(PAGE),
       icon(isReceived ? 'charm' : 'luck', 36, undefined, { x: 30, y: 24 }),
-      text('', isReceived ? '魅力值' : '豪气值', { style: 'heading', x: 78, y: 24 }),
+      text('', isReceived ? '魅力值' : '壕气值', { style: 'heading', x: 78, y: 24 }),
       text('charmTxt', '', { style: 'number', size: 28, color: 'accent', x: 172, y: 23, w: 240 }),
-      text('', isReceived ? '收到礼物会增加魅力值' : '送出礼物会增加豪气值', { style: 'hint', x: 700, y: 30, w: 308, align: 'right' }),
+      text('', isReceived ? '收到礼物会增加魅力值' : '送出礼物会增加壕气值', { style: 'hint', x: 700, y: 30, w: 308, align: 'right' }),
       rule(988, { x: 24, y: 80 }),
       list('giftList', 'GiftItemCom', { x: 20, y: 92, w: isReceived ? 496 : 994, h: 480, columns: 3, gap: 2, select: 'none' }),
       list('receiveList', 'ReceiveItemCom', { x: 552, y: 100, w: 460, h: 472, select: 'none', show: { tab: 0 } }),

@@ -24,7 +24,7 @@ export function figureSpot(name: string, scale: number, place: Place): Box {
 /** A bonus that a skin gives; code writes the amount into its title. */
 export function skinBonus(name: string, place: Place): Box {
   const style = { style: 'label', color: 'good', at: 'left' } as const
-  const words = [icon('fast', 24, 'good', { at: 'left', x: 12 }), text('', '移速', { ...style, x: 44 }), text('title', '', { ...style, x: 88, w: 44 })]
+  const words = [icon('fast', 24, 'good', { at: 'left', x: 12 }), text('', '速度', { ...style, x: 44 }), text('title', '', { ...style, x: 88, w: 44 })]
   return part(name, { ...place, w: 140, h: 40, as: 'label', touch: false }, pill({ w: 140, h: 40 }, ...words))
 }
 
