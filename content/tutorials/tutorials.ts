@@ -63,21 +63,21 @@ const CAMPS = {
   human: {
     check: { name: 'checkHumanEnter', roleId: GHOST_ROLE, getGhost: 1200, guideGhost: 1240 },
     button: 'fiveElementBtn',
-    advice: UIDefine.HumanAbilityUp,
     offer: [popUp(UIDefine.NoGhost, { isNewPlayer: 1 }), waitFor('GUIDE_GET_GHOST_BTN_CLICK')],
   },
   ghost: {
     check: { name: 'checkGhostEnter', roleId: HUMAN_ROLE, getHuman: 1200, guideHuman: 1240 },
     button: 'adjudicatorBtn',
-    advice: UIDefine.RoleAbilityUp,
     offer: [popUp(UIDefine.NoHuman, { type: 0 }), waitFor('GUIDE_GET_HUMAN_BTN_CLICK')],
   },
 }
 
-/** The rest of a first tutorial: a real match, from the lesson or from the lobby, and for it the other camp's role. */
-function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
+/**
+ * The rest of a first tutorial: a real match, from the lesson or from the lobby, and for it the other camp's role. Nothing here invites to a further match,
+ * because until this tutorial is over, matches end without their results.
+ */
+function firstMatch({ check, button, offer }: (typeof CAMPS)[keyof typeof CAMPS]): Record<number, Steps> {
   const [offering, awaiting] = offer
-  const popups = [popUp(advice), offering].map(({ param }) => param)
   const checkGames = step('GUIDE_CHECK_GAME', { ...check, isBattle: 1100 })
   const pointing = (skinStep: number): Steps => [
     waitFor('GUIDE_GET_MODULE_UI', { module: UIDefine.HudMain }),
@@ -95,10 +95,9 @@ function firstMatch({ check, button, advice, offer }: (typeof CAMPS)[keyof typeo
     1020: pointing(1040),
     // If there was no match after all, he is shown the way once more, when its screens have gone.
     1040: [pause(500), checkGames, pointing(1210)],
-    // The match has opened the advice already. Opened once more in its turn, it is closed by the player before the next popup comes.
-    1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom, popUp(advice)],
+    1100: [step('GUIDE_CHECK', { funName: 'gameSettlement' }), inLobbyOrRoom],
     1200: [offering],
-    1210: [{ ...awaiting, param: { ...awaiting.param, popups } }],
+    1210: [{ ...awaiting, param: { ...awaiting.param, popups: [offering.param] } }],
     1240: [{ ...checkpoint(), bonus: { roleList: [{ id: check.roleId }] } }],
     [END]: [finish],
   }
@@ -125,6 +124,8 @@ export const guideGhost2 = numbered({
 })
 
 const inviteToTrials = popUp('ATGuideUIModule')
+/** It leads into the next match, so it comes last, when the player has seen his present and has left the trials. */
+const advise = (module: string) => step('OPEN_MODULE', { module, inLobby: 1 })
 
 export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
@@ -137,8 +138,8 @@ export const guide2 = numbered({
   [ENTRY]: entering('config/guideBattle2'),
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
-  [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom, popUp(UIDefine.HumanAbilityUp)],
-  1200: [reward, inviteToTrials],
+  [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom],
+  1200: [reward, inviteToTrials, advise(UIDefine.HumanAbilityUp)],
   [END]: [finish],
 })
 
@@ -152,14 +153,8 @@ export const guideGhost = numbered({
   540: leaving('ghostGuideEndComp', 550),
   // The popups show the rewards of rows 551 and 701.
   550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],
-  570: [
-    inLobbyOrRoom,
-    popUp(UIDefine.RoleAbilityUp),
-    hasPlayed,
-    popUp(UIDefine.GhostGuideModule, { type: 1 }),
-    step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 }),
-  ],
+  570: [inLobbyOrRoom, hasPlayed, popUp(UIDefine.GhostGuideModule, { type: 1 }), step('GUIDE_CHECK_HAS_ROLE', { roleId: GHOST_ROLE, step: 701 })],
   650: [hasPlayed, popUp(UIDefine.GhostGuideModule, { type: 0 })],
-  701: [reward, inviteToTrials],
+  701: [reward, inviteToTrials, advise(UIDefine.RoleAbilityUp)],
   [SECOND_GHOST_END]: [finish],
 })

@@ -1,6 +1,5 @@
-import { BattleChatMode, BattlePlugPkgName, GameModeID, INSTANCE_EXIT_TYPE, RoleType } from '#common/define/Enums'
+import { BattleChatMode, BattlePlugPkgName, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import { UIDefine } from '#common/define/UIDefine'
 import { sample } from '../sample'
 
 const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleSmallMapGuideUI, BattleGroundUI, HuntingUI } = BattlePlugPkgName
@@ -8,7 +7,6 @@ const { CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleSmallM
 const fiveAgainstOne = { showAudienceOnHurt: 1 }
 const usual = { battlePlug: [CofeBoxOpen, BronzeTip], misc: fiveAgainstOne }
 const forNovices = { ...usual, battlePlug: [CofeBoxOpen, BronzeTip, KnowFiveColor, NewPlayerSpecRuleUI, BattleSmallMapGuideUI] }
-const advice = (moduleName: string) => ({ type: INSTANCE_EXIT_TYPE.OPEN_MODULE, moduleName, showLoading: 0 })
 /** For battles without a ghost and three humans, which the full opening pass needs. */
 const shortOpening = { beginType: 3 }
 // Switches that are on by default are turned off by being named, whatever the value is.
@@ -34,8 +32,8 @@ const withoutElements = {
 const instances = [
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_GUIDEHUMAN, ...tutorial },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_GUIDEGHOST, ...tutorial },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices, leaveData: advice(UIDefine.HumanAbilityUp) },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices, leaveData: advice(UIDefine.RoleAbilityUp) },
+  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEHUMAN, ...forNovices },
+  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NOVICEGHOST, ...forNovices },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, battlePlug: [...usual.battlePlug, KnowFiveColor] },
   {
     mode: GameModeID.free,

@@ -49,9 +49,6 @@ const STICK_DISTANCE = 80
 /** Nodes that the first battle adds to the scene and that stay there. */
 const PERMANENT_NODES = /^(CutThrough|Ligth|LightingMapCamera|ShadowMap)/
 
-/** Screens that a new player sees after a battle. */
-const NOVICE_SCREENS = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
-
 let client: Promise<BattleClient> | undefined
 let current: TestBattle | undefined
 
@@ -312,7 +309,7 @@ export class TestBattle {
     await this.wait(1500)
     // After the end of a match, its results are still on the screen.
     MVCMgr.delayProxy.delDelayNoticeByState('STATE_SETTLEMENT')
-    for (const id of [...RESULT_SCREENS, ...NOVICE_SCREENS]) ModuleMgr.disposeModule(id)
+    for (const id of RESULT_SCREENS) ModuleMgr.disposeModule(id)
     BgWindow.inst.hideNow()
     this.client.ports.clock.clearTimer(this.timer)
   }

@@ -8,7 +8,7 @@ import { BASE_SCREENS } from '#modules/guide/screens/GuideScreens'
 import { GhostGuideSkinComp } from '#modules/guide/screens/prompts'
 import { checkGhostHasEquip } from '#modules/guide/steps/facts'
 import type { Notification } from '#platform/notify/Notification'
-import { queueModule } from '#session/rules/popups'
+import { isBusy, queueModule } from '#session/rules/popups'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
 
 const screens = { ...BASE_SCREENS, GhostMc1: GuideMcComp, GhostMc2: GuideMcComp, ghostGuideEndComp: GuideGhostEndComp, ghostSkinComp: GhostGuideSkinComp }
@@ -19,11 +19,11 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
     super(name, { table: GhostGuideConfig.inst, record: 'config/guideGhostBattle', isFirst: false, screens })
   }
 
-  /** When the player closes the picture of his first ghost, he is invited to play it. */
+  /** When the player closes the picture of his first ghost, he is invited to play it; in a match, that has to wait for the tutorial's first step. */
   override handleNotification(note: Notification): void {
     super.handleNotification(note)
     const isGift = note.name === MainNotes.SKIN_HINT_CLOSE && note.body?.skinId === this.header.skinId
-    if (isGift && MVCMgr.roleProxy.getGhostRoleList().length === 1) queueModule(UIDefine.GetHongYueModule, true, {})
+    if (isGift && !isBusy() && MVCMgr.roleProxy.getGhostRoleList().length === 1) queueModule(UIDefine.GetHongYueModule, true, {})
   }
 
   protected override reconnetSuccess(): void {

@@ -280,12 +280,13 @@ test.for(['human', 'ghost'] as const)('for a tester the lesson of a %s plays its
   await tester.until(() => kept() === 1250, 200_000)
 })
 
-test('whoever plays again instead of taking the ghost is offered him once more after that match', async () => {
+test('whoever is in the next match before he could take the ghost is offered him once more after it', async () => {
   const { tester, kept } = await visit('human', 600)
   const { PingMgr } = await import('#net/PingMgr')
-  await pupil.follow(() => tester.words().includes('再来一局'))
+  const { CreateRoomRule } = await import('#session/rules/CreateRoomRule')
+  await pupil.follow(() => tester.words().includes('领取夜巡'))
   vi.spyOn(PingMgr.instance, 'allHostIsBad').mockReturnValue(false)
-  await tester.tap('enterBtn')
+  CreateRoomRule.inst.goToRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1)
   await tester.reads('五行者须知')
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBe(2)
@@ -294,10 +295,14 @@ test('whoever plays again instead of taking the ghost is offered him once more a
 test('the invitation to the second lesson makes way for a room, and comes back in the lobby', async () => {
   const { tester } = await visit('ghost', 1250, undefined, { guideG: { id: 1250, isOver: true }, modeData: { [GameModeID.free]: modeRecord(0, 2) } })
   const { CreateRoomRule } = await import('#session/rules/CreateRoomRule')
+  const { queueModule } = await import('#session/rules/popups')
   await tester.reads('换一边看看')
   CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free, -1, -1)
   await tester.until(() => tester.sees('startBtn') && !tester.words().includes('换一边看看'))
+  // As if it had waited behind another popup until now.
+  queueModule('HumanGoal', false, {})
   await tester.wait(2500)
+  expect(tester.words()).not.toContain('换一边看看')
   await tester.tap('exitBtn')
   await tester.reads('换一边看看')
 })

@@ -18,10 +18,13 @@ export class GuideHumanEndComp extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     this.coverScreen()
-    const wave = this.getChildByPath('ui/waveMc')
+    const ui = this.getChild<FuiComponent>('ui')
+    const wave = ui.getChild<FuiComponent>('waveMc')
+    // Taps beside the button are for "img".
+    ui.opaque = false
     wave.visible = this.getChild('handUI').visible = false
     this.onTouch(this.getChild('img'), 'touch-end', () => flashIfHidden(wave))
-    this.onTouch(this.getChildByPath('ui/btn'), 'touch-end', () => this.press())
+    this.onTouch(ui.getChild('btn'), 'touch-end', () => this.press())
   }
 
   override setData({ soundList = [] }: ScreenParam): void {

@@ -68,9 +68,12 @@ export class GuideCommUIEx extends GuideBaseComp {
   override onConstruct(): void {
     super.onConstruct()
     const wave = this.findChild<FuiComponent>('waveMc')
+    const mc = this.findChild<FuiComponent>('mc')
     if (wave) wave.visible = false
+    // Taps beside the button are for "img".
+    if (mc) mc.opaque = false
     this.onTouch(this.findChild('img'), 'touch-start', () => flashIfHidden(wave))
-    this.onTouch(this.findChild<FuiComponent>('mc')?.findChild('btn') ?? this.findChild('btn'), 'touch-start', () => this.finish())
+    this.onTouch(mc?.findChild('btn') ?? this.findChild('btn'), 'touch-start', () => this.finish())
   }
 
   override setData({ soundId }: ScreenParam): void {

@@ -22,6 +22,8 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   module?: string
   /** The module waits for the popups that are due before it. */
   inTurn?: unknown
+  /** The module waits until the lobby is on top again. In a wait: `popups` have no way out of their own, so a room or a match closes them until then. */
+  inLobby?: number
   param?: Record<string, unknown>
   cmd?: string
   data?: Record<string, unknown>
@@ -35,8 +37,6 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   funName?: string
   /** Opened once more, in turn, when a match has swept them away while the step waits. */
   popups?: Pick<StepParam, 'module' | 'param'>[]
-  /** `popups` have no way out of their own, so a room that the player opens closes them until he is back in the lobby. */
-  inLobby?: number
   /** Shown when the player taps the stored screen while the step waits for something else. */
   clickDesc?: string
 

@@ -12,7 +12,7 @@ import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged } from '#platform/ui/text/Tagged'
-import { isRejoining, queueModule } from '#session/rules/popups'
+import { isBusy, isRejoining, queueModule } from '#session/rules/popups'
 
 /** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -34,6 +34,11 @@ function contentOf(moduleId = ''): FuiComponent | null | undefined {
   return window?.isShowing ? window.contentPane : undefined
 }
 
+/** The player has gone from the lobby into a room or a match. */
+function isAway(): boolean {
+  return isRunning(UIDefine.RoomModule) || isBusy()
+}
+
 function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
   return moduleList ?? [module]
 }
@@ -48,7 +53,7 @@ export class WaitingSteps {
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]
-    if (isRunning(UIDefine.RoomModule)) this.makeWay(param)
+    if (isAway()) this.makeWay(param)
     if ('skinStep' in param || this.isAlreadyMet(param)) this.guide.endCurGuideNode(step)
   }
 
@@ -84,17 +89,20 @@ export class WaitingSteps {
     if (!popups) return
     const opened = note.name === Note.MODULE_OPEN_COMPLETE && note.body
     if (note.name === Note.BATTLE_ALL_START) this.isSweptAway = true
-    else if (opened === UIDefine.RoomModule && inLobby) this.makeWay(param)
+    else if (opened && isAway()) this.makeWay(param)
     else if (this.isSweptAway && (inLobby ? isBackInLobby(note) : [UIDefine.HudMain, UIDefine.RoomModule].includes(opened)) && !isRejoining()) {
       this.isSweptAway = false
       for (const { module = '', param } of popups) queueModule(module, false, { ...param })
     }
   }
 
+  /** Popups that still wait behind others are closed when their turn comes. */
   private makeWay({ popups = [], inLobby }: StepParam): void {
-    if (!inLobby) return
-    this.isSweptAway = true
-    for (const { module = '' } of popups) ModuleMgr.disposeModule(module)
+    for (const { module = '' } of inLobby ? popups : []) {
+      if (!isRunning(module) && !ModuleMgr.moduleWillOpen(module)) continue
+      this.isSweptAway = true
+      ModuleMgr.disposeModule(module)
+    }
   }
 
   /** The exit of a lesson has asked for the first real room. */

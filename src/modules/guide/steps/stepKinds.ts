@@ -17,7 +17,7 @@ import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { queueModule } from '#session/rules/popups'
+import { queueInLobby, queueModule, whenLobbyIsBack } from '#session/rules/popups'
 
 /** Sends a copy of the parameters, because the battle may write into the body and table rows are shared. */
 export function announce(name: string, param: StepParam): void {
@@ -50,8 +50,9 @@ const ACTIONS: StepKinds = {
   GUIDE_SEND_GAME_START: (_, { battle }) => battle.start(),
   OPEN_BATTLE_LOAD_UI: (_, { battle }) => battle.awaitServerBattle(),
 
-  OPEN_MODULE({ module = '', param, inTurn }) {
-    if (inTurn) queueModule(module, false, { ...param })
+  OPEN_MODULE({ module = '', param, inTurn, inLobby }) {
+    if (inLobby) whenLobbyIsBack(() => queueInLobby((delayCookie) => ModuleMgr.openModule(module, false, { ...param, delayCookie })))
+    else if (inTurn) queueModule(module, false, { ...param })
     else ModuleMgr.openModule(module, false, param)
   },
   CLOSE_MODULE: ({ module = '' }) => ModuleMgr.closeModule(module),

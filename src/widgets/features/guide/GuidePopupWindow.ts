@@ -18,11 +18,11 @@ export class GuidePopupWindow extends MyModuleWindow {
     this.onRelease(area, () => flash(hint))
   }
 
+  /** Ignores a touch that began elsewhere, such as on the popup before this one. */
   protected onRelease(child: string, act: () => void): void {
-    this.getChildRecursive(child).on(FuiEvents.TOUCH_END, (event) => {
-      event.stopPropagation()
-      act()
-    })
+    const object = this.getChildRecursive(child)
+    object.on(FuiEvents.TOUCH_END, (event) => event.stopPropagation())
+    object.onClick(act)
   }
 
   /** Leads the player into a room, and closes this popup. */

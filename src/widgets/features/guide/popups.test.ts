@@ -3,10 +3,14 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { GameModeID, ModuleRuleName, RoleType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { app } from '#platform/engine/App'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
+import { findSight, sightsUnder } from '#platform/ui/sights'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { flash, flashIfHidden } from '#widgets/effects'
 
@@ -75,6 +79,22 @@ test.each([
   if (client.tester.sees(button)) await client.tester.tap(button)
   await closed(id)
   expect(create.mock.calls.map((call) => call.slice(0, room.length))).toEqual([room])
+})
+
+test('a finger that was down before the popup opened presses none of its buttons', async () => {
+  const { tester, ports } = client
+  const [send, { width, height }] = [vi.spyOn(MVCMgr.facade, 'sendNotification'), app.getCanvasSize()]
+  const hasStarted = () => send.mock.calls.some(([name]) => name === MainNotes.GUIDE_GO_HUMAN_GUIDE)
+  await open(UIDefine.HumanGoal, undefined, '开始教学')
+  const { x, y } = findSight(sightsUnder(app.scene.root), 'btnGo')!
+  ModuleMgr.disposeModule(UIDefine.HumanGoal)
+  const finger = ports.input.press(x * width, y * height)
+  await open(UIDefine.HumanGoal, undefined, '开始教学')
+  ports.input.release(finger)
+  expect(hasStarted()).toBe(false)
+  await tester.tap('btnGo')
+  expect(hasStarted()).toBe(true)
+  ModuleMgr.disposeModule(UIDefine.HumanGoal)
 })
 
 test.each([
