@@ -310,7 +310,7 @@ function queueGreeting(module: string): void {
 }
 
 /** If the player has gone on to another screen when its turn comes, the popup waits until he is back. */
-function queueForLobby(open: DelayHandler, queue: DelayState): void {
+export function queueForLobby(open: DelayHandler, queue: DelayState = STATE_NORMAL): void {
   const openInLobby = (cookie: number) => {
     if (!isLobbyCovered()) return open(cookie)
     whenLobbyIsBack(() => queueForLobby(open, queue))

@@ -10,6 +10,7 @@ import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { queueForLobby } from '#models/AutoPopUpWinMgr'
 import { checkGhostHasEquip, director, forDirector, isInBattle, ownsRole } from '#modules/guide/steps/facts'
 import type { StepKind, StepKinds, StepParam } from '#modules/guide/steps/Step'
 import { actAndEnd, actThenEnd, branch, endThenAct, jumpIf } from '#modules/guide/steps/Step'
@@ -17,7 +18,7 @@ import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { queueInLobby, queueModule, whenLobbyIsBack } from '#session/rules/popups'
+import { queueModule } from '#session/rules/popups'
 
 /** Sends a copy of the parameters, because the battle may write into the body and table rows are shared. */
 export function announce(name: string, param: StepParam): void {
@@ -51,7 +52,7 @@ const ACTIONS: StepKinds = {
   OPEN_BATTLE_LOAD_UI: (_, { battle }) => battle.awaitServerBattle(),
 
   OPEN_MODULE({ module = '', param, inTurn, inLobby }) {
-    if (inLobby) whenLobbyIsBack(() => queueInLobby((delayCookie) => ModuleMgr.openModule(module, false, { ...param, delayCookie })))
+    if (inLobby) queueForLobby((delayCookie) => ModuleMgr.openModule(module, false, { ...param, delayCookie }))
     else if (inTurn) queueModule(module, false, { ...param })
     else ModuleMgr.openModule(module, false, param)
   },
