@@ -197,7 +197,7 @@ export class Room {
     const robot = {
       ...botCard(
         this.lastRobot,
-        this.at('Game').map(({ userName }) => userName),
+        this.at('Game').map(({ userName }) => String(userName)),
       ),
       avatar: avatarOf(skinList[0]),
       userID: `AI${this.lastRobot}`,

@@ -1,5 +1,6 @@
 import { ONLINE_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
+import { battleCardOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Room } from '#server/Room'
@@ -65,8 +66,12 @@ export class Rooms {
     for (const [player, since] of this.absentSince) if (this.game.seconds - since > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
   }
 
-  /** The members see a new name, picture, frame or title at once. `fields`: what has changed of the player's record. */
+  /**
+   * The members see a new name, picture, frame or title at once, and a new grade when their clients next ask for the room, as they do after a match.
+   * `fields`: what has changed of the player's record.
+   */
   showChanges(player: Player, fields: Body): void {
+    if ('modeData' in fields) this.of(player)?.update(player, battleCardOf(player))
     const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SEAT_FIELDS.includes(field)))
     if (Object.keys(shown).length === 0) return
     // Clients draw a seat anew for the title's id, not for the title.

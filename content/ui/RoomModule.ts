@@ -28,6 +28,9 @@ import { seatItems } from './RoomModule/seats'
 const PANELS = ['HumanUI', 'GhostUI', 'BattlegroundUI', 'BattlegroundSingleUI', 'CustomUI', 'HuntingUI']
 const panelOfPage = Object.fromEntries(PANELS.map((item, i) => [i + 1, { url: `ui://RoomModule/${item}` }]))
 
+/** Custom rooms have none before the battle. */
+const HAS_VOICE = { c1: [0, 1, 2, 3, 4, 6] }
+
 const voiceButton = (on: string, off: string) =>
   tile(
     '',
@@ -52,8 +55,8 @@ const UISkin = screen(
     text('txtRoomId', '', { style: 'label', color: 'dim', optional: true }),
   ),
   iconButton('btnLeave', 'exit', '暂离', { at: 'top-right', x: -16, y: 16 }),
-  use('microBoxBtn', 'MicroButton', { at: 'top-right', x: -100, y: 16 }),
-  use('radioBoxBtn', 'RadioButton', { at: 'top-right', x: -176, y: 16 }),
+  use('microBoxBtn', 'MicroButton', { at: 'top-right', x: -100, y: 16, show: HAS_VOICE }),
+  use('radioBoxBtn', 'RadioButton', { at: 'top-right', x: -176, y: 16, show: HAS_VOICE }),
   tile(
     'ruleBtn',
     { ...RULE_PLACE, w: 64, h: 64, show: { c1: [1, 2] }, looks: { c1: { 2: { x: -100 } } }, controllers: { redC: 2 } },

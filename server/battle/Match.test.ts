@@ -8,7 +8,7 @@ import type { Operation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
 import { Settlement } from '#server/battle/Settlement'
 import type { Entrant } from '#server/battle/seating'
-import { planOf } from '#server/battle/seating'
+import { botCard, planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
 import { framesOf, STANDARD, STATUS } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
@@ -616,6 +616,12 @@ describe('other kinds of battle', () => {
     const owner = { ...person(RoleType.HUMAN), card: { modeData: { [GameModeID.free]: { humanStar: 300 } } } }
     const customRoom = new Match(planOf({ mode: GameModeID.customRoom, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [owner], 1, 1))
     expect(new Settlement(customRoom).record().userData).toMatchObject({ me: { aiLevel: 0 }, AI1: { aiLevel: 4 } })
+  })
+
+  test('no two players of a match have the same name, also if the room has brought bots', () => {
+    const robots = [3, 2].map((number) => ({ ...person(RoleType.HUMAN), userID: `AI${number}`, card: botCard(number) }))
+    const { seats } = planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, robots, 1, 1)
+    expect(new Set(seats.map(({ card }) => card.userName)).size).toBe(6)
   })
 
   test('a novice finds his key, which counts for his first task, and gets a hint who can be killed next', () => {

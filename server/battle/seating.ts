@@ -108,11 +108,14 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   const random = new SeededRandom(seed)
   const camps = campsOf(kind)
   const level = levelFor(entrants, camps)
+  const names = entrants.map(({ card }) => card.userName)
   let lastBot = 0
   const newBot = (camp: number): Entrant => {
     do lastBot++
     while (entrants.some(({ userID }) => userID === `AI${lastBot}`))
-    return { userID: `AI${lastBot}`, card: botCard(seed + lastBot), camp, isBot: true }
+    const card = botCard(seed + lastBot, names)
+    names.push(card.userName)
+    return { userID: `AI${lastBot}`, card, camp, isBot: true }
   }
   const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
     const chosen = rowOf('role', entrant.roleId)
@@ -137,9 +140,11 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
 }
 
-/** The portrait tells nothing about the bot's role in a battle. */
-export function botCard(number: number): Body {
-  const userName = BOT_NAMES[number % BOT_NAMES.length]
+/** The portrait tells nothing about the bot's role in a battle. `taken`: names of others whom it meets. */
+export function botCard(number: number, taken: readonly string[] = []): Body {
+  const at = number % BOT_NAMES.length
+  const names = [...BOT_NAMES.slice(at), ...BOT_NAMES.slice(0, at)]
+  const userName = names.find((name) => !taken.includes(name)) ?? names[0]
   const faces = rows('role').filter(({ type, isShow }) => type === RoleType.HUMAN && isShow)
   const avatar = avatarOf(faces[number % faces.length].skinList[0])
   return { uid: '', userName, sex: 1 + (number % 2), avatar, headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }

@@ -35,7 +35,9 @@ function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }:
 function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: JOIN_ROOM_ERROR.GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
-  return room.isFull ? { ...refuse('房间已满'), errorType: JOIN_ROOM_ERROR.FULL } : undefined
+  if (room.isFull) return { ...refuse('房间已满'), errorType: JOIN_ROOM_ERROR.FULL }
+  const { scoreLimitMatch = 0 } = rows('credit')[0]
+  return !room.isCustom && player.userInfo.creditScore < scoreLimitMatch ? refuse(`你的信誉分<${scoreLimitMatch}分，无法组队`) : undefined
 }
 
 const selectForSeat: Answer = inRoom(

@@ -26,7 +26,9 @@ export function pushInvitation(sender: Player, receiver: Player, room: Room, gam
 export function objectionToInviting(player: Player, other: Player, game: Game): Reply | undefined {
   const busy = BUSY[game.statusOf(other)]
   if (busy) return refuse(busy)
-  if (game.rooms.of(player)?.members.has(other)) return refuse('对方已在房间中')
+  const room = game.rooms.of(player)
+  if (room?.members.has(other)) return refuse('对方已在房间中')
+  if (room && game.rooms.isBanned(other, room)) return refuse('对方刚被请出房间，暂时无法邀请')
   const isUnwanted = hasBlocked(other, player) || (forbids(other, FRIENDINDEX.FORBIDINVITE) && !areFriends(player, other))
   return isUnwanted ? refuse('对方不接受你的邀请') : undefined
 }

@@ -18,6 +18,8 @@ import type { MemberDic } from '#models/room/Seats'
 import { Seats } from '#models/room/Seats'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import type { MemberRecord, RoomClientData, RoomInfo, RoomUpdate } from '#models/vo/rooms'
+import type { Reply } from '#net/reply'
+import { now } from '#platform/engine/time'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { closeRoomScreens, reportRoom, reportRoomScreens, showBackBar } from '#session/handlers/match/roomScreens'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -30,6 +32,9 @@ const seatCounts: Readonly<Record<number, (mode: { humanNum: number; ghostNum: n
   [GameModeID.customRoom]: (mode) => mode.ghostNum + mode.humanNum,
   [GameModeID.hunting]: (mode) => mode.ghostNum,
 }
+
+/** The data of a room that comes later than this after the answer won't come. */
+const DATA_LIMIT_MS = 10_000
 
 /** The player's team room. Only pushes change it, which `MatchHandler` passes on. */
 export class RoomProxy extends BaseProxy {
@@ -52,8 +57,8 @@ export class RoomProxy extends BaseProxy {
   mapID: number | undefined
   /** s */
   createTime = 0
-  /** The player has asked for a room of his own, and the server hasn't answered yet. */
-  isBeingCreated = false
+  /** Until then the player waits for the data of a room that he has asked for. */
+  awaitedUntil = 0
   /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
 
@@ -79,8 +84,22 @@ export class RoomProxy extends BaseProxy {
 
   // --- the whole room
 
+  get isAwaited(): boolean {
+    return now() < this.awaitedUntil
+  }
+
+  /** Call this with the request for a room, and the result with its answer. A refusal ends the waiting. */
+  awaitRoom(): (reply: Reply) => void {
+    this.awaitedUntil = Number.POSITIVE_INFINITY
+    return ({ code }) => {
+      if (code) this.awaitedUntil = 0
+      else if (this.awaitedUntil > 0) this.awaitedUntil = now() + DATA_LIMIT_MS
+    }
+  }
+
   /** Stores everything and sends the notification at once. The promise only waits for the voice channel. */
   async initData(room: RoomInfo): Promise<void> {
+    this.awaitedUntil = 0
     this.camp = room.camp
     this.roomId = room.roomID
     this.ownerID = room.ownerUserID

@@ -28,15 +28,15 @@ export const RULE_PLACE = { at: 'top-right', x: -252, y: 16 } as const
 /** Places in the lowest row of buttons. */
 export const footPlace = (i: number) => ({ at: 'bottom-left', x: 24 + i * 180, y: -20, w: 168 }) as const
 
-const changeRole = button('btnChangeRole', '换角色', { ...footPlace(0), icon: 'role', controllers: { roleTypeC: 2 } })
+const changeRole = (show?: Place['show']) => button('btnChangeRole', '换角色', { ...footPlace(0), icon: 'role', controllers: { roleTypeC: 2 }, show })
 const convene = button('btnConvene', '召集', { ...footPlace(1), icon: 'call' })
-const rules = (name = 'ruleBtn') => iconButton(name, 'story', '', RULE_PLACE)
+const rules = (name = 'ruleBtn', x: number = RULE_PLACE.x) => iconButton(name, 'story', '', { ...RULE_PLACE, x })
 const story = button('btnBgStory', '背景', { ...footPlace(2), icon: 'agreement' })
 
 /** Above the great button, for the owner, for who isn't ready, and for who is. */
 const WHAT_IS_MISSING = ['大家都点亮灯，就可以出发', '点亮你的灯，告诉队友准备好了', '等房主出发']
 
-/** `starts`, `readies`: further conditions for showing the start button and the two ready buttons. */
+/** `starts`, `readies`: further conditions for showing the start button, and what only those in a seat can do. */
 function team({ controllers, starts, readies }: { controllers?: Part['controllers']; starts?: Place['show']; readies?: Place['show'] }, ...boxes: Box[]): Box {
   const chat = { at: 'bottom-left', y: -104 } as const
   return screen(
@@ -44,7 +44,7 @@ function team({ controllers, starts, readies }: { controllers?: Part['controller
     use('inputTxt', 'ChatInput', { ...chat, x: 24 }),
     button('sendBtn', '发送', { ...chat, x: 436, w: 116 }),
     iconButton('speechToTextBtn', 'voice', '', { ...chat, x: 564 }),
-    changeRole,
+    changeRole(readies),
     ...WHAT_IS_MISSING.map((words, c1) =>
       text('', words, { size: 20, color: 'dim', at: 'bottom-right', x: -24, y: -122, w: 308, align: 'center', show: { c1, ...(c1 ? readies : starts) } }),
     ),
@@ -110,7 +110,7 @@ function solo(camp: string, sentence: string, ...boxes: Box[]): Box {
       holder('starComp', 260, 48, { x: -2, y: 98, scale: 0.8 }),
     ),
     use('item', 'RoomItemIcon', { at: 'center', x: 504, y: 84 }),
-    changeRole,
+    changeRole(),
     button('startBtn', '开始游戏', { ...START, icon: 'ready' }),
     ...boxes,
   )
@@ -124,7 +124,7 @@ const counter = (name: string, sign: string, x: number, controllers: Part['contr
 const CustomUI = team(
   { controllers: { showC: 3 }, starts: { showC: [0, 1] }, readies: { showC: 0 } },
   ...seatRow('RoomCustomItemBox', 6, 208),
-  rules('btnRule'),
+  rules('btnRule', -100),
   button('btnInvite', '邀请', { ...footPlace(2), icon: 'invite' }),
   button('btnLook', '去旁观', { ...footPlace(3), icon: 'spectator', show: { showC: 0 } }),
   button('btnCommentator', '当解说', { ...footPlace(4), icon: 'voice' }),
@@ -142,7 +142,7 @@ const CustomUI = team(
       text('', '秒后可观战', { style: 'heading', at: 'left', x: 122, w: 160, show: { isGrayC: 2 } }),
     ],
   }),
-  use('mapCom', 'CustomMapItem', { at: 'top-right', x: -332, y: 20 }),
+  use('mapCom', 'CustomMapItem', { at: 'top-right', x: -180, y: 20 }),
   use('robotLevelCom', 'CustomRobotLevelCom'),
 )
 

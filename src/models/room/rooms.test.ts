@@ -29,7 +29,7 @@ function openAre(modules: readonly string[]): void {
 describe('into a room', () => {
   test('creating sends the wish with camp, mode, voice and source; a skin only goes with a role', () => {
     match._createTeamRoom(2, 1, -1, 5)
-    room().isBeingCreated = false
+    room().awaitedUntil = 0
     match._createTeamRoom(1, 2, 12, -1, { createRoomSourceID: 3, clientData: { matchUserId: ME } })
     const { selfMicroStatus: microphone, selfRadioStatus: loudspeaker } = above.AgoraReMgr!.instance
     expect(stage.asked.map(([, body]) => body)).toEqual([

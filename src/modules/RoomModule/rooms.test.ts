@@ -16,11 +16,13 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Body } from '#server/answers'
+import { refuse } from '#server/answers'
 import { takeItems, updateUser } from '#server/belongings'
 import type { Fault } from '#server/Faults'
 import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
-import { seatResident } from '#server/residentRooms'
+import { seatResident, USUAL_ROOM } from '#server/residentRooms'
+import { objectionToInviting } from '#server/social/invitations'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { forgetFlag } from '#widgets/features/items/testing'
@@ -94,7 +96,7 @@ describe('a team of humans', () => {
     await tester.tap('selectedBox')
     await tester.tap('sureBtn')
     await tester.until(() => !tester.sees('item2/closeBtn') && !tester.sees('sureBtn'))
-    expect(game.rooms.isBanned(mate, room)).toBe(true)
+    expect([game.rooms.isBanned(mate, room), objectionToInviting(player, mate, game)]).toEqual([true, refuse('对方刚被请出房间，暂时无法邀请')])
 
     await tester.tap('btnLeave')
     await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
@@ -239,6 +241,8 @@ it('a custom room can have robots, a chosen map and a commentator, and its owner
   await tester.tap('map0')
   await tester.tap('map8')
   await tester.until(() => tester.sees('map8') && !tester.sees('map0'))
+  for (const name of ['map8', 'map8']) await tester.tap(name)
+  expect([tester.sees('map0'), tester.sees('microBoxBtn')]).toEqual([false, false])
   // Another map, and back to the old one before the answer.
   client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.selectMapID', delay: 200 })
   for (const name of ['map8', 'map0', 'map8']) await tester.tap(name)
@@ -303,7 +307,10 @@ it('shows role and item only if the server has accepted them; the rights of the 
   await tester.until(() => own.roleID === 102 && own.itemList?.[0]?.id === item.id)
 
   const [, onlooker] = room.members.keys()
+  const { roomID } = game.rooms.create(game.residents[3], USUAL_ROOM)
+  onlooker.userInfo.creditScore = 59
   const refusals: [Player, string, Body, string][] = [
+    [onlooker, 'Area.matchHandler.enterTeamRoom', { roomID }, '你的信誉分<60分，无法组队'],
     [player, 'Area.matchHandler.selectRole', { roleID: 301, skinID: 30101 }, '该角色不属于你的阵营'],
     [player, 'Area.matchHandler.selectRole', { roleID: 115, skinID: 11501 }, '尚未拥有该角色或皮肤'],
     [player, 'Area.matchHandler.selectItem', { itemList: [{ rid: 'none' }] }, '不能携带该物品'],
@@ -317,6 +324,13 @@ it('shows role and item only if the server has accepted them; the rights of the 
   for (const [asker, route, body, errMsg] of refusals) {
     expect(await game.answer({ endpoint: 'connector', player: asker } as Peer, `Wispwold${route}`, body), route).toEqual({ code: 1, errMsg })
   }
+  onlooker.userInfo.creditScore = 100
+  game.rooms.leave(game.residents[3])
+
+  const { modeData } = player.userInfo
+  updateUser(player, { modeData: { ...modeData, 1: { ...modeData[1], humanStar: 77 } } }, game)
+  expect(room.members.get(player)?.humanStar).toBe(77)
+  updateUser(player, { modeData }, game)
 })
 
 it('a player who has nothing to carry can buy something', async () => {

@@ -99,17 +99,17 @@ export class MatchHandler extends BaseMyHandler {
   _createTeamRoom(camp: RoleType, mode: GameModeID, role = -1, skin = -1, options?: RoomOptions | null, _flag = true, callback?: CreatedFn): void {
     const room = MVCMgr.roomProxy
     // A second room would make invitations to the first one void.
-    if (room.isBeingCreated) {
+    if (room.isAwaited) {
       callback?.({ code: LOST }, 'createTeamRoom')
       return
     }
-    room.isBeingCreated = true
+    const answered = room.awaitRoom()
     LocalStorageMgr.instance.setLastRoleType(camp)
     const extra: RoomOptions = Object.assign(options ?? {}, { camp, mode }, ownVoice(), role > 0 ? { role, skin } : {})
     extra.createRoomSourceID ??= CreateRoomSourceType.ZiYouSai
     if (extra.clientData && 'matchUserId' in extra.clientData) MVCMgr.roomProxy.isAutoMatch = true
     this.sendClientRequest(`${AREA}createTeamRoom`, { extra }, (reply) => {
-      room.isBeingCreated = false
+      answered(reply)
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
       if (callback) callback(reply, 'createTeamRoom')
       else showServerRefusal(reply)
@@ -118,7 +118,9 @@ export class MatchHandler extends BaseMyHandler {
 
   /** Returns 0 or the reason of a refusal. A `JOIN_ROOM_ERROR` makes an invitation into the room useless. */
   async enterTeamRoom(roomID: number, extra: RoomEntry = {}): Promise<number> {
+    const answered = MVCMgr.roomProxy.awaitRoom()
     const reply = await this.request(`${AREA}enterTeamRoom`, { roomID, extra: Object.assign(extra, ownVoice()) })
+    answered(reply)
     if (reply.code !== REFUSED) return reply.code ?? 0
     showMessage(reply)
     return reply.errorType || REFUSED
@@ -134,6 +136,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest<RoomInfoReply>(`${MATCHING}getTeamRoomInfo`, null, (reply) => {
       const room = MVCMgr.roomProxy
       room.clearRoomData()
+      if (reply.code) room.awaitedUntil = 0
       callback?.(reply)
       if (reply.code) return
       room.matchExitBtnFlag = false

@@ -3,7 +3,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { isBusy } from '#session/rules/popups'
 
 /**
- * Remembers the player's room. The result tells whether he has entered another room or a match since, or has come back to his own:
+ * Remembers the player's room. The result tells whether he has entered another room or a match since, if only by asking for it, or has come back to his own:
  * then an answer that comes late must not take him out of it.
  */
 export function watchJoining(): () => boolean {
@@ -13,8 +13,8 @@ export function watchJoining(): () => boolean {
   const wasBusy = isBusy()
   const wasInBattle = GlobalValue.isInBattle
   return () => {
-    const { roomId, pauseRoom } = MVCMgr.roomProxy ?? {}
+    const { roomId, pauseRoom, isAwaited } = MVCMgr.roomProxy ?? {}
     const hasBegun = (!wasBusy && isBusy()) || (!wasInBattle && GlobalValue.isInBattle)
-    return !GlobalValue.watchRecord && (hasBegun || (!!roomId && (roomId !== before || (wasPaused && !pauseRoom))))
+    return !GlobalValue.watchRecord && (hasBegun || isAwaited || (!!roomId && (roomId !== before || (wasPaused && !pauseRoom))))
   }
 }

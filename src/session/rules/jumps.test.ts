@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import { ME, paused, Stage } from '#app/social/testing'
+import { ME, paused, roomOf, Stage } from '#app/social/testing'
 import { above } from '#common/above'
 import { ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -69,6 +69,24 @@ describe('a room of the player’s own', () => {
     expect(operations()).toEqual(['createTeamRoom'])
   })
 
+  test('no other one is opened until its data has come, or ten seconds have passed', async () => {
+    const hasJoined = watchJoining()
+    const again = () => {
+      stage.client.ports.clock.advance(1000)
+      rule.openRoomWin(1, 2)
+      return operations()
+    }
+    rule.openRoomWin(1, 2)
+    await stage.answer({})
+    expect([hasJoined(), again()]).toEqual([true, []])
+    await stage.push('enterRoom')
+    await stage.answer({ roomInfo: roomOf({ roomID: 0 }) })
+    expect([hasJoined(), again()]).toEqual([false, ['createTeamRoom']])
+    await stage.answer({})
+    stage.client.ports.clock.advance(10_000)
+    expect([hasJoined(), again()]).toEqual([false, ['createTeamRoom']])
+  })
+
   test('a device whose clock was set back goes on taking taps', async () => {
     rule.openRoomWin(1, 2)
     stage.client.ports.clock.advance(1000)
@@ -123,7 +141,7 @@ describe('a room of the player’s own', () => {
     const modes: unknown[] = []
     for (const [ghostStar, options] of [[0], [0, { battleType: 6 }], [20]] as const) {
       GlobalValue.userInfo.getModeData(2).ghostStar = ghostStar
-      MVCMgr.roomProxy.isBeingCreated = false
+      MVCMgr.roomProxy.awaitedUntil = 0
       rule.goToRoom(1, 1, -1, -1, options)
       modes.push(sentOptions().at(-1)?.mode)
     }
@@ -138,7 +156,7 @@ describe('a room of the player’s own', () => {
   test('the first two free games of a ghost match at once, as ranked ones', () => {
     for (const games of [1, 2]) {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
-      MVCMgr.roomProxy.isBeingCreated = false
+      MVCMgr.roomProxy.awaitedUntil = 0
       rule.openRoom(2, 2, 301, 30101)
     }
     expect(sentOptions().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([

@@ -12,6 +12,8 @@ const GAP = 10
 export class CustomMapItem extends FuiComponent {
   private mapID = 0
   private isOpen = false
+  /** Another map has been asked for since the list was opened. */
+  private hasAsked = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -31,6 +33,7 @@ export class CustomMapItem extends FuiComponent {
 
   private showMaps(all: boolean): void {
     this.isOpen = all
+    this.hasAsked = false
     for (const id of MAP_IDS) this.buttonOf(id).visible = all || id === this.mapID
     selectPageIfThere(this, 'open', all)
   }
@@ -41,8 +44,10 @@ export class CustomMapItem extends FuiComponent {
 
   private onMap(event: FuiEvent, mapID: number): void {
     event.stopPropagation()
-    // Also sends the room's present map: another one may be under way.
-    if (this.isOpen) MatchHandler.instance.selectMapID(mapID)
-    else this.showMaps(true)
+    const isPresent = mapID === this.mapID
+    // The present map takes back a wish that may be under way.
+    if (this.isOpen && (this.hasAsked || !isPresent)) MatchHandler.instance.selectMapID(mapID)
+    if (isPresent) this.showMaps(!this.isOpen)
+    else this.hasAsked = true
   }
 }

@@ -29,6 +29,6 @@ export class RoomItemIcon extends MyComponent(FuiButton) {
     selectPage(this, 'empty', !!item)
     selectPage(this, 'isRedC', !item && hasItemsToCarry(camp))
     showPicture(this.box, BundleDefine.ITEM_ICON, item?.iconUrl)
-    if (item) showPicture(this.bgBox, BundleDefine.ITEM_ICON, `quality_${item.quality}`)
+    showPicture(this.bgBox, BundleDefine.ITEM_ICON, item && `quality_${item.quality}`)
   }
 }
