@@ -333,14 +333,13 @@ test('the sprint counts in the last days of a season only, and begins anew with 
   await start({ now: () => time })
   const { lobby } = await login()
   const [player] = server.game.players
-  const { money } = player.userInfo
   const play = (times: number) => {
     for (let i = 0; i < times; i++) server.game.emit(player, { type: 'finishCombat', count: 1 })
     return recordsOf(player)[14].task
   }
   expect(play(5)).toEqual({})
   time += DAY_MS
-  expect([play(5), player.userInfo.money - money]).toEqual([{ 1: { num: 5 } }, 1000])
+  expect([play(5), mailsOf(player).at(-1)]).toMatchObject([{ 1: { num: 5 } }, { bonusInfo: { money: 1000 } }])
   time = Date.UTC(2026, 3, 13)
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(play(0)).toEqual({})

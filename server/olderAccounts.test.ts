@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { GameModeID } from '#common/define/Enums'
 import { Game } from '#server/Game'
 import { newItem, newUserInfo } from '#server/newPlayer'
 import { bringUpToDate } from '#server/olderAccounts'
@@ -54,4 +55,11 @@ test('its piled-up coupons become entries of their own', () => {
     [COUPON, 1],
     [COUPON, 1],
   ])
+})
+
+test('more stars than the free ladder has become its last one', () => {
+  const modeData = { [GameModeID.free]: { humanStar: 250, ghostStar: 30 } }
+  const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), modeData }, parts: {} })
+  bringUpToDate(player, game)
+  expect(player.userInfo.modeData[GameModeID.free]).toEqual({ humanStar: 189, ghostStar: 30 })
 })

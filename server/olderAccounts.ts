@@ -1,4 +1,5 @@
 /** Gives an account from an older file what it lacks since a rule has changed. Nothing happens to one that lacks nothing. */
+import { GameModeID } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { addItem, amountHeld, changeAmount, isPiledUp } from '#server/belongings'
 import type { Game } from '#server/Game'
@@ -8,6 +9,7 @@ import { rowOf, rows } from '#server/tables'
 export function bringUpToDate(player: Player, game: Game): void {
   giveMissingMaterial(player, game)
   splitPiles(player, game)
+  stayOnLadder(player)
 }
 
 /** How much of a title's material the player's achievements have given. */
@@ -40,4 +42,11 @@ function splitPiles(player: Player, game: Game): void {
     changeAmount(player, pile, -spare, game)
     addItem(player, pile.id, spare, game)
   }
+}
+
+/** Once the ladder of the free mode had no end. */
+function stayOnLadder({ userInfo }: Player): void {
+  const free = userInfo.modeData[GameModeID.free] ?? {}
+  const top = Math.max(...rows('star_2').map(({ rang }) => rang[1]))
+  for (const stars of ['humanStar', 'ghostStar', 'hisHumanHightStar', 'hisGhostHightStar']) if (free[stars] > top) free[stars] = top
 }

@@ -3,8 +3,8 @@ import type { TableRow } from '#tables/tableColumns'
 const STEPS = ['一', '二', '三']
 const ENDLESS = 99_999
 
-/** The rows of a star table: three steps of `stars` stars in every grade but the last, which has no end. */
-export function ladder(grades: readonly string[], stars: number): Partial<TableRow<'star_1'>>[] {
+/** The rows of a star table: three steps of `stars` stars in every grade but the last, which has `starsOnTop`. */
+export function ladder(grades: readonly string[], stars: number, starsOnTop = ENDLESS): Partial<TableRow<'star_1'>>[] {
   const top = grades.length - 1
   const bands = grades.flatMap((grade, i) =>
     i === top
@@ -16,6 +16,6 @@ export function ladder(grades: readonly string[], stars: number): Partial<TableR
     id: i + 1,
     bigName: grades[band.bigID - 1],
     starScore: 100,
-    rang: [i * stars, band.bigID > top ? ENDLESS : (i + 1) * stars - 1],
+    rang: [i * stars, i * stars + (band.bigID > top ? starsOnTop : stars) - 1],
   }))
 }

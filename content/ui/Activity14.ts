@@ -27,7 +27,7 @@ const TaskListItem = listRow(
 
 const ActivityUI = contentPage(
   { cut: { y: 480 }, controllers: { todayOpen: 2 } },
-  banner({ accent: 'ember', emblem: 'time', title: '赛季冲刺', sentence: '赛季末开放，奖励自动到账', seed: 14 }, ...countdown(380, 40)),
+  banner({ accent: 'ember', emblem: 'time', title: '赛季冲刺', sentence: '赛季末开放，奖励以信件寄达', seed: 14 }, ...countdown(380, 40)),
   list('lstTask', 'TaskListItem', { ...BELOW, select: 'none' }),
   testerButtons({ dbgAddNum: '加一', dbgReset: '重置' }, { x: 620, y: 4 }),
 )

@@ -1,10 +1,11 @@
-/** The last days of a season. Its tasks pay by themselves as they are reached. */
+/** The last days of a season. A task pays by letter as soon as it is reached: in the middle of a result, which shows no rewards. */
 import { ActivityId } from '#common/define/Enums'
 import { seasonAt, sprintStart } from '#content/tables/calendar'
 import { refuse } from '#server/answers'
 import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
+import { postRewards } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface Sprint {
@@ -16,6 +17,7 @@ interface Sprint {
 }
 
 const NO_POPUP = 2
+const LETTER = { title: '赛季冲刺的奖励', content: '赛季末的一个目标，你已经达成了。<br>约好的奖励装在这封信里。' }
 
 /** The season whose last days these are, or 0. */
 function seasonInSprint(game: Game): number {
@@ -29,7 +31,7 @@ function count(activity: PlayerActivity<Sprint>, steps: (taskType: string, con?:
     const num = Math.min(before + steps(condition.taskType, condition.con), condition.num)
     if (num === before) continue
     activity.update({ task: { ...activity.record.task, [id]: { num } } })
-    if (num === condition.num) activity.grant(activity.args.bonus[id])
+    if (num === condition.num) postRewards(activity.player, LETTER, [activity.args.bonus[id]], activity.game)
   }
 }
 

@@ -1,5 +1,6 @@
-/** A contest on the two lists of the ranked match. When it is over, the rewards come by letter. */
+/** A contest on the two lists of the ranked match. It lasts as long as a season; the rewards come by letter with the first login of the next one. */
 import { ActivityId } from '#common/define/Enums'
+import { seasonAt } from '#content/tables/calendar'
 import { bandOf, standings } from '#server/handlers/rankingHandler'
 import type { ActivityRules } from '#server/PlayerActivity'
 import { sendMail } from '#server/social/mail'
@@ -7,8 +8,8 @@ import { rowOf } from '#server/tables'
 import { TableFormula } from '#tables/TableFormula'
 
 interface Contest {
-  /** The end of the last contest that was paid, as its list writes it. */
-  paid: string
+  /** The season in which the player takes part. Records from older files have none. */
+  season?: number
 }
 
 const SIDES = [
@@ -25,12 +26,14 @@ function emoneyFor(key: string, place: number, script: unknown): number {
 
 export default {
   id: ActivityId.StarContest,
-  createRecord: () => ({ paid: '' }),
+  createRecord: ({ game }) => ({ season: seasonAt(game.now()).id }),
   refresh(activity) {
-    const { player, game, args, record } = activity
-    const end = rowOf('ranking', SIDES[0].list)?.date ?? ''
-    if (!activity.hasEnded || record.paid === end) return
-    activity.update({ paid: end })
+    const { player, game, args } = activity
+    const { season: last } = activity.record
+    const season = seasonAt(game.now()).id
+    if (season === last) return
+    activity.update({ season })
+    if (!last) return
     for (const { list, name, key } of SIDES) {
       const place = standings(player, rowOf('ranking', list) ?? {}, game).info.ranking
       const emoney = emoneyFor(key, place, args.bonusScript)

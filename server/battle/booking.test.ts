@@ -78,6 +78,19 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
   expect(player.userInfo).toMatchObject(after)
 })
 
+test('the free ladder ends with its full last star', () => {
+  const player = new Player({
+    userInfo: { ...newUserInfo('1', 'one', '', 0), modeData: { [GameModeID.free]: { humanStar: 189, humanStarScore: 70 } } },
+    parts: {},
+  })
+  const entrant = { userID: '1', card: {}, camp: RoleType.HUMAN, roleId: 101, isBot: false }
+  const { plan, seats } = new Match(planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [entrant], 1, 1))
+  const changes = [1, 2].map(
+    () => bookBattle(player, { plan, seat: seats[0], result: BattleResult.WON, score: 0, counts: true }, game).settlementData.dropList.changeStarScore,
+  )
+  expect([changes, player.userInfo.modeData[GameModeID.free]]).toMatchObject([[30, 0], { humanStar: 189, humanStarScore: 100 }])
+})
+
 test('a box that waits moves into the slot that becomes free', () => {
   const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), boxList: { 1: box, 2: box, 3: box, 4: box }, storeBoxID: 3 }, parts: {} })
   openSlot(player, 2, game)

@@ -143,13 +143,14 @@ function bookMode(player: Player, { plan, seat, result }: Played, earnsStars: bo
 
 const bandOf = (table: 'star_1' | 'star_2', star: number) => rows(table).find(({ rang }) => star >= rang[0] && star <= rang[1])
 
-/** Stars and score never fall below 0; `moved` is the part of the change that was applied. */
+/** Stars and score stay on the ladder, from nothing to its full last star; `moved` is the part of the change that was applied. */
 function addScore(table: 'star_1' | 'star_2', fromStars: number, fromScore: number, change: number): { stars: number; score: number; moved: number } {
   const sizeOf = (star: number) => bandOf(table, star)?.starScore || Number.POSITIVE_INFINITY
   let [stars, score] = [fromStars, fromScore + change]
-  while (score >= sizeOf(stars)) score -= sizeOf(stars++)
+  while (score >= sizeOf(stars) && bandOf(table, stars + 1)) score -= sizeOf(stars++)
   while (score < 0 && stars > 0) score += sizeOf(--stars)
-  return { stars, score: Math.max(0, score), moved: change - Math.min(0, score) }
+  const kept = Math.max(0, Math.min(score, sizeOf(stars)))
+  return { stars, score: kept, moved: change + kept - score }
 }
 
 /** VIP players have more. */

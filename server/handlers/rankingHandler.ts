@@ -43,7 +43,8 @@ const SCORES: [firstList: number, score: Score][] = [
   [6, (player) => featsOf(player).eliminations],
   [9, ofUser('heroism')],
   [12, ofUser('charm')],
-  [15, ({ userInfo }) => userInfo.passCheck?.level ?? 0],
+  // The pass of a resident never rises.
+  [15, (player) => (player instanceof Resident ? Math.min(100, ofMode(free, 'humanStar')(player)) : (player.userInfo.passCheck?.level ?? 0))],
   [16, ofMode(match5v1, 'humanStar')],
   [17, ofMode(match5v1, 'ghostStar')],
   [18, ofMode(match5v1, 'humanWinCnt')],
@@ -80,10 +81,19 @@ export function bandOf(bands: readonly [first: number, last: number][], place: n
   return bands.findIndex(([first, last]) => first < place && place <= last + 1)
 }
 
-/** The week's lists pay by letter, for the place that the player has when the new week begins for him. */
+/**
+ * The week's lists pay by letter, for the place that the player has when the new week begins for him. As their scores are never cleared, only a
+ * score that has grown since the last time counts.
+ */
 export function newWeek(player: Player, game: Game): Body {
+  const seen = player.part<Record<string, number>>('weekScores', () => ({}))
   for (const row of rows('ranking')) {
-    const { reward, list }: Body = row.bonusArg ?? { reward: [], list: [] }
+    if (!row.bonusArg) continue
+    const { id = '', bonusArg }: Body = row
+    const { reward, list } = bonusArg
+    const [before, score] = [seen[id] ?? 0, scoreFor(id)(player)]
+    seen[id] = score
+    if (score <= before) continue
     const place = standings(player, row, game).info.ranking
     const { itemList: _picture, ...bonusInfo } = reward[bandOf(list, place)] ?? {}
     const content = `上一周的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`

@@ -32,10 +32,10 @@ it('opens on the page that is asked for and loads no other; the dot goes with th
   expect(tabsWithDots()).not.toContain(3)
   const { smoney } = player.userInfo
   await tester.tap('$claimable')
-  expect(await takeRewards(tester)).toEqual(['青玉×50', '中级经验书×1'])
+  expect(await takeRewards(tester)).toEqual(['铜钱×1000', '中级经验书×1'])
   await tester.tap('btnOneKey')
   await takeRewards(tester)
-  expect([player.userInfo.smoney - smoney, tester.sees('$claimable'), tester.sees('btnOneKey'), showsFinger()]).toEqual([100, false, false, false])
+  expect([player.userInfo.smoney - smoney, tester.sees('$claimable'), tester.sees('btnOneKey'), showsFinger()]).toEqual([220, false, false, false])
   ActivityHandler.instance.getReward(3, { flag: 4 })
   await tester.reads('奖励已领取')
   await openTab(client, UIDefine.OfficialAccount)
