@@ -18,11 +18,11 @@ const mail = (rid: string) => ({
 
 test('mail is dated on this device, and looked at anew when it changes', () => {
   mails.onGetAll({ x: mail('a'), y: mail('b') })
-  mails.onAdd(mail('c'))
+  for (const _ of [1, 2]) mails.onAdd(mail('c'))
   expect(mails.getMailInfo('b')).toMatchObject({ sendTimeStr: '2026/01/14', overTimeStr: '2026/01/15', hasBonus: false })
   mails.onUpdate({ rid: 'b', state: 2, bonusInfo: { itemList: [{ id: 1 }] } })
   mails.onDelete({ rid: 'a' })
-  expect([mails.allMail.map(({ rid, hasBonus }) => `${rid} ${hasBonus}`), mails.unreadMailCount, heard().length]).toEqual([['b true', 'c false'], 1, 4])
+  expect([mails.allMail.map(({ rid, hasBonus }) => `${rid} ${hasBonus}`), mails.unreadMailCount, heard().length]).toEqual([['b true', 'c false'], 1, 5])
 })
 
 test('news of an unknown mail are announced and change nothing', () => {

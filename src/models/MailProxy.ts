@@ -20,7 +20,10 @@ export class MailProxy extends BaseProxy {
     this.sendNotification(MainNotes.MAIL_DATA_UPDATE)
   }
 
+  /** A mail that comes during the login may be in the list already. */
   onAdd(mail: MailRecord): void {
+    const index = this.getIndexByRid(mail.rid)
+    if (index >= 0) this.mailList.splice(index, 1)
     this.mailList.push(this.processData(mail))
     this.sendNotification(MainNotes.MAIL_DATA_UPDATE)
   }
