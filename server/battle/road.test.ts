@@ -125,11 +125,13 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
     { result: 1, knockDownCnt: 5 },
   ])
 
-  const { results } = await human.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })
-  expect(results).toMatchObject([{ videoID: lost.videoID, mode: GameModeID.free }])
+  const logEntries = async () => (await human.area('playerHandler.getUserCombatLog', { userID: '10001', label: 1 })).results
+  expect(await logEntries()).toMatchObject([{ videoID: lost.videoID, mode: GameModeID.free, endTime: expect.any(Number) }])
   expect(server.game.records.get(String(lost.videoID))).toHaveLength(2)
   const { url } = await human.lobby('audienceTV.audienceTVHandler.getVideoUrl', { videoId: lost.videoID })
   await expect(web.getText(`${url}&id=2`)).resolves.toMatch(/^PK/)
+  for (let i = 0; i < 20; i++) server.game.records.set(`later ${i}`, [])
+  expect([server.game.records.get(String(lost.videoID)), (await logEntries())[0].endTime]).toEqual([undefined, undefined])
   expect([server.game.matchmaker.hosts.size, await human.matching('TeamRoomMatch')]).toEqual([0, { code: 0 }])
 })
 

@@ -8,7 +8,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { forbids, isFollowing } from '#server/social/ties'
 import { spectatorsOf } from '#server/tv/audience'
-import { liveMatches, liveMatchOf, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
+import { liveMatches, liveMatchOf, longestStreakOfResidents, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
 
 const BATCH = 3
 
@@ -46,6 +46,7 @@ function sendStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Ga
 }
 
 export const onEvent: EventHandler = (player, { type, mode }, game) => {
+  if (type === 'login') sendStreak(player, longestStreakOfResidents(game), game)
   if (type !== 'finishCombat') return
   for (const other of game.players) if (other !== player) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, mode, game) }, game)
 }

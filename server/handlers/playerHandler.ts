@@ -46,9 +46,12 @@ export const WispwoldArea: Answers = {
   setFrontDayIndex: flagIn('frontDayIndex'),
   setRedIndex: flagIn('redIndex'),
 
+  /** The client offers a replay of matches with an `endTime`, so those whose record is gone have none. */
   getUserCombatLog(_player, { userID, label }, game) {
     const other = game.findPlayer(userID)
-    return other ? { code: 0, results: fullCombatLogOf(other, game).filter((entry) => entry.label === label) } : refuse('该玩家不存在')
+    if (!other) return refuse('该玩家不存在')
+    const entries = fullCombatLogOf(other, game).filter((entry) => entry.label === label)
+    return { code: 0, results: entries.map((entry) => (game.records.has(String(entry.videoID)) ? entry : { ...entry, endTime: undefined })) }
   },
 
   setUseRole: useRole,

@@ -16,6 +16,10 @@ export class Records {
 
   constructor(private readonly wire: Wire) {}
 
+  has(name: string): boolean {
+    return this.downloads.has(name) || this.promised.has(name)
+  }
+
   /** The sub-files that are complete. */
   get(name: string): Uint8Array[] | undefined {
     if (!this.downloads.has(name)) this.promised.get(name)?.()

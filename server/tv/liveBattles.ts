@@ -13,11 +13,19 @@ export const WATCH_DELAY = 60
 const FIRST_ID = 900_000
 /** The second of the playing residents is the ghost. */
 const GHOST_SEAT = 1
-const RESIDENTS_STREAKS = [7, 5, 3]
+const FIRST_STREAKS = [7, 5, 3]
 /** This many wins in a row are worth a notice. */
 export const NOTABLE_STREAK = 3
 
-const residentsMatches = new WeakMap<Game, Match>()
+interface ResidentsTable {
+  /** The last match; over, once its result counts for the streaks. */
+  match?: Match
+  isOver: boolean
+  /** Wins in a row of those who play. */
+  streaks: number[]
+}
+
+const residentsTables = new WeakMap<Game, ResidentsTable>()
 
 /** The second of the servers' clock from which the match can be watched. */
 export function watchTimeOf(match: Match): number {
@@ -25,7 +33,14 @@ export function watchTimeOf(match: Match): number {
 }
 
 export function streakOf(player: Player, mode: GameModeID, game: Game): number {
-  return RESIDENTS_STREAKS[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[mode]?.winningStreakCnt ?? 0
+  return residentsTableOf(game).streaks[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[mode]?.winningStreakCnt ?? 0
+}
+
+/** Played are the residents' matches only when somebody looks at them, so this needs none. */
+export function longestStreakOfResidents(game: Game): { userID: string; winningStreakCnt: number } {
+  const { streaks } = residentsTableOf(game)
+  const winningStreakCnt = Math.max(...streaks)
+  return { userID: playingResidents(game)[streaks.indexOf(winningStreakCnt)].userID, winningStreakCnt }
 }
 
 export function liveMatches(game: Game): Match[] {
@@ -47,16 +62,27 @@ function personsMatches(game: Game): Match[] {
 
 /** Played whole when it is first asked for, and dated so that it can be watched at once. It counts as running for as long as it lasted. */
 function residentsMatch(game: Game): Match {
-  const last = residentsMatches.get(game)
-  if (last && game.now() < last.toServerTime()) return last
-  const id = (last?.plan.battleID ?? FIRST_ID) + 1
+  const table = residentsTableOf(game)
+  if (table.match && !table.isOver) return table.match
+  const id = (table.match?.plan.battleID ?? FIRST_ID) + 1
   const playing = playingResidents(game)
   const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, id)
   const startTime = game.now() - WATCH_DELAY * 1000
   game.records.promise(String(id), plan, startTime)
   const match = game.records.play(String(id), plan(), startTime)
-  residentsMatches.set(game, match)
+  Object.assign(table, { match, isOver: false })
   return match
+}
+
+function residentsTableOf(game: Game): ResidentsTable {
+  const table = residentsTables.get(game) ?? { isOver: true, streaks: FIRST_STREAKS }
+  residentsTables.set(game, table)
+  const { match, isOver, streaks } = table
+  if (!match || isOver || game.now() < match.toServerTime()) return table
+  const hasWon = ({ userID }: Player) => match.outcome?.winners.some((winner) => winner.userID === userID)
+  table.streaks = playingResidents(game).map((resident, i) => (hasWon(resident) ? streaks[i] + 1 : 0))
+  table.isOver = true
+  return table
 }
 
 function playingResidents(game: Game): Player[] {

@@ -5,16 +5,12 @@ import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { Streak } from '#session/handlers/AudienceTvHandler'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { BaseModuleIconMediator } from '#widgets/icons/BaseModuleIconMediator'
 
 const MIN_STREAK = 3
-
-/** Body of `AUDIENCE_TV_SERISE_WIN`. */
-interface Streak {
-  userID: string
-  winningStreakCnt: number
-}
 
 /** Opens the TV from the lobby. If another player has a winning streak, the icon shows it in a bubble for some time. */
 export class TvModuleIcon extends BaseModuleIconMediator {
@@ -33,6 +29,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
 
   override initView(): void {
     if (this.bubble) this.bubble.visible = this.bubble.touchable = false
+    this.pending ??= AudienceTvHandler.instance.takeStreak()
     this.setData()
   }
 
@@ -44,6 +41,7 @@ export class TvModuleIcon extends BaseModuleIconMediator {
     if (name === MainNotes.OPEN_AUDIENCE_TV) this.removeSerise()
     else {
       this.pending = body
+      AudienceTvHandler.instance.takeStreak()
       this.setData()
     }
   }

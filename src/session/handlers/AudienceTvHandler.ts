@@ -22,6 +22,12 @@ export interface TvRoomReply extends Reply {
   data: { videoId: number | string; watchTime: number }
 }
 
+/** Another player's wins in a row. */
+export interface Streak {
+  userID: string
+  winningStreakCnt: number
+}
+
 export interface VideoUrlReply extends Reply {
   url?: string
 }
@@ -32,7 +38,6 @@ const NO_TV_ROOM = 2
 
 /** Pushes that are only passed on to screens, as these notifications. */
 const notificationOfPush = {
-  msgPropellingHamburger: MainNotes.AUDIENCE_TV_SERISE_WIN,
   MSG_TV_ROOM_CHAT: MainNotes.AUDIENCE_ROOM_CHAT,
   MSG_TV_ROOM_SEND_GIFT: MainNotes.AUDIENCE_ROOM_SEND_GIFT,
   MsgCommunityVideo: MainNotes.TVVIDEO_CommunityVideo,
@@ -43,9 +48,21 @@ export class AudienceTvHandler extends BaseMyHandler {
   static readonly instance = new AudienceTvHandler()
 
   private userInfoList: TvUser[] = []
+  private newStreak: Streak | null = null
 
   protected override initBroadcast(): void {
+    this.m_pClientPomelo?.Broadcast('msgPropellingHamburger', (streak: Streak) => {
+      this.newStreak = streak
+      MVCMgr.facade.sendNotification(MainNotes.AUDIENCE_TV_SERISE_WIN, streak)
+    })
     for (const [name, note] of Object.entries(notificationOfPush)) this.m_pClientPomelo?.Broadcast(name, (body) => MVCMgr.facade.sendNotification(note, body))
+  }
+
+  /** Returns a streak only once. The first one comes with the login, before the lobby has anything to show it. */
+  takeStreak(): Streak | null {
+    const streak = this.newStreak
+    this.newStreak = null
+    return streak
   }
 
   // --- battles that can be watched
