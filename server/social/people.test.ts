@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
+import { ActivityId, FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -7,6 +7,7 @@ import type { Body } from '#server/answers'
 import { logBattle } from '#server/battle/booking'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
+import { recordsOf } from '#server/PlayerActivity'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { answerTeamCall, idleResidents, USUAL_ROOM } from '#server/residentRooms'
 import { isTalkative } from '#server/residents'
@@ -126,5 +127,7 @@ test('managers reach players who are away, and testers get what they ask for', a
   const { money } = manager.player.userInfo
   await manager.lobby('connector.GMHandler.callingMethods', { methods: 'addItem', id: ItemId.MONEY, amount: 5 })
   await manager.area('playerHandler.changeUserInfo', { userName: '守夜的人' })
+  await manager.area('activityHandler.doActivity', { activityID: ActivityId.RoleGoals, oper: 'reset' })
+  expect(recordsOf(manager.player)[ActivityId.RoleGoals].data).toEqual({})
   expect(manager.player.userInfo).toMatchObject({ money: money + 5, userName: '守夜的人' })
 })

@@ -1,9 +1,26 @@
-import { FlowViewInMode, RoleType } from '#common/define/Enums'
+import type { FlowViewInMode } from '#common/define/Enums'
+import { RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
 
-/** The middle of a seat card. */
-const MIDDLE = { x: 94, y: 212, s: 1 }
-const places = Object.fromEntries(Object.values(FlowViewInMode).map((mode) => [mode, { [RoleType.HUMAN]: MIDDLE, [RoleType.GHOST]: MIDDLE }]))
+type Place = { x: number; y: number; s: number }
+const both = (place: Place) => ({ [RoleType.HUMAN]: place, [RoleType.GHOST]: place })
+/** The middle of a card. */
+const MIDDLE = both({ x: 94, y: 212, s: 1 })
+// In rooms places count from the figure's feet.
+const ON_SEAT = { x: 10, y: -102, s: 1 }
+const OF_TWO = { x: 0, y: -150, s: 1 }
+const ALONE = { x: 0, y: -190, s: 1.3 }
+
+const places: Record<FlowViewInMode, Record<number, Place>> = {
+  decorate: MIDDLE,
+  matchLoad: MIDDLE,
+  settlement: MIDDLE,
+  match5v1: { [RoleType.HUMAN]: ON_SEAT, [RoleType.GHOST]: ALONE },
+  customRoom: both(ON_SEAT),
+  battleground: both(OF_TWO),
+  huntingRoom: both(OF_TWO),
+  battlegroundSingle: both(ALONE),
+}
 
 export default sample(
   'flowView',

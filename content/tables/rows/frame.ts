@@ -29,7 +29,7 @@ export default sample(
     { id: 603, type: NAME_COLOR, name: '朱红名字', color: [255, 138, 108], colorName: '朱红', isExtra: true, ...noble(7) },
     // Battles show the scrolls above 12001.
     { id: 12001, type: FrameType.paint, name: '素卷', icon: 'plainScroll', ...usual },
-    { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', itemID: 612_002, time: 30, getSource: '赛季通行证50级', gotoScript: pass },
+    { id: 12002, type: FrameType.paint, name: '暮色', icon: 'duskScroll', itemID: 612_002, time: 30, getSource: '进阶通行证50级', gotoScript: pass },
     { id: 12004, type: FrameType.paint, name: '紫夜', icon: 'nobleScroll', ...noble(6) },
     { id: 12003, type: FrameType.paint, name: '霜天', icon: 'frostScroll', itemID: 612_003, time: 30, ...firstWeek },
   ],

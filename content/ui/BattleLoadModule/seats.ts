@@ -19,13 +19,15 @@ const title = (w: number) => holder('titleIcon', 48, 48, { x: w - 54, y: 320 })
 
 function words(w: number): Box[] {
   return [
-    holder('paintIcon', w, h, { show: { paintC: 'yes' } }),
     holder('namePos', w, 48, { x: w / 2, y: 48, scale: 1.1, pivot: [0.5, 0.5, 1] }),
     holder('vipIcon', 56, 44, { x: 8, y: 334, scale: 0.8, show: { vip: 'yes' } }),
     holder('danPos', 96, 96, { x: 10, y: 411, scale: 0.5, show: { showC: ['dan', 'free'] } }),
     rule(w - 32, { x: 16, y: 408 }),
   ]
 }
+
+/** Hangs behind the figure. */
+const painting = (w: number) => holder('paintIcon', w, h, { show: { paintC: 'yes' } })
 
 const name = (w: number) => text('nameTxt', '', { style: 'label', size: 22, x: 8, y: 370, w: w - 16, align: 'center' })
 
@@ -40,6 +42,7 @@ export const LoadTxtItem = bare(
   { opaque: false, controllers: { ...WORDS, c1: ['shown', 'matching'] } },
   part('', { w: SEAT.human, h, opaque: false, show: { c1: 'shown' } }, name(SEAT.human)),
   text('', '匹配中', { style: 'label', size: 22, color: 'dim', y: 370, w: SEAT.human, align: 'center', show: { c1: 'matching' } }),
+  painting(SEAT.human),
   ...words(SEAT.human),
   ...readyMark(72, 422),
   ownEdge(SEAT.human, h),
@@ -55,8 +58,9 @@ export const LoadImgItem = bare(
     { w: SEAT.human, h, alpha: 0.5, show: { isEmpty: 'empty' } },
     figure(anybody, 0.7, { x: SEAT.human / 2, y: FEET }, { lit: false, without: ['pole', 'lamp', 'crest'] }),
   ),
-  part('roleCom', { w: SEAT.human, h, clip: true }, ...stage(SEAT.human, 0.8), title(SEAT.human)),
+  // It holds the painting, too, so it lies behind the figure.
   use('loadTxtItem', 'LoadTxtItem'),
+  part('roleCom', { w: SEAT.human, h, clip: true }, ...stage(SEAT.human, 0.8), title(SEAT.human)),
 )
 
 const arrival = steps({
@@ -72,6 +76,7 @@ export const GhostItem = bare(
   h,
   { controllers: { ...WORDS, c1: ['empty', 'taken', 'matching'] }, transitions: { t0: arrival } },
   scroll(SEAT.ghost, h, 'moon'),
+  painting(SEAT.ghost),
   part('matchCom', { w: SEAT.ghost, h }, text('', '？', { style: 'title', size: 96, color: 'main', x: 24, y: 112, w: SEAT.ghost, align: 'center' })),
   part('loadCom', { w: SEAT.ghost, h, clip: true }, part('box', { w: SEAT.ghost, h, opaque: false }, ...stage(SEAT.ghost, 1)), title(SEAT.ghost)),
   name(SEAT.ghost),

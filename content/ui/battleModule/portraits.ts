@@ -66,8 +66,8 @@ const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: nam
 const faceAndPainting = (place: Place = {}): Box[] => [
   glow(130, { x: -20, y: -21, alpha: 0.45, show: { isMe: 'me' } }, theme.lamp[1], '__iconFx'),
   face(square('#353E62 > #1A2142'), FACE),
-  group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place })),
   holder('paintIcon', SIZE, SIZE, { ...FACE, show: { paint: PAINTED } }),
+  group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place })),
 ]
 
 const frames = (own: string) => [frame(`${brass[1]} > ${brass[3]}`, { show: { isMe: 'other' } }), frame(own, { show: { isMe: 'me' } })]

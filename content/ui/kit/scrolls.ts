@@ -17,7 +17,7 @@ const SCROLLS: Record<string, [sky: string, light: string]> = {
 export function scroll(icon: string, size: number): Picture {
   const [sky, light] = SCROLLS[icon]
   const roofs = [30, 96, 150].map(
-    (x, i) => `<g transform="translate(${x} ${156 - 8 * (i % 2)})">${path(roofPath(96, 22), night[0])}${box(-30, 0, 60, 40, 0, night[0])}</g>`,
+    (x, i) => `<g transform="translate(${x} ${156 - 8 * (i % 2)})">${path(roofPath(96, 22), night[0])}${box(-34, 0, 68, 40, 0, night[0])}</g>`,
   )
   const scene = box(0, 0, 176, 176, 0, sky) + softDisc(120, 54, 70, 70, light, 0.5) + disc(120, 54, 22, light) + cloud(6, 44, 0.42, 0.2, light) + roofs.join('')
   return sheet(size, size, `<g transform="scale(${size / 176})">${rounded(176, 14, scene)}</g>`)

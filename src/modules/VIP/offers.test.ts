@@ -144,7 +144,7 @@ it('the client has the same data as after a new login', async () => {
   expect(before).toEqual(after)
 })
 
-chapter('hiding a privilege takes its decoration off; after a refusal the switch returns to its old state', async () => {
+chapter('hiding a privilege takes its decoration off, and showing it brings it back; after a refusal the switch returns to its old state', async () => {
   await tester.tap('btnVip')
   await tester.until(() => tester.textOf('labCurLevel') === 'v5')
   await tester.tap('btnRight')
@@ -165,6 +165,8 @@ chapter('hiding a privilege takes its decoration off; after a refusal the switch
   await tester.tap('row1/btnCheck')
   await tester.until(() => user().chatContentFrameID === 401)
   expect(user().noble?.setUp).toBe(2)
+  await tester.tap('row1/btnCheck')
+  await tester.until(() => user().chatContentFrameID === 402 && user().noble?.setUp === 0)
   await tapAway('SettingUI/btnClose')
   expect(tester.sees('row1/btnCheck')).toBe(false)
   ModuleMgr.closeModule('VIP')
