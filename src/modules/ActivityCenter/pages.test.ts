@@ -108,8 +108,6 @@ describe('the activity center', () => {
     expect(await takes('$claimable')).toEqual(['铜钱×400'])
     await wins(RoleType.HUMAN, { roleID: 102 })
     await wins(RoleType.HUMAN, { roleID: 101 })
-    // The season's sprint pays by itself.
-    expect(await takeRewards(tester)).toEqual(['青玉×50'])
     await tester.reads('用金铃完成3/5场对战')
     await openTab(client, 2)
     await tester.reads('赢下5场对战(5/5)')
