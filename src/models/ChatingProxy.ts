@@ -1,13 +1,13 @@
 import { above } from '#common/above'
 import type { CircleTipType } from '#common/define/Enums'
-import { ChatContentType, ChatingType, DISPLAY_TYPE } from '#common/define/Enums'
+import { ChatContentType, ChatingType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
-import { Conversations } from '#models/chat/Conversations'
+import { Conversations, ladderOf } from '#models/chat/Conversations'
 import { reasonNotToJoin } from '#models/chat/conveneRule'
 import { appendBounded, countRecent } from '#models/chat/history'
 import { isCircle, SmallCircles } from '#models/chat/SmallCircles'
@@ -309,8 +309,7 @@ export class ChatingProxy extends BaseProxy {
     const entry = known ?? (await this.conversations.create(other))
     if (entry) {
       if (!isOwn && !isAvatarOfGame(message.avatar)) message.avatar = entry.userDetails.avatar
-      // The stars that it brings by themselves are those of free matches, whichever ladder its sender shows.
-      if (!message.modeData) message.displayType = DISPLAY_TYPE.free
+      message.displayType = ladderOf(message)
       if (known && !isOwn) this.conversations.updateSender(entry, message)
       // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
       if (known ? !onPrivateTab || isOtherConversation : !isOwn) entry.unreadNum++

@@ -1,3 +1,4 @@
+import { DISPLAY_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { isSameUser } from '#common/users'
@@ -5,6 +6,11 @@ import type { PrivateChatEntry, PrivateMessage, UnreadCount, UnreadMessages } fr
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { userFoundIn } from '#session/handlers/playerReplies'
+
+/** Stars that come by themselves are those of free matches, whichever ladder their owner shows. */
+export function ladderOf({ modeData, displayType }: Pick<PrivateMessage, 'modeData' | 'displayType'>): DISPLAY_TYPE | undefined {
+  return modeData ? displayType : DISPLAY_TYPE.free
+}
 
 /** The private conversations. It asks the server for the other player's details and for messages that came while the player was away. */
 export class Conversations {
@@ -66,9 +72,9 @@ export class Conversations {
   }
 
   addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {
-    const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, displayType, modeData, humanStar, ghostStar } = entry.userDetails
+    const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, modeData, humanStar, ghostStar } = entry.userDetails
     const { userID: sendId, uid, userName, sex } = sender
-    const grades = { displayType, modeData, humanStar, ghostStar }
+    const grades = { displayType: ladderOf(entry.userDetails), modeData, humanStar, ghostStar }
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
     // At the front, so that they come before pushed messages of the same second.

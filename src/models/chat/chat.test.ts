@@ -171,14 +171,14 @@ describe('private conversations', () => {
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
   })
 
-  test('stars that a line brings by themselves are of free matches; lines that were fetched have the grades of their sender’s card', async () => {
+  test('stars without a ladder are of free matches, those of a line and those of the sender’s card, which fetched lines have', async () => {
     void chat().updateUnreadMsg([{ sendId: '9', num: 1 }])
     await stage.answer({ code: 0, userInfo: { displayType: DISPLAY_TYPE.dan, humanStar: 7, ghostStar: 3 } })
     await stage.push('FRIEND_NEW_CHAT', { sendId: '9', recvId: ME, content: '二', createTime: 50, humanStar: 40 })
     const records = chat().getRecordDataList()
     await stage.answer({ sender: { userID: '9' }, list: [{ content: '一', createTime: 1 }] })
     expect((await records).map(shownGrades)).toMatchObject([
-      { displayType: DISPLAY_TYPE.dan, humanStar: 7, ghostStar: 3 },
+      { displayType: DISPLAY_TYPE.free, humanStar: 7, ghostStar: 3 },
       { displayType: DISPLAY_TYPE.free, humanStar: 40 },
     ])
   })

@@ -31,7 +31,7 @@ async function waitFor<T>(find: () => T): Promise<T | undefined> {
   return undefined
 }
 
-const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getItemListByItemId(id).at(0))
+const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getFirstItemByItemId(id))
 
 /** The text is created when the alert is shown, because it contains the remaining days. */
 function queueAlert(text: () => string): void {
