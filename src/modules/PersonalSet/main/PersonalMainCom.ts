@@ -85,8 +85,6 @@ export class PersonalMainCom extends MyFuiComponent {
     super.onConstruct()
     this.signature = new Signature(this, this.signTxt, this.signTxtRich)
     this.titleBadge = TitleIcon.create(this.titleIcon, false)
-    // Closed, the menu still lies over what stands beside its button.
-    this.setCom.opaque = false
     onTap(this.btnSign ?? this.signTxtRich, () => this.signature.onTxtFocusOn())
     onTap(this.btnCopyID ?? this.idLabel, () => this.onCopyID())
     for (const { name, friendPage } of COUNTS) {
@@ -185,13 +183,19 @@ export class PersonalMainCom extends MyFuiComponent {
   onSetCom(event: FuiEvent): void {
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_2407)
-    selectPage(this.setCom, 'state', 1)
+    this.showMenu(true)
   }
 
   /** Called for every press on the page, also on the menu's own entries. */
   @Click()
   onMainClick(): void {
-    selectPage(this.setCom, 'state', 0)
+    this.showMenu(false)
+  }
+
+  /** Closed, the menu still lies over what stands beside its button. */
+  private showMenu(isOpen: boolean): void {
+    selectPage(this.setCom, 'state', isOpen)
+    this.setCom.opaque = isOpen
   }
 
   @Click('changeIconBtn')
