@@ -20,9 +20,9 @@ export class Talk extends Rule {
   private readonly unanswered = new Map<Seat, Seat>()
 
   /** The line is sent to everybody: clients drop those of the other camp, unless a disguise lets them through. */
-  say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, barrageType = BattleBarrageType.BARRAGE, desc }: Request): Refusal {
+  say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, desc }: Request): Refusal {
     if (!CHANNELS.includes(channel) || !desc) return GARBLED
-    this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType, userID, userName: card.userName, desc })
+    this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType: BattleBarrageType.BARRAGE, userID, userName: card.userName, desc })
   }
 
   signal({ camp }: Seat, { index = 0, type, x, y }: Request): Refusal {

@@ -108,12 +108,12 @@ it('a burst of lines stays bounded and drains, tags stay letters, and a block cl
   expect(notices()).toEqual([])
 })
 
-it('tags colour only a notice of the server: a player whose client sends his line as one flies plain words', async () => {
+it('a notice that names a player may have colours, but not the tags that could fill the screen', async () => {
   await enter()
   const desc = '[color=#ff0000][size=99]大[/size][/color]'
   for (const userID of ['', mate.userID]) battle.push('BATTLE_BRO_CHANNEL', { channel: Entire, barrageType: BattleBarrageType.KNOW_HALLWAY, userID, desc })
   await battle.frames(3)
-  expect(notices().map((notice) => notice.getChild('txtDesc').text)).toEqual(['大', desc])
+  expect(notices().map((notice) => notice.getChild('txtDesc').text)).toEqual(['大', '[size=99]大[/size]'])
 })
 
 it('a notice is answered once, and a pressed one waits for its complaint', async () => {

@@ -1,4 +1,4 @@
-import { escapeMarkup, parseMarkup } from '#platform/ui/text/markup'
+import { escapeAllButColours, escapeMarkup, parseMarkup } from '#platform/ui/text/markup'
 
 /** What a text field can show. A string is always words: if it has tags, they are shown as typed. */
 export type TextValue = string | number | Tagged | null | undefined
@@ -10,6 +10,11 @@ export class Tagged {
   /** For texts of tables and operators, which may bring tags. Never for what players have written, or for refusals that quote it. */
   static of(text: TextValue): Tagged {
     return text instanceof Tagged ? text : new Tagged(String(text ?? ''))
+  }
+
+  /** For texts that may be a player's: the worst that he can do is to colour them. */
+  static inColours(text: string): Tagged {
+    return new Tagged(escapeAllButColours(text))
   }
 
   /** The parts in a row. Strings among them are words. */

@@ -111,6 +111,11 @@ export function escapeMarkup(text: string): string {
   return text.replace(/[\\[]/g, '\\$&')
 }
 
+/** The same, but tags for colours count. */
+export function escapeAllButColours(text: string): string {
+  return text.replace(/\\|\[(?!\/?color\b)/g, '\\$&')
+}
+
 /** Darkens the colours of tags that are brighter than `limit` (0 to 1). */
 export function darkened(spans: MarkupSpan[], limit: number): MarkupSpan[] {
   if (limit >= 1) return spans
