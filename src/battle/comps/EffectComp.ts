@@ -124,6 +124,7 @@ export class EffectComp extends BaseComponent {
   /** To be called when the player follows another hero. */
   reviewViewer(): void {
     const { entity, typeData, exData, showTypes } = this
+    if (this.startAudioItem && !isForViewer(typeData.getSoundPlayType, entity)) this.silence()
     const isForOthers = exData.admitsViewer?.() === false || !showTypes.every((type) => isForViewer(type, entity))
     if (isForOthers === this.isForOthers) return
     const { minimap } = CombatApi
@@ -131,7 +132,11 @@ export class EffectComp extends BaseComponent {
     entity.visibleComp?.visibleBool.setFlagValue('isForOthers', !isForOthers)
     if (isForOthers) minimap?.removeCommTag(entity.hashCode)
     else if (typeData.smallMapTagId > 0) minimap?.addCommTag(entity, typeData.smallMapTagId)
-    if (!isForOthers) return
+    if (isForOthers) this.silence()
+  }
+
+  /** An endless sound begins again for a viewer who may hear it. */
+  private silence(): void {
     this.stopSound()
     this.isStartSoundDue = true
   }

@@ -61,7 +61,7 @@ export class RestoredHud {
     const me = battleProxy.getRoleInfo(viewEntity?.ownerBattleUserId)
     if (!me || me.roleType === RoleType.GHOST) return
     // After that many rescues their lines fill the help panel.
-    const falls = me.rescues.length < MAX_HELP_LINES ? fallenPlayers() : []
+    const falls = tellingRescues(me).length < MAX_HELP_LINES ? fallenPlayers() : []
     const fallLines = falls.map((role) => fallLine(role === me, role.index, role.fiveElemId))
     const rescueLines = rescuedElements(me).map((element) => rescueLine(me.fiveElemId, element))
     battleProxy.deduction.clearHelpDesc()

@@ -150,11 +150,13 @@ it('shows a role again whom the missed end of his skill would have shown', async
   await battle.leave()
 })
 
-it('lets a coffer that is just moving appear at its new place, and names no next victim who may be out', async () => {
+it('lets a coffer that is just moving appear at its new place, puts other boxes there at once, and names no next victim who may be out', async () => {
   const battle = await enterBattle({ quiet: true })
   const coffer = CombatApi.creator.getEntitysByType(EntityType.CofferBox)[0]
+  const [chest] = CombatApi.creator.getEntitysByType(EntityType.ItemBox)
   const { sceneX: x, sceneY: y } = coffer.positionComp!
   await battle.place({ x, y: y + 70 })
+  chest.boxComp!.changePox = { x, y }
   coffer.boxComp!.changePox = { x: x + 40, y }
   const shown = () => coffer.displayComp?.content.curretnAnimationName
   await battle.until(() => shown() === 'openDisappear0', 1000)
@@ -163,10 +165,11 @@ it('lets a coffer that is just moving appear at its new place, and names no next
   rebuildWith(battle, () => {})
   expect(prompts.getInfo(CombatDefine.PROMPT_TYPE_OUT)).not.toBeNull()
   rebuildWith(battle, ({ boxList, userList }) => {
-    boxList.find(({ boxId }) => String(boxId) === coffer.key)!.pos = { x: x + 40, y }
+    for (const { key } of [coffer, chest]) boxList.find(({ boxId }) => String(boxId) === key)!.pos = { x: x + 40, y }
     userList.find(({ userID }) => userID === othersOf(battle)[0].ownerBattleUserId)!.isOver = true
   })
   expect(prompts.getInfo(CombatDefine.PROMPT_TYPE_OUT)).toBeNull()
+  expect([coffer, chest].map(({ positionComp: at }) => at?.x)).toEqual([x, x + 40])
   await battle.until(() => shown() === 'idle', 2000)
   expect(coffer.positionComp?.x).toBe(x + 40)
   await battle.leave()

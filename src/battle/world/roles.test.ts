@@ -263,7 +263,7 @@ it("the viewed role's shadow is lit as before when a disguise without one ends",
   expect(looks).toEqual([expect.stringContaining(ShaderDefine.MainRoleMat), undefined, looks[0]])
 })
 
-it('who is down stays a shadow for a player who has followed him', async () => {
+it('who is down stays a shadow for a player who has followed him, until he turns into a spirit', async () => {
   const hero = await enter()
   const [other] = othersOf(battle)
   await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: other.key, hp: 0 })
@@ -271,6 +271,9 @@ it('who is down stays a shadow for a player who has followed him', async () => {
   const asShadow = look()
   for (const { key } of [other, hero]) CombatApi.facade.sendNotification(MainNotes.BATTLE_CHANGE_VIEW, key)
   expect([asShadow?.startsWith(ShaderDefine.Shadow), look()]).toEqual([true, asShadow])
+  other.statusComp.addStatus(statusRow({ clientRule: [StatusDefine.STATUS_TYPE_GHOST_STATE] }))
+  await battle.frames(1)
+  expect(look()).not.toBe(asShadow)
 })
 
 it('the rules of a status hold while it lasts, and no longer', async () => {

@@ -16,6 +16,7 @@ import { RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 let battle: TestBattle
 let creator: Creator
@@ -134,6 +135,20 @@ describe('effects', () => {
     await battle.place({ x, y }, other.ownerBattleUserId)
     other.visibleComp.addShowInScene(battle.userID, 'test')
     expect(await heard(other, true, { posType: 1, delay: 40 })).toBe(1)
+  })
+
+  it('have endless sounds for one side, which end when the player follows somebody of the other, and begin again', async () => {
+    const startSound = MusicConfig.inst.dicList.find(({ loopNum }) => loopNum <= 0)!.id
+    const id = effectRow({ loop: -1, posType: 0, startSound, misc: { soundPlayType: 3, soundCheckVisible: 0 } })
+    const { effectComp } = creator.createEffect(id, { source: battle.hero })!
+    const heard: boolean[] = []
+    for (const viewer of [battle.hero, ghostOf(battle), battle.hero]) {
+      CombatApi.viewEntity = viewer
+      creator.reviewEffects()
+      await battle.frames(3)
+      heard.push(effectComp?.startAudioItem !== null)
+    }
+    expect(heard).toEqual([true, false, true])
   })
 
   it('are shown to a spectator as soon as he follows somebody who may see them, if they last', () => {

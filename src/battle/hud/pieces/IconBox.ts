@@ -4,6 +4,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { holderAt } from '#widgets/pictures/holderAt'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
+/** The largest box that only marks a place. */
+const MARK = 10
+
 /** Shows a picture of a bundle in the middle of a box. `show` may be called in every frame: it does nothing for the same picture. */
 export class IconBox {
   private readonly picture: ImageLoaderCom
@@ -19,7 +22,7 @@ export class IconBox {
   ) {
     const box = holderAt(place)
     const frame = box.findChild<FuiComponent>('picture') ?? frameIn(box, size)
-    this.hasSize = frame.width > 0 && frame.height > 0
+    this.hasSize = frame.width > MARK && frame.height > MARK
     this.picture = ImageLoaderCom.createLite(frame)
   }
 

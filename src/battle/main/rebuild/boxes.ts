@@ -62,9 +62,10 @@ function updateContents(entity: Box, entry: BoxEntry): void {
     box.preItems = entry.preItems.preItem
   }
   if (!entry.pos) return
-  // A move that has begun goes on, because the coffer may be hidden until it appears at its new place.
-  if (box.changePox) box.changePox = placeOf(entry.pos)
-  else moveThing(entity, entry.pos)
+  // A coffer's move that has begun goes on, because it may be hidden until it appears at its new place.
+  const isMoving = box.changePox && entity.type === EntityType.CofferBox
+  box.changePox = isMoving ? placeOf(entry.pos) : null
+  if (!isMoving) moveThing(entity, entry.pos)
 }
 
 function restoreOpenings(entity: Box, entry: BoxEntry): void {

@@ -6,6 +6,7 @@ import type { ItemUsePush } from '#battle/define/pushes'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { LastingScript } from '#battle/scripts/LastingScript'
 import { GlobalValue } from '#common/GlobalValue'
+import { centred } from '#framework/ui/centred'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -34,7 +35,7 @@ export class item_2001 extends LastingScript<Param, ItemUsePush | null> {
     this.panel = createBattleUi<FuiComponent>(showTimeName)
     if (!this.panel) return true
     this.numTxt = this.panel.findChild('numTxt')
-    this.panel.setPosition(xpos, ypos)
+    centred(this.panel).setPosition(xpos, ypos)
     MyLayerMgr.instance.gameMessageLayer.addChild(this.panel)
     return this.step()
   }

@@ -1,6 +1,7 @@
 import type { RoleMoveComp } from '#battle/comps/RoleMoveComp'
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { CombatApi } from '#battle/context/CombatApi'
+import { showWhetherDown } from '#battle/context/downedLook'
 import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -63,6 +64,8 @@ const RULES: Readonly<Record<string, Rule | undefined>> = {
     if (holds) view.viewerList.add(StatusDefine.STATUS_TYPE_AWAYS_SEEN)
     else view.viewerList.delete(StatusDefine.STATUS_TYPE_AWAYS_SEEN)
   },
+  // His fall has made him a shadow.
+  [StatusDefine.STATUS_TYPE_GHOST_STATE]: (role) => showWhetherDown(role),
   [StatusDefine.STATUS_TYPE_VIEW](role, { holds }) {
     if (role !== CombatApi.viewEntity) return
     if (holds) LightMgr.inst.offLight()
