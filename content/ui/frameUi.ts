@@ -5,7 +5,7 @@ import type { Box } from './kit/index'
 import { bare, drawing, face, holder, theme, uiPackage } from './kit/index'
 import { scroll } from './kit/scrolls'
 import { rounded } from './kit/signs'
-import { box, path, softDisc } from './kit/svg'
+import { box, disc, path, softDisc } from './kit/svg'
 
 const { brass, lamp, night, seal } = theme
 
@@ -31,9 +31,10 @@ function headFrame(line: string, ornament = ''): Box {
 
 decoration('HeadBrass', headFrame(`${brass[1]} > ${brass[3]}`))
 decoration('HeadLantern', headFrame(seal.join(' > '), softDisc(74, 70, 20, 22, lamp[1]) + drawIcon('asian-lantern', 58, 54, 34, `${lamp[0]} > ${lamp[2]}`)))
-/** A ball would look like a red dot without its colour. */
-const CRESCENT = 'M69.1 -3A15 15 0 1 0 84.6 15.3A12 12 0 1 1 69.1 -3Z'
-decoration('HeadMoon', headFrame('#F4F7FF > #8FA2D6', softDisc(72, 12, 22, 22, '#9DB4EE') + path(CRESCENT, '#FDFBEF > #D5DDF2')))
+/** On a piece of night sky. A ball would look like a red dot without its colour. */
+const crescent =
+  softDisc(74, 10, 23, 23, '#9DB4EE') + disc(74, 10, 16, night[1]) + path('M72.5 -0.9A11 11 0 1 0 84.9 11.5A8.8 8.8 0 1 1 72.5 -0.9Z', '#FDFBEF > #D5DDF2')
+decoration('HeadMoon', headFrame('#F4F7FF > #8FA2D6', crescent))
 
 // Bubbles: both dark, as words come in light colours
 
