@@ -1,4 +1,6 @@
 /** What is said in passing: toasts, running lines, hints beside things. */
+
+import { hand, tapping } from '../kit/hand'
 import type { Box } from '../kit/index'
 import {
   area,
@@ -19,7 +21,6 @@ import {
   row,
   slip,
   sound,
-  steps,
   text,
   theme,
 } from '../kit/index'
@@ -108,10 +109,6 @@ const ripple = Array.from({ length: 9 }, (_, i) => {
 })
 const MouseClickComp = bare(96, 96, { opaque: false, pivot: [0.5, 0.5, 1] }, clip('mc', 'Ripple', { at: 'fill' }))
 
-const HAND = 76
-/** A dark edge, so that the hand can be seen on an amber button too. */
-const handEdge = [0, 1, 2, 3, 4, 5].map((i) => icon('use', HAND, theme.ink[0], { x: 2.5 * Math.cos((i * Math.PI) / 3), y: 2.5 * Math.sin((i * Math.PI) / 3) }))
-
 /** A hand whose fingertip is at the place where it is put. */
 const FingerTip = bare(
   96,
@@ -125,20 +122,10 @@ const FingerTip = bare(
       w: 96,
       h: 96,
       opaque: false,
-      transitions: {
-        t0: loop(
-          steps({
-            hand: [
-              [0, { x: 0, y: 0 }],
-              [0.35, { x: 7, y: 9, ease: 'sineInOut' }],
-              [0.7, { x: 0, y: 0, ease: 'sineInOut' }],
-            ],
-          }),
-        ),
-      },
+      transitions: { t0: loop(tapping) },
       auto: ['t0'],
     },
-    part('hand', { x: -16, y: -15, w: HAND, h: HAND, opaque: false }, ...handEdge, icon('use', HAND, theme.paper[0])),
+    hand,
   ),
 )
 

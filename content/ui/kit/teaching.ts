@@ -4,6 +4,7 @@ import { cellFloor } from './cells'
 import { ELEMENTS, elementBadge } from './elements'
 import type { Camp } from './figures'
 import { row } from './flow'
+import { hand, tapping } from './hand'
 import { steps } from './motion'
 import { panel, veil } from './panels'
 import { bare, holder, part, use } from './parts'
@@ -60,9 +61,9 @@ export function wave(name: string, { x = 0, y = 0, w = 0, optional }: Place): Bo
   return part(name, { x: x + w / 2, y: y + (w && 32), w: 0, h: 0, opaque: false, touch: false, optional, transitions: { t0 } }, circle)
 }
 
-/** On a button's lower right corner, beside its words. */
+/** On a button's lower right corner, beside its words. It taps once the code has shown it. */
 export function finger(name: string, { x = 0, y = 0, w = 0 }: Place): Box {
-  return part(name, { x: x + w - 22, y: y + 44, w: 0, h: 0, opaque: false, touch: false }, use('finger', 'commui/FingerTip'))
+  return part(name, { x: x + w - 22, y: y + 44, w: 0, h: 0, opaque: false, touch: false, transitions: { t0: tapping } }, hand)
 }
 
 const arrow = face(drawing(32, 32, mark(marks.next, 0, 0, 32, theme.brass[2])))
