@@ -72,7 +72,7 @@ export const handOn = (parent: string, place: { posX: number; posY: number } | {
   ...place,
 })
 
-export const STICK_HAND = { name: 'StickHand', parent: 'joystickUI', posX: 156, posY: 266 }
+export const STICK_HAND = { name: 'StickHand', parent: 'joystickUI', posX: 231, posY: 266 }
 
 export function showing(hint: GuideOverlay, ...during: Steps): Steps {
   return [step('CREATE_GUI', hint), during, step('REMOVE_GUI', { name: hint.name })]

@@ -13,8 +13,9 @@ import type { DelayHandler } from '#models/DelayNoticeItem'
 import type { DelayState } from '#models/DelayNoticeProxy'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
+import { timers } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { endWaitForLobby, isBusy, isRejoining, whenLobbyIsBack } from '#session/rules/popups'
+import { endWaitForLobby, isBusy, isRejoining } from '#session/rules/popups'
 import { activityRecord } from '#tables/activityRecord'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -60,6 +61,8 @@ const TUTORIAL_REWARDS = [ActivityId.DailyTasks, ActivityId.RoleGoals]
 
 /** The trailer is shown on its first day and the two days after it. */
 const TRAILER_DAYS = 3
+/** How often a popup looks whether the lobby is free. */
+const CHECK_MS = 500
 const OFFERED_SKINS = [10803, 11102]
 /** Bit of the countdown's `flag`: the player has hidden it. */
 const COUNTDOWN_HIDDEN = 2
@@ -302,21 +305,25 @@ function isSeasonEnding(): boolean {
 }
 
 function queueActivity(id: number, queue: DelayState, params?: { moduleType: ActivityModuleType }): void {
-  queueForLobby((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
+  addToQueue((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
 }
 
 function queueGreeting(module: string): void {
-  queueForLobby((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
 }
 
-/** If the player has gone on to another screen when its turn comes, the popup waits until he is back. */
-export function queueForLobby(open: DelayHandler, queue: DelayState = STATE_NORMAL): void {
+/** If the player has gone on to another screen when its turn comes, the popup queues again when he is back. */
+export function queueForLobby(open: DelayHandler): void {
+  const isAway = () => isBusy() || isLobbyCovered() || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
   const openInLobby = (cookie: number) => {
-    if (!isLobbyCovered()) return open(cookie)
-    whenLobbyIsBack(() => queueForLobby(open, queue))
-    return MVCMgr.delayProxy.delDelayNotice(cookie)
+    if (!isAway()) return open(cookie)
+    MVCMgr.delayProxy.delDelayNotice(cookie)
+    return once(
+      () => !isAway(),
+      () => queueForLobby(open),
+    )
   }
-  addToQueue(openInLobby, queue)
+  MVCMgr.delayProxy.addDelayHandler(openInLobby)
 }
 
 /** By a full screen, or soon by one that is still loading. */
@@ -324,10 +331,20 @@ function isLobbyCovered(): boolean {
   return FullViewLoading.loadings.size > 0 || ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
 }
 
-/** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards. */
+function once(isTrue: () => boolean, act: () => void): void {
+  if (isTrue()) act()
+  else timers.once(() => once(isTrue, act), CHECK_MS)
+}
+
+/** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards, and for the lobby. */
 function addToQueue(open: DelayHandler, queue: DelayState): number | undefined {
   const { delayProxy } = MVCMgr
-  const waitForRewards = (cookie: number) => delayProxy.whenIdle(STATE_NORMAL, () => delayProxy.delDelayNotice(cookie))
-  if (queue === STATE_LOGIN) delayProxy.addDelayHandler(waitForRewards, null, queue)
+  const isFree = () => !isLobbyCovered()
+  const waitForTurn = (cookie: number) =>
+    delayProxy.whenIdle(STATE_NORMAL, () => {
+      if (isFree()) delayProxy.delDelayNotice(cookie)
+      else once(isFree, () => waitForTurn(cookie))
+    })
+  if (queue === STATE_LOGIN) delayProxy.addDelayHandler(waitForTurn, null, queue)
   return delayProxy.addDelayHandler(open, null, queue)
 }

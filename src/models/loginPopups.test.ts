@@ -14,7 +14,7 @@ import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { setTables } from '#models/testing'
 
-const { opened, push, ask, player } = await watchPlayer()
+const { opened, push, ask, player, tester } = await watchPlayer()
 const { activityProxy, delayProxy, userProxy, roleProxy } = MVCMgr
 const popups = AutoPopUpWinMgr.getInstance()
 const canGetReward = vi.spyOn(ActivityMgr, 'canGetReward')
@@ -126,12 +126,13 @@ describe('greetings', () => {
     player.userInfo.frontIndex = frontIndex
   })
 
-  it('wait while another screen is opening', () => {
+  it('wait while another screen is opening', async () => {
     const loading = FullViewLoading.loadings
     loading.set('trials', new LoadItemData(LoadingViewType.TINY, '', ''))
     expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
     loading.clear()
-    expect([pass(), pass()]).toEqual([['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
+    await tester.wait(1000)
+    expect([shown(), pass()]).toEqual([['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
   })
 
   it('make way for a reward that the tutorial has earned', () => {

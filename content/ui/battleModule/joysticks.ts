@@ -54,7 +54,7 @@ const BattleMoveUI = bare(
   520,
   420,
   { opaque: false },
-  use('ui', MoveJoystick, { x: 156, y: 266 }),
+  use('ui', MoveJoystick, { x: 231, y: 266 }),
   // Lies above the stick, so that the letters on its rim take no touches.
   button('btn', '', { style: 'bare', w: 520, h: 420 }),
 )

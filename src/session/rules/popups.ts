@@ -29,10 +29,6 @@ export function queueModule(id: string, showLoading: boolean, params: object, qu
 /** What waits until the lobby is on top again. */
 const waiting: (() => void)[] = []
 
-export function whenLobbyIsBack(act: () => void): void {
-  waiting.push(act)
-}
-
 /** The lobby is on top. */
 export function endWaitForLobby(): void {
   for (const act of waiting.splice(0)) act()
@@ -40,7 +36,7 @@ export function endWaitForLobby(): void {
 
 /** For popups that mustn't be lost: `queue` is called at once, or, if the player is busy, when he is back in the lobby. */
 export function queueWhenFree(queue: () => void, isBusyNow = isBusy): void {
-  if (isBusyNow()) whenLobbyIsBack(() => queueWhenFree(queue, isBusyNow))
+  if (isBusyNow()) waiting.push(() => queueWhenFree(queue, isBusyNow))
   else queue()
 }
 
