@@ -49,6 +49,7 @@ const icons = {
   ChatIcon: bare(BOX, BOX, {}, holder('icoCom', 76, 52, { at: 'center' })),
   HeadFrameIcon: holder('', 68, 68),
   ZanIcon: sign('like'),
+  BagIcon: sign('bag'),
   paintIcon: bare(BOX, BOX, { controllers: { frameId: SCROLL_PAGES } }, ...scrollFaces('frameId', 72, { at: 'center' })),
 }
 

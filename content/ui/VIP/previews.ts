@@ -34,6 +34,7 @@ const KINDS: [privilege: Privilege, words: string, ...shown: Box[]][] = [
   [Privilege.BUBBLE, '专属的聊天气泡', ofLevel, holder('chatIconCom', 280, 80, { x: 60, y: 192 }), text('', '今晚一起点灯吗？', { ...middle, y: 215 })],
   [Privilege.LIKE, '点赞时带有贵族特效', icon('like', 140, undefined, { x: 130, y: 146 })],
   [Privilege.HEAD_FRAME, '专属的头像框', holder('headIco', 150, 150, { x: 125, y: 141 })],
+  [Privilege.BAG, '背包可以装下更多物品', text('txtBag', '', large)],
   [Privilege.PAINT, '专属的绘卷', ...scrollFaces('frameid', 240, { x: 80, y: 96 })],
 ]
 const previews = Object.fromEntries(
