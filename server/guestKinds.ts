@@ -1,7 +1,7 @@
 /** What a new account begins with, by the kind of guest that the server was started for. */
 
 import { ByteTool } from '#common/ByteTool'
-import { CustomizeType, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE, RoleType } from '#common/define/Enums'
+import { CustomizeType, DISPLAY_TYPE, GameModeID, GuideSeqType, ItemId, ItemSubType, PRIVILEGE, RoleType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { earned, earnedEntries } from '#content/tables/customizations'
@@ -151,7 +151,7 @@ function seasoned(seconds: number): Body {
 function brandNew(guideSeqType: GuideSeqType, roleID: number): Body {
   const role = rowOf('role', roleID)!
   const notBegun = () => ({ id: 0, isOver: false })
-  const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0 }
+  const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0, displayType: DISPLAY_TYPE.free }
   return { ...withRoles([newRole(role)]), ...nothing, guideSeqType, guide: notBegun(), guideG: notBegun() }
 }
 

@@ -12,5 +12,7 @@ export default {
   growth: lobbyIcon('levelUp', '成长'),
   firstWin: lobbyIcon('luck', '首胜'),
   rewardGuide: lobbyIcon('achieve', '奖励'),
+  trials: lobbyIcon('fast', '试炼'),
+  bothSides: lobbyIcon('double', '双面'),
   newPlayer: lobbyIcon('firework', '新手礼'),
 } satisfies Record<string, Picture>

@@ -1,13 +1,14 @@
-/** The lobby has nine places for icons. Of those that share one, the first that is visible takes it. */
+/** The lobby has ten places for icons. Of those that share one, the first that is visible takes it. */
 import { IconAreaType } from '#common/define/Enums'
 
-const LEFT = ['ActivityCenter', 'ActivityCenter2', 'FirstWin', 'RewardGuide'] as const
+/** The last one comes when another has gone, for it stays. */
+const LEFT = ['ActivityCenter', 'ActivityCenter2', 'FirstWin', 'AdvancedTest', 'RewardGuide', 'NewMap'] as const
 /** By row from the top; the third has room for two. */
 const RIGHT = [
   ['UiPassCheck'],
   ['Friend'],
   ['TvModule', 'HudIcon', 'FirstCharge'],
-  ['RmbTicket', 'NewYear', 'NewPlayerTask', 'SevenDaysLogin', 'Activity7', 'Activity3'],
+  ['RmbTicket', 'NewYear', 'SevenDaysLogin', 'NewPlayerTask', 'Activity7', 'Activity3'],
 ] as const
 
 type Placed = (typeof LEFT)[number] | (typeof RIGHT)[number][number]

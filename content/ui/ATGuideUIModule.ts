@@ -21,8 +21,9 @@ const UISkin = bare(
   panel({ w: 1055, h: 507 }),
   figure(skinLooks[10_901], 1.25, { x: 190, y: 450 }),
   text('', '进阶试炼', { style: 'title', size: 44, color: 'accent', x: 440, y: 44, w: 560 }),
-  text('', '每项试炼只要一分钟左右，练的都是实战里的本事。\n通过全部新手试炼，就能得到一名新的五行者和这些奖励：', { x: 440, y: 120, w: 580, h: 72 }),
+  text('', '每项试炼只要一分钟左右，练的都是实战里的本事。\n通过全部新手试炼，就能得到祁翔和这些奖励：', { x: 440, y: 120, w: 580, h: 72 }),
   list('list', 'itemComp', { axis: 'x', x: 424, y: 220, w: 580, h: 130, gap: 12, select: 'none', scroll: false }),
+  text('', '已有祁翔则得20精粹', { style: 'hint', x: 440, y: 356, w: 560 }),
   button('exitBtn', '以后再说', { x: 440, y: 396, w: 240 }),
   button('enterBtn', '前往试炼', { x: 704, y: 396, w: 240, style: 'primary' }),
 )

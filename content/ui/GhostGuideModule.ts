@@ -12,7 +12,7 @@ function popup(title: string, words: string, ...more: Box[]): Box {
 }
 
 uiPackage('GhostGuideModule', {
-  UISkin: popup('第一次夜巡', '教学已经完成，还差一场真正的对局。\n出师礼已经备好：', ...rewardSlots),
+  UISkin: popup('第一次夜巡', '教学已经完成，这是你的出师礼：', ...rewardSlots),
   trapUISkin: popup('再试一次', '五行者总要回到玄关。\n在半路上等他们，\n比满镇追赶省力得多。'),
   itemComp,
 })

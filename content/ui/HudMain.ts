@@ -36,12 +36,11 @@ const HudMainUI = screen(
   loader('bgComp', { at: 'fill', url: 'HudBg', fit: 'stretch', touch: false }),
   loader('dbComp', { at: 'bottom', y: -124, w: 400, h: 400, url: 'HudRole', touch: false }),
 
-  // There is room for four icons on the left and four rows on the right. The icon panel's uppermost row would lie under the money, so it stays free.
-  holder('iconPanel', 1187, 560, topLeft(92, -24)),
+  // There is room for five icons on the left and four rows on the right. The icon panel's uppermost row would lie under the money, so it stays free.
+  holder('iconPanel', 1187, 576, topLeft(92, -40)),
   use('ctrlCom', HudCtrlCom, { at: 'fill' }),
-  entry('shiLianBtn', 'achieve', '试炼', leftColumn(1)),
   entry('btnHunting', 'kill', '狩猎', { ...rightColumn(0), hidden: true }),
-  entry('btnTeam', 'friends', '组队', { ...rightColumn(0), hidden: true }),
+  entry('btnTeam', 'invite', '组队', { ...rightColumn(0), hidden: true }),
   entry(
     'trainingGymState',
     'gym',
@@ -50,7 +49,8 @@ const HudMainUI = screen(
     redDot({ x: 51, y: -3, show: { state: 'bonus' } }),
     tag('', '训练中', 'done', { at: 'bottom', y: -6, show: { state: 'training' } }),
   ),
-  // Buttons for a closed test.
+  // Buttons for a closed test. At other times the trials have an icon, which shows their rewards.
+  entry('shiLianBtn', 'achieve', '试炼', { ...leftColumn(3), hidden: true }),
   entry('shiLianBtn2', 'achieve', '试炼', { ...rightColumn(2), hidden: true }),
   entry('neiceBtn', 'gift', '内测礼', { ...rightColumn(3), hidden: true }),
   entry('exitBtn', 'exit', '离开', { ...topRight(196, 146), hidden: true }),

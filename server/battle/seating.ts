@@ -1,5 +1,5 @@
 /** From those who want to play to a match's plan: bots take the seats that are left. */
-import { GameModeID, RoleType, StatusProp } from '#common/define/Enums'
+import { DISPLAY_TYPE, GameModeID, RoleType, StatusProp } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import { castOf } from '#content/trials/trials'
@@ -147,5 +147,5 @@ export function botCard(number: number, taken: readonly string[] = []): Body {
   const userName = names.find((name) => !taken.includes(name)) ?? names[0]
   const faces = rows('role').filter(({ type, isShow }) => type === RoleType.HUMAN && isShow)
   const avatar = avatarOf(faces[number % faces.length].skinList[0])
-  return { uid: '', userName, sex: 1 + (number % 2), avatar, headFrameID: 1, displayType: 1, modeData: {}, ghostStar: 0 }
+  return { uid: '', userName, sex: 1 + (number % 2), avatar, headFrameID: 1, displayType: DISPLAY_TYPE.free, modeData: {}, ghostStar: 0 }
 }

@@ -3,6 +3,7 @@ import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { FIRST_MONDAY, RUNNING, written } from '../calendar'
 import { iconOf } from '../iconPlaces'
+import { freeLevelFrom } from '../rows/star_2'
 import { forBeginners, items, running, skin } from './row'
 
 const { HUMAN, GHOST } = RoleType
@@ -14,7 +15,7 @@ const giftForStars = (stars: number, bonus: object) => ({
   needStar: { [HUMAN]: stars, [GHOST]: stars },
   startMaxStar: stars - 2,
   endMaxStar: stars,
-  tips: `自由赛${stars}星领取贺礼`,
+  tips: `自由赛${freeLevelFrom(stars)}领取贺礼`,
   firstLoginTime: written.digits(FIRST_MONDAY),
   bonus,
 })
@@ -42,11 +43,11 @@ export const everyday = [
   running(3, '成长之路', 'act_3', { ...forBeginners, ...iconOf('Activity3', { url: 'growth' }) }),
   running(5, '新手任务', 'act_5', { ...forBeginners, ...iconOf('NewPlayerTask', { url: 'newPlayer' }), moduleName: 'NewPlayerTask' }),
   running(20, '我要变强', 'act_20', { ...forBeginners, moduleName: 'BeStronger' }),
-  running(35, '12星贺礼', 'act_35', {
+  running(35, '云起贺礼', 'act_35', {
     ...forBeginners,
-    activityRuleArg: giftForStars(12, { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
+    activityRuleArg: giftForStars(10, { money: 2000, smoney: 100, ...items(ItemId.EXP_CARD2, 2) }),
   }),
-  running(11, '15星贺礼', 'act_11', {
+  running(11, '青铜贺礼', 'act_11', {
     ...forBeginners,
     activityRuleArg: giftForStars(15, { money: 3000, emoney: 30, ...items(ItemId.EXP_CARD3) }),
   }),

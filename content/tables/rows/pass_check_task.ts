@@ -1,4 +1,6 @@
 import { RoleType, SelectModeID } from '#common/define/Enums'
+import { UNLOCK } from '#content/tables/rows/mode'
+import { freeLevelFrom } from '#content/tables/rows/star_2'
 import { sample } from '#content/tables/sample'
 
 export const to = (notifyName: string) => ({ notifyName })
@@ -25,7 +27,7 @@ export default sample('pass_check_task', [
   task(4, '长夜巡街', '作为审判者完成{num}场对战', 2, 400, 'finishCombat', { rule: { camp_room: RoleType.GHOST }, condition: { roleType: RoleType.GHOST } }),
   task(5, '礼尚往来', '购买{num}份礼物送人', 3, 200, 'sendGift', { rule: to('Friend') }),
   task(6, '精益求精', '升级装备{num}次', 2, 200, 'levelUpEquip', { rule: to('RoleEquip') }),
-  task(7, '勤学苦练', '在训练馆训练{num}次', 1, 200, 'startTrainingCamp', {
+  task(7, '勤学苦练', `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 1, 200, 'startTrainingCamp', {
     rule: { ...to('SelectMode'), notifyParam: { selectModeId: SelectModeID.placeGameHuman } },
   }),
   task(8, '常来常往', '登录游戏{num}天', 3, 200, 'loginDay', { weekMaxCnt: 1, noRefresh: 1 }),

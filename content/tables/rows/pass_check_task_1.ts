@@ -1,4 +1,6 @@
 import { RoleType, SelectModeID } from '#common/define/Enums'
+import { UNLOCK } from '#content/tables/rows/mode'
+import { freeLevelFrom } from '#content/tables/rows/star_2'
 import { sample } from '#content/tables/sample'
 import { task, to } from './pass_check_task'
 
@@ -12,7 +14,7 @@ export default sample('pass_check_task_1', [
   task(4, '打磨器物', '升级装备{num}次', 3, 240, 'levelUpEquip', { rule: to('RoleEquip') }),
   task(5, '赶一趟集', '在商店购物{num}次', 3, 240, 'shopBuy', { rule: to('Store') }),
   task(6, '以礼相待', '购买{num}份礼物送人', 2, 240, 'sendGift', { rule: to('Friend') }),
-  task(7, '馆中早课', '在训练馆训练{num}次', 2, 400, 'startTrainingCamp', {
+  task(7, '馆中早课', `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 2, 400, 'startTrainingCamp', {
     rule: { ...to('SelectMode'), notifyParam: { selectModeId: SelectModeID.placeGameHuman } },
   }),
 ])

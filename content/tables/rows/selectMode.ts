@@ -2,6 +2,7 @@ import { GameModeID, ModuleRuleName, SelectModeID } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { sample } from '../sample'
 import { UNLOCK } from './mode'
+import { freeLevelFrom } from './star_2'
 
 /** The lobby announces modes that open within the next five stars. */
 const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars }, tips })
@@ -10,8 +11,8 @@ const locked = (stars: number, name: string) => ({
   name,
   openRule: 'openMode1',
   condition: { openValue: 1, maxStar: stars },
-  conditionDesc: `自由赛达到${stars}星后开放`,
-  ...announced(stars, `${stars}星解锁${name}`),
+  conditionDesc: `自由赛达到${freeLevelFrom(stars)}后开放`,
+  ...announced(stars, `${freeLevelFrom(stars)}解锁${name}`),
 })
 
 const explainedBy = (notifyParam: object) => ({ rule: { notifyName: 'GameRuleModule', notifyParam } })

@@ -1,5 +1,7 @@
 import { ItemId, ItemSubType, RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
+import { UNLOCK } from './mode'
+import { freeLevelFrom } from './star_2'
 
 const task = (taskID: number, num: number, actNum: number, desc: string, taskType: string, condition?: object) => ({
   taskID,
@@ -27,12 +29,12 @@ export default sample(
     task(2, 3, 30, '救起队友{num}次', 'finishCombat', { recureCnt: 1 }),
     task(3, 5, 20, '开启玄关{num}次', 'finishCombat', { openBoxCnt: 1 }),
     task(4, 1, 30, '作为审判者获胜{num}场', 'finishCombat', { roleType: RoleType.GHOST, result: 1 }),
-    task(5, 1, 20, '参加{num}场菁英选拔', 'finishCombat', { modeBattleType: ['4_8'] }),
+    task(5, 1, 20, `参加{num}场菁英选拔（${freeLevelFrom(UNLOCK.battleground)}开放）`, 'finishCombat', { modeBattleType: ['4_8'] }),
     task(6, 1, 10, '在商店购物{num}次', 'shopBuy'),
     task(7, 1, 10, '购买{num}份礼物送人', 'sendGift'),
     task(8, 1, 10, '升级道术装备{num}次', 'levelUpEquip', { subType: [ItemSubType.Dao, ItemSubType.ShuFive] }),
     task(9, 1, 10, '邀请好友组队{num}次', 'inviteFriend'),
-    task(10, 1, 10, '在训练馆训练{num}次', 'startTrainingCamp'),
+    task(10, 1, 10, `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 'startTrainingCamp'),
     task(11, 1, 10, '在缤纷商店购物{num}次', 'shopBFBuy'),
     chest(101, 20, 120),
     chest(102, 50, ItemId.BOX_TICKET),

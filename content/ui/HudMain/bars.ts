@@ -20,8 +20,8 @@ export const HudCtrlCom = screen(
     lobbyDot(),
     tag('', '新', 'time', { x: -10, y: -4, show: { type: 'news' } }),
   ),
-  entry('btnFeedback', 'service', '反馈', leftColumn(2)),
-  entry('btnThanks', 'charm', '鸣谢', leftColumn(3)),
+  entry('btnFeedback', 'service', '反馈', leftColumn(1)),
+  entry('btnThanks', 'charm', '鸣谢', leftColumn(2)),
 )
 
 const DOOR = { w: 108, h: 86 }

@@ -9,8 +9,8 @@ export const bottomLeft = (x: number, y: number): Place => ({ at: 'bottom-left',
 export const bottomRight = (x: number, y: number): Place => ({ at: 'bottom-right', x: -x, y: -y })
 
 /** Places beside the columns of the icon panel, in line with their rows: left of its left column, and left of its right column. */
-export const leftColumn = (row: number) => topLeft(20, 126 + 85 * row)
-export const rightColumn = (row: number) => topRight(106, 146 + 94 * row)
+export const leftColumn = (row: number) => topLeft(20, 110 + 85 * row)
+export const rightColumn = (row: number) => topRight(106, 130 + 94 * row)
 
 /** A button that looks like the icons of activities around it. */
 export const entry = (name: string, sign: string, title: string, details: Part = {}, ...boxes: Box[]) =>

@@ -1,4 +1,5 @@
 /** Pages that exist twice. Their classes stand in `src/widgets/features/activity/families/`. */
+import { freeLevelFrom } from '#content/tables/rows/star_2'
 import { rowsOf } from '#content/tables/rowsOf'
 import {
   activityPage,
@@ -64,12 +65,17 @@ function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, ha
   ]
 }
 
-export function starGiftItems(stars: number, badge: BadgeSpot, head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>): Record<string, Box> {
+export function starGiftItems(
+  title: string,
+  stars: number,
+  badge: BadgeSpot,
+  head: Pick<Banner, 'accent' | 'emblem' | 'sentence' | 'seed'>,
+): Record<string, Box> {
   const MainUI = activityPage(
     { controllers: { c1: 2, canGet: 2 } },
     ...offer(
-      { ...head, title: `${stars}星贺礼` },
-      panelHeading(`任一阵营在自由赛达到${stars}星`),
+      { ...head, title },
+      panelHeading(`任一阵营在自由赛达到${freeLevelFrom(stars)}`),
       ...campGoal('Man', 32, badge),
       ...campGoal('Ghost', 318, badge),
       ...['老灯客也有份', '新灯客的贺礼'].map((words, c1) => text('', words, { color: 'dim', y: 252, w: BESIDE.w, align: 'center', show: { c1 } })),
@@ -79,7 +85,7 @@ export function starGiftItems(stars: number, badge: BadgeSpot, head: Pick<Banner
     ),
   )
   const PopupUI = popup(
-    `自由赛达到${stars}星`,
+    `自由赛达到${freeLevelFrom(stars)}`,
     { icon: 'gift', w: 720, h: 460, close: { optional: true } },
     text('', '夜路越走越亮，收下这份贺礼', { y: 120, w: 720, align: 'center' }),
     rewardList('lstReward', 'RewardCell', 136, { y: 180, w: 720 }),

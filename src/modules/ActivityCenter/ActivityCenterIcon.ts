@@ -18,10 +18,15 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
   }
 
   checkRedDotTip(note?: Notification): void {
-    const hasLooked = MVCMgr.activityProxy.activityCenterIsOnTop || note?.name === MainNotes.ACTIVITY_CENTER_CLOSED
-    const source = hasLooked ? undefined : this.sourceOfNews(note)
-    if (!source) {
+    if (MVCMgr.activityProxy.activityCenterIsOnTop || note?.name === MainNotes.ACTIVITY_CENTER_CLOSED) {
       this.cleanRed()
+      return
+    }
+    const dots = this.withDots(note)
+    const source = this.sourceOfNews(dots, note)
+    if (!source) {
+      // Not counted afresh: a dot that this notification doesn't concern would be marked before its own notification tells of it.
+      this.markAsSeen(dots)
       return
     }
     Log.d(this.getMediatorName(), source)
@@ -30,8 +35,7 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
 
   /** Marks everything that has a dot now as seen. */
   cleanRed(): void {
-    MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(this.withDots().map((id) => [id, true]))
-    this.redDotType(RedDotType.NONE)
+    this.markAsSeen(this.withDots())
   }
 
   override onIconClick(): void {
@@ -40,9 +44,14 @@ export class ActivityCenterIcon extends BaseActivityCenterIcon {
     this.cleanRed()
   }
 
-  private sourceOfNews(note?: Notification): string | undefined {
+  private markAsSeen(dots: readonly number[]): void {
+    MVCMgr.inputCacheProxy.activityRed = Object.fromEntries(dots.map((id) => [id, true]))
+    this.redDotType(RedDotType.NONE)
+  }
+
+  private sourceOfNews(dots: readonly number[], note?: Notification): string | undefined {
     if (note?.name === MainNotes.ANNOUNCEMENT_DATA_UPDATE && MVCMgr.activityProxy.isShowAnnouncementTip) return '红点来自 公告'
-    const unseen = this.withDots(note).find((id) => !MVCMgr.inputCacheProxy.activityRed[id])
+    const unseen = dots.find((id) => !MVCMgr.inputCacheProxy.activityRed[id])
     return unseen ? `红点来自 活动${unseen}` : undefined
   }
 

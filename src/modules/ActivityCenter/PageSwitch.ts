@@ -45,8 +45,8 @@ export class PageSwitch {
       Log.d('ActivityCenter', '跳过加载相同模块')
       return
     }
-    // At once: a page that got ready while the old one fades would count as seen.
-    if (this.module && !ModuleMgr.moduleIsOpen(this.module)) this.close()
+    // At once: a page that got ready while the old one fades would count as seen. A module is open before its page is shown.
+    if (this.module && (this.module === this.next || !ModuleMgr.moduleIsOpen(this.module))) this.close()
     const isCurrent = this.latest.begin()
     this.next = module
     this.setBusy(true)

@@ -204,7 +204,6 @@ describe('buttons', () => {
     ['btnStartGame', UIDefine.SelectMode],
     ['fiveElementBtn', UIDefine.SelectMode, { campType: RoleType.HUMAN }],
     ['adjudicatorBtn', UIDefine.SelectMode, { campType: RoleType.GHOST }],
-    ['shiLianBtn', UIDefine.AdvancedTest],
     ['btnVip', UIDefine.VIP],
     ['btnFAQ', UIDefine.FAQ],
     ['btnRank', UIDefine.Rank],
@@ -549,7 +548,7 @@ describe('the icon of the next mode', () => {
     await update(stars(2))
     expect(picture()).toBe('CustomAni')
     await tester.tap('resPos')
-    await tester.reads('5星解锁自定义')
+    await tester.reads('云起二段解锁自定义')
     await tester.until(() => picture() === 'Custom')
     await update(stars(4))
     expect(picture()).toBe('Custom')
@@ -734,7 +733,7 @@ describe('the lobby', () => {
   })
 
   it('stays on top and usable whichever of its other buttons and icons is tapped', async () => {
-    const hidden = ['btnHunting', 'btnTeam', 'neiceBtn', 'shiLianBtn2', 'trainingGymState']
+    const hidden = ['btnHunting', 'btnTeam', 'neiceBtn', 'shiLianBtn', 'shiLianBtn2', 'trainingGymState']
     const icons = find('iconPanel')
       .getChildAt<FuiComponent>(0)!
       .children.flatMap((area) => (area as FuiComponent).children)

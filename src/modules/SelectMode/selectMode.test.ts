@@ -33,7 +33,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
   await tester.reads('01:02')
   await tester.tap('modeList/btnLeft4Up')
-  await tester.reads('自由赛达到5星后开放')
+  await tester.reads('自由赛达到云起二段后开放')
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('modeList'))
 
@@ -42,7 +42,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   await tester.until(() => GlobalValue.userInfo.getModeData(GameModeID.free).ghostStar === 9)
   ModuleMgr.disposeModule(UIDefine.SelectMode)
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: SelectModeID.match5v1 })
-  await tester.reads('自由赛达到20星后开放')
+  await tester.reads('自由赛达到青铜二段后开放')
   expect(tester.words('curDanLebal')).toContain('云起二段')
   await tester.tap('btnHuman')
   await tester.wait(1500)

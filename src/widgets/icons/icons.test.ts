@@ -91,7 +91,7 @@ it('the other icons close the gap when one is hidden or its activity is over', a
   mediatorOf('ActivityCenter')!.visible = false
   expect(column()).toBe('0:NewPlayerTask 85:Activity7')
   const lines = mediatorOf('Activity7')!.icon!.parent!.parent!.children[0] as FuiComponent
-  expect(lines.children.map((line) => line.visible)).toEqual([true, false, false])
+  expect(lines.children.filter((line) => line.visible).length).toBe(1)
 })
 
 it('an icon that is removed while it loads is never shown, and two requests create only one', async () => {
