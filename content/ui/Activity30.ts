@@ -33,7 +33,7 @@ const MainUI = activityPage(
   banner(
     { accent: 'jade', title: '石兰成长', sentence: '陪她长大，一路有礼', seed: 30, tall: true },
     digitsUnderTitle(PKG, 'txtActTime'),
-    figureHolder('comRole', { y: 166 }),
+    figureHolder('comRole', { x: 65, y: 176, scale: 1.2 }),
     helpButton(),
     iconButton('btnVideo', 'skill', '', { x: 12, y: 12 }),
     priceButton('btnBuy', 'smoney', { style: 'primary', at: 'bottom', y: -16, w: 220, show: { state: 0 } }),

@@ -21,6 +21,9 @@ const GROUND = 272
 const R = 34
 /** Down to here the sky is empty: on high screens it stretches. */
 const SKY = 24
+/** Between two roofs of the banner, where it stretches on wide screens, and in the street. */
+const GAP = 350
+const STREET_GAP = 1000
 
 const edged = (w: number, h: number, inside: string) => {
   const edge = box(0, 0, w, h, theme.radius.panel, 'none', { line: `${brass[1]} > ${brass[3]}`, width: 2 })
@@ -124,34 +127,37 @@ const LevelItem = bare(
 
 /** Hangs into the banner; `x` is its middle. */
 const level = (name: string, label: string, x: number) => [
-  glow(170, { x: x - 85, y: 121, touch: false }),
+  glow(148, { x: x - 74, y: 132, touch: false }),
   face(lantern(40, true, 54), { x: x - 40, y: 105 }),
   text(name, '', { style: 'title', color: ink[0], x: x - 40, y: 180, w: 80, align: 'center' }),
   text('', label, { style: 'label', size: 18, color: words.main, outline: true, x: x - 70, y: 296, w: 140, align: 'center' }),
 ]
 
 const PassCheckGrowUpUI = tab(
-  { cut: { y: 366 } },
+  { cut: { x: 977, y: 366 } },
   stage(
     panel({ x: LEFT, y: 104, w: 376, h: 244 }),
     levelCom(),
     seasonTime('txtSeasonTime', true),
     ...shortcuts(),
-    face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true }), { x: 420, y: 104 }),
+    face(drawing(BANNER.w, BANNER.h, ground(), { name: 'growUp', painted: true, slice: [GAP, 0, BANNER.w - GAP - 2, 0] }), { x: 420, y: 104 }),
     text('', '等级继承', { style: 'title', size: 32, x: 682, y: 122 }),
     text('', '本赛季达到下列等级，下赛季\n解锁进阶通行证时直接提升等级', {
       size: 20,
       color: mix(accents.violet, '#FFFFFF', 0.75),
       x: 682,
       y: 170,
-      w: 300,
+      w: 292,
       h: 62,
     }),
     well({ x: 676, y: 250, w: 300, h: 64 }),
     text('txtNextSeasonLevel', '', { style: 'heading', size: 24, color: lamp[0], x: 684, y: 264, w: 284, align: 'center' }),
     ...level('txtLevel', '当前等级', 1052),
     ...level('txtMaxLevel', '最高可继承等级', 1172),
-    face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true, slice: [0, SKY - 4, 0, TRACK.h - SKY] }), { x: LEFT, y: 364 }),
+    face(drawing(TRACK.w, TRACK.h, street(), { name: 'street', painted: true, slice: [STREET_GAP, SKY - 4, TRACK.w - STREET_GAP - 2, TRACK.h - SKY] }), {
+      x: LEFT,
+      y: 364,
+    }),
     ...STEPS.map((_, i) =>
       use(`item${i}`, 'LevelItem', { x: LEFT + 6 + i * PITCH, y: 364, follow: { '': ['center-center', 'bottom-bottom'] }, pages: { storeys: i } }),
     ),

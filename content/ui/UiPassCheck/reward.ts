@@ -82,6 +82,7 @@ const RewardBigItem = bare(SLOT, 228, {}, use('btnItem', 'RewardItem'))
 const passed = tile(
   'rewardCom',
   { x: 34, y: 458, w: 78, h: 228, controllers: { c1: ['both', 'claimable', 'locked'] } },
+  text('', '前面还有', { style: 'hint', size: 17, y: 16, w: 78, align: 'center' }),
   icon('gift', 28, theme.brass[1], { x: 25, y: 50, show: { c1: ['both', 'claimable'] } }),
   text('txtNum', '', { style: 'label', color: lamp[1], y: 82, w: 78, align: 'center', show: { c1: ['both', 'claimable'] } }),
   icon('lock', 28, 'dim', { x: 25, y: 130, show: { c1: ['both', 'locked'] } }),
@@ -116,6 +117,7 @@ const preview = [
     well({ at: 'fill' }),
     text('', 'Lv.', { style: 'label', x: 12, y: 2, w: 34 }),
     text('title', '', { style: 'label', x: 42, y: 2, w: 44 }),
+    text('', '免费', { style: 'label', color: 'dim', x: 88, y: 2, w: 48, show: { showUpC: 0 } }),
     text('', '进阶', { style: 'label', color: 'dim', x: 88, y: 2, w: 48, show: { showUpC: 1 }, looks: { upC: { 1: { color: lamp[1] } } } }),
   ),
   text('txtName', '', { style: 'heading', outline: true, x: 592, y: 400, w: 270, looks: { qualityC: { 5: { color: lamp[1] } } } }),

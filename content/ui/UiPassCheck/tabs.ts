@@ -100,8 +100,8 @@ const PassCheckTaskUI = tab(
   weekSign,
   challenges,
   heading('txtWeek', ''),
-  button('btnLeft', '上一周', { x: 964, y: 104, w: 140 }),
-  button('btnRight', '下一周', { x: 1116, y: 104, w: 140 }),
+  // The first of them stands at the edge, too, while there is no next week.
+  row({ live: true, at: 'top-right', x: -24, y: 104, gap: 12 }, button('btnLeft', '上一周', { w: 140 }), button('btnRight', '下一周', { w: 140 })),
   list('taskList', 'TaskListItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 

@@ -2,13 +2,15 @@
 
 import { sentence } from '../kit/activity'
 import { tickBox } from '../kit/controls'
-import { bare, button, dialog, icon, list, listRow, part, pop, rule, screen, slip, stain, text, theme, tile, use } from '../kit/index'
+import { bare, button, dialog, face, icon, list, listRow, part, pop, rule, screen, slip, stain, text, theme, tile, use } from '../kit/index'
+import { ownRowFace } from '../kit/surfaces'
 import { vipIcon } from './previews'
 
 const benefitItem = listRow(
   640,
   124,
-  { on: 'paper' },
+  { on: 'paper', controllers: { me: 2 } },
+  face(ownRowFace(116), { x: 4, y: 3, w: 632, h: 116, show: { me: 1 } }),
   use('vipIcon', vipIcon, { x: 24, y: 16, w: 112, h: 88 }),
   list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 166, y: 8, w: 533, h: 126, scale: 0.84, gap: 0, align: 'right', select: 'none', scroll: false }),
   rule(640, { y: 122 }),

@@ -133,7 +133,7 @@ export const doneText = (words: string, place: Place) =>
 
 /** A button whose title is a price in that currency. */
 export function priceButton(name: string, currency: 'money' | 'smoney' | 'emoney', style: ButtonStyle): Box {
-  return button(name, '0', { ...style, icon: currency, iconColor: style.style === 'primary' ? undefined : theme.currency[currency][0] })
+  return button(name, '0', { ...style, icon: currency, iconColor: theme.currency[currency][style.style === 'primary' ? 1 : 0] })
 }
 
 /** For `flash`: a light that swells and fades. */

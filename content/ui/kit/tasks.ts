@@ -4,7 +4,7 @@ import { list, progress } from './controls'
 import { row } from './flow'
 import { well } from './panels'
 import { bare, holder, part } from './parts'
-import { drawing, face } from './pictures'
+import { drawing, face, icon } from './pictures'
 import { buttonFace, buttonFaces, buttonShade, disabledLabel, rowFace, rowFaceWithGift } from './surfaces'
 import { box, mark, marks } from './svg'
 import { theme } from './theme'
@@ -44,7 +44,7 @@ const PAGES = ['unreached', 'claimable', 'claimed']
 interface ClaimDetails extends Place {
   /** Name of the controller. */
   state?: string
-  /** In the order of the package's pages. "closed" looks like "unreached". */
+  /** In the order of the package's pages. On "closed" the button shows a padlock. */
   pages?: readonly string[]
   /** Has a further page, on which the button explains the task. */
   explains?: boolean
@@ -58,10 +58,16 @@ export function claimButton(name: string, { state = 'state', pages = PAGES, expl
   const words = (title: string, look: WordStyle, color: string, name = '') =>
     text(name, title, { style: 'heading', size: 26, color, at: 'center', y: -1, w: w - 12, align: 'center', touch: false, ...look })
   const [, claimable, claimed] = PAGES.map((page) => ({ [state]: page }))
-  const todo = { [state]: pages.filter((page) => page === 'unreached' || page === 'closed') }
+  const todo = { [state]: 'unreached' }
   return tile(
     name,
     { ...place, w, h: 64, controllers: { [state]: explains ? [...pages, 'explains'] : [...pages], goes: ['no', 'yes'], ...(counts && { showProgress: 2 }) } },
+    ...(pages.includes('closed')
+      ? [
+          face(buttonFace('disabled', 64), { at: 'fill', show: { [state]: 'closed' } }),
+          icon('lock', 30, disabledLabel, { at: 'center', show: { [state]: 'closed' } }),
+        ]
+      : []),
     face(buttonFace('disabled', 64), { at: 'fill', show: { ...todo, goes: 'no' } }),
     words('未达成', { show: { ...todo, goes: 'no', ...(counts && { showProgress: 0 }) } }, disabledLabel),
     ...(counts ? [words('', { show: { ...todo, showProgress: 1 } }, disabledLabel, 'title')] : []),

@@ -1,7 +1,7 @@
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface LevelTask extends Task {
   /** false while the player doesn't own the role. */
@@ -18,6 +18,8 @@ export class Activity30TaskItem extends TaskRow {
   override show(task: LevelTask): void {
     super.show(task)
     this.txtNum.text = task.points
-    if (!task.isOpen) selectPage(this, 'state', 0)
+    if (task.isOpen) return
+    selectPage(this, 'state', 0)
+    selectPageIfThere(this.btnGet, 'state', 0)
   }
 }
