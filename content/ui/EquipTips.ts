@@ -1,4 +1,4 @@
-import { area, button, dialog, glow, holder, icon, markButton, panel, part, pop, screen, seal, stain, text, theme, uiPackage, use } from './kit/index'
+import { area, button, dialog, glow, holder, icon, markButton, panel, part, pop, rule, screen, seal, stain, text, theme, uiPackage, use } from './kit/index'
 import { stage } from './kit/results'
 import { equipItem, equipSlot, slotBoard, slotLines } from './kit/slotBoard'
 
@@ -39,6 +39,8 @@ const RuleUI = screen(
     { at: 'center', w: 780, h: 460, on: 'paper', pivot: [0.5, 0.5] },
     part('$windowFrame', { at: 'fill', w: 780, h: 460, data: JSON.stringify({ title: '装备规则', showClose: true }) }),
     seal('rules', 48, { x: 36, y: 30 }),
+    // The code hides the frame's own line.
+    rule(708, { x: 36, y: 94 }),
     ...RULES.map((words, i) => text('', `${i + 1}. ${words}`, { x: 48, y: 124 + 50 * i, w: 690 })),
   ),
 )

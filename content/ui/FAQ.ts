@@ -116,7 +116,7 @@ const StrategyUI = bare(
   well({ x: 286, w: 546, h: 420 }),
   holder('comImg', 546, 420, { x: 286 }),
   text('', '多打几局自由赛，神秘人就会带着秘籍来找你', { color: 'dim', x: 286, y: 190, w: 546, align: 'center', show: { empty: 'yes' } }),
-  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 286, y: 440, w: 546, h: 126, gap: 12, select: 'none', scroll: false }),
+  list('lstBonus', 'commui/ItemBox', { axis: 'x', x: 286, y: 440, w: 546, h: 126, gap: 60, select: 'none', scroll: false }),
 )
 
 // --- the quiz

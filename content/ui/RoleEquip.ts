@@ -107,7 +107,8 @@ const BagPanel = bare(
 const operationPanel = part(
   'operationPanel',
   { w: 344, h: 160, opaque: false },
-  slip({ x: 52, w: 292, h: 160 }),
+  // Takes the taps between the buttons, which would else reach the open bag.
+  part('', { x: 52, w: 292, h: 160 }, slip({ at: 'fill' })),
   button('btnUpgradeEquip', '升级', { style: 'primary', x: 64, y: 12 }),
   button('btnChangeEquip', '更换', { x: 204, y: 12 }),
   button('btnEquipItemInfo', '详情', { x: 64, y: 84 }),

@@ -2,6 +2,9 @@ import { activityPage, BELOW, below } from './kit/activity'
 import { banner, bare, button, icon, panel, text, theme, uiPackage, use } from './kit/index'
 import { cellHolder, namedReward, namedRewards } from './kit/offers'
 
+/** Five fit beside one another. */
+const CELL = 80
+
 const pack = (name: string, camp: 'human' | 'ghost') =>
   bare(
     510,
@@ -10,7 +13,7 @@ const pack = (name: string, camp: 'human' | 'ghost') =>
     panel({ at: 'fill' }),
     icon(camp, 40, theme.camp[camp], { x: 32, y: 24 }),
     text('', name, { style: 'heading', x: 84, y: 26 }),
-    namedRewards('itemList', 'ItemBox', 120, { x: 15, y: 110, w: 480, gap: 12 }),
+    namedRewards('itemList', 'ItemBox', CELL, { x: 15, y: 130, w: 480 }),
     button('btnBuy', '', { style: 'primary', icon: 'emoney', x: 145, y: 312, w: 220, show: { stateC: 'open' } }),
     text('', '已售罄', { style: 'heading', color: 'dim', y: 326, w: 510, align: 'center', show: { stateC: 'soldOut' } }),
   )
@@ -28,5 +31,5 @@ uiPackage('TestAct', {
   uiSkin,
   HumanCom,
   GhostCom,
-  ItemBox: namedReward(cellHolder('box', 120, 0.63, { x: 8 }), 120, { count: 'txtAmount', name: 'txtName', optional: true }),
+  ItemBox: namedReward(cellHolder('box', CELL, 0.63, { x: 8 }), CELL, { count: 'txtAmount', name: 'txtName', optional: true }),
 })

@@ -58,8 +58,7 @@ const CouponHint = bare(
   30,
   { as: 'button', pivot: [0.5, 0.5], transitions: { t0: pop('in') } },
   face(tagFace('news'), { at: 'fill' }),
-  text('title', '', { style: 'label', size: 18, at: 'left', x: 8, w: 214, align: 'right' }),
-  holder('iconPos', 24, 24, { x: 226, y: 3 }),
+  row({ live: true, at: 'center', gap: 4 }, text('title', '', { style: 'label', size: 18 }), holder('iconPos', 24, 24)),
 )
 
 export const items = { ButtonBar, PriceCom, CouponHint }

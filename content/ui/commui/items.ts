@@ -110,8 +110,8 @@ const ItemSelectPic = bare(
   122,
   { opaque: false, controllers: { c1: ['ring', 'tick'] } },
   chosen({ w: 122, h: 122 }),
-  // The amount stands at the right.
-  icon('confirm', 40, 'good', { x: 4, y: 78, show: { c1: 'tick' } }),
+  // Around it stand the amount and the seal of a worn piece.
+  icon('confirm', 40, 'good', { at: 'center', show: { c1: 'tick' } }),
 )
 
 // What an item is, shown while a cell is pressed

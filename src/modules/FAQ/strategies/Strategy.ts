@@ -14,6 +14,9 @@ import { FingerTip } from '#widgets/marks/FingerTip'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
+/** Between the picture of a reward and the end of its cell. */
+const EDGE = 12
+
 /** The strategies that the player has unlocked, each with its picture and, until he has taken it, its reward. */
 export class Strategy extends MyFuiComponent {
   declare private lstItem: FuiList
@@ -60,8 +63,11 @@ export class Strategy extends MyFuiComponent {
     for (const box of showItemBoxes(this.lstBonus, rewards)) {
       box.setShowTips(false)
       box.onClick(() => PlayerHandler.instance.townWikiHandle('getBonusFlag', { id: row.index }))
+      const finger = FingerTip.on(box)
       // As large as elsewhere, also in a list that is drawn smaller.
-      FingerTip.on(box).setScale(1 / this.lstBonus.scaleX, 1 / this.lstBonus.scaleY)
+      finger.setScale(1 / this.lstBonus.scaleX, 1 / this.lstBonus.scaleY)
+      // Beside the reward, which has no words to say what it is.
+      finger.x = box.width - EDGE
     }
   }
 }
