@@ -19,7 +19,8 @@ export const hexOf = (frame: number) =>
     .color.map((part: number) => part.toString(16).padStart(2, '0'))
     .join('')}`
 
-export const nameOf = (privilege: Privilege) => rowsOf('noblePrivilege').find(({ id }) => id === privilege)!.name
+/** '' for a privilege that this table leaves out and others may have. */
+export const nameOf = (privilege: Privilege) => rowsOf('noblePrivilege').find(({ id }) => id === privilege)?.name ?? ''
 
 /** The scrolls that come with VIP levels. */
 const VIP_SCROLLS = rowsOf('frame').filter(({ type, nobleLv }) => type === FrameType.paint && nobleLv)
