@@ -280,6 +280,10 @@ describe('virtual lists', () => {
     grid.width = 300
     grid.ensureSize()
     expect([grid.children[2].localToGlobal(100).x, grid.children[3].x]).toEqual([expect.closeTo(300), 0])
+    // Two lines that just fit aren't enlarged, or the second would be cut off.
+    grid.setSize(240, 110)
+    grid.ensureSize()
+    expect(grid.children[3].localToGlobal(100, 50)).toEqual({ x: 210, y: 110 })
     column.dispose()
     grid.dispose()
   })

@@ -126,12 +126,15 @@ export class FuiList extends FuiComponent {
   private zoom(): number {
     const cell = this.drawnWidth > 0 && this.layout === 'flowRow' ? FuiPackage.itemByUrl(this.defaultItem) : null
     if (!cell) return 1
-    const { columnGap: gap } = this
+    const { columnGap: gap, lineGap } = this
     const pitch = cell.width + gap
     const lengthOf = (columns: number) => columns * pitch - gap
     const beside = this.drawnWidth - lengthOf(Math.max(1, Math.floor((this.drawnWidth + gap + LEAST_OVERLAP) / pitch)))
     const room = this.width - beside
-    return room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
+    const zoom = room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
+    // Lines that fit as drawn stay whole, even if that leaves a little of the width.
+    const lines = Math.floor((this.height + lineGap) / (cell.height + lineGap))
+    return lines > 0 ? Math.min(zoom, this.height / (lines * (cell.height + lineGap) - lineGap)) : zoom
   }
 
   /** Stretches a row of a single column to the list's width, and a cell of a single line to its height. */
