@@ -29,8 +29,8 @@ const HUD: [string, string, Place][] = [
   ['comWheelCancel', 'BattleCancleBtn', topRight(80, 236)],
   ['watchTargetSwitch', 'WatchTargetSwitch', { ...bottomMiddle(8), w: 407, h: 56, hidden: true }],
   ['statusUI', 'BattleStatusUI', { x: 570, y: 560, pivot: [1, 0.5, 1], follow: { '': 'bottom-bottom' } }],
-  // At half their size, lines fly from the right edge to the middle of the screen.
-  ['noticeUI', 'BattleNoticeUI', { x: 640, y: 122, scale: 0.5, follow: { '': ['width', 'left-center'] } }],
+  // At half their size, lines fly from the buttons at the right edge to the middle of the screen.
+  ['noticeUI', 'BattleNoticeUI', { x: 560, y: 122, scale: 0.5, follow: { '': ['width', 'left-center'] } }],
   ['skillPromptUI', 'BattleSkillPromptUI', { ...BY_CENTRE, x: 640, y: 510 }],
   ['debugUI', 'BattleDebugUI', { ...topLeft(324, 400), touch: false }],
 ]

@@ -101,6 +101,8 @@ const whoRescuedUI = announcement(
 
 /** Five coffers with three openings each. */
 const MOST_OPENINGS = 15
+/** In the corner of the opener's portrait. */
+const NUMBER = { x: 22, y: 30 }
 const again = { color: 'accent', show: { openCnt: pages(2, MOST_OPENINGS) } }
 const first = { color: 'good', show: { openCnt: 0 } }
 const WhoOpenUI = announcement(
@@ -110,7 +112,7 @@ const WhoOpenUI = announcement(
     'bgCom',
     { w: W, h: H, controllers: { openCnt: MOST_OPENINGS + 1 } },
     banner,
-    words('', '开启了玄关', UPPER, WORDS, 94),
+    words('', '开启了玄关', UPPER, WORDS, 94, { looks: { openCnt: { 1: { y: 16 } } } }),
     words('', '首开加速', LOWER, WORDS, 74, first),
     words('txtBuff', '', LOWER, WORDS + 71, 22, { ...first, align: 'right' }),
     words('', '%', LOWER, WORDS + 93, 18, first),
@@ -118,7 +120,13 @@ const WhoOpenUI = announcement(
     words('txtCombo', '', LOWER, WORDS + 56, 26, { ...again, align: 'center' }),
     words('', '次', LOWER, WORDS + 82, 20, again),
   ),
-  part('avatarComp', { x: 16, w: 38, h: H, controllers: { c1: 2 } }, holder('box', 38, 38, { y: 9, alpha: 0.5 }), ...seat('numTxt', 2, theme.lamp[1], 34)),
+  part(
+    'avatarComp',
+    { x: 16, w: 44, h: H, controllers: { c1: 2 } },
+    holder('box', 38, 38, { y: 9 }),
+    stone(22, theme.lamp[1], NUMBER),
+    text('numTxt', '', { ...NUMBER, w: 22, h: 22, style: 'label', size: 16, color: theme.night[0], align: 'center' }),
+  ),
   part(
     'colorComp',
     { x: 176, y: 13, w: 64, h: 30, controllers: { color: 5, step: 4 } },

@@ -42,7 +42,7 @@ export const items = {
   BattleNoticeUI: bare(
     1280,
     120,
-    { opaque: false, transitions: { showReport: reportButton(0, 1), hideReport: reportButton(1, 0) } },
+    { opaque: false, clip: true, transitions: { showReport: reportButton(0, 1), hideReport: reportButton(1, 0) } },
     // Code puts it below a line, where the layer ends; it is shown on the line.
     button('btnReport', '举报', { style: 'danger', w: 130, h: HEIGHT, size: 36, pivot: [0, 1, 1], hidden: true }),
   ),

@@ -39,7 +39,8 @@ const pointArt = {
   mapPointFriend: dot(paper[1]),
   mapPointFoe: dot(RED),
   mapPointOut: drawing(24, 24, mark(marks.close, 3, 3, 18, night[0], 8) + mark(marks.close, 3, 3, 18, state.out, 4)),
-  mapPointRescue: dot(theme.words.good),
+  // Not a green disc: with the character of an element on it, it would look like wood.
+  mapPointRescue: drawing(24, 24, disc(12, 12, 12, theme.words.good, { line: night[0], width: 1 }) + disc(12, 12, 8.5, paper[1])),
   mapPointMarked: dot(lamp[2]),
   mapPointDowned,
   mapPointGhost: ghostPoint(camp.ghost),
