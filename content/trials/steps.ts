@@ -46,8 +46,8 @@ export enum Script {
   WATCH_COFFER = 1014,
   /** Lost when the time is over or the role is downed. It can't be won. */
   TIME_LIMIT = 1015,
-  /** Ends the step that waits for an item when the item is used up. */
-  END_WITH_ITEM = 1023,
+  /** Ends the present step when the item is no longer in the first slot. */
+  END_WITH_ITEM = 1021,
   /** A hand over an item. */
   HAND_ON_ITEM = 2023,
 }

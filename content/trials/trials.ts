@@ -166,8 +166,9 @@ export const trials: readonly TrialSample[] = [
       attach(PLAYER, script(Script.HAND_ON_ITEM, { itemId: BANDAGE, parent: 'HumanControlUI-item0', posX: 40, posY: 40 })),
       // Ends the step when the bandage is gone, because the end of its use isn't reported while the connection is lost.
       attach(PLAYER, script(Script.END_WITH_ITEM, { itemId: BANDAGE })),
-      waitFor('AT_GUIDE_USE_ITEM_SUCCESS', { itemId: BANDAGE }),
-      detach(PLAYER, Script.TIME_LIMIT, Script.HAND_ON_ITEM),
+      // Not as soon as the server has accepted the use: whoever walks off then breaks it off.
+      waitFor('BATTLE_ITEM_USE_COMPLETE', { itemId: BANDAGE }),
+      detach(PLAYER, Script.TIME_LIMIT, Script.HAND_ON_ITEM, Script.END_WITH_ITEM),
       attach(PLAYER, script(Script.WALK_THROUGH, { time: 10_000, desc: '回到广场', followGuideUid: PLAYER, list: [around(1680, 1250)] })),
     ]),
   },

@@ -19,6 +19,7 @@ import { RECOMMEND_TYPE, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { speedsOf } from '#server/battle/rules/conditions'
+import { isPractice } from '#server/battle/seating'
 import type { Box, Cause, Door, GroundItem, Hero, Item, Move, PlacedEffect, SceneElement, Seat, Skill, Status } from '#server/battle/state'
 import { HERO, ITEMS } from '#server/battle/tuning'
 import { VOICE_TOKEN } from '#server/cards'
@@ -96,7 +97,7 @@ function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
     useTitle,
     humanWinningStreak,
     ghostWinningStreak,
-    audienceTVrecommendTypes: streak >= NOTABLE_STREAK ? [RECOMMEND_TYPE.winningStreak] : [],
+    audienceTVrecommendTypes: streak >= NOTABLE_STREAK && !isPractice(match.plan.battleType) ? [RECOMMEND_TYPE.winningStreak] : [],
     ...structuredClone(seat.voice),
     userID: seat.userID,
     camp: seat.camp,

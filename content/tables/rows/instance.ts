@@ -38,7 +38,8 @@ const instances = [
   {
     mode: GameModeID.free,
     type: TypeDefine.BATTLE_TYPE_ATGUIDE,
-    ...usual,
+    // No goals of a match beside those of the trial.
+    battlePlug: [CofeBoxOpen],
     misc: { ...withoutResults, ...shortOpening, needGuideSys: 1, showRemainUI: 0, taskFuiResData: noGoals },
   },
   { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },

@@ -35,7 +35,7 @@ const isFree = (battle: TestBattle) => battle.tester.sees('TaskDescUI') && !batt
 
 async function openTrials(...taps: string[]): Promise<void> {
   ModuleMgr.disposeModule(UIDefine.AdvancedTest)
-  await client.tester.tap('shiLianBtn')
+  ModuleMgr.openModule(UIDefine.AdvancedTest)
   for (const names of ['btnTabNew', ...taps]) await client.tester.tap(names)
 }
 
@@ -245,8 +245,10 @@ it("the humans' camp: walking is too slow, and a bandage is pointed out", LONG, 
 
   battle = await enter(12, 'btnTabTest')
   await battle.until(() => battle.tester.sees('HandWaveCom/finger'))
+  const hurt = battle.hero.attributeComp.hp
   tap(battle, 'itemIconBox0')
   await battle.tester.reads('回到广场')
+  expect(battle.hero.attributeComp.hp).toBeGreaterThan(hurt)
   expect(battle.tester.sees('HandWaveCom/finger')).toBe(false)
   battle.steer(DOWN)
   await passed(battle)
