@@ -4,6 +4,7 @@ import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -224,8 +225,7 @@ export class UserProxy extends BaseProxy {
     if (!titles) return
     for (const id of list ?? []) {
       delete titles[id]
-      if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
-      else showAlert(expiryText(id))
+      MVCMgr.delayProxy.addDelayHandler((cookie) => showExpiry(id, () => MVCMgr.delayProxy.delDelayNotice(cookie)))
     }
   }
 
@@ -309,6 +309,14 @@ function isSame(oldData: unknown, newData: unknown): boolean {
 
 function newGifts(): { giftID: number }[] {
   return MVCMgr.giftProxy.getAllIReceiveGiftDataList().filter((gift) => gift.isNew)
+}
+
+/** Queued, so that no popup of the login covers it. */
+function showExpiry(title: number, next: () => void): void {
+  if (GlobalValue.isInBattle) {
+    Log.w('称号过期', '正在战斗中，不显示提示')
+    next()
+  } else showAlert(expiryText(title)).once(TypeDefine.WINDOW_DISPOSED, next)
 }
 
 function expiryText(title: number): Tagged {
