@@ -774,8 +774,8 @@ describe('the lobby', () => {
     await tester.tap('winComp/sureBtn')
     await tester.reads('战斗已结束')
     expect([tester.sees('winComp'), session.beReconnect]).toEqual([true, true])
-    await tester.wait(1500)
-    await tester.tap('winComp/btnClose')
+    // The question closes as soon as the battle is over.
+    client.server.game.push(client.player, 'BATTLE_OVER')
     await tester.until(() => !tester.sees('winComp'))
     expect(session.beReconnect).toBe(false)
   })

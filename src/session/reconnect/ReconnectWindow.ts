@@ -56,6 +56,8 @@ export class ReconnectWindow extends BaseWindow {
 
   /** The player won't return, or there is nothing left to return to. */
   giveUp(): void {
+    // The server may say that the battle is over because the player has just declined.
+    if (this.isClosing) return
     // Otherwise the lobby would ask again each time it opens.
     ServerLogicMediator.instance.beReconnect = false
     this.close()
