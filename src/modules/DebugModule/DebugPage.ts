@@ -85,8 +85,9 @@ export class DebugPage extends MyFuiComponent {
     if (!popup) return
     this.addChild(popup)
     popup.name = item
+    // The page keeps the size that it has on the screen.
     const scale = 1 / this.zoom
     popup.setScale(scale, scale)
-    popup.setPosition((this.width - popup.width * scale) / 2, (this.height - popup.height * scale) / 2)
+    popup.setPosition(((this.width - popup.width) / 2) * scale, ((this.height - popup.height) / 2) * scale)
   }
 }
