@@ -39,13 +39,14 @@ const HudMainUI = screen(
   // There is room for five icons on the left and four rows on the right. The icon panel's uppermost row would lie under the money, so it stays free.
   holder('iconPanel', 1187, 576, topLeft(92, -40)),
   use('ctrlCom', HudCtrlCom, { at: 'fill' }),
-  entry('btnHunting', 'kill', '狩猎', { ...rightColumn(0), hidden: true }),
-  entry('btnTeam', 'invite', '组队', { ...rightColumn(0), hidden: true }),
+  // Upwards from the icon in the third row, the most usual one first.
+  entry('btnHunting', 'kill', '狩猎', { ...rightColumn(1), hidden: true }),
+  entry('btnTeam', 'invite', '组队', { ...rightColumn(1), hidden: true }),
   entry(
     'trainingGymState',
     'gym',
     '训练馆',
-    { ...rightColumn(1), hidden: true, controllers: { state: ['bonus', 'training'] } },
+    { ...rightColumn(0), hidden: true, controllers: { state: ['bonus', 'training'] } },
     redDot({ x: 51, y: -3, show: { state: 'bonus' } }),
     tag('', '训练中', 'done', { at: 'bottom', y: -6, show: { state: 'training' } }),
   ),
