@@ -308,27 +308,16 @@ function queueActivity(id: number, queue: DelayState, params?: { moduleType: Act
   addToQueue((delayCookie) => ActivityMgr.openActivity(id, { ...params, delayCookie }), queue)
 }
 
-function queueGreeting(module: string): void {
-  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
+/** The popup opens when rewards and news have been seen and no other screen covers the lobby. A match that begins before drops it. */
+export function queueGreeting(module: string, params?: object): void {
+  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { ...params, delayCookie }), STATE_LOGIN)
 }
 
-/** If the player has gone on to another screen when its turn comes, the popup queues again when he is back. */
-export function queueForLobby(open: DelayHandler): void {
-  const isAway = () => isBusy() || isLobbyCovered() || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
-  const openInLobby = (cookie: number) => {
-    if (!isAway()) return open(cookie)
-    MVCMgr.delayProxy.delDelayNotice(cookie)
-    return once(
-      () => !isAway(),
-      () => queueForLobby(open),
-    )
-  }
-  MVCMgr.delayProxy.addDelayHandler(openInLobby)
-}
-
-/** By a full screen, or soon by one that is still loading. */
+/** By a room or another full screen, or soon by one that is still loading. */
 function isLobbyCovered(): boolean {
-  return FullViewLoading.loadings.size > 0 || ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
+  return (
+    FullViewLoading.loadings.size > 0 || ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
+  )
 }
 
 function once(isTrue: () => boolean, act: () => void): void {
