@@ -76,8 +76,9 @@ export class Hunting extends Mode {
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
       this.changeRole(seat, seat.camp === hunters ? seat : HIDER)
-      if (seat.camp === hunters) skills.startCoolDowns(seat.hero, HUNTING.headStart)
-      else this.countDown(seat)
+      if (seat.camp !== hunters) this.countDown(seat)
+      // Before the first round everybody has had time to hide.
+      else if (this.roundNum > 1) skills.startCoolDowns(seat.hero, HUNTING.headStart)
     }
     this.inRound(HUNTING.fullViewEvery, () => this.fullView())
     this.inRound(HUNTING.round, () => this.endRound())
