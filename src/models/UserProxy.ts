@@ -4,7 +4,6 @@ import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -12,6 +11,7 @@ import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -316,7 +316,7 @@ function showExpiry(title: number, next: () => void): void {
   if (GlobalValue.isInBattle) {
     Log.w('称号过期', '正在战斗中，不显示提示')
     next()
-  } else showAlert(expiryText(title)).once(TypeDefine.WINDOW_DISPOSED, next)
+  } else showAlert(expiryText(title)).once(BaseWindow.HIDDEN, next)
 }
 
 function expiryText(title: number): Tagged {
