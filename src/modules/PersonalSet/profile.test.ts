@@ -157,6 +157,8 @@ it('changes signature, sex, avatar and name', LONG, async () => {
 it('marks new decorations as seen, unlocks one only if the server accepts, and wears it', LONG, async () => {
   const { tester } = town
   const clearNew = vi.spyOn(FrameHandler.instance, 'clearNew')
+  // It came with a login, and its days are over.
+  delete GlobalValue.userInfo.frames![12_003]
   await tap('avatarBox')
   expect(MVCMgr.userProxy.decorateRedDot).toBe(true)
   await tap('tabDecorateBtn', 'tabDecoratePaintBtn')
