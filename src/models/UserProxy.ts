@@ -210,7 +210,7 @@ export class UserProxy extends BaseProxy {
   }
 
   frameTimeout({ list }: { list: number[] }): void {
-    queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list))
+    afterLogin(() => queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list)))
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {
@@ -225,7 +225,7 @@ export class UserProxy extends BaseProxy {
     if (!titles) return
     for (const id of list ?? []) {
       delete titles[id]
-      MVCMgr.delayProxy.addDelayHandler((cookie) => showExpiry(id, () => MVCMgr.delayProxy.delDelayNotice(cookie)))
+      afterLogin(() => MVCMgr.delayProxy.addDelayHandler((cookie) => showExpiry(id, () => MVCMgr.delayProxy.delDelayNotice(cookie))))
     }
   }
 
@@ -311,7 +311,11 @@ function newGifts(): { giftID: number }[] {
   return MVCMgr.giftProxy.getAllIReceiveGiftDataList().filter((gift) => gift.isNew)
 }
 
-/** Queued, so that no popup of the login covers it. */
+/** What has run out is reported while the popups of the login are loading, and they would cover the notice. */
+function afterLogin(notify: () => void): void {
+  MVCMgr.delayProxy.whenIdle('STATE_LOGIN', notify)
+}
+
 function showExpiry(title: number, next: () => void): void {
   if (GlobalValue.isInBattle) {
     Log.w('称号过期', '正在战斗中，不显示提示')
