@@ -65,11 +65,9 @@ export function sprintStart({ end }: Season): number {
   return end + 1000 - WEEK_MS - DAY_MS
 }
 
-/** The days in which a season's sprint is listed. The start's year, which pages don't show, lies before the tests' clock. */
-export function sprint(today = TODAY): { start: number; end: number } {
-  const season = seasonAt(today)
-  const [, month, day] = fieldsOf(sprintStart(season))
-  return { start: Date.UTC(2025, month - 1, day) - UTC8_MS, end: season.end }
+/** After the season in which the tables are written. */
+export function nextSeasonStart(today = TODAY): number {
+  return seasonAt(today).end + 1000
 }
 
 function fieldsOf(time: number): number[] {

@@ -1,5 +1,5 @@
 import { BELOW, contentPage, popup, sentence, testerButtons } from './kit/activity'
-import { banner, button, check, icon, list, listRow, progress, rewardCell, rich, row, text, uiPackage } from './kit/index'
+import { banner, button, check, icon, list, listRow, progress, rewardCell, rich, text, uiPackage } from './kit/index'
 
 const countdown = (x: number, y: number) => [
   sentence({ x, y, show: { todayOpen: 0 } }, { style: 'heading' }, '本赛季还剩', ['txtDaysLeft', '0'], '天'),
@@ -17,7 +17,7 @@ const TaskListItem = listRow(
   { as: 'label', controllers: { state: Object.keys(STATES).length, debug: 2 } },
   rich('title', '', { style: 'number', x: 32, y: 16, w: 640, h: 32, looks: { state: { [DONE]: { alpha: 0.6 } } } }),
   progress('barTask', { optional: true, x: 32, y: 60, w: 280 }),
-  row({ live: true, x: 336, y: 54, gap: 6 }, text('', '活动期间', { style: 'hint' }), text('txtTime', '12月30日～12月30日', { style: 'hint' })),
+  text('txtTime', '', { style: 'hint', x: 336, y: 54, hidden: true }),
   text('dbgTxt', '', { style: 'hint', x: 620, y: 8, w: 120, h: 80, show: { debug: 1 } }),
   list('lstRewards', 'RewardCell', { optional: true, axis: 'x', align: 'right', at: 'right', x: -204, w: 164, h: 76, gap: 12, select: 'none', scroll: false }),
   ...Object.entries(STATES).map(([words, color], state) =>

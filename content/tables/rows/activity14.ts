@@ -1,17 +1,19 @@
 import { RoleType } from '#common/define/Enums'
-import { sprint, written } from '../calendar'
+import { RUNNING, written } from '../calendar'
 import { sample } from '../sample'
 
 const WON = 1
-const { start, end } = sprint()
 const PROGRESS = '[color=#FFCB62]{progress}/{condition.num}[/color]'
 
-/** In the list running tasks come first, then future, finished and expired ones. */
+/**
+ * In the list running tasks come first, then future, finished and expired ones. They need no dates of their own, as the activity is listed in the
+ * last days of each season.
+ */
 const task = (id: number, desc: string, num: number, con?: object) => ({
   id,
   desc: desc.replace('%', PROGRESS),
-  startTime: written.dotted(start),
-  endTime: written.dotted(end),
+  startTime: written.dotted(RUNNING.start),
+  endTime: written.dotted(RUNNING.end),
   condition: { num, taskType: 'finishCombat', ...(con && { con }) },
   sortRule: [2, 4, 1, 3],
 })

@@ -1,4 +1,4 @@
-import { seasonStarts, sprint, written } from '../calendar'
+import { nextSeasonStart, seasonStarts, written } from '../calendar'
 import { sample } from '../sample'
 import roles from './role'
 
@@ -8,7 +8,7 @@ const SPANS = [
   { letter: 't', word: '总榜', rankingType: 'total' },
 ]
 /** The contest for stars ends when the next season begins. */
-const NEXT_SEASON = written.tilde(sprint().end + 1000)
+const NEXT_SEASON = written.tilde(nextSeasonStart())
 const SEASONS = `[${seasonStarts.map((date) => `""${date}""`).join()}]`
 /** Sorts the lists of single roles behind all others when a player is recommended. */
 const ROLE_LISTS = 100

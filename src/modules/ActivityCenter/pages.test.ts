@@ -206,7 +206,7 @@ describe('the activity center', () => {
     const { tester } = client
     Reflect.set(ActivityConfig.inst.getTypeData(14)!, 'activityRuleArg', null)
     await openTab(client, 14)
-    expect([tester.textOf('txtDaysLeft'), tester.sees('lstTask/txtTime')]).toEqual(['4', true])
+    expect([tester.textOf('txtDaysLeft'), tester.sees('lstTask/title')]).toEqual(['4', true])
     await skipTo('2026-01-19T23:59:50')
     // One of the guest's titles has run out on the way.
     await tester.reads('称号灯会常客已失效')
