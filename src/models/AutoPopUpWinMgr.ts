@@ -52,9 +52,11 @@ const unlockPopups = {
 } satisfies Record<string, UnlockPopup>
 
 type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
+type QueueKey = UnlockKey | typeof GREETINGS | typeof ADVICE
 
 /** Stands in the queue behind the popups that are shown once in a run. */
 const GREETINGS = 'greetings'
+const ADVICE = 'advice'
 
 /** Activities in which a tutorial may have earned a reward: daily tasks, then those of new players. */
 const TUTORIAL_REWARDS = [ActivityId.DailyTasks, ActivityId.RoleGoals]
@@ -74,7 +76,9 @@ export class AutoPopUpWinMgr {
   /** true: the popup is queued, or was shown and the server hasn't confirmed it yet. Meanwhile no other one is queued. */
   private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
   /** Queue cookies of popups that haven't been opened yet. */
-  private readonly unopened = new Map<UnlockKey | typeof GREETINGS, number>()
+  private readonly unopened = new Map<QueueKey, number>()
+  /** Opens the advice that hasn't been shown yet. */
+  private advice: DelayHandler | undefined
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
@@ -86,6 +90,7 @@ export class AutoPopUpWinMgr {
     if (isSecondTutorialOpen() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
     if (CMD.instance.getBattlePomelo()?.isConnected()) return
     endWaitForLobby()
+    this.queueAdvice()
     this.showActivityTipQueue()
     // A reward tip that had to wait during the login is shown after these popups.
     const checkRewardTip = (cookie: number) => {
@@ -116,6 +121,20 @@ export class AutoPopUpWinMgr {
     const id = TUTORIAL_REWARDS.find(hasReward)
     if (id) ActivityMgr.openActivity(id)
     return !!id
+  }
+
+  /** The popup takes its turn among the greetings. It comes only once, so if a match or a trial begins before, it waits for the lobby. */
+  advise(module: string, params?: object): void {
+    this.advice = (delayCookie) => {
+      this.advice = undefined
+      ModuleMgr.openModule(module, true, { ...params, delayCookie })
+    }
+    this.queueAdvice()
+  }
+
+  private queueAdvice(): void {
+    this.forgetLost()
+    if (this.advice && !this.unopened.has(ADVICE)) this.queueOnce(ADVICE, STATE_LOGIN, this.advice)
   }
 
   // --- shown once in a run, after the login
@@ -206,6 +225,7 @@ export class AutoPopUpWinMgr {
 
   initAutoOpen(): void {
     this.openFlagDic = undefined
+    this.advice = undefined
     this.unopened.clear()
   }
 
@@ -226,7 +246,7 @@ export class AutoPopUpWinMgr {
       if (MVCMgr.delayProxy.hasCookie(cookie)) continue
       this.unopened.delete(key)
       if (key === GREETINGS) GlobalValue.isActivityTipQueueOpened = false
-      else this.setOpenFlag(key, false)
+      else if (key !== ADVICE) this.setOpenFlag(key, false)
     }
   }
 
@@ -240,7 +260,7 @@ export class AutoPopUpWinMgr {
     })
   }
 
-  private queueOnce(key: UnlockKey | typeof GREETINGS, queue: DelayState, open: DelayHandler): void {
+  private queueOnce(key: QueueKey, queue: DelayState, open: DelayHandler): void {
     let hasRun = false
     const run = (cookie: number) => {
       hasRun = true
@@ -309,8 +329,8 @@ function queueActivity(id: number, queue: DelayState, params?: { moduleType: Act
 }
 
 /** The popup opens when rewards and news have been seen and no other screen covers the lobby. A match that begins before drops it. */
-export function queueGreeting(module: string, params?: object): void {
-  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { ...params, delayCookie }), STATE_LOGIN)
+function queueGreeting(module: string): void {
+  addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
 }
 
 /** By a room or another full screen, or soon by one that is still loading. */

@@ -113,6 +113,15 @@ describe('greetings', () => {
     expect([greeting[0], pass(), pass()]).toEqual(['SevenDaysLogin', ['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
   })
 
+  it('bring the advice of a tutorial, once, also if the player begins a match or a trial before', () => {
+    const reward = delayProxy.addDelayHandler(() => {})
+    popups.advise('RoleAbilityUp')
+    expect(greeted({ sevenDaysFlag: 0 })).toEqual([])
+    delayProxy.delDelayNoticeByState('STATE_LOGIN')
+    delayProxy.delDelayNotice(reward)
+    expect([pass(), pass()]).toEqual([['RoleAbilityUp', 'SevenDaysLogin', 'Activity39'], []])
+  })
+
   it('don’t come again once one of them was looked at, unlike what has newly opened', async () => {
     const { frontIndex } = player.userInfo
     withStars(5)

@@ -10,7 +10,7 @@ import { QLLogCustomEventEnum } from '#common/define/QLLogCustomEventEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { queueGreeting } from '#models/AutoPopUpWinMgr'
+import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { checkGhostHasEquip, director, forDirector, isInBattle, ownsRole } from '#modules/guide/steps/facts'
 import type { StepKind, StepKinds, StepParam } from '#modules/guide/steps/Step'
 import { actAndEnd, actThenEnd, branch, endThenAct, jumpIf } from '#modules/guide/steps/Step'
@@ -52,7 +52,7 @@ const ACTIONS: StepKinds = {
   OPEN_BATTLE_LOAD_UI: (_, { battle }) => battle.awaitServerBattle(),
 
   OPEN_MODULE({ module = '', param, inTurn, inLobby }) {
-    if (inLobby) queueGreeting(module, param)
+    if (inLobby) AutoPopUpWinMgr.getInstance().advise(module, param)
     else if (inTurn) queueModule(module, false, { ...param })
     else ModuleMgr.openModule(module, false, param)
   },
