@@ -41,7 +41,9 @@ function batchOf(entries: Body[], viewer: Player, oper: unknown): Body[] {
   return entries.slice(batch.first, batch.first + BATCH)
 }
 
-function sendStreak(hearer: Player, { userID, winningStreakCnt }: Body, game: Game): void {
+/** `streak`: missing while nobody plays. */
+function sendStreak(hearer: Player, streak: Body | undefined, game: Game): void {
+  const { userID, winningStreakCnt } = streak ?? {}
   if (hearer.userInfo.propelling && winningStreakCnt >= NOTABLE_STREAK) game.push(hearer, 'msgPropellingHamburger', { userID, winningStreakCnt })
 }
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { ActivityId, FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
@@ -86,6 +87,17 @@ test('whoever is blocked is not heard, invites nobody and comes to no room; stra
   expect(tiesOf(mei.player).rescuers).toEqual([])
 })
 
+test('on each day another resident invites whoever has not come', async () => {
+  await start({ guest: 'seasoned' })
+  const inviters: string[] = []
+  for (const day of [0, 0, 1, 2]) {
+    const now = Date.now() + day * DAY_SECONDS * 1000
+    server.game.options.now = () => now
+    inviters.push((await (await meet('lin')).waitForPush('MSG_INVITE')).sendId)
+  }
+  expect([inviters[0] === inviters[1], new Set(inviters).size]).toEqual([true, 3])
+})
+
 test("managers' measures also hold for residents, until they end", async () => {
   await start({ guest: 'manager' })
   const lin = await meet('lin')
@@ -105,6 +117,12 @@ test("managers' measures also hold for residents, until they end", async () => {
   expect([game.statusOf(resident), idleResidents(game).includes(resident), await answers()]).toEqual([USER_STATUS.Offline, false, 0])
   resident.userInfo.sealEndTime = game.seconds
   expect([game.statusOf(resident), await answers()]).toEqual([USER_STATUS.OnlineFree, 1])
+
+  // While all who play are kept out, nobody has a streak of which a login could tell.
+  const playing = game.residents.filter(({ status }) => status === USER_STATUS.OnlineBattle)
+  for (const { userID } of playing) await punish('sealUser', { userID, sealHour: -1 })
+  await meet('mei')
+  expect((await lin.area('audienceHandler.audienceTVpropelling', { propelling: 1 })).code).toBe(0)
 })
 
 test('managers reach players who are away, and testers get what they ask for', async () => {

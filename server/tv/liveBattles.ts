@@ -2,6 +2,7 @@
 import { GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Match } from '#server/battle/Match'
+import { least } from '#server/battle/points'
 import type { Entrant } from '#server/battle/seating'
 import { battleCardOf, isPractice, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
@@ -21,8 +22,8 @@ interface ResidentsTable {
   /** The last match; over, once its result counts for the streaks. */
   match?: Match
   isOver: boolean
-  /** Wins in a row of those who play. */
-  streaks: number[]
+  /** Wins in a row of those who play, also while a manager keeps one of them out. */
+  streaks: Map<Player, number>
 }
 
 const residentsTables = new WeakMap<Game, ResidentsTable>()
@@ -33,14 +34,13 @@ export function watchTimeOf(match: Match): number {
 }
 
 export function streakOf(player: Player, mode: GameModeID, game: Game): number {
-  return residentsTableOf(game).streaks[playingResidents(game).indexOf(player)] ?? player.userInfo.modeData[mode]?.winningStreakCnt ?? 0
+  return residentsTableOf(game).streaks.get(player) ?? player.userInfo.modeData[mode]?.winningStreakCnt ?? 0
 }
 
 /** Played are the residents' matches only when somebody looks at them, so this needs none. */
-export function longestStreakOfResidents(game: Game): { userID: string; winningStreakCnt: number } {
-  const { streaks } = residentsTableOf(game)
-  const winningStreakCnt = Math.max(...streaks)
-  return { userID: playingResidents(game)[streaks.indexOf(winningStreakCnt)].userID, winningStreakCnt }
+export function longestStreakOfResidents(game: Game): { userID: string; winningStreakCnt: number } | undefined {
+  const streaks = playingResidents(game).map((resident) => ({ userID: resident.userID, winningStreakCnt: streakOf(resident, GameModeID.free, game) }))
+  return least(streaks, ({ winningStreakCnt }) => -winningStreakCnt)
 }
 
 export function liveMatches(game: Game): Match[] {
@@ -75,14 +75,19 @@ function residentsMatch(game: Game): Match {
 }
 
 function residentsTableOf(game: Game): ResidentsTable {
-  const table = residentsTables.get(game) ?? { isOver: true, streaks: FIRST_STREAKS }
+  const table = residentsTables.get(game) ?? { isOver: true, streaks: firstStreaks(game) }
   residentsTables.set(game, table)
   const { match, isOver, streaks } = table
   if (!match || isOver || game.now() < match.toServerTime()) return table
   const hasWon = ({ userID }: Player) => match.outcome?.winners.some((winner) => winner.userID === userID)
-  table.streaks = playingResidents(game).map((resident, i) => (hasWon(resident) ? streaks[i] + 1 : 0))
+  for (const [resident, wins] of streaks) streaks.set(resident, hasWon(resident) ? wins + 1 : 0)
   table.isOver = true
   return table
+}
+
+function firstStreaks(game: Game): Map<Player, number> {
+  const playing = game.residents.filter(({ status }) => status === USER_STATUS.OnlineBattle)
+  return new Map(playing.map((resident, i) => [resident, FIRST_STREAKS[i] ?? 0]))
 }
 
 function playingResidents(game: Game): Player[] {
