@@ -26,7 +26,7 @@ export class Room {
   /** Players who were thrown out, and the time until which they can't come back, in s. */
   readonly bans = new Map<Player, number>()
   private readonly places = new WeakMap<MemberRecord, Place>()
-  private readonly createTime: number
+  readonly createTime: number
   private readonly changes: RoomUpdate = {}
   private lastRobot = 0
   /** Computer players chat with a newcomer here until his match begins. */

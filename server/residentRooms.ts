@@ -3,6 +3,7 @@ import { ChatContentType, DISPLAY_TYPE, GameModeID, RoleType, USER_STATUS, WORLD
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { cardOf } from '#server/cards'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import { visitsOf } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -67,6 +68,8 @@ export function roomForNewcomer(game: Game): Room | undefined {
 
 /** A room in which a resident waits alone who may speak to the player, unless all are busy. */
 function waitingRoom(player: Player, game: Game): Room | undefined {
+  // Whoever has waited in vain goes home at midnight.
+  for (const { owner, createTime } of roomsOfResidents(game)) if (createTime < midnightBefore(game.seconds)) game.rooms.leave(owner)
   const waiting = roomsOfResidents(game).find(({ isForNewcomer, owner }) => !isForNewcomer && isTalkative(owner, game) && !hasBlocked(player, owner))
   const talkative = idleCompanyOf(player, game).filter((resident) => isTalkative(resident, game))
   // Another one on each day.
