@@ -153,12 +153,21 @@ export function postRewards(player: Player, words: Letter, bonuses: readonly Bod
   if (waiting.length > 0) sendMail(player, { title: words.title, content: WAITS_FOR_ROLE, bonusInfo: mergeBonuses(waiting), isForever: 1 }, game)
 }
 
+export interface OwnDays {
+  /** 0 until the days begin. */
+  endTime: number
+  isClosed?: number
+}
+
 /**
  * For the `refresh` of activities that are open once, for `keepDays` of each player. The days begin when a center lists the activity, and
- * end at midnight. What is left of the rewards then comes by letter.
+ * end at midnight. What is left of the rewards then comes by letter, once: a level that is reached later brings nothing more.
  */
-export function keepOwnDays<Fields extends { endTime: number }>(activity: PlayerActivity<Fields>, keys: readonly number[], rewardOf: RewardOf<Fields>): void {
+export function keepOwnDays<Fields extends OwnDays>(activity: PlayerActivity<Fields>, keys: readonly number[], rewardOf: RewardOf<Fields>): void {
   const { record, args, game } = activity
-  if (activity.hasEnded) activity.postLeft(keys, rewardOf)
-  else if (!record.endTime && activity.isListed) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
+  if (record.isClosed) return
+  if (activity.hasEnded) {
+    activity.postLeft(keys, rewardOf)
+    activity.update({ ...record, isClosed: 1 })
+  } else if (!record.endTime && activity.isListed) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
 }

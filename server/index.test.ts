@@ -489,6 +489,23 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   expect(letters()).toEqual([])
 })
 
+test('gifts for levels are open once, from the level that lists them; what is reached by their end comes by letter, and nothing after it', async () => {
+  let time = Date.UTC(2026, 0, 14)
+  await start({ now: () => time })
+  await login()
+  const [player] = server.game.players
+  for (const [days, level] of [
+    [100, 10],
+    [91, 10],
+    [1, 30],
+  ]) {
+    time += days * DAY_MS
+    player.userInfo.maxRoleLevel = level
+    await login()
+  }
+  expect(mailsOf(player).flatMap(({ title, bonusInfo }) => (title === '等级好礼的奖励' ? [bonusInfo] : []))).toMatchObject([{ money: 1000 }])
+})
+
 test('residents greet a guest and answer private lines, unless they are away', async () => {
   await start({ guest: 'seasoned' })
   const push = vi.spyOn(server.game, 'push')

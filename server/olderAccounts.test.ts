@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import { Game } from '#server/Game'
 import { newItem, newUserInfo } from '#server/newPlayer'
 import { bringUpToDate } from '#server/olderAccounts'
@@ -62,4 +63,15 @@ test('more stars than the free ladder has become its last one', () => {
   const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', 0), modeData }, parts: {} })
   bringUpToDate(player, game)
   expect(player.userInfo.modeData[GameModeID.free]).toEqual({ humanStar: 189, ghostStar: 30 })
+})
+
+test.each([
+  ['begin once a center lists the activity', 4, 0],
+  ['are as many as for a new account', 5, 90 * DAY_SECONDS],
+])('the days of an activity %s', (_, maxRoleLevel, endTime) => {
+  const firstLoginTime = 1000 * DAY_SECONDS - 8 * 3600
+  const activities = { [ActivityId.LevelGifts]: { endTime: firstLoginTime + 14 * DAY_SECONDS } }
+  const player = new Player({ userInfo: { ...newUserInfo('1', 'one', '', firstLoginTime), maxRoleLevel }, parts: { activities } })
+  bringUpToDate(player, game)
+  expect(activities[ActivityId.LevelGifts].endTime).toBe(endTime && firstLoginTime + endTime)
 })

@@ -1,15 +1,20 @@
 /** Gives an account from an older file what it lacks since a rule has changed. Nothing happens to one that lacks nothing. */
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
 import { addItem, amountHeld, changeAmount, isPiledUp } from '#server/belongings'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { OwnDays } from '#server/PlayerActivity'
+import { PlayerActivity } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 export function bringUpToDate(player: Player, game: Game): void {
   giveMissingMaterial(player, game)
   splitPiles(player, game)
   stayOnLadder(player)
+  keepAllDays(player, game)
 }
 
 /** How much of a title's material the player's achievements have given. */
@@ -49,4 +54,14 @@ function stayOnLadder({ userInfo }: Player): void {
   const free = userInfo.modeData[GameModeID.free] ?? {}
   const top = Math.max(...rows('star_2').map(({ rang }) => rang[1]))
   for (const stars of ['humanStar', 'ghostStar', 'hisHumanHightStar', 'hisGhostHightStar']) if (free[stars] > top) free[stars] = top
+}
+
+/** Once these activities began their days with the account, before a center listed them, and gifts for levels had fewer. */
+function keepAllDays(player: Player, game: Game): void {
+  for (const id of [ActivityId.LevelGifts, ActivityId.RookieSkin, ActivityId.Upgrades]) {
+    const { record, args, isListed } = new PlayerActivity<OwnDays | undefined>(id, player, game)
+    if (!record?.endTime) continue
+    const leastEnd = midnightBefore(player.userInfo.firstLoginTime) + args.keepDays * DAY_SECONDS
+    record.endTime = isListed ? Math.max(record.endTime, leastEnd) : 0
+  }
 }

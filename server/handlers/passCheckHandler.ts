@@ -43,7 +43,7 @@ function closeSeason(player: Player, { inherited }: Body, game: Game): void {
   const before = passOf(player)
   const left = levelsLeft(player, passTables.levels(before)).map(({ bonus }) => bonus)
   const news = [
-    left.length > 0 && '上赛季达成却还没领的奖励，都装在信里。',
+    !left.every((bonus) => waitsForRole(player, bonus)) && '上赛季达成却还没领的奖励，都装在信里。',
     before.adv && '上赛季的进阶通行证已经到期。',
     inherited > 0 && `本赛季购买进阶通行证，可继承${inherited}级。`,
   ].filter(Boolean)
