@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { canBeWatched, likeText, orderFollows, statusText } from '#modules/Friend/friendLists'
 import { rankWords } from '#modules/Recommend/rankWords'
+import { web } from '#platform/net/web'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { updateUser } from '#server/belongings'
 import { forbids, tiesOf, unfollow } from '#server/social/ties'
@@ -159,6 +160,15 @@ test('of two battles that are tapped on a slow line, the second one is shown', L
   await tester.wait(3000)
   expect([play.mock.calls, audienceOf(game).has(town.client.player), GlobalValue.watchUserId]).toEqual([[], false, null])
   play.mockRestore()
+
+  // The first one's record may be loading already.
+  const load = vi.spyOn(web, 'request').mockReturnValue({ abort() {} })
+  for (const _ of [1, 2]) await watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
+  await tester.wait(1000)
+  expect([load.mock.calls.length, audienceOf(game).has(town.client.player)]).toEqual([2, true])
+  load.mockRestore()
+  RecordPlayer.inst.clear()
+  await tester.until(() => !audienceOf(game).has(town.client.player))
 })
 
 test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {

@@ -281,9 +281,10 @@ describe('virtual lists', () => {
     grid.ensureSize()
     expect([grid.children[2].localToGlobal(100).x, grid.children[3].x]).toEqual([expect.closeTo(300), 0])
     // Two lines that just fit aren't enlarged, or the second would be cut off.
-    grid.setSize(240, 110)
+    grid.fuiSetMargins(0, 5, 0, 5)
+    grid.setSize(240, 120)
     grid.ensureSize()
-    expect(grid.children[3].localToGlobal(100, 50)).toEqual({ x: 210, y: 110 })
+    expect(grid.children[3].localToGlobal(100, 50)).toEqual({ x: 210, y: 115 })
     column.dispose()
     grid.dispose()
   })

@@ -133,8 +133,10 @@ export class FuiList extends FuiComponent {
     const room = this.width - beside
     const zoom = room / lengthOf(Math.max(1, Math.round((room + gap) / pitch)))
     // Lines that fit as drawn stay whole, even if that leaves a little of the width.
-    const lines = Math.floor((this.height + lineGap) / (cell.height + lineGap))
-    return lines > 0 ? Math.min(zoom, this.height / (lines * (cell.height + lineGap) - lineGap)) : zoom
+    const [, top, , bottom] = this.fuiMargins
+    const height = this.height - top - bottom
+    const lines = Math.floor((height + lineGap) / (cell.height + lineGap))
+    return lines > 0 ? Math.min(zoom, height / (lines * (cell.height + lineGap) - lineGap)) : zoom
   }
 
   /** Stretches a row of a single column to the list's width, and a cell of a single line to its height. */

@@ -11,8 +11,7 @@ import { LatestRequest } from '#widgets/features/LatestRequest'
 export const NOT_READY = '观战正在准备中，请稍后'
 const FILES_PER_MINUTE = 2
 
-/** Of several battles that the player taps on a slow line, he is shown the last one. */
-export const latestToWatch = new LatestRequest()
+const latestToWatch = new LatestRequest()
 
 export interface Watched {
   userID: string
@@ -24,11 +23,19 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
   return watchTime ? FILES_PER_MINUTE * Math.max(0, Math.floor((seconds - watchTime) / 60)) + 1 : 1
 }
 
+/** Of several battles that the player taps on a slow line, he is shown the last one. The result tells whether this is still the last one. */
+export function beginToWatch(): () => boolean {
+  const player = above.RecordPlayer?.inst
+  // The record of the battle that he has tapped before may still be loading, and would open in place of this one.
+  if (!GlobalValue.watchRecord && !player?.isWatchRecord) player?.clear()
+  return latestToWatch.begin()
+}
+
 /** Enters the player's audience room and plays the battle's record. `audienceType` decides which screen follows. */
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
   const hasJoined = watchJoining()
-  const isLatest = latestToWatch.begin()
+  const isLatest = beginToWatch()
   const room = await tv.enterRoom(userID, entryType)
   if (!isLatest()) return
   // After a refusal the player may still be in the room of the battle that he has tapped before.

@@ -7,7 +7,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { watchJoining } from '#session/rules/joining'
-import { latestToWatch, playLive } from '#widgets/features/watchLive'
+import { beginToWatch, playLive } from '#widgets/features/watchLive'
 
 /** false after a refusal, most likely because the battle is over. */
 export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
@@ -17,7 +17,7 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
     return true
   }
   const hasJoined = watchJoining()
-  const isLatest = latestToWatch.begin()
+  const isLatest = beginToWatch()
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   const hasEntered = isAccepted(reply)
   if (!isLatest()) return hasEntered
