@@ -292,6 +292,25 @@ test('whoever is in the next match before he could take the ghost is offered him
   expect(gamesPlayed()).toBe(2)
 })
 
+test('whoever plays with a friend before he takes the ghost is offered him once more in their room', async () => {
+  const { server, tester, kept } = await visit('human', 1200, undefined, { modeData: { [GameModeID.free]: modeRecord(2, 0) } })
+  const [{ MatchHandler }, { seatResident }, { isLoadingScreenOpen }] = await Promise.all([
+    import('#session/handlers/MatchHandler'),
+    import('#server/residentRooms'),
+    import('#session/battle/loadingScreens'),
+  ])
+  await tester.reads('领取夜巡')
+  MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.free)
+  await tester.until(() => tester.sees('startBtn'))
+  const { game } = server
+  assert(seatResident(game.residents[0], game.rooms.of(pupil.player)!, game))
+  MatchHandler.instance.TeamRoomMatch()
+  await tester.until(isLoadingScreenOpen)
+  game.matchmaker.startDue()
+  await pupil.follow(() => kept() >= 1240)
+  expect(tester.sees('startBtn')).toBe(true)
+})
+
 test('the invitation to the second lesson makes way for a room, and comes back in the lobby', async () => {
   const { tester } = await visit('ghost', 1250, undefined, { guideG: { id: 1250, isOver: true }, modeData: { [GameModeID.free]: modeRecord(0, 2) } })
   const { CreateRoomRule } = await import('#session/rules/CreateRoomRule')

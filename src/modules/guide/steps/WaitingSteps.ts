@@ -89,7 +89,7 @@ export class WaitingSteps {
     if (!popups) return
     const opened = note.name === Note.MODULE_OPEN_COMPLETE && note.body
     if (note.name === Note.BATTLE_ALL_START) this.isSweptAway = true
-    else if (opened && isAway()) this.makeWay(param)
+    else if (opened && inLobby && isAway()) this.makeWay(param)
     else if (this.isSweptAway && (inLobby ? isBackInLobby(note) : [UIDefine.HudMain, UIDefine.RoomModule].includes(opened)) && !isRejoining()) {
       this.isSweptAway = false
       for (const { module = '', param } of popups) queueModule(module, false, { ...param })
