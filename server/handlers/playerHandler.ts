@@ -9,6 +9,7 @@ import { onceRewardAnswers } from '#server/onceRewards'
 import { profileAnswers } from '#server/profile'
 import { fullCombatLogOf } from '#server/records/pastBattles'
 import { resultAnswers } from '#server/results'
+import { markRewards } from '#server/social/mail'
 import { socialAnswers } from '#server/social/playerAnswers'
 import { townWikiHandle } from '#server/townWiki'
 import { useRole, wearSkin } from '#server/usedRoles'
@@ -16,6 +17,7 @@ import { useRole, wearSkin } from '#server/usedRoles'
 const MAX_FLAGS = 1024
 
 export const newWeek = payWeeklyBenefit
+export const onEvent = markRewards
 
 export const connector: Answers = {
   /** The reply has no `code`, because the client would ignore the time then. */

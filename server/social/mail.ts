@@ -5,6 +5,7 @@ import type { MailRecord } from '#models/vo/MailInfo'
 import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { grant, updateUser, waitsForRole } from '#server/belongings'
+import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -92,16 +93,22 @@ function withMail(answer: (player: Player, mail: MailRecord, game: Game) => Retu
   }
 }
 
+function hasReward(player: Player, game: Game): boolean {
+  return mailsOf(player).some((mail) => !isExpired(mail, game) && mail.state !== TAKEN && !!mail.bonusInfo && !waitsForRole(player, mail.bonusInfo))
+}
+
+/** Whoever has left the game with his mailbox open finds its dot again. The login's reply brings it. */
+export const markRewards: EventHandler = (player, { type }, game) => {
+  if (type === 'login' && hasReward(player, game)) player.userInfo.newEmail = 1
+}
+
 export const mailAnswers: Answers = {
   getAllEmail: (player, _request, game) => ({ code: 0, data: { allEmail: mailsOf(player).filter((mail) => !isExpired(mail, game)) } }),
 
   openEmailUi: (player, _request, game) => updateUser(player, { newEmail: 0 }, game),
 
   /** The mailbox keeps its dot while a reward waits. The open one would answer each new mark with `openEmailUi`. */
-  closeEmailUi(player, _request, game) {
-    const waits = (mail: MailRecord) => !isExpired(mail, game) && mail.state !== TAKEN && !!mail.bonusInfo && !waitsForRole(player, mail.bonusInfo)
-    updateUser(player, { newEmail: Number(mailsOf(player).some(waits)) }, game)
-  },
+  closeEmailUi: (player, _request, game) => updateUser(player, { newEmail: Number(hasReward(player, game)) }, game),
 
   readEmail: withMail((player, mail, game) => {
     if (mail.state === UNREAD) setState(player, mail, READ, game)

@@ -98,6 +98,18 @@ test('on each day another resident invites whoever has not come', async () => {
   expect([inviters[0] === inviters[1], new Set(inviters).size]).toEqual([true, 3])
 })
 
+test('the mailbox has its dot after each login until the last reward is taken, also for whoever left while it was open', async () => {
+  await start({ guest: 'plain' })
+  const dots: number[] = []
+  for (const request of ['openEmailUi', 'signEmail']) {
+    const lin = await meet('lin')
+    dots.push(lin.player.userInfo.newEmail)
+    await lin.area('playerHandler.openEmailUi')
+    await lin.area(`playerHandler.${request}`, { rid: '1' })
+  }
+  expect([...dots, (await meet('lin')).player.userInfo.newEmail]).toEqual([1, 1, 0])
+})
+
 test("managers' measures also hold for residents, until they end", async () => {
   await start({ guest: 'manager' })
   const lin = await meet('lin')
