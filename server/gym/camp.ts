@@ -105,12 +105,11 @@ export function playTraining(player: Player, roleList: number[], game: Game): Ru
 const traineeID = (roleId: number) => `trainee${roleId}`
 
 function planFor(roleList: readonly number[], seed: number): MatchPlan {
-  const entrants = roleList.map((roleId) => ({
-    userID: traineeID(roleId),
-    card: botCard(roleId),
-    camp: Number(rowOf('role', roleId)?.type),
-    roleId,
-    isBot: true,
-  }))
+  const names: string[] = []
+  const entrants = roleList.map((roleId) => {
+    const card = botCard(roleId, names)
+    names.push(card.userName)
+    return { userID: traineeID(roleId), card, camp: Number(rowOf('role', roleId)?.type), roleId, isBot: true }
+  })
   return planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, entrants, seed, seed)
 }
