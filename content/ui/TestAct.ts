@@ -1,5 +1,5 @@
-import { activityPage, BELOW, below } from './kit/activity'
-import { banner, bare, button, icon, panel, text, theme, uiPackage, use } from './kit/index'
+import { activityPage, BELOW, below, priceButton } from './kit/activity'
+import { banner, bare, icon, panel, text, theme, uiPackage, use } from './kit/index'
 import { cellHolder, namedReward, namedRewards } from './kit/offers'
 
 /** Five fit beside one another. */
@@ -14,7 +14,7 @@ const pack = (name: string, camp: 'human' | 'ghost') =>
     icon(camp, 40, theme.camp[camp], { x: 32, y: 24 }),
     text('', name, { style: 'heading', x: 84, y: 26 }),
     namedRewards('itemList', 'ItemBox', CELL, { x: 15, y: 130, w: 480 }),
-    button('btnBuy', '', { style: 'primary', icon: 'emoney', x: 145, y: 312, w: 220, show: { stateC: 'open' } }),
+    priceButton('btnBuy', 'emoney', { x: 145, y: 312, w: 220, show: { stateC: 'open' } }),
     text('', '已售罄', { style: 'heading', color: 'dim', y: 326, w: 510, align: 'center', show: { stateC: 'soldOut' } }),
   )
 
