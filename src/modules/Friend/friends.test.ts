@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { canBeWatched, likeText, orderFollows, statusText } from '#modules/Friend/friendLists'
 import { rankWords } from '#modules/Recommend/rankWords'
 import { web } from '#platform/net/web'
+import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { updateUser } from '#server/belongings'
 import { forbids, tiesOf, unfollow } from '#server/social/ties'
@@ -228,6 +229,14 @@ test('a privacy switch follows the reply', LONG, async () => {
   await tester.tap('btnRecomEnable')
   await tester.until(isForbidden)
   await tester.reads('你不会再被推荐')
+  // While its own answer is missing, news of another setting doesn't turn it back.
+  const shown = ModuleMgr.getOpenedModule(UIDefine.Friend)!.mainWin!.getChildRecursive<FuiButton>('btnPublicInfo')
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setFriendIndex', delay: 1000, reply: { code: 1, errMsg: '服务器繁忙' } })
+  await tester.tap('btnPublicInfo')
+  MVCMgr.facade.sendNotification('USER_DATA_friendIndex')
+  expect(shown.selected).toBe(false)
+  await town.agree('服务器繁忙')
+  expect(shown.selected).toBe(true)
   // A tap beside the panel puts it away.
   town.client.ports.input.tap(100, 650)
   await tester.until(() => !tester.sees('btnRecomEnable'))
