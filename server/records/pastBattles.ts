@@ -13,7 +13,7 @@ import { hasPast, Resident } from '#server/residents'
 import { arrivalOf } from '#server/social/ties'
 
 const SEATS = 6
-/** ms; all of them can still be watched. */
+/** ms; on the player's first day here all of them can still be watched. */
 const INTERVAL_MS = 19.3 * 3_600_000
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUND } = TypeDefine
 /** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */

@@ -10,7 +10,7 @@ type Tile = [x: number, y: number]
 
 const PLAIN = EntityType.ELEMENT
 /** `mapId` of things on every map, and of those that only some battles have. */
-const [EVERY_MAP, TOWN, LANTERN_FAIR, NIGHT_HUNT] = [0, 1, 4, 8]
+const [EVERY_MAP, TOWN, NIGHT_HUNT, LANTERN_FAIR] = [0, 1, 4, 8]
 const TILE = 40
 
 const point = ([x, y]: Tile) => ({ x: x * TILE, y: y * TILE })
@@ -81,8 +81,8 @@ export default sample(
   [
     ...on(EVERY_MAP, scenery),
     ...on(TOWN, inTown(41)),
-    ...on(NIGHT_HUNT, inTown(51)),
-    ...on(LANTERN_FAIR, escapeDoors(61)),
+    ...on(LANTERN_FAIR, inTown(51)),
+    ...on(NIGHT_HUNT, escapeDoors(61)),
     ...guideWalls(71, 2, [26, 22], [26, 1], [26, 22], [50, 22], [50, 50], [22, 50], [22, 26], [1, 26]),
     ...guideWalls(72, 3, [36, 23], [1, 46], [22, 46], [22, 22], [50, 22], [50, 46], [71, 46]),
   ],
