@@ -1,12 +1,14 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
+import type { ChatPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { BattleProxy } from '#battle/model/BattleProxy'
 import { passedTime } from '#common/BattleTime'
-import { BattleChatChannel, GameModeID, RoleType } from '#common/define/Enums'
+import { BattleBarrageType, BattleChatChannel, GameModeID, RoleType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Tagged } from '#platform/ui/text/Tagged'
 import { BattleMiscConfig } from '#tables/readers/BattleMiscConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
@@ -125,8 +127,10 @@ export class BattleChat {
     else this.add(this.speaker(userID, true, channel === BattleChatChannel.Camp), content)
   }
 
-  addBarrageChatRecord({ channel, userID, userName, desc }: Omit<ChatMessage, 'content'> & { desc: string }): void {
-    if (this.isChatChannelAvaliable(channel) && !this.isChatChannelBlocked[channel]) this.addChatRecord({ channel, userID, userName, content: desc })
+  /** Of a notice of the server, which may have tags, only the words are recorded. */
+  addBarrageChatRecord({ channel, userID, userName, desc, barrageType = BattleBarrageType.BARRAGE }: ChatPush): void {
+    const content = barrageType === BattleBarrageType.BARRAGE ? desc : String(Tagged.of(desc))
+    if (this.isChatChannelAvaliable(channel) && !this.isChatChannelBlocked[channel]) this.addChatRecord({ channel, userID, userName, content })
   }
 
   addAudienceChatRecord(message: Omit<ChatMessage, 'channel'>): void {

@@ -114,6 +114,7 @@ it('a notice that names a player may have colours, but not the tags that could f
   for (const userID of ['', mate.userID]) battle.push('BATTLE_BRO_CHANNEL', { channel: Entire, barrageType: BattleBarrageType.KNOW_HALLWAY, userID, desc })
   await battle.frames(3)
   expect(notices().map((notice) => notice.getChild('txtDesc').text)).toEqual(['大', '[size=99]大[/size]'])
+  expect(CombatApi.battleProxy.chat.chatRecord.slice(-2).map(({ content }) => content.at(-1))).toEqual(['大', '大'])
 })
 
 it('a notice is answered once, and a pressed one waits for its complaint', async () => {
