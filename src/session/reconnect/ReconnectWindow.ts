@@ -42,6 +42,8 @@ export class ReconnectWindow extends BaseWindow {
         this.close()
         return
       }
+      // The battle may have ended while the answer was on its way; then there is nothing to ask any more.
+      if (!this.isShowing || this.isClosing) return
       // The window stays open, so that the player can try again.
       session.selectReconnectFlag = false
       session.beReconnect = true
