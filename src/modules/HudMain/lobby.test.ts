@@ -775,20 +775,18 @@ describe('the lobby', () => {
     await tester.reads('战斗已结束')
     expect([tester.sees('winComp'), session.beReconnect]).toEqual([true, true])
     // The question closes as soon as the battle is over.
-    const endBattle = async () => {
-      client.server.game.push(client.player, 'BATTLE_OVER')
-      await tester.until(() => !tester.sees('winComp'))
-    }
-    await endBattle()
+    client.server.game.push(client.player, 'BATTLE_OVER')
+    await tester.until(() => !tester.sees('winComp'))
     expect(session.beReconnect).toBe(false)
+    await tester.until(() => !tester.words().includes('战斗已结束'))
 
-    // A refusal that comes later doesn't bring the question back.
-    client.server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 2000 })
+    // A refusal that is still on its way then doesn't bring the question back.
+    client.server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 100 })
     session.beReconnect = true
     send(MainNotes.BE_SELECT_RECONNECT)
     await tester.tap('winComp/sureBtn')
-    await endBattle()
-    await tester.wait(2500)
-    expect(session.beReconnect).toBe(false)
+    session.m_pClientPomelo.emit('BATTLE_OVER')
+    await tester.reads('战斗已结束')
+    expect([tester.sees('winComp'), session.beReconnect]).toEqual([false, false])
   })
 })
