@@ -1,3 +1,4 @@
+import { ownsRoom } from '#modules/RoomModule/roomActions'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -12,7 +13,7 @@ const GAP = 10
 export class CustomMapItem extends FuiComponent {
   private mapID = 0
   private isOpen = false
-  /** Another map has been asked for since the list was opened. */
+  /** The owner has asked for another map since the list was opened. Anybody else is refused. */
   private hasAsked = false
 
   override onConstruct(): void {
@@ -48,6 +49,6 @@ export class CustomMapItem extends FuiComponent {
     // The present map takes back a wish that may be under way.
     if (this.isOpen && (this.hasAsked || !isPresent)) MatchHandler.instance.selectMapID(mapID)
     if (isPresent) this.showMaps(!this.isOpen)
-    else this.hasAsked = true
+    else this.hasAsked = ownsRoom()
   }
 }
