@@ -15,6 +15,7 @@ import { updateUser } from '#server/belongings'
 import { updateActivity } from '#server/handlers/activityHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ModuleIconConfig } from '#tables/readers/ModuleIconConfig'
+import { TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import type { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -57,6 +58,13 @@ it('the icons are shown after the login, and a tap marks the activity as seen', 
   await tester.tap('ActivityCenterIconMediator')
   await tester.tap('FirstChargeIconMediator')
   expect(opened.mock.calls.map(([module]) => module)).toEqual(Array(3).fill('ActivityCenter'))
+  await columnBecomes('0:ActivityCenter 85:FirstCharge 170:NewPlayerTask 255:Activity7')
+  // This change is announced twice, and only the second time concerns the activity.
+  const { taskCalling } = client.player.userInfo
+  const { nums } = TaskCallingConfig.inst.getTypeData(4)!
+  updateUser(client.player, { taskCalling: { ...taskCalling, 4: { nums, con: [] } } }, client.server.game)
+  await columnBecomes('0:ActivityCenter! 85:FirstCharge 170:NewPlayerTask 255:Activity7')
+  await tester.tap('ActivityCenterIconMediator')
   opened.mockRestore()
   await columnBecomes('0:ActivityCenter 85:FirstCharge 170:NewPlayerTask 255:Activity7')
   expect([1, 3, 5].map((id) => ActivityMgr.getActivityData(id)?.isNew)).toEqual([false, true, false])
