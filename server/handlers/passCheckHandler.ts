@@ -148,7 +148,8 @@ export const WispwoldArea: Answers = {
     const { week, weekTask, refreshCnt } = passOf(player)
     const { refreshCntMax, refreshWeekTaskCost } = seasonOf(player)
     const tasks = passTables.tasks(passOf(player)).filter(({ noRefresh }) => !noRefresh)
-    const others = tasks.filter((task) => !weekTask[week][task.id!] && timesLeft(passOf(player), task) > 0)
+    // Days with a login can't be caught up on late in a week.
+    const others = tasks.filter((task) => task.taskType !== 'loginDay' && !weekTask[week][task.id!] && timesLeft(passOf(player), task) > 0)
     if (!weekTask[week][taskID] || !tasks.some(({ id }) => id === taskID) || others.length === 0) return refuse('该任务不能刷新')
     if (refreshCnt >= refreshCntMax) return refuse('本周的刷新次数已用完')
     const refusal = pay(player, { smoney: refreshWeekTaskCost[refreshCnt] }, game)

@@ -30,5 +30,5 @@ export default sample('pass_check_task', [
   task(7, '勤学苦练', `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 1, 200, 'startTrainingCamp', {
     rule: { ...to('SelectMode'), notifyParam: { selectModeId: SelectModeID.placeGameHuman } },
   }),
-  task(8, '常来常往', '登录游戏{num}天', 3, 200, 'loginDay', { weekMaxCnt: 1, noRefresh: 1 }),
+  task(8, '常来常往', '登录游戏{num}天', 3, 200, 'loginDay', { weekMaxCnt: 1 }),
 ])

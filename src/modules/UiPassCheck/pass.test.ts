@@ -133,6 +133,8 @@ chapter('signing in opens the offer of the advanced pass; tasks count events and
   await tester.tap('taskList/btnRefresh')
   await tester.tap('RefreshTaskWin/btnRefresh')
   await tester.until(() => PassCheckModel.inst.pass.refreshCnt === 8)
+  // 常来常往 isn't dealt, because the rest of the week may be too short for it.
+  expect(Object.keys(PassCheckModel.inst.pass.weekTask[2])).not.toContain('8')
   expect(tester.sees('taskList/btnRefresh')).toBe(false)
   await tester.tap('btnLeft')
   expect([tester.textOf('txtWeek'), tester.sees('taskList/btnRefresh'), tester.sees('btnLeft')]).toEqual(['第1周任务', false, false])
