@@ -135,7 +135,7 @@ export const discounts = [
   running(29, '银钩之约', 'act_29', { activityRuleArg: roleTasks }),
   running(30, '石兰成长', 'act_30', { activityRuleArg: roleLevels }),
   running(18, '升级挑战', 'act_18', { activityRuleArg: upgrades }),
-  running(23, '妙趣套娃', 'act_23', { activityRuleArg: dolls }),
+  running(23, '妙趣套娃', 'act_23', { endTime: written.tilde(nearEnd()), activityRuleArg: dolls }),
   running(44, '灯谜夺宝', 'act_44', {
     activityRuleArg: { openStar: 0, autoRefresh: 30, draw: ring, cost: { 1: { times: 1, smoney: 50 }, 2: { times: 5, smoney: 230 } } },
   }),
