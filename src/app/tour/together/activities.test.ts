@@ -232,7 +232,7 @@ const cases: Record<string, Step[]> = {
     '$claimable',
     goOn,
     back,
-    timeComes('2026-01-29 00:00', 'the end of the gifts'),
+    timeComes('2026-04-15 00:00', 'the end of the gifts'),
     page(1),
   ],
   'ways out of a center': [
@@ -403,9 +403,9 @@ const cases: Record<string, Step[]> = {
     later('rewardCom/btnSure'),
   ],
   'advanced pass': [
-    ['the role of a skin is only borrowed', () => updateRole(one.player, 103, { forever: 0 }, one.game)],
-    open(UIDefine.PassCheck, { openLevel: 20 }),
-    ['he owns it again', () => updateRole(one.player, 103, { forever: 1 }, one.game)],
+    ['the role of a skin is only borrowed', () => updateRole(one.player, 101, { forever: 0 }, one.game)],
+    open(UIDefine.PassCheck, { openLevel: 100 }),
+    ['he owns it again', () => updateRole(one.player, 101, { forever: 1 }, one.game)],
     'btnTask',
     'btnLeft',
     'btnWeekSign',
@@ -469,7 +469,7 @@ const cases: Record<string, Step[]> = {
     timeComes('2026-01-16 00:00'),
     page(30),
   ],
-  'everything ends': [page(2), timeComes('2026-03-16 00:00'), '$claimable', back, page(7), back, page(1)],
+  'the dolls end': [page(23), timeComes('2026-03-16 00:00'), 'btnOpen', 'sureBtn'],
 }
 
 it.each(Object.entries(cases))('%s', async (name, steps) => {

@@ -17,8 +17,8 @@ import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
 import type { TvUser } from '#session/handlers/AudienceTvHandler'
 
-/** Raises titles. */
-const WICK = 6011
+/** Raises the title that arrives. */
+const INCENSE = 6012
 const FRIEND = '9002'
 
 let pair: TwoPlayers
@@ -255,7 +255,7 @@ const cases: Record<string, Step[]> = {
   ],
   titles: [
     open(UIDefine.TitleSetting),
-    ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: WICK, amount: 100 }] }, game())],
+    ['a title arrives, and material', () => grant(player(), { titleList: [{ id: 2 }], itemList: [{ id: INCENSE, amount: 100 }] }, game())],
     'btnGoto',
     'ItemGainUI/txtClose',
     open(UIDefine.TitleSetting, () => ({ upgradeTitleId: 2 })),
