@@ -91,7 +91,7 @@ const challenges = tile(
 )
 
 const PassCheckTaskUI = tab(
-  { cut: { x: 800, y: 410 } },
+  { cut: { x: 900, y: 410 } },
   ...leftPanel(),
   seasonTime('txtEndTime'),
   button('btnBuyLevel', '购买等级', { x: 48, y: 260, w: 328 }),
@@ -100,8 +100,9 @@ const PassCheckTaskUI = tab(
   weekSign,
   challenges,
   heading('txtWeek', ''),
-  // The first of them stands at the edge, too, while there is no next week.
-  row({ live: true, at: 'top-right', x: -24, y: 104, gap: 12 }, button('btnLeft', '上一周', { w: 140 }), button('btnRight', '下一周', { w: 140 })),
+  // They stand beside the week, where nobody misses the hidden one. Each keeps its place, so that it can be tapped several times.
+  button('btnLeft', '上一周', { x: 600, y: 104, w: 140 }),
+  button('btnRight', '下一周', { x: 752, y: 104, w: 140 }),
   list('taskList', 'TaskListItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 
