@@ -4,7 +4,7 @@ import { banner, button, glow, icon, panel, text, theme, uiPackage, well } from 
 const MainUI = activityPage(
   {},
   banner(
-    { accent: 'gold', emblem: 'rmbTicket', title: '充值返利', sentence: '灯会期间，充多少都有回礼', seed: 24, tall: true },
+    { accent: 'gold', emblem: 'rmbTicket', title: '充值返利', sentence: '充多少都有回礼', seed: 24, tall: true },
     underTitle(['txtMonth'], '月', ['txtDate'], '日截止'),
   ),
   panel(

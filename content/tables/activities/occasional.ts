@@ -38,5 +38,5 @@ export const alone = [
   running(26, '新角色预告', '', { moduleName: 'Trailer', isOpen: 0 }),
   running(28, '测试反馈', '', { activityRuleArg: { keepDays: 7, bonus: { money: 2000, smoney: 100, ...items(ItemId.RENAME_CARD) } } }),
   running(38, '上元新衣', ''),
-  running(39, '灯会返利', 'act_39', { activityRuleArg: { phase: 1 } }),
+  running(39, '充值返利', 'act_39', { activityRuleArg: { phase: 1 } }),
 ]

@@ -53,6 +53,7 @@ const coupons = [
   item(139, ItemSubType.Quan, 3, 'couponMoney', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉(60朱玉起)，每次最多用两张。', {
     ...ofLittleWorth,
     couponsPrice: { emoney: 10 },
+    specialDesc: '60朱玉起可用',
     clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
   }),
   item(131, ItemSubType.Quan, 3, 'couponRole', '角色优惠券', '购买角色时抵用100青玉。', {
