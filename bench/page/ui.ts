@@ -232,4 +232,4 @@ function touches(stages: Stages): Pair {
   }
 }
 
-export default [frame, building('a bag', 'bench', 'Bag', 3), building('the lobby', 'HudMain', 'HudMainUI', 4.5), scrolling, texts, touches]
+export default [frame, building('a bag', 'bench', 'Bag', 3), building('the lobby', 'HudMain', 'HudMainUI', 5), scrolling, texts, touches]
