@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
-import { GameModeID, KICK_TYPE, RoleType } from '#common/define/Enums'
+import { GameModeID, KICK_TYPE, MultiplePayId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { RUNNING } from '#content/tables/calendar'
 import { PomeloScoket } from '#net/PomeloScoket'
@@ -480,8 +480,10 @@ test('weeks, the star contest and an offer that closes pay what they have promis
 
   time = RUNNING.end + DAY_MS
   await login()
-  await login()
+  const { lobby: late } = await login()
   expect(letters()).toEqual(expect.arrayContaining([...contest, benefit]))
+  // Keys are of no use any more.
+  expect(await ask(late, 'WispwoldArea.playerHandler.multiplePay', { id: MultiplePayId.dollKeys, amount: 1 })).toMatchObject({ errMsg: '活动已结束' })
 
   // Whoever gets the role only now has no part in the offer.
   recordsOf(player)[29] = { time: 0, tasks: {} }

@@ -80,7 +80,7 @@ function residentsTableOf(game: Game): ResidentsTable {
   const { match, isOver, streaks } = table
   if (!match || isOver || game.now() < match.toServerTime()) return table
   const hasWon = ({ userID }: Player) => match.outcome?.winners.some((winner) => winner.userID === userID)
-  for (const [resident, wins] of streaks) streaks.set(resident, hasWon(resident) ? wins + 1 : 0)
+  for (const [resident, wins] of streaks) if (match.seatOf(resident.userID)) streaks.set(resident, hasWon(resident) ? wins + 1 : 0)
   table.isOver = true
   return table
 }

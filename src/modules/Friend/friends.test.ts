@@ -168,8 +168,9 @@ test('of two battles that are tapped on a slow line, the second one is shown', L
   await tester.wait(1000)
   expect([load.mock.calls.length, audienceOf(game).has(town.client.player)]).toEqual([2, true])
   load.mockRestore()
-  RecordPlayer.inst.clear()
+  await watchFriend({ userID: 'nobody' }, AUDIENCE_TYPE.FRIEND)
   await tester.until(() => !audienceOf(game).has(town.client.player))
+  expect(GlobalValue.watchUserId).toBe(null)
 })
 
 test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {

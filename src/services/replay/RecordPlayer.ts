@@ -115,8 +115,7 @@ export class RecordPlayer {
   }
 
   clear(): void {
-    if (this.loadingRecord) this.leaveAudience()
-    this.loadingRecord = false
+    if (this.loadingRecord) this.cancelWatch()
   }
 
   dispose(): void {
@@ -188,7 +187,7 @@ export class RecordPlayer {
     this.watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
     if (failure || status === STATUS_ERROR) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.cancelWatch()
+    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.clear()
   }
 
   /** Puts the record into the replay cache. */
