@@ -33,6 +33,7 @@ export class SignalMarks {
     mark.getChild<FuiComponent>('mc').getChild('txt').text = index
     mark.setPosition(x * view.curScaleX, y * view.curScaleY)
     view.otherBox.addChild(mark)
+    // A signal lasts as long as this animation, which the package draws (`content/ui/battleModule/mapMarks.ts`).
     mark.getTransition('t0').play(() => mark.removeFromParent())
     if (view.mapUseType === MapUseType.SMALL) SoundMgr.instance.playEffect(kind.sound)
   }
