@@ -62,7 +62,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
   }
 
   onPanelUnload(): void {
-    this.stopSounds()
+    this.audioStop()
     this.m_pWindowFront = false
   }
 
@@ -89,7 +89,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
     sounds.playSound(id, suffix)
   }
 
-  protected stopSounds(): void {
+  protected audioStop(): void {
     this.startSounds.disposeAllSound()
     this.endSounds.disposeAllSound()
   }
@@ -105,7 +105,7 @@ export abstract class CustomizeBasePanel extends MyFuiComponent {
 
   override dispose(): void {
     this.preview?.clear()
-    this.stopSounds()
+    this.audioStop()
     super.dispose()
   }
 }

@@ -49,7 +49,7 @@ export class CustomizeItemFxPanel extends CustomizeBasePanel {
   }
 
   onListItemSelected({ customizeData: { typeData } }: CustomizeListItem): void {
-    this.stopSounds()
+    this.audioStop()
     this.updatePreviewWithConfig(typeData, defaultRoleOf(RoleType.HUMAN).skinId)
     this.updateDebugTxt(`道具：${this.itemId} ${ItemConfig.inst.getTypeData(this.itemId)?.name}`, typeData)
   }

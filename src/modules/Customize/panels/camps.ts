@@ -18,22 +18,30 @@ export function defaultRoleOf(roleType: RoleType): RoleChoice {
 
 /** Connects the two camp buttons of a panel: they follow its controller "roleType", and a tap calls `choose`. */
 export function bindCampButtons(panel: FuiComponent, label: string, choose: (camp: RoleType) => void): void {
-  const camps = [
-    [RoleType.HUMAN, 'btnHuman', LogId.Log_3906],
-    [RoleType.GHOST, 'btnGhost', LogId.Log_3907],
-  ] as const
   const shown = panel.getController('roleType')
-  for (const [camp, name, logId] of camps) {
+  const log = (id: LogId) => CMD.instance.operlog(id, LogType.OutBattle, [label])
+  const select = (camp: RoleType) => {
+    if (shown.selectedIndex !== camp) choose(camp)
+  }
+  const onSelectHuman = () => {
+    log(LogId.Log_3906)
+    select(RoleType.HUMAN)
+  }
+  const onSelectGhost = () => {
+    log(LogId.Log_3907)
+    if (MVCMgr.roleProxy.ownsRoleOf(RoleType.GHOST)) select(RoleType.GHOST)
+    else Toasts.show(Tagged.of(CommStrConfig.inst.tipNoGhostRole))
+  }
+  const buttons = [
+    [RoleType.HUMAN, 'btnHuman', onSelectHuman],
+    [RoleType.GHOST, 'btnGhost', onSelectGhost],
+  ] as const
+  for (const [camp, name, onSelect] of buttons) {
     const button = panel.getChild<FuiButton>(name)
     button.changeStateOnClick = false
     shown.onChanged(() => {
       button.selected = shown.selectedIndex === camp
     })
-    button.onClick(() => {
-      CMD.instance.operlog(logId, LogType.OutBattle, [label])
-      const lacksRole = camp === RoleType.GHOST && !MVCMgr.roleProxy.ownsRoleOf(camp)
-      if (lacksRole) Toasts.show(Tagged.of(CommStrConfig.inst.tipNoGhostRole))
-      else if (shown.selectedIndex !== camp) choose(camp)
-    })
+    button.onClick(onSelect)
   }
 }
