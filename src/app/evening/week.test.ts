@@ -23,15 +23,16 @@ const { tester, ports, server, player } = client
 afterAll(() => client.close())
 
 interface Icon extends Pick<Sight, 'x' | 'y'> {
-  /** The icon is named after it. */
+  name: string
+  /** What it opens. The second center of activities is the same module as the first. */
   module: string
 }
 
-/** All that are shown, from back to front. The second center of activities is the same module as the first. */
+/** All that are shown, from back to front. */
 function icons(): Icon[] {
   return sightsUnder(app.scene.root).flatMap(({ path, x, y }) => {
-    const [, module] = /^(\w+?)2?IconMediator$/.exec(path.at(-1)!) ?? []
-    return module ? { module, x, y } : []
+    const [name = '', module] = /^(\w+?)2?IconMediator$/.exec(path.at(-1)!) ?? []
+    return module ? { name, module, x, y } : []
   })
 }
 
@@ -68,19 +69,19 @@ it('on each evening, every icon of the lobby opens its own screen', async () => 
   const wrong: string[] = []
   await tester.wait(2000)
   for (let evening = 1; evening <= EVENINGS; evening++) {
-    for (const { module } of icons()) {
+    for (const { name, module } of icons()) {
       // They move up when one of them goes.
-      const icon = icons().find((one) => one.module === module)
+      const icon = icons().find((one) => one.name === name)
       if (!icon) continue
       await tap(icon)
-      if (ModuleMgr.moduleIsOpen(module)) opened.add(module)
-      else wrong.push(`evening ${evening}: ${module}`)
+      if (ModuleMgr.moduleIsOpen(module)) opened.add(name)
+      else wrong.push(`evening ${evening}: ${name}`)
       if (module === GIFT) await takeGift(evening)
       await backToLobby()
     }
     await sleepUntilTomorrow()
   }
   expect(wrong).toEqual([])
-  expect([...opened]).toEqual(expect.arrayContaining([GIFT, UIDefine.NewPlayerTask]))
+  expect([...opened]).toEqual(expect.arrayContaining([GIFT, UIDefine.NewPlayerTask, UIDefine.ActivityCenter2].map((id) => `${id}IconMediator`)))
   expect(client.errors).toEqual([])
 }, 120_000)
