@@ -37,7 +37,9 @@ export class Config {
   static uid = ''
   static pid = '-1'
   static pwd = ''
-  static scoketType = ''
+  /** '1' for the game's own gate, '-1' for one on a private network, or what a tester has entered. */
+  static wss = '-1'
+  static scoketType = '-1'
   static damBoardUrl = settings.damBoard
   static remoteAppResUrl = settings.appResources
   static remoteResUrl = settings.bundles
@@ -83,6 +85,8 @@ export class Config {
 
   /** ms of one logic frame. */
   static readonly syncFrameTime = 34
+  /** ms. With a ping below this, the own role turns without waiting for the server. */
+  static readonly stablePingValue = 100
   /** When more server frames than this are waiting, a tick plays extra ones. */
   static readonly fastFowardFrameNum = 4
   static readonly fastTickTimes = 2

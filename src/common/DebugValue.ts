@@ -39,6 +39,8 @@ export class DebugValue {
   /** Leaves each battle at its settlement and begins another one, unattended. */
   static battleAll = false
   static outUid = false
+  /** A whole recorded battle to play from the lobby. */
+  static debugVideoUrl = ''
 
   static get isDebugOnUI(): boolean {
     return DebugValue.isDebug && (storage.getItem('isDebugOnUI') ?? '1') === '1'

@@ -266,6 +266,11 @@ export class CommConfig extends BaseConfig<CommTypeData> {
     return anyOf(listOf<number>(this.list('goGrassSound')))!
   }
 
+  /** Places for one element's coffer in the ghost's tutorial: the key box, the keys and the walks. */
+  getGuideColor(color: number): { keyBox?: unknown; keyPos?: unknown[]; moveData?: unknown[] } | undefined {
+    return this.value(`guideColor${color}`) || undefined
+  }
+
   isUdpHost(host: string): boolean {
     return listOf<{ host: string }>(this.list('UdpHostList')).some((one) => one.host === host)
   }
