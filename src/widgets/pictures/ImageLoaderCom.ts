@@ -48,7 +48,7 @@ const busy = new Set<ImageLoaderCom>()
 
 /**
  * Shows things that are not in a screen's own package: a picture from a bundle or from the web, or an object of a package
- * in a bundle. Disposed loaders are reused by `create`, so nobody may use a loader after it or its container was disposed.
+ * in a bundle. `create` reuses the loaders that it has made, so nobody may use a loader after it or its container was disposed.
  */
 export class ImageLoaderCom extends FuiComponent {
   curFuiObj: FuiObject | null = null
@@ -62,6 +62,8 @@ export class ImageLoaderCom extends FuiComponent {
   private status = ImageLoaderStatus.LOADING
   private showsLoading = true
   private isPooled = false
+  /** false: it stands in a package, where a controller's page may hide it for good. */
+  private isReusable = false
 
   /** Fills the container and follows its size; a given width or height takes the place of the container's. */
   static create(container?: FuiComponent | null, width?: number | null, height?: number | null): ImageLoaderCom {
@@ -89,6 +91,7 @@ export class ImageLoaderCom extends FuiComponent {
     const pooled = pools[item].pop()
     pooled?.init()
     const loader = pooled ?? FuiPackage.create(UIDefine.commui, item, ImageLoaderCom)!
+    loader.isReusable = true
     loader.setSize(width || (container?.width ?? loader.initWidth), height || (container?.height ?? loader.initHeight))
     if (container) {
       container.addChild(loader)
@@ -346,7 +349,7 @@ export class ImageLoaderCom extends FuiComponent {
     for (const child of this.children.filter((one) => !this.ownChildren.includes(one))) child.dispose()
     this.picture.destroy()
     const item = this.packageItem?.name ?? ''
-    const pool = this.packageItem?.owner.name === UIDefine.commui ? pools[item] : undefined
+    const pool = this.isReusable ? pools[item] : undefined
     Log.d('ImageLoaderCom', pool ? '回收' : 'Disposed', item)
     if (!pool) {
       super.dispose()

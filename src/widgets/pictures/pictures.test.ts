@@ -2,8 +2,10 @@ import { beforeAll, describe, expect, it, vi } from 'vitest'
 import type { Tester } from '#app/testing'
 import { startClient } from '#app/testing'
 import { AlignType, FixType } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { assets } from '#platform/engine/assets/assets'
 import { Sprite } from '#platform/engine/render/Sprite'
+import { bindGears } from '#platform/ui/FuiGears'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
@@ -139,6 +141,21 @@ describe('an image loader', () => {
     expect(node).toMatchObject({ width: 160, height: 134 })
     TextureUtils.setFixedSize(node, 134, 134, FixType.NO_BORDER)
     expect(node).toMatchObject({ width: 160, height: 134 })
+  })
+
+  it('isn’t used again if it stood in a package, whose page may have hidden it', async () => {
+    const screen = holder()
+    const loader = screen.addChild(FuiPackage.create(UIDefine.commui, 'ImageLoaderCom', ImageLoaderCom)!)
+    screen.fuiAddController({
+      name: 'state',
+      pages: [
+        ['0', ''],
+        ['1', ''],
+      ],
+    })
+    bindGears(loader, { is: 'object', at: [0, 0], show: [['state', '1']] }, screen)
+    screen.dispose()
+    expect((await figure(ImageLoaderCom.create(holder()))).node.activeInHierarchy).toBe(true)
   })
 
   it('is reset before it is used again, and is given to only one new owner', async () => {
