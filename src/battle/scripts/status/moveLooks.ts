@@ -8,6 +8,9 @@ import { Held } from '#battle/ecs/Held'
 import { HeldEffect } from '#battle/scripts/HeldEffect'
 import { OwnSound } from '#battle/scripts/OwnSound'
 import { StatusScript } from '#battle/scripts/status/StatusScript'
+import { StatusDefine } from '#common/define/StatusDefine'
+import { listOf } from '#tables/listOf'
+import { CommConfig } from '#tables/readers/CommConfig'
 
 /** By `MoveState`. */
 const EFFECT_PARAMS = ['standEffectId', 'moveEffectId', 'runEffectId'] as const
@@ -110,7 +113,13 @@ class status_1009 extends StatusScript<{ effect_list?: [standing: number, moving
     if (this.isMoving && soundId && canPlayMusic({ source })) this.sound.keep(soundId)
     else this.sound.stop()
     const held = this.isMoving ? this.moving : this.standing
-    if (!isEndless(held)) held.create(effect_list?.[this.isMoving ? 1 : 0], { source })
+    if (!isEndless(held) && !this.isWithoutRipples) held.create(effect_list?.[this.isMoving ? 1 : 0], { source })
+  }
+
+  /** The table of constants lists roles that don't stir up the water. */
+  private get isWithoutRipples(): boolean {
+    const { id } = this.m_pEntity.attributeComp.roleTypeData
+    return listOf(CommConfig.inst.noWaterEffect).includes(id) && !!this.m_pExData?.rules.includes(StatusDefine.STATUS_TYPE_WADE)
   }
 
   private checkVisible(): void {

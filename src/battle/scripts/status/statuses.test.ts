@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
-import type { StatusInfo } from '#battle/comps/StatusInfo'
+import { StatusInfo } from '#battle/comps/StatusInfo'
 import { CombatApi } from '#battle/context/CombatApi'
 import { MoveState } from '#battle/define/BattleEnums'
 import { ghostOf, othersOf, watchHud } from '#battle/link/testing'
@@ -9,6 +9,8 @@ import { skeletonOf } from '#battle/scripts/pointing'
 import { statusWith } from '#battle/scripts/status/testing'
 import { attach, BURST, effectsOf, HALO, makeEffect, slices } from '#battle/scripts/testing'
 import { StatusDefine } from '#common/define/StatusDefine'
+import { CommConfig } from '#tables/readers/CommConfig'
+import { StatusConfig } from '#tables/readers/StatusConfig'
 
 let battle: TestBattle
 
@@ -138,7 +140,7 @@ it('fades by a time table, by stealth and between the effects of standing and ru
   expect([HALO, 3052].map((id) => effectsOf(id).map(({ displayComp }) => displayComp.alphaInt.value.toFixed(2)))).toEqual([['1.00'], ['0.80']])
 })
 
-it("switches ripples with the move, and doesn't give a hidden role away", () => {
+it("switches ripples with the move, and doesn't give a hidden role away; some roles have none in water", () => {
   const { hero } = battle
   const shown = (state: MoveState) => {
     hero.roleMoveComp.moveState = state
@@ -150,6 +152,11 @@ it("switches ripples with the move, and doesn't give a hidden role away", () => 
   expect([MoveState.Stop, MoveState.Moving].map(shown)).toEqual([[], []])
   hero.visibleComp.visibleBool.unflag('hidden')
   expect([MoveState.Running, MoveState.Stop].map(shown)).toEqual([[3012], [3011]])
+
+  hero.scriptComp.removeScript('status_1009')
+  vi.spyOn(CommConfig.inst, 'noWaterEffect', 'get').mockReturnValue([hero.attributeComp.roleTypeData.id])
+  attach(hero, 'status_1009', { effect_list: [3011, 3012] }, new StatusInfo(301, StatusConfig.inst.getTypeData(301)))
+  expect([MoveState.Running, MoveState.Stop].map(shown)).toEqual([[], []])
 })
 
 it('wraps a figure in a cocoon for as long as its status lasts', async () => {
