@@ -5,6 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
+import type { FuiList } from '#platform/ui/FuiList'
 import { grant } from '#server/belongings'
 import { rows } from '#server/tables'
 
@@ -13,9 +14,14 @@ afterAll(close)
 
 it('ignores taps in its first second; a tap on a reward does not close it', async () => {
   grant(player, { money: 800, itemList: [{ id: 801, amount: 2 }] }, server.game)
-  await tester.until(() => tester.sees('ItemGainUI'))
+  await tester.until(() => tester.sees('ItemGainUI/itemContainer'))
+  const { children: cards } = ModuleMgr.getOpenedModule('ItemGain')!.mainWin!.getChildRecursive<FuiList>('itemList')
+  const places = () => cards.map((card) => card.localToGlobal().x)
+  const first = places()
   await tester.tap('ItemGainUI/bgCom')
   await tester.reads('点击空白处关闭')
+  // The second reward has turned over meanwhile, and hasn't moved the first.
+  expect(places()).toEqual(first)
   await tester.tap('ItemGainUI/itemContainer')
   await tester.wait(500)
   expect((await takeRewards(tester)).sort()).toEqual(['纱布×2', '铜钱×800'])

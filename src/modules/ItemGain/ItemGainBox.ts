@@ -20,7 +20,7 @@ export class ItemGainBox extends MyFuiComponent {
   }
 
   initView(item: ItemInfo): void {
-    this.visible = false
+    this.setShown(false)
     this.nameTxt.text = item.itemTypeData.name ?? ''
     this.cell.initView(item)
     this.cell.setNum(item.amount)
@@ -29,7 +29,13 @@ export class ItemGainBox extends MyFuiComponent {
   }
 
   turnOver(): void {
-    this.visible = true
+    this.setShown(true)
     this.getTransition('t0').play()
+  }
+
+  /** Leaves `visible` alone: the list gives hidden cards no room, so each new card would move the earlier ones. */
+  private setShown(isShown: boolean): void {
+    this.alpha = Number(isShown)
+    this.touchable = isShown
   }
 }
