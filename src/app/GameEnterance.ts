@@ -1,6 +1,7 @@
 import { BuiltInPicture } from '#app/BuiltInPicture'
 import type { EntranceViews } from '#app/entranceViews'
 import { createEntranceViews } from '#app/entranceViews'
+import { fade, fadeSplash } from '#app/fade'
 import { loadHostSplash } from '#app/hostSplash'
 import { JUST_PATCHED_MS, timeSincePatch } from '#app/patch/HotPatchHelper'
 import { Channel } from '#common/ChannelFun'
@@ -13,7 +14,6 @@ import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { sleep, wallNow } from '#platform/engine/time'
-import { tween } from '#platform/engine/tween'
 import { web } from '#platform/net/web'
 
 /** With less memory, the phone would close the game at some point. */
@@ -75,11 +75,7 @@ export class GameEnterance extends NodeComponent {
     const texture = isPartner ? await loadHostSplash() : null
     if (texture) fillScreenWith(splash, new SpriteFrame(texture))
     else splash.addComponent(BuiltInPicture).show('Splash')
-    await fade(splash, 255, 0.15)
-    otherUIActive(views, true)
-    await sleep(1000)
-    await fade(splash, 0, 0.25)
-    splash.destroy()
+    await fadeSplash(splash, () => otherUIActive(views, true))
   }
 
   /** The only button ends the game. */
@@ -103,8 +99,4 @@ function fillScreenWith(node: SceneNode, frame: SpriteFrame): void {
   const screen = app.getScreenSize()
   const scale = Math.max(screen.width / node.width, screen.height / node.height)
   node.setSize(node.width * scale, node.height * scale)
-}
-
-function fade(node: SceneNode, opacity: number, seconds: number): Promise<void> {
-  return new Promise((done) => tween(node).to(seconds, { opacity }).call(done).start())
 }

@@ -12,6 +12,7 @@ import { Log } from '#common/Log'
 import { settings } from '#common/settings'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { globalBus } from '#framework/LocalEventDispatcher'
+import { FileExtendMgr } from '#framework/load/FileExtendMgr'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { START_UP } from '#framework/load/loadingViews'
@@ -53,10 +54,18 @@ export abstract class Main extends NodeComponent {
     runStartUpSteps('started')
     app.on('hide', this.signOutGame, this)
     app.on('show', this.BackGame, this)
-    Config.serverHost ??= settings.gateHost
-    Config.serverPort ||= settings.gatePort
+    this.chooseGate()
     if (app.ports.page) this.startPage(app.ports.page)
     OpenTarnApi.enableMultiTouch(false)
+  }
+
+  private chooseGate(): void {
+    if (Config.serverHost === undefined) {
+      Config.serverHost = settings.gateHost
+      Config.wss = '1'
+    }
+    if (Config.serverHost.includes('192.168')) Config.wss = '-1'
+    Config.serverPort ||= settings.gatePort
   }
 
   // --- screen
@@ -77,6 +86,7 @@ export abstract class Main extends NodeComponent {
     const root = FuiRoot.create()
     Log.i('Main/start()')
     GlobalValue.oldSize = app.getScreenSize()
+    FileExtendMgr.getInstance().init()
     FuiUtil.overrideUiRuntime()
     root.addOnResize()
   }

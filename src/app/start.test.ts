@@ -66,6 +66,7 @@ it('has all models, the core mediators and everything for the login', () => {
   expect(ModuleMgr.iconPanel).not.toBeNull()
   expect({ ...Config }).toMatchObject({
     serverHost: 'localhost',
+    wss: '1',
     serverPort: 2001,
     clientProtos: {},
     serverProtos: {},

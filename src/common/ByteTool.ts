@@ -32,6 +32,28 @@ export const ByteTool = {
     bytes[index] = value === 1 ? bytes[index] | mask : bytes[index] & ~mask
     return String.fromCharCode(...bytes)
   },
+
+  /** The number that `count` flags from `position` on make together; the first is its highest bit. */
+  getBytesNumber(text: FlagText, position: number, count: number): number {
+    let number = 0
+    for (let i = 0; i < count; i++) number = number * 2 + ByteTool.getBytesBit(text, position + i)
+    return number
+  },
+
+  setBytesNumber<T extends FlagText>(text: T, position: number, count: number, number: number): T | string {
+    let changed: T | string = text
+    for (let i = 0; i < count; i++) changed = ByteTool.setBytesBit(changed, position + i, Math.floor(number / 2 ** (count - 1 - i)) % 2)
+    return changed
+  },
+
+  /** For texts that hold one number after another, each of `width` flags. `field` counts from 1. */
+  getBytesField(text: FlagText, field: number, width: number): number {
+    return ByteTool.getBytesNumber(text, (field - 1) * width + 1, width)
+  },
+
+  setBytesField<T extends FlagText>(text: T, field: number, width: number, number: number): T | string {
+    return ByteTool.setBytesNumber(text, (field - 1) * width + 1, width, number)
+  },
 }
 
 function findMistake(text: unknown, position: number, value: number): string {

@@ -2,6 +2,7 @@ import { Channel, ChannelFun } from '#common/ChannelFun'
 import { commonHooks } from '#common/commonHooks'
 import { PlatformID, SelectServerPlatformType } from '#common/define/Enums'
 import { ShadowQualityType } from '#common/define/ShaderDefine'
+import { hostBridge } from '#common/hostBridge'
 import { settings } from '#common/settings'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
@@ -149,6 +150,28 @@ export class Config {
 
   static get isShowPlatOttar(): boolean {
     return Config.isLumoApp || Config.isPindle
+  }
+
+  /** Whether this is an Android app on a phone with at most `limit` GiB of memory. */
+  static compareAndroidOrIosMemory(limit: number): boolean {
+    const memory = Config.isAndroid ? hostBridge()?.memoryInGib() : undefined
+    return memory !== undefined && memory <= limit
+  }
+
+  /** 0 for other browsers. */
+  static getChromeVersion(): number {
+    return Number(/Chrom(?:e|ium)\/(\d+)/.exec(app.ports.page?.userAgent ?? '')?.[1] ?? 0)
+  }
+
+  /** GiB; 0 in browsers. */
+  static get minMemorySizeMaxFrame(): number {
+    if (Config.isIOS) return commonHooks.memoryForMaxFrameRate('ios')
+    return Config.isAndroid ? commonHooks.memoryForMaxFrameRate('android') : 0
+  }
+
+  /** `shadowQuality` never changes. Battles are only told to read the joystick's mode again. */
+  static setShadowQuality(): void {
+    commonHooks.joystickModeChanged()
   }
 
   /** Chosen by the player, in builds that offer the choice. */

@@ -8,6 +8,11 @@ export class MyBoolean {
     return this.flagSet.size > 0 ? !this.noneFlagValue : this.noneFlagValue
   }
 
+  /** How many reasons there are. */
+  get flagCnt(): number {
+    return this.flagSet.size
+  }
+
   /** Assigning any value only clears the reasons, because a value of its own would stay when they change. */
   set value(_ignored: boolean) {
     this.reset()
@@ -36,7 +41,14 @@ export class MyBoolean {
   reset(): void {
     this.flagSet.clear()
   }
+
+  static strValue(flag: boolean): string {
+    return flag ? 'true' : 'false'
+  }
 }
 
 /** For what a whole battle shares. */
-export class MyResBool extends MyBoolean {}
+export class MyResBool extends MyBoolean {
+  /** Does nothing: `setFlagValue` sets the reasons. */
+  setFlagRes(): void {}
+}

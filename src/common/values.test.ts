@@ -70,6 +70,11 @@ describe('flags', () => {
     expect([0, 1, 9, 100].map((index) => flags.GetBit(index))).toEqual([1, 0, 1, 0])
   })
 
+  it('in texts, several as one number', () => {
+    const text = ByteTool.setBytesField('\xff', 2, 6, 0b101)
+    expect([text, ByteTool.getBytesField(text, 2, 6), ByteTool.getBytesNumber(text, 5, 4)]).toEqual(['\xfc\x50', 0b101, 0b1100])
+  })
+
   it('in texts ignore invalid changes', () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
     expect([ByteTool.setBytesBit('\x80', 0, 1), ByteTool.setBytesBit('\x80', 1, 2), ByteTool.getBytesBit('\x80', 0)]).toEqual(['\x80', '\x80', 0])
@@ -85,6 +90,15 @@ it('records are read byte by byte, up to their end', () => {
   expect(record.readBytes(0)).toHaveLength(0)
   expect(() => record.readUint8()).toThrow('可读取uint8长度不够')
   expect([record.readUint8(5), record.readUint32()]).toEqual([7, 8 * 2 ** 24])
+})
+
+it('records are written where reading stands, and grow', () => {
+  const record = new MyByteArray(Uint8Array.of(9, 9, 9))
+  record.readUint8()
+  record.writeUint32(2 ** 31 + 1)
+  record.writeBoolean(true)
+  record.writeBytes([7, 8])
+  expect([...record.bytes]).toEqual([9, 0x80, 0, 0, 1, 1, 7, 8])
 })
 
 describe('values with several sources', () => {

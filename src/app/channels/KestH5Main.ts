@@ -25,6 +25,7 @@ const page = () => globals.lookup<H5API>('H5API')
 /** A partner's web platform. The page's address contains the account, and the page handles payments and logouts. */
 export class KestH5Main extends SdkMain {
   override start(): void {
+    Config.wss = '1'
     Config.serverHost ??= settings.gateHost
     Config.serverPort ||= settings.partnerGatePort
     super.start()

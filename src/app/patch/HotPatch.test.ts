@@ -268,6 +268,9 @@ it('shows an alert when the download stalls, and closes it when it continues', a
   const phone = await startPhone()
   const alert = '网络异常，点击“再试一次”按钮更新剩余文件'
   await phone.clock.until(() => phone.words().join('').includes(alert))
+  phone.ports.screen.show(false)
+  phone.ports.screen.show(true)
+  expect(phone.words()).toContain(alert)
   publish('1.1.0', NEW)
   await phone.restarted()
   expect(phone.words().join('')).not.toContain(alert)

@@ -1,3 +1,5 @@
+import { BuiltInPicture } from '#app/BuiltInPicture'
+import { fadeSplash } from '#app/fade'
 import type { HotPatchAlertButton } from '#app/patch/HotPatchAlert'
 import { alertPrefab, HotPatchAlert } from '#app/patch/HotPatchAlert'
 import { ErrorCode, HotPatchHelper } from '#app/patch/HotPatchHelper'
@@ -70,6 +72,13 @@ export class HotPatch extends NodeComponent {
     helper.updateDeactiveCallback = () => this.onUpdateDeactived()
     helper.updateReactiveCallback = () => this.onUpdateReactived()
     helper.startCheck()
+  }
+
+  /** Nothing calls it any more, because the entrance scene shows the splash. */
+  displaySplash(): Promise<void> {
+    const { splash } = this.views
+    splash.addComponent(BuiltInPicture).show('Splash')
+    return fadeSplash(splash)
   }
 
   private updateView(state: ViewState): void {

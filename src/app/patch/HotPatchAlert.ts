@@ -1,4 +1,5 @@
 import { addNode, addOverlay, addPaper, addText, BUTTON, colors, makeButton } from '#app/entranceViews'
+import { app } from '#platform/engine/App'
 import { Prefab } from '#platform/engine/assets/Prefab'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import { Label } from '#platform/engine/render/Label'
@@ -20,17 +21,33 @@ export class HotPatchAlert extends NodeComponent {
   private readonly normalBtnPrefab = new Prefab(() => makeButton(colors.control, '', colors.paper))
   private readonly noticeBtnPrefab = new Prefab(() => makeButton(colors.lamp))
 
+  private infoField: SceneNode | null = null
+
   showAlert(text: string, buttons: readonly HotPatchAlertButton[]): void {
     const lines = text.split('\n').flatMap((line) => line.match(LONGEST_LINE) ?? [''])
     const height = 216 + lines.length * 34
     addPaper(this.node, 820, height)
-    addText(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
+    this.infoField = addText(this.node, 'infoField', lines.join('\n'), 24, colors.ink, 50)
     const btnContainer = addNode(this.node, 'btnContainer', 74 - height / 2)
     buttons.forEach((button, i) => {
       const node = this.createButton(button)
       node.x = (i - (buttons.length - 1) / 2) * (BUTTON.width + GAP)
       btnContainer.addChild(node)
     })
+    app.on('show', this.HotPatchAlertBackGame, this)
+  }
+
+  override onDestroy(): void {
+    app.off('show', this.HotPatchAlertBackGame, this)
+  }
+
+  /** Draws the alert again, because some phones lose its text while the app is in the background. */
+  private HotPatchAlertBackGame(): void {
+    for (const node of [this.node, this.infoField]) {
+      if (!node?.isValid) continue
+      node.active = false
+      node.active = true
+    }
   }
 
   close(): void {

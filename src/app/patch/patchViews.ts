@@ -8,6 +8,8 @@ import { ProgressBar } from '#platform/engine/widgets/ProgressBar'
 import { Color } from '#platform/util/Color'
 
 export interface PatchViews {
+  /** Only `displaySplash` makes it visible. */
+  splash: SceneNode
   declare: SceneNode
   infoView: SceneNode
   infoLabel: Label
@@ -42,7 +44,9 @@ export function createPatchViews(canvas: SceneNode): PatchViews {
   const progressBar = bar.addComponent(ProgressBar)
   progressBar.fillColor = Color.fromHex(colors.lamp)
   const progressLabel = addText(progressView, 'progressLabel', '', 22, colors.paper, -44).getComponent(Label) as Label
-  return { declare, infoView, infoLabel, loadingIcon, datingLabel, progressView, progressBar, progressLabel }
+  const splash = addNode(canvas, 'splash')
+  splash.opacity = 0
+  return { splash, declare, infoView, infoLabel, loadingIcon, datingLabel, progressView, progressBar, progressLabel }
 }
 
 /** Draws three quarters of a circle, so that its rotation is visible. */

@@ -104,6 +104,7 @@ export class WebTestEntrance extends NodeComponent {
     Config.remoteDataConfigUrl = remoteConfig.text.trim()
     Config.pid = pid.text
     Config.pwd = pwd.text
+    Config.wss = wss.text
     Config.accountID = Number(wss.text) || 0
     Config.scoketType = scoketType.text
     app.loadScene('main')

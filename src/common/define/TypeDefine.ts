@@ -31,6 +31,8 @@ export class TypeDefine {
   /** This many units of a role's speed in the table are one scene unit. */
   static readonly TABLE_UNITS = 2.53
   static readonly FIRST_LOAD_PROMPT = '首次加载时间稍长，请耐心等待'
+  static readonly REMAME = '加载中...'
+  static readonly TEST: boolean = false
 
   // --- buttons of alerts; screens use `AlertBtnType`, which has the same values
   static readonly SURE_BTN = 1
@@ -84,6 +86,8 @@ export class TypeDefine {
   /** Bundles that are loaded by whole folders. */
   static readonly folderMode: readonly string[] = ['db', 'shopIcon']
   static readonly MAIN_ROLE_URL = 'mainRole'
+  /** Ending of skeletons in the binary format. */
+  static readonly dbp = 'dbbin'
   static readonly WANG_PO_URL = 'wangPo'
   static readonly GHOST_BOY_URL = 'ghostBoy'
 

@@ -1,8 +1,8 @@
-/** Reads recorded battles from downloaded bytes, without copying them. */
+/** Reads recorded battles from downloaded bytes, without copying them, and writes such bytes. */
 export class MyByteArray {
   position = 0
 
-  constructor(readonly bytes: Uint8Array = new Uint8Array()) {}
+  constructor(public bytes: Uint8Array = new Uint8Array()) {}
 
   /** Bytes that are left: loops read while there are any. */
   get readAvailable(): number {
@@ -32,5 +32,31 @@ export class MyByteArray {
     const from = this.position
     this.position += length
     return this.bytes.subarray(from, this.position)
+  }
+
+  // --- writing, at `position`
+
+  writeUint8(value: number): void {
+    this.writeBytes([value])
+  }
+
+  writeBoolean(value: boolean): void {
+    this.writeUint8(value ? 1 : 0)
+  }
+
+  /** The high byte first. */
+  writeUint32(value: number): void {
+    this.writeBytes([value >>> 24, value >>> 16, value >>> 8, value])
+  }
+
+  writeBytes(bytes: ArrayLike<number>): void {
+    const end = this.position + bytes.length
+    if (end > this.bytes.length) {
+      const longer = new Uint8Array(end)
+      longer.set(this.bytes)
+      this.bytes = longer
+    }
+    this.bytes.set(bytes, this.position)
+    this.position = end
   }
 }

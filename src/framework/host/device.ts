@@ -1,7 +1,10 @@
 /** Information about the phone and the app. In browsers, and when the app doesn't answer, the values are fixed. */
 import { Config } from '#common/Config'
+import { commonHooks } from '#common/commonHooks'
+import { MainNotes } from '#common/define/MainNotes'
 import { parseJson } from '#common/parseJson'
 import { android, ios } from '#framework/host/calls'
+import { MVCMgr } from '#framework/MVCMgr'
 import { app } from '#platform/engine/App'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -69,8 +72,7 @@ export function memoryInGib(): number | undefined {
 
 /** An Android phone that should keep little in memory. */
 export function hasLittleMemory(): boolean {
-  const memory = Config.isAndroid ? memoryInGib() : undefined
-  return memory !== undefined && memory <= Config.minAndroidMemory
+  return Config.compareAndroidOrIosMemory(Config.minAndroidMemory)
 }
 
 export function getBatteryStatusInfo(): BatteryInfo | undefined {
@@ -95,3 +97,6 @@ export function isEmulator(): 0 | 1 {
   const known: [name: string, id: string][] = CommConfig.inst.getTypeData('emuPackage')?.list ?? []
   return installed.some((one) => known.some(([name, id]) => one.name === name && one.package === id)) ? 1 : 0
 }
+
+commonHooks.memoryForMaxFrameRate = (os) => (os === 'ios' ? CommConfig.inst.minIosMemoryMaxFrame : CommConfig.inst.minAndroidMemoryMaxFrame) ?? 0
+commonHooks.joystickModeChanged = () => MVCMgr.facade.sendNotification(MainNotes.JOYSTICK_MODE_CHANGE)

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { Click, Controller } from '#framework/module/bindings'
+import { Click, Controller, Notification } from '#framework/module/bindings'
 import { FingerState } from '#framework/module/FingerTips'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
@@ -43,6 +43,7 @@ class PriceWindow extends MyModuleWindow {
   @Controller('state', 'row') state!: FuiController
 
   @Click('btnBuy')
+  @Notification('BOUGHT')
   onBuy(): void {
     heard.push('never: a subclass has its own')
   }
@@ -151,15 +152,15 @@ it('reports each name that its package lacks, with the item, unless it is option
 
 it('receives notifications only while it is shown', async () => {
   const send = (body: number) => {
-    for (const name of ['PRICE', 'STOCK', 'SOLD']) MVCMgr.facade.sendNotification(name, body)
+    for (const name of ['PRICE', 'STOCK', 'SOLD', 'BOUGHT']) MVCMgr.facade.sendNotification(name, body)
     return heard.splice(0)
   }
-  expect(send(1)).toEqual(['price 1', 'stock 1', 'buy'])
+  expect(send(1)).toEqual(['price 1', 'stock 1', 'buy', 'buy'])
   shop.hide()
   expect(send(2)).toEqual([])
   await openShop()
   await openShop()
-  expect(send(3)).toEqual(['price 3', 'stock 3', 'buy'])
+  expect(send(3)).toEqual(['price 3', 'stock 3', 'buy', 'buy'])
   ModuleMgr.closeModule('Shop')
   expect(send(4)).toEqual([])
 })

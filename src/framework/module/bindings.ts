@@ -50,6 +50,17 @@ export function Click(child?: string, options?: Options): MethodDecorator {
   }
 }
 
+/** The method also handles that notification, as a method "$" + name does: `@Notification(MainNotes.USER_DATA_UPDATE)`. */
+export function Notification(name: string): MethodDecorator {
+  return (prototype, method) => {
+    // Calls the method by its name, so that a subclass may replace it.
+    const handler = function (this: Record<string | symbol, Method>, body: unknown) {
+      return this[method](body)
+    }
+    Object.defineProperty(prototype, `$${name}`, { value: handler, writable: true, configurable: true })
+  }
+}
+
 /** Sets the member to a controller of the named child, or of the object itself. */
 export function Controller(name: string, child?: string, options?: Options): PropertyDecorator {
   return (prototype, member) => {
@@ -142,7 +153,7 @@ const interestsOfClass = new WeakMap<object, string[]>()
 
 /**
  * Names of the notifications that methods of the object handle: "$USER_DATA_UPDATE" does so for "USER_DATA_UPDATE". For a method that handles
- * several, the class has `$ITEM_DATA_UPDATE = this.showPrice`.
+ * several, the class has `$ITEM_DATA_UPDATE = this.showPrice`, or the method is declared with `@Notification`.
  */
 export function declaredInterests(object: object): string[] {
   const prototype = Object.getPrototypeOf(object)

@@ -4,6 +4,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
 import type { UIButton } from '#framework/ui/UIButton'
+import { UIComboBox } from '#framework/ui/UIComboBox'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { UiTextField } from '#framework/ui/UiTextField'
@@ -43,6 +44,12 @@ const key = (mode: string): ComponentData => ({
 addTestPackage('bound', {
   Key: key('common'),
   Check: key('check'),
+  Choices: {
+    kind: 'component',
+    size: [100, 80],
+    children: [{ is: 'list', name: 'list', at: [0, 0], size: [100, 80], set: { defaultItem: 'ui://bound/Check' } }],
+  },
+  Combo: { kind: 'component', as: 'comboBox', size: [100, 40], options: { dropdown: 'ui://bound/Choices' }, children: [] },
   Chat: {
     kind: 'component',
     size: [300, 40],
@@ -184,6 +191,23 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
   chat.setSensitiveWord([{ maskWords: [{ pos: [0, 0] }] }])
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([0, true])
+})
+
+it('a combo box can open with its last choice', () => {
+  const combo = show<UIComboBox>('Combo')
+  combo.items = ['一', '二']
+  const reopened = () => {
+    combo.showDropdown()
+    combo.list!.selectedIndex = 1
+    FuiRoot.inst.hidePopup()
+    combo.showDropdown()
+    return combo.list!.selectedIndex
+  }
+  expect([combo instanceof UIComboBox, reopened()]).toEqual([true, -1])
+  FuiRoot.inst.hidePopup()
+  combo.dropDownSelected = true
+  expect(reopened()).toBe(1)
+  FuiRoot.inst.hidePopup()
 })
 
 it('a text with covered words isn’t set if the text has changed meanwhile', async () => {

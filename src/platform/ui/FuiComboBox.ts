@@ -104,10 +104,15 @@ export class FuiComboBox extends FuiLabel {
     const { dropdown, list, root } = this
     if (!dropdown || !list || !root) return
     if (this.itemsChanged) this.fill(list)
-    list.clearSelection()
+    this.clearChoice(list)
     dropdown.width = this.width
     root.togglePopup(dropdown, this, this.popupDirection)
     if (dropdown.parent) this.setState('down')
+  }
+
+  /** Game classes override it. */
+  protected clearChoice(list: FuiList): void {
+    list.clearSelection()
   }
 
   private fill(list: FuiList): void {

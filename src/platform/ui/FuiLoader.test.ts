@@ -132,6 +132,29 @@ test('old components go with the address, kept ones with the loader', () => {
   expect([kept.isDisposed, loader.url]).toEqual([true, ''])
 })
 
+test('a component can be built later; of two addresses the last one is shown', async () => {
+  class Broken extends FuiComponent {
+    constructor() {
+      super()
+      throw new Error('broken')
+    }
+  }
+  loader.asyncLoad = true
+  loader.url = url('card')
+  loader.url = url('flawed')
+  expect([loader.component, loader.failed, loaded]).toEqual([null, false, []])
+  await ports.clock.until(() => loaded.length > 0)
+  expect([loader.component?.resourceUrl, loaded]).toEqual([url('flawed'), [url('flawed')]])
+
+  FuiPackage.bindItem(url('flawed'), Broken)
+  loader.clear()
+  loader.url = url('flawed')
+  await ports.clock.until(() => loader.failed)
+  expect(errors.splice(0)).toHaveLength(1)
+  FuiPackage.bindItem(url('flawed'), FuiComponent)
+  expect(loaded).toHaveLength(1)
+})
+
 test('a picture from elsewhere is freed when the loader clears it, one of a package is not', () => {
   loader.url = url('coin')
   const coin = loader.spriteFrame

@@ -22,10 +22,14 @@ export class FuiLoader extends FuiObject {
   readonly contentCache = new Map<string, FuiComponent>()
   /** Keeps components for the next time that their URL is set. */
   useCache = false
+  /** Builds components over several frames. Meanwhile the loader is empty. */
+  asyncLoad = false
   onContentLoaded: (() => void) | null = null
 
   private _url = ''
   private _failed = false
+  /** The component that `asyncLoad` is building. */
+  private coming: { cancel(): void } | null = null
   private _align: Align = 'left'
   private _verticalAlign: VerticalAlign = 'top'
   private _fit: Fit = 'none'
@@ -48,7 +52,7 @@ export class FuiLoader extends FuiObject {
   private arrangedWidth = 0
   private arrangedHeight = 0
 
-  /** "" clears the loader. The content is loaded, and `onContentLoaded` called, within the assignment. */
+  /** "" clears the loader. The content is loaded, and `onContentLoaded` called, within the assignment, except with `asyncLoad`. */
   get url(): string {
     return this._url
   }
@@ -60,8 +64,12 @@ export class FuiLoader extends FuiObject {
     this._url = url
     this.fuiPropertyWritten('icon')
     if (url === '') return
-    this._failed = !this.load(url)
-    if (!this._failed && this.onContentLoaded) guard(this.onContentLoaded)
+    this.finish(this.load(url))
+  }
+
+  private finish(isShown: boolean): void {
+    this._failed = !isShown && !this.coming
+    if (isShown && this.onContentLoaded) guard(this.onContentLoaded)
   }
 
   override get icon(): string {
@@ -72,7 +80,7 @@ export class FuiLoader extends FuiObject {
     this.url = value
   }
 
-  /** Available right after `url` was set. */
+  /** Available right after `url` was set, except with `asyncLoad`. */
   get component(): FuiComponent | null {
     return this._component
   }
@@ -172,16 +180,33 @@ export class FuiLoader extends FuiObject {
 
   // --- what is shown
 
+  /** False if there is nothing to show, or not yet. */
   private load(url: string): boolean {
     const kept = this.useCache ? this.contentCache.get(url) : undefined
     if (kept && !kept.isDisposed) return this.showComponent(kept)
     const item = FuiPackage.itemByUrl(url)
     if (item?.kind === 'image') return this.showPicture(item)
     if (item?.kind === 'movieClip') return this.showClip(item)
-    const made = item?.kind === 'component' ? FuiPackage.createFromUrl<FuiComponent>(url) : null
-    if (!made) return false
-    if (this.useCache) this.contentCache.set(url, made)
-    return this.showComponent(made)
+    if (item?.kind !== 'component') return false
+    if (this.asyncLoad) {
+      this.loadLater(url, item)
+      return false
+    }
+    const made = FuiPackage.createFromUrl<FuiComponent>(url)
+    return made !== null && this.showNew(url, made)
+  }
+
+  private loadLater(url: string, { owner, name }: PackageItem): void {
+    const come = (made: FuiObject | null) => {
+      this.coming = null
+      this.finish(made !== null && this.showNew(url, made as FuiComponent))
+    }
+    this.coming = FuiPackage.createAsync(owner.name, name, come, () => come(null))
+  }
+
+  private showNew(url: string, component: FuiComponent): boolean {
+    if (this.useCache) this.contentCache.set(url, component)
+    return this.showComponent(component)
   }
 
   private showComponent(component: FuiComponent): boolean {
@@ -219,6 +244,8 @@ export class FuiLoader extends FuiObject {
   }
 
   private empty(): void {
+    this.coming?.cancel()
+    this.coming = null
     const component = this._component
     this._component = null
     this.content = null

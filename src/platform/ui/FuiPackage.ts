@@ -264,10 +264,10 @@ export class FuiPackage {
     return null
   }
 
-  /** Builds the object over several frames and calls `done` in a later one. */
-  static createAsync(packageName: string, itemName: string, done: (object: FuiObject) => void): { cancel(): void } {
+  /** Builds the object over several frames and calls `done` in a later one. `failed` is called if an existing item can't be built. */
+  static createAsync(packageName: string, itemName: string, done: (object: FuiObject) => void, failed?: () => void): { cancel(): void } {
     const item = FuiPackage.get(packageName)?.item(itemName)
-    if (item) return buildLater(item, done)
+    if (item) return buildLater(item, done, failed)
     fuiHooks.log('error', 'FuiPackage.createAsync', `unknown item "${FuiPackage.itemUrl(packageName, itemName)}"`)
     return { cancel() {} }
   }

@@ -215,6 +215,7 @@ export function buildNow(item: PackageItem, cls: FuiClass | null = classOfItem(i
 interface Job {
   item: PackageItem
   done: (object: FuiObject) => void
+  failed?: () => void
   build: Build | null
   cancelled: boolean
 }
@@ -222,9 +223,9 @@ interface Job {
 /** The oldest first. Only the first one is being built. */
 const jobs: Job[] = []
 
-/** `done` is called in a later frame. */
-export function buildLater(item: PackageItem, done: (object: FuiObject) => void): { cancel(): void } {
-  const job: Job = { item, done, build: null, cancelled: false }
+/** Calls `done` in a later frame, or `failed` if there won't be an object. */
+export function buildLater(item: PackageItem, done: (object: FuiObject) => void, failed?: () => void): { cancel(): void } {
+  const job: Job = { item, done, failed, build: null, cancelled: false }
   jobs.push(job)
   if (jobs.length === 1) timers.once(work)
   return {
@@ -239,6 +240,7 @@ function advance(job: Job): boolean {
   if (!job.cancelled && job.item.owner.fuiRemoved) {
     fuiHooks.log('error', 'FuiPackage.createAsync', `the package of "${job.item.url}" has been removed meanwhile`)
     job.cancelled = true
+    if (job.failed) guard(job.failed)
   }
   if (job.cancelled) {
     job.build?.abandon()
@@ -247,6 +249,7 @@ function advance(job: Job): boolean {
   job.build ??= startBuild(job.item, classOfItem(job.item))
   if (job.build?.step()) return true
   if (job.build) guard(job.done, null, job.build.result)
+  else if (job.failed) guard(job.failed)
   return false
 }
 
