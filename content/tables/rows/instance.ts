@@ -12,6 +12,8 @@ const shortOpening = { beginType: 3 }
 // Switches that are on by default are turned off by being named, whatever the value is.
 const alone = { singleLoadBar: 1, giveuplogicReconnect: 1, joinChannel: 0, showEvaluate: 0 }
 const withoutResults = { ...alone, showSettlement: 0 }
+/** For battles that change neither the player's stars nor the number of his titles. */
+const uncounted = { showStarChange: 0, showSettlementBattleTitle: 0 }
 const tutorial = {
   battlePlug: [CofeBoxOpen],
   misc: { ...withoutResults, guideClientBattle: 1, virtualPomelo: 1, needGuideSys: 1, showRemainUI: 0, showDropBtn: 0, beginType: 2 },
@@ -42,9 +44,15 @@ const instances = [
     battlePlug: [CofeBoxOpen],
     misc: { ...withoutResults, ...shortOpening, needGuideSys: 1, showRemainUI: 0, taskFuiResData: noGoals },
   },
-  { mode: GameModeID.free, type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, ...usual, misc: { ...alone, ...fiveAgainstOne } },
+  {
+    mode: GameModeID.free,
+    type: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY,
+    ...usual,
+    // Its scores lead back to the screen where the try-out began. Further results would lie over that screen.
+    misc: { ...alone, ...fiveAgainstOne, ...uncounted, showSettlementUI: 0 },
+  },
   { mode: GameModeID.match5v1, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual },
-  { mode: GameModeID.customRoom, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, misc: { ...fiveAgainstOne, showStarChange: 0 } },
+  { mode: GameModeID.customRoom, type: TypeDefine.BATTLE_TYPE_NORMAL, ...usual, misc: { ...fiveAgainstOne, ...uncounted } },
   {
     mode: GameModeID.battleground,
     type: TypeDefine.BATTLE_TYPE_BATTLE_GROUND,

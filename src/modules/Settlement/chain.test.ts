@@ -3,7 +3,7 @@
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ChatingType, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -12,6 +12,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
 import type { BattleOptions } from '#server/battle/testing'
 import { updateUser } from '#server/belongings'
+import { RESULT_SCREENS } from '#session/battle/overBattle'
 
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
@@ -102,15 +103,34 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   await leave(battle)
 })
 
-it('leads from a tried role back to the role book', async () => {
+it('leads from a tried role back to the role book, over which no further results appear', async () => {
   const battle = await playToTheEnd({ battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY })
+  const { tester } = battle
   await reach(battle, 'mvpCom/txtData1')
-  await battle.tester.tap('hint')
-  await reach(battle, 'tfCount')
-  await battle.tester.tap('tfCount')
+  await tester.tap('hint')
   await reach(battle, 'btnNext')
-  await battle.tester.tap('btnNext')
+  await tester.tap('btnNext')
   await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoleBook) && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
+  await battle.wait(3000)
+  await tester.tap('btnClose')
+  await reach(battle, 'btnStartGame', 100)
+  expect(RESULT_SCREENS.filter((id) => ModuleMgr.moduleIsOpen(id))).toEqual([])
+  await battle.quit()
+})
+
+it('the chat above the results leads into no other battle and no room, so the way back stays open', async () => {
+  const battle = await playToTheEnd({})
+  const { tester } = battle
+  await reach(battle, 'mvpCom/txtData1')
+  ModuleMgr.openModule(UIDefine.Chating, true, { type: ChatingType.WinChannel })
+  await tester.tap('btnLook')
+  await tester.reads('你当前在房间里，无法回放')
+  await tester.tap('tabWorldBtn')
+  await tester.tap('labCamp')
+  await tester.reads('请先离开本场比赛')
+  ModuleMgr.closeModule(UIDefine.Chating)
+  await tester.wait(1000)
+  expect([ModuleMgr.moduleIsOpen(UIDefine.RoomModule), tester.words()]).toEqual([false, expect.not.stringContaining('加载中')])
   await battle.quit()
 })
 

@@ -1,9 +1,11 @@
 /** Checks whether the player can follow an invitation or a team call. A check returns the reason for a refusal, or nothing. */
 import type { enterTeamRoomType } from '#common/define/Enums'
 import { GameModeID } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { REFUSED } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -40,6 +42,9 @@ function isModeOpen(verb: string, modes?: readonly number[]): Check {
 const hasCustomGames: Check = (request) =>
   request.mode === customRoom && ownGames().humanNomalCnt < (modeRow(request)?.humanNomalCnt ?? 0) && '未完成3局五行者比赛，无法接受邀请'
 
+/** The chat also opens over a battle's results, from which a room's screen couldn't lead back. */
+const isOutOfBattle: Check = () => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && '请先离开本场比赛'
+
 const CHECKS = {
   invitation: [
     hasPlayedEnough(() => Math.max(ownGames().humanNomalCnt, ownGames().ghostNomalCnt)),
@@ -47,7 +52,7 @@ const CHECKS = {
     hasCustomGames,
   ],
   listedCall: [hasPlayedEnough(() => ownGames().humanNomalCnt), isModeOpen('进入', [customRoom, hunting, battleground])],
-  chatCall: [(call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
+  chatCall: [isOutOfBattle, (call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
 } satisfies Record<string, Check[]>
 
 /** If not, the player is told why. */

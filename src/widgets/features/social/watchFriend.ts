@@ -11,8 +11,8 @@ import { beginToWatch, playLive } from '#widgets/features/watchLive'
 
 /** false after a refusal, most likely because the battle is over. */
 export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
-  // The chat opens over a room, too.
-  if (MVCMgr.roomProxy.pauseRoom || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) {
+  // The chat also opens over a room, and over the results of a battle, which is still open below them.
+  if (MVCMgr.roomProxy.pauseRoom || [UIDefine.RoomModule, UIDefine.BattleModule].some((id) => ModuleMgr.moduleIsOpen(id))) {
     Toasts.show('你当前在房间里，无法回放')
     return true
   }
