@@ -18,7 +18,7 @@ export class SceneSounds {
   /** Engine time at which the next piece starts; Infinity while a piece is loading. */
   private nextPlayTime = 0
   private rain: AudioItem | undefined
-  private isIndoors: boolean | undefined
+  private isIndoors = false
 
   playSceneSound(time: number): void {
     if (!GlobalValue.gameStart || GlobalValue.isInSettlement) return
@@ -31,7 +31,7 @@ export class SceneSounds {
     }
   }
 
-  /** The rain starts with the first check, wherever the viewed role stands. */
+  /** The rain starts when the viewed role enters a room for the first time, and fades there. Before that it isn't heard. */
   checkRainingSound(viewer: Vec2 | undefined): void {
     if (!viewer || CombatApi.battleProxy.weather !== WEATHER.rain) return
     const isIndoors = CombatApi.sceneProxy.isInRoom(viewer.x, viewer.y) !== 0
@@ -57,10 +57,7 @@ export class SceneSounds {
   }
 
   private setRainingSoundVolume(volume: number, seconds: number): void {
-    if (!this.rain) {
-      this.rain = SoundMgr.instance.playEffect(SoundEnum.Raining)
-      this.rain?.setVolume(0)
-    }
+    this.rain ??= SoundMgr.instance.playEffect(SoundEnum.Raining)
     this.rain?.setVolumeLerp(volume, seconds)
   }
 }
