@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { OldRoleInfo } from '#models/RoleProxy'
 import type { RoleInfo } from '#models/vo/RoleInfo'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import { UiEquipDescItem } from '#modules/RoleEquip/components/UiEquipDescItem'
 import { UiEquipExpBook } from '#modules/RoleEquip/components/UiEquipExpBook'
@@ -94,7 +95,8 @@ export class RoleEquipWindow extends ScreenWindow {
     this.gift = new RoleGiftButton(this.btnGift)
     // Not bound by its name, which its inner loader has too.
     this.score = new UiEquipFinishDegree(this.getComponent('finishDegree'))
-    for (const list of [this.humanPage, this.ghostPage]) list.on(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this.showRole, this)
+    RoleEquipDefine.bus.addEventListener(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, this.showRole, this)
+    RoleEquipDefine.bus.addEventListener(RoleEquipEvent.ON_ROLE_LIST_ANIM_END, this.onPageAnimEnd, this)
     this.onClick((event: FuiEvent) => this.editor.onUnhandledTap(event.initiator))
   }
 
@@ -180,6 +182,11 @@ export class RoleEquipWindow extends ScreenWindow {
     this.showCamp(toGhosts ? RoleType.GHOST : RoleType.HUMAN)
   }
 
+  /** A package may lock the buttons while its lists move. */
+  private onPageAnimEnd(): void {
+    for (const button of [this.btnHumanPage, this.btnGhostPage]) button.touchable = true
+  }
+
   private showRole(role: RoleInfo): void {
     const row = role.typeData
     if (!row?.nameRes) return
@@ -247,6 +254,7 @@ export class RoleEquipWindow extends ScreenWindow {
 
   override dispose(): void {
     this.score?.stop()
+    RoleEquipDefine.resetData()
     super.dispose()
   }
 }

@@ -11,6 +11,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { slotCandidates, subTypeAt } from '#modules/RoleEquip/comm/candidates'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import type { UiEquipsBagPanel } from '#modules/RoleEquip/components/UiEquipsBagPanel'
 import type { SlotKind, UiSlotPanel } from '#modules/RoleEquip/components/UiSlotPanel'
@@ -49,12 +50,13 @@ export class SlotEditor {
     this.gift = view.getChild('btnGift')
     this.summaries = [view.getChild('equipsEffectPanel'), view.getChild('finishDegree')]
 
-    this.board.on(RoleEquipEvent.ON_SELECT_SLOT_CHANGED, this.onSlotChosen, this)
-    this.board.on(RoleEquipEvent.CLOSE_EQUIP_BAG, this.closeBag, this)
-    this.bag.on(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG, this.closeBag, this)
-    this.bag.on(RoleEquipEvent.ON_CLOSE_EQUIP, this.hideButtons, this)
-    this.bag.on(RoleEquipEvent.ON_SELECT_EQUIP, this.equip, this)
-    this.bag.visible = false
+    const { bus } = RoleEquipDefine
+    bus.addEventListener(RoleEquipEvent.ON_SELECT_SLOT_CHANGED, this.onSlotChosen, this)
+    bus.addEventListener(RoleEquipEvent.CLOSE_EQUIP_BAG, this.closeBag, this)
+    bus.addEventListener(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG, this.closeBag, this)
+    bus.addEventListener(RoleEquipEvent.ON_CLOSE_EQUIP, this.hideButtons, this)
+    bus.addEventListener(RoleEquipEvent.ON_SELECT_EQUIP, this.equip, this)
+    this.bag.setHide()
     this.hideButtons()
     this.bindButton('btnUnloadEquip', (slot) => this.unequip(slot))
     this.bindButton('btnChangeEquip', (slot) => this.openBag(slot, false))

@@ -2,8 +2,10 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { defineModule } from '#framework/module/defineModule'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import type { RoleEquipOpenParams } from '#modules/RoleEquip/RoleEquipWindow'
 import { RoleEquipWindow } from '#modules/RoleEquip/RoleEquipWindow'
+import type { Notification } from '#platform/notify/Notification'
 
 declare module '#framework/module/startRecords' {
   interface StartRecords {
@@ -22,6 +24,15 @@ class RoleEquipMediator extends MyModuleMediator<RoleEquipOpenParams> {
       if (window.isShowing) window.onOpen()
     }
     this.openModuleWindow(RoleEquipWindow, 'MainWindow', { showLoading: true, startArgs: [params], ready })
+  }
+
+  /** Passed on to the module's bus, where panels hear them that get no notifications themselves. */
+  override listNotificationInterests(): string[] {
+    return [MainNotes.ROLE_DATA_UPDATE, MainNotes.ITEM_DATA_UPDATE, MainNotes.ROLE_DATA_OUTLINE, MainNotes.USER_DATA_UPDATE, MainNotes.ROLE_EQUIP_FIGHTING]
+  }
+
+  override handleNotification({ name, body }: Notification): void {
+    RoleEquipDefine.bus.dispatchEvent(name, body)
   }
 }
 

@@ -19,6 +19,7 @@ import { writeColored } from '#widgets/features/items/writeColored'
 /** A row of the equipment bag: one piece, or a group of equal ones. */
 export class UiEquipDescItem extends MyComponent(FuiButton) {
   declare itemInfo: ItemInfo
+  declare equipBox: ItemBaseBox
 
   private txtName!: FuiObject
   private txtDesc!: FuiObject
@@ -26,11 +27,10 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
   private entryList!: FuiList
   private bgLoader!: FuiLoader
   private iconContainer!: FuiComponent
-  declare private cell: ItemBaseBox
 
   override onConstruct(): void {
     super.onConstruct()
-    this.cell = cellWithoutTips(this.iconContainer)
+    this.equipBox = cellWithoutTips(this.iconContainer)
   }
 
   /** With a role, shows the best equipment of the group for it. */
@@ -45,7 +45,7 @@ export class UiEquipDescItem extends MyComponent(FuiButton) {
     this.txtAmount.text = roleID ? group.getAmount(roleID) : group.amount
     this.bgLoader.url = FuiPackage.itemUrl(UIDefine.RoleEquip, `DescItemBg${quality}`)
     listEntries(this.entryList, item)
-    this.cell.initView(item)
-    this.cell.showBg(false)
+    this.equipBox.initView(item)
+    this.equipBox.showBg(false)
   }
 }

@@ -6,6 +6,7 @@ import type { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import type { UiEquipDescItem } from '#modules/RoleEquip/components/UiEquipDescItem'
 import { CMD } from '#net/CMD'
@@ -53,7 +54,17 @@ export class UiEquipsBagPanel extends MyFuiComponent {
     this.candidates = candidates
     this.groups = groupCandidates(candidates, this.roleID, this.btnSelectEquip.selected)
     this.equipList.numItems = this.groups.length
+    this.scrollToTop()
+  }
+
+  scrollToTop(): void {
     if (this.groups.length > 0) this.equipList.scrollToView(0)
+  }
+
+  /** Without the transition of `hideBag`. */
+  setHide(): void {
+    for (const name of ['transIn', 'transOut']) this.getTransition(name).stop()
+    this.visible = this.touchable = this.isShown = false
   }
 
   hideBag(): void {
@@ -67,13 +78,13 @@ export class UiEquipsBagPanel extends MyFuiComponent {
 
   @Click('btnHide')
   onHideButton(): void {
-    this.emit(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG)
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.CLICK_CLOSE_EQUIP_BAG)
   }
 
   @Click('btnSelectEquip')
   onToggle(event: FuiEvent): void {
     event.stopPropagation()
-    this.emit(RoleEquipEvent.ON_CLOSE_EQUIP)
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_CLOSE_EQUIP)
     this.upDateInfo(this.candidates)
   }
 
@@ -81,6 +92,6 @@ export class UiEquipsBagPanel extends MyFuiComponent {
     event.stopPropagation()
     if (!this.taps.accepts()) return
     CMD.instance.operlog(LogId.Log_1805)
-    this.emit(RoleEquipEvent.ON_SELECT_EQUIP, row.itemInfo)
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_SELECT_EQUIP, row.itemInfo)
   }
 }

@@ -1,6 +1,7 @@
 import { GlobalValue } from '#common/GlobalValue'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -25,6 +26,7 @@ export class UiRoleListContainer extends MyFuiComponent {
       event.stopPropagation()
       if (roleInfo !== this.role) this.select(roleInfo)
     })
+    for (const name of ['t0', 't1']) this.getTransition(name).onEnd = () => RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_ROLE_LIST_ANIM_END)
   }
 
   /** The selected role stays selected, even if a new level has moved it to another row. */
@@ -51,12 +53,17 @@ export class UiRoleListContainer extends MyFuiComponent {
     this.select(this.dataList[index])
   }
 
+  clearSelected(): void {
+    this.roleList.selectedIndex = -1
+    this.role = undefined
+  }
+
   updateRoleRed(): void {
     for (const row of this.roleList.children as UiRoleListItem[]) if (row.roleInfo) row.updateRed()
   }
 
   private select(role: RoleInfo): void {
     this.role = role
-    this.emit(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, role)
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_SELECT_ROLE_CHANGED, role)
   }
 }

@@ -1,16 +1,14 @@
+import { CallBackVo } from '#common/CallBackVo'
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
-import { MyComponent } from '#framework/module/MyComponent'
 import type { RoleInfo } from '#models/vo/RoleInfo'
 import { slotCandidates, subTypeAt } from '#modules/RoleEquip/comm/candidates'
+import { RoleEquipDefine } from '#modules/RoleEquip/comm/RoleEquipDefine'
 import { RoleEquipEvent } from '#modules/RoleEquip/comm/RoleEquipEvent'
 import { CMD } from '#net/CMD'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { EquipSlot } from '#widgets/features/items/EquipSlot'
 import { isSkillEquip } from '#widgets/features/items/equipment'
@@ -23,13 +21,10 @@ export enum SlotKind {
   SKILL,
 }
 
-const UNLOCK_MS = 1200
-
 /** The slots of a role. One of them can be selected. */
-export class UiSlotPanel extends MyComponent(SlotBoard) {
+export class UiSlotPanel extends SlotBoard {
   private chosen: EquipSlot | undefined = undefined
   private unlocking: EquipSlot | undefined = undefined
-  private unlockAni: FuiComponent | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -62,19 +57,15 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
 
   playUnLockAni(pos: number): void {
     this.endUnLockAni()
-    this.unlockAni ??= FuiPackage.create<FuiComponent>(UIDefine.RoleEquip, 'UnLockAni')!
     this.unlocking = this.slots[pos - 1]
     this.unlocking.setHide(true)
-    this.unlocking.addChild(this.unlockAni).visible = true
-    this.unlockAni.getTransition('t1').play()
     SoundMgr.instance.playEffect(SoundEnum.ITEM_HE_CHENG)
-    this.scheduleOnce(() => this.endUnLockAni(), UNLOCK_MS)
+    RoleEquipDefine.playUnLockAni(this.unlocking, new CallBackVo(this.endUnLockAni, this))
   }
 
   endUnLockAni(): void {
-    this.unScheduleAll()
+    RoleEquipDefine.resetData()
     this.unlocking?.setHide(false)
-    if (this.unlockAni) this.unlockAni.visible = false
   }
 
   private onSlotTap(slot: EquipSlot, event: FuiEvent): void {
@@ -84,13 +75,19 @@ export class UiSlotPanel extends MyComponent(SlotBoard) {
     }
     event.stopPropagation()
     CMD.instance.operlog(LogId.Log_3104)
-    this.choose(slot === this.chosen ? undefined : slot)
+    if (slot !== this.chosen) {
+      this.choose(slot)
+      return
+    }
+    this.reset()
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_CLOSE_EQUIP)
+    RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
   }
 
   private choose(slot: EquipSlot | undefined): void {
     this.reset()
     this.chosen = slot
     if (slot) slot.selected = true
-    this.emit(slot ? RoleEquipEvent.ON_SELECT_SLOT_CHANGED : RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
+    RoleEquipDefine.bus.dispatchEvent(slot ? RoleEquipEvent.ON_SELECT_SLOT_CHANGED : RoleEquipEvent.CLOSE_EQUIP_BAG, slot)
   }
 }
