@@ -134,8 +134,16 @@ describe('the role book', () => {
     expect(player.userInfo.useRole[RoleType.HUMAN]).toEqual({ roleID: 105, skinID: 10502 })
   })
 
-  it('a new skin of the role in use is worn in battles, and stays in the middle of the strip', async () => {
-    const { tester, player } = client
+  it('a new skin of the role in use is worn in battles, and stays in the middle of the strip, also if the server tells of the role before the account', async () => {
+    const { tester, player, server } = client
+    const push = server.game.push.bind(server.game)
+    const news: (() => void)[] = []
+    const delaying = vi.spyOn(server.game, 'push').mockImplementation((to, name, body) => {
+      if (name === 'sendObjectUpdate') news.push(() => push(to, name, body))
+      else push(to, name, body)
+      if (name === 'msgUpdateRole') for (const send of news.splice(0)) send()
+    })
+    onTestFinished(() => delaying.mockRestore())
     for (const skinID of [10501, 10502]) {
       await openBook({ roleID: 105 })
       const panel = shown<UiRoleSkinPanel>('RoleBook', 'roleSkinPanel')
@@ -227,6 +235,12 @@ describe('the role book', () => {
     await openBook({ roleID: 101 })
     const skills = shown<FuiList>('RoleBook', 'skillIconList')
     skills.children[0].name = 'skill'
+    // A finger that comes from elsewhere doesn't tap the icon.
+    const passing = client.ports.input.press(...touchPointOf(UIDefine.RoleBook, 'txtInfomation'))
+    client.ports.input.move(passing, ...touchPointOf(UIDefine.RoleBook, 'skill'))
+    client.ports.input.release(passing)
+    await tester.wait(300)
+    expect(ModuleMgr.moduleIsOpen(UIDefine.RoleSkillVideo)).toBe(false)
     const finger = client.ports.input.press(...touchPointOf(UIDefine.RoleBook, 'skill'))
     await tester.wait(400)
     expect(readWords().get('commui/SkillInfoPanel')).toContain('灯笼骤然大亮，使面前的审判者失明2秒。')

@@ -64,6 +64,8 @@ export class RoleStoryWindow extends MyModuleWindow {
 
   protected override initView(): void {
     super.initView()
+    // Else a tap on a long text would take the reader back to its first line.
+    this.chapterList.scrollItemToViewOnClick = false
     this.votes = new ChapterVotes(this, this.finger)
   }
 

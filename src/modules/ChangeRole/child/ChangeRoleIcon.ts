@@ -14,6 +14,7 @@ import { selectPage } from '#widgets/selectPage'
 
 export class ChangeRoleIcon extends MyComponent(FuiButton) {
   declare roleTD: RoleTypeData
+  roleState = RoleState.empty
   private headPos!: FuiComponent
   private txtLevel!: FuiObject
   private stateLoader!: FuiLoader
@@ -29,6 +30,7 @@ export class ChangeRoleIcon extends MyComponent(FuiButton) {
   /** `isDisabled`: by whoever opened the chooser. */
   setRoleState(state: RoleState, isDisabled: boolean, trialCards: number): void {
     const isGray = isDisabled || state in OBJECTIONS
+    this.roleState = state
     this.touchable = !isGray
     selectPage(this, 'isGrayC', isGray)
     selectPage(this, 'stateC', state)

@@ -1,6 +1,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import { MyComponent } from '#framework/module/MyComponent'
+import type { RoleInfo } from '#models/vo/RoleInfo'
 import { hasRoleNews } from '#modules/RoleBook/seenMarks'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -23,6 +24,7 @@ function hasTrialCard(roleId: number): boolean {
 
 export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
   declare roleTypeData: RoleTypeData
+  roleInfo: RoleInfo | undefined = undefined
   private roleImg!: FuiComponent
   private txtLevel!: FuiObject
   private levelBar!: FuiProgressBar
@@ -31,6 +33,7 @@ export class UiRoleListItemRoleBook extends MyComponent(RedPointButton) {
     this.roleTypeData = role
     const record = MVCMgr.roleProxy.getRoleInfo(role.id)
     const level = record?.level ?? 0
+    this.roleInfo = record
     selectPage(this, 'roleType', role.type)
     selectPage(this, 'ctrlOwn', !!record?.hasRole)
     selectPage(this, 'isGray', !record?.hasRole || level <= 0)

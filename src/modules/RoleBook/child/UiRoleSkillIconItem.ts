@@ -18,7 +18,8 @@ export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
   private iconContainer!: FuiComponent
   private skillID = 0
   private roleID = 0
-  private isLongPress = false
+  /** A touch began on the icon, and the tips haven't been shown. Touches that began elsewhere can end here, too. */
+  private isTap = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -35,12 +36,12 @@ export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
 
   private onPressBegin(): void {
     this.unScheduleAll()
-    this.isLongPress = false
+    this.isTap = true
     if (this.showTips) this.scheduleOnce(this.showSkillTips, LONG_PRESS_MS, this)
   }
 
   private showSkillTips(): void {
-    this.isLongPress = true
+    this.isTap = false
     const panel = GameTextTipsMgr.getInstance().createSkillInfoPanel(this.skillID, this.roleID)
     const { x, y } = this.localToGlobal()
     panel?.setPosition(x, y - panel.height)
@@ -48,7 +49,8 @@ export class UiRoleSkillIconItem extends MyComponent(FuiButton) {
 
   private onPressEnd(): void {
     this.unScheduleAll()
-    if (this.isLongPress) return
+    if (!this.isTap) return
+    this.isTap = false
     CMD.instance.operlog(LogId.Log_2907)
     ModuleMgr.openModule(UIDefine.RoleSkillVideo, false, { roleID: this.roleID, skillID: this.skillID })
     SkinSoundMgr.inst.stopSound()

@@ -48,8 +48,10 @@ export class UiRoleSkinPanel extends MyComponent(SpotLightList) {
     selectPage(this, 'showEquipC', MVCMgr.roleProxy.hasRole(role.id))
     const skins = listOf(role.skinList)
     this.numItems = skins.length
-    // If the role's worn skin comes before the requested one in the list, the worn one is selected.
-    const wanted = [skin.id, roleInUse(RoleType.HUMAN)?.skinID, roleInUse(RoleType.GHOST)?.skinID]
+    // If the skin that the account wears comes before the requested one in the list, it is selected instead. Not after a new
+    // skin has been put on: the role may know of it before the account does.
+    const isWorn = MVCMgr.roleProxy.getRoleInfo(role.id)?.useSkinID === skin.id
+    const wanted = isWorn ? [skin.id] : [skin.id, roleInUse(RoleType.HUMAN)?.skinID, roleInUse(RoleType.GHOST)?.skinID]
     const index = skins.findIndex((id) => wanted.includes(id))
     this.scrollToView(Math.max(0, index), true)
     this.setRoleStoryData()
