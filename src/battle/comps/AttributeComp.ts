@@ -6,6 +6,7 @@ import type { ItemUsePush } from '#battle/define/pushes'
 import type { UseItemInfo } from '#battle/define/snapshot'
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
+import { passedTime } from '#common/BattleTime'
 import type { Tagged } from '#platform/ui/text/Tagged'
 import type { Vec2 } from '#platform/util/geometry'
 import type { Customizations } from '#tables/readers/EffectSuffixConfig'
@@ -35,7 +36,8 @@ export class AttributeComp extends BaseComponent {
 
   // --- life
   maxHp = 0
-  hp = 0
+  /** When the role was downed; 0 while it stands. */
+  inFloorStartTime = 0
   /** Whether the role has been eliminated, and when. */
   isOver = false
   overTime = 0
@@ -99,7 +101,18 @@ export class AttributeComp extends BaseComponent {
   flyType = 0
   womanSoundId = 0
 
+  private hitPoints = 0
   private rescued = false
+
+  get hp(): number {
+    return this.hitPoints
+  }
+
+  set hp(hp: number) {
+    if (hp > 0) this.inFloorStartTime = 0
+    else if (this.hitPoints > 0) this.inFloorStartTime = passedTime()
+    this.hitPoints = hp
+  }
 
   /** The keys of the shadow and the glow that belong to the present skin. */
   get shadowKey(): string {

@@ -23,6 +23,8 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
   typeData: Row | undefined = undefined
   lightColor = new Color()
   lightIntensity = 0
+  /** Whether the values of the light have been computed. */
+  dirty = false
   /** The range before scaling. */
   viewRangeValue = 0
   /** Range of the light, in scene units. */
@@ -63,6 +65,7 @@ export abstract class BaseViewComp<Row extends LightRow = LightRow> extends Base
     this.lightColor = Color.fromHex(row.color)
     this.reach = row.range * this.scopeScale
     this.lightIntensity = row.intensity
+    this.dirty = true
   }
 
   /** The scale with which `viewRange` becomes `range`. */

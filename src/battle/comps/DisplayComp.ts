@@ -67,6 +67,13 @@ export class DisplayComp extends BaseComponent {
     this.angle = this.targetAngle = angle || 0
   }
 
+  /** The joystick offers its direction here, but a role only faces where the server says. So this is never set. */
+  get localLerpAngle(): number | undefined {
+    return undefined
+  }
+
+  set localLerpAngle(_ignored: number | undefined) {}
+
   /** Radians, from the x axis toward the y axis. */
   get facing(): number {
     return MathUtil.deg2Rad(-this.angle - 90)

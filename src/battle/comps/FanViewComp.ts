@@ -1,6 +1,7 @@
 import { BaseViewComp } from '#battle/comps/BaseViewComp'
 import { BattleInt } from '#battle/define/BattleInt'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import type { FanLightTypeData } from '#tables/readers/FanLightConfig'
 
 /** The flashlight of a role. Only that of the viewed role is enabled. */
@@ -14,6 +15,11 @@ export class FanViewComp extends BaseViewComp<FanLightTypeData> {
   /** The largest of the scales that were set. */
   override get scopeScale(): number {
     return this.scales.value
+  }
+
+  /** The radius of the lit circle around the role, in pixels of the canvas. */
+  get lightCenterRange(): number {
+    return (this.typeData?.centerRange ?? 0) * GlobalValue.renderScale
   }
 
   setLightData(row: FanLightTypeData | undefined, angle: number): void {

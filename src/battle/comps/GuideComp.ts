@@ -1,5 +1,13 @@
 import { BaseComponent } from '#battle/ecs/BaseComponent'
 
+/** The places of one element's coffer in the ghost's tutorial. */
+export interface BattleGuideCofferInfo {
+  color: number
+  keyBoxData: unknown
+  dropKeyPointList: unknown[]
+  moveDataList: unknown[]
+}
+
 /** The coffer that the tutorial points at, and the places of the human and the ghost there. */
 export interface CofferGuidePoint {
   color: number
@@ -22,6 +30,7 @@ export class GuideComp extends BaseComponent {
 
   // --- coffers
   cofferData: CofferGuidePoint | null = null
+  cofferDataList: BattleGuideCofferInfo[] = []
   /** The server's time at which the player first began to open one. */
   cofferStartTime = 0
   /** The player may open one only while `num` are being opened; `desc` says so. */

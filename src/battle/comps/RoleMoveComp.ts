@@ -49,6 +49,8 @@ export class RoleMoveComp extends BaseComponent {
   // --- the path
   /** What moves the role: the server's frames, or a guided walk. */
   movePathType = MovePathType.SYNC_PATH
+  /** Whether the move that is being played leads to its target or to a corner. */
+  myMoveState: MovePathType | undefined = MovePathType.TARGET_PATH
   syncBeginPos: Vec2 | null | undefined = null
   targetPos: Vec2 | null | undefined = null
   /** The place to which the role slides after `targetPos`. */

@@ -56,6 +56,8 @@ export class CombatApi {
   static isRestBattle = false
   static hideEscapeDoor = false
   static hideDieKnowColor = false
+  /** Whether the camera glides to its next target. */
+  static isMapMoveLerp = true
   /** Set by testers in the console, to see the colours of all coffers on the minimap. */
   static cofferShowInMapDebug = false
 
@@ -74,6 +76,8 @@ export class CombatApi {
   static readonly frameJam = new MyBoolean(false)
   /** Time spent inside the current logic frame. */
   static logicFramePassTime = 0
+  /** Time carried to the next tick while frames are predicted. It isn't reset between battles. */
+  static forceRemainClientFrameTime = 0
 
   private static _meshMap: MeshMap | undefined
 
@@ -136,6 +140,7 @@ export class CombatApi {
     CombatApi.viewOwnerUserId = ''
     CombatApi.reset()
     CombatApi.isRestBattle = false
+    CombatApi.isMapMoveLerp = true
     CombatApi.logicFramePassTime = 0
     CombatApi.moveInstructionsTimeStamp.clear()
     CombatApi.frameJam.reset()

@@ -1,9 +1,11 @@
 /** Helpers for code that depends on the local player: checks, toasts, logs and the HUD's events. */
+import type { StatusComp } from '#battle/comps/StatusComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import type { LogId } from '#common/define/Enums'
 import { LogType } from '#common/define/Enums'
+import { StatusDefine } from '#common/define/StatusDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { isMe } from '#common/users'
@@ -11,6 +13,8 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Toasts } from '#framework/ui/Toasts'
 import { CMD } from '#net/CMD'
 import { Tagged } from '#platform/ui/text/Tagged'
+
+const GHOST_HIDING_RULES = [StatusDefine.STATUS_TYPE_SKILL_YIRONG, StatusDefine.STATUS_TYPE_VISIBLE, StatusDefine.STATUS_TYPE_VISIBLE_CAMP]
 
 export type Coffer = EntityWith<'boxComp'>
 
@@ -32,6 +36,12 @@ export function isViewedUser(userId: Id | null | undefined): boolean {
 
 export function hasRule(role: CoreEntity | null | undefined, rule: string): boolean {
   return role?.statusComp?.hasClientRuleType(rule) ?? false
+}
+
+/** Whether the ghost with these statuses is disguised or invisible. */
+export function checkGhostHide(statuses: StatusComp | null | undefined): boolean {
+  if (statuses) for (const rule of GHOST_HIDING_RULES) if (statuses.hasClientRuleType(rule)) return true
+  return false
 }
 
 /** Shows the reason to the player, if there is one. It may have tags, so it must never quote a player. Always returns false. */

@@ -38,6 +38,10 @@ const WEIGHT_STEP = 5
 
 /** Tests of points, circles and segments against polygons, and the search for a free place. */
 export class ColliderTest {
+  /** The map's size in pixels. */
+  static boundsRight = 0
+  static boundsDown = 0
+
   static vertsInPoly(points: readonly Vec2[], poly: PolyDefault): boolean {
     return points.some((point) => ColliderTest.pointInPoly(point, poly))
   }

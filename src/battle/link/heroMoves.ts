@@ -112,6 +112,7 @@ function follow(mover: RoleMoveComp, move: MoveData): void {
   mover.targetPos = move.targetPos
   mover.moveDataID = move.id
   mover.cornerPos = move.cornerPos
+  mover.myMoveState = move.movePathType
 }
 
 function turn({ displayComp }: RoleEntity, { rad }: MoveData): void {

@@ -5,6 +5,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { BaseGameEntity } from '#battle/ecs/BaseGameEntity'
 import { ECSEngine } from '#battle/ecs/ECSEngine'
+import { ColliderTest } from '#battle/geometry/ColliderTest'
 import { SightTool } from '#battle/geometry/SightTool'
 import { addImageLayers } from '#battle/scene/map/imageLayers'
 import { readMapObjects } from '#battle/scene/map/mapObjects'
@@ -122,6 +123,8 @@ export class SceneMain extends ECSEngine {
       meshMap.addMapArea(x, y, width, height, name, Number(props.mapOffsetX) || 0, Number(props.mapOffsetY) || 0, map.mapId)
     }
     meshMap.reset()
+    ColliderTest.boundsRight = map.rows * map.tilewidth
+    ColliderTest.boundsDown = map.cols * map.tileheight
     this.obstacles = new ObstacleFeeder(map, readMapObjects(map, groups))
   }
 

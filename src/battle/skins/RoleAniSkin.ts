@@ -16,6 +16,7 @@ const MIN_SIDEWAYS = 0.1
  * and looks to the left or to the right.
  */
 export class RoleAniSkin extends AniDbSkin {
+  roleWidth = 100
   private shownHeight = 100
   /** 1 right, as it is drawn; -1 left. */
   private side = 1

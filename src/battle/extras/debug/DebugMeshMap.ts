@@ -59,6 +59,10 @@ export class DebugMeshMap {
     strokeEdges(this.switched('mapNode'), edges)
   }
 
+  drawLines(lines: readonly Line2D[]): void {
+    this.drawEdges(lines)
+  }
+
   drawPoly(polys: readonly PolyDefault[]): void {
     for (const { edges } of polys) this.drawEdges(edges)
   }
@@ -73,7 +77,15 @@ export class DebugMeshMap {
 
   debugPath(): void {
     this.clear('pathNode')
+    this.drawLine1()
+    this.drawLine2()
+  }
+
+  drawLine1(): void {
     strokeThrough(this.switched('pathNode'), DebugMeshMap.DEBUG_LINE1, GREEN)
+  }
+
+  drawLine2(): void {
     strokeThrough(this.switched('pathNode'), DebugMeshMap.DEBUG_LINE2, RED)
   }
 

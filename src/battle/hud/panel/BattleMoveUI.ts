@@ -8,6 +8,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleMoveJoystick } from '#battle/hud/panel/joystick/BattleMoveJoystick'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
+import { Config } from '#common/Config'
 import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -175,7 +176,7 @@ export class BattleMoveUI extends BaseBattleUI {
       if (!this.visible || !role) return
       if (begin && !isStoppedByGuide(role)) this.applyBegin(role, begin)
       if (move) steer(role, move)
-      else if (this.isTouchEnd) role.roleMoveComp.stopJoyStickMove()
+      else if (this.isTouchEnd) release(role)
     } else if (this.isTouchEnd) this.stopSteering() // Otherwise the hero would walk on while the camera shows something else.
     this.touchBeginData = this.touchMoveData = null
     this.isTouchEnd = false
@@ -188,7 +189,7 @@ export class BattleMoveUI extends BaseBattleUI {
 
   private stopSteering(): void {
     const { role } = this
-    if (role?.roleMoveComp.userHandle) role.roleMoveComp.stopJoyStickMove()
+    if (role?.roleMoveComp.userHandle) release(role)
   }
 }
 
@@ -196,8 +197,15 @@ function isStoppedByGuide(role: RoleEntity): boolean {
   return role.statusComp.hasClientRuleType(StatusDefine.STATUS_GUIDE_NO_MOVE)
 }
 
-function steer(role: RoleEntity, { radian }: JoystickData): void {
+function steer(role: RoleEntity, { radian, rotation }: JoystickData): void {
+  const isSteady = CombatApi.pingValue < Config.stablePingValue && rotation !== undefined
+  role.displayComp.localLerpAngle = isSteady ? -rotation : undefined
   if (!CombatApi.battleProxy.getMyRoleInfo()?.isAiTakeOver) role.roleMoveComp.handleJoyStickMove(radian)
+}
+
+function release(role: RoleEntity): void {
+  role.displayComp.localLerpAngle = undefined
+  role.roleMoveComp.stopJoyStickMove()
 }
 
 bindToBattleChild(BattleMoveUI, 'UISkin', 'joystickUI')

@@ -14,5 +14,6 @@ export function ownHero(): CoreEntity | null {
 
 /** Called before the camera leaves the hero. */
 export function resetZoom(): void {
+  CombatApi.isMapMoveLerp = true
   for (const key of ZOOMS) SceneViewPortMgr.inst.removeScale(key)
 }

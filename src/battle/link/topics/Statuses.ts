@@ -58,11 +58,11 @@ const PROMPTS_BY_SUB_TYPE: Record<number, PromptData | undefined> = {
 }
 
 /** What can end a status: the field of the push that names it, its table, and the prompt that is shown if its row says so. */
-const CLEARERS = [
-  { field: 'skillId', table: SkillConfig, prompt: CombatDefine.PROMPT_TYPE_SKILL_CLEAR_STATUS_1 },
-  { field: 'itemId', table: ItemConfig, prompt: CombatDefine.PROMPT_TYPE_ITEM_CLEAR_STATUS_1 },
-  { field: 'sceneId', table: SceneElementConfig, prompt: CombatDefine.PROMPT_TYPE_CLEAR_STATUS_SCENEELEMENT },
-] as const
+const CLEARERS = {
+  skill: { field: 'skillId', table: SkillConfig, prompt: CombatDefine.PROMPT_TYPE_SKILL_CLEAR_STATUS_1 },
+  item: { field: 'itemId', table: ItemConfig, prompt: CombatDefine.PROMPT_TYPE_ITEM_CLEAR_STATUS_1 },
+  sceneElement: { field: 'sceneId', table: SceneElementConfig, prompt: CombatDefine.PROMPT_TYPE_CLEAR_STATUS_SCENEELEMENT },
+} as const
 
 /** Statuses that are added, change their layers and end. Their prompts are shown here; `StatusSystem` does the rest. */
 export class Statuses extends Topic {
@@ -83,7 +83,7 @@ export class Statuses extends Topic {
     const effectId = hasGrown ? status.statusTypeData?.floorAddEffectId : status.statusTypeData?.floorSubEffectId
     if (effectId) this.creator.createEffect(effectId, { source: hero, data: body })
     if (hasGrown) this.addStatusPrompt(status, hero)
-    else promptClearers(status, body.params, hero)
+    else this.promptClearers(status, body.params, hero)
   }
 
   $BATTLE_CLEAR_STATUS(body: ClearStatusPush): void {
@@ -91,7 +91,7 @@ export class Statuses extends Topic {
     if (!hero) return
     const status = hero.statusComp.removeStatus(body.statusId, body.params)
     if (status) {
-      promptClearers(status, body.params, hero)
+      this.promptClearers(status, body.params, hero)
       this.endDash(status, body.params, hero)
     }
     this.clearStatusByPrompt(status, hero)
@@ -126,6 +126,25 @@ export class Statuses extends Topic {
       if (isLasting && !BattlePromptConfig.inst.getTypeData(prompt.id, false)?.isOnlyOne) this.renewPrompt(prompt.id, hero)
       else if (isLasting || status.serverType === BY_SERVER) showPrompt(prompt, status, hero)
     }
+  }
+
+  /** Tells the player which skill has ended the status. */
+  clearStatusBySkillProTip(status: StatusInfo | null | undefined, params: StatusParams | null | undefined, hero: CoreEntity): void {
+    promptClearer('skill', status, params, hero)
+  }
+
+  clearStatusByItemProTip(status: StatusInfo | null | undefined, params: StatusParams | null | undefined, hero: CoreEntity): void {
+    promptClearer('item', status, params, hero)
+  }
+
+  clearStatusBySceneElementProTip(status: StatusInfo | null | undefined, params: StatusParams | null | undefined, hero: CoreEntity): void {
+    promptClearer('sceneElement', status, params, hero)
+  }
+
+  private promptClearers(status: StatusInfo, params: StatusParams | undefined, hero: RoleEntity): void {
+    this.clearStatusBySkillProTip(status, params, hero)
+    this.clearStatusByItemProTip(status, params, hero)
+    this.clearStatusBySceneElementProTip(status, params, hero)
   }
 
   /** Removes the status's prompts without a time limit, unless they are also about another status. */
@@ -169,13 +188,12 @@ function showPrompt({ id, subType }: StatusPrompt, status: StatusInfo, hero: Rol
   if (data) addPrompt(id, hero.ownerBattleUserId, data)
 }
 
-function promptClearers(status: StatusInfo, params: StatusParams | undefined, hero: RoleEntity): void {
-  for (const { field, table, prompt } of CLEARERS) {
-    const id = Number(params?.[field])
-    const clearer = id ? table.inst.getTypeData(id) : null
-    if (clearer?.clearStatusProType !== prompt) continue
-    addPrompt(prompt, hero.ownerBattleUserId, { name: 'name' in clearer ? clearer.name : '', desc: Tagged.of(status.statusTypeData?.desc) })
-  }
+function promptClearer(kind: keyof typeof CLEARERS, status: StatusInfo | null | undefined, params: StatusParams | null | undefined, hero: CoreEntity): void {
+  const { field, table, prompt } = CLEARERS[kind]
+  const id = Number(params?.[field])
+  const clearer = status && id ? table.inst.getTypeData(id) : null
+  if (clearer?.clearStatusProType !== prompt) return
+  addPrompt(prompt, hero.ownerBattleUserId, { name: 'name' in clearer ? clearer.name : '', desc: Tagged.of(status?.statusTypeData?.desc) })
 }
 
 function isTimed(promptId: number): boolean {

@@ -156,6 +156,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
   }
 
   private restoreView(): void {
+    CombatApi.isMapMoveLerp = true
     for (const key of ZOOM_SCRIPTS) SceneViewPortMgr.inst.removeScale(key)
     this.hero?.fanViewComp?.removeFanScope(CombatDefine.VIEW_SCOPE_TYPE_BY_SCRIPT)
   }

@@ -12,6 +12,7 @@ import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 export function createFigure(skin: RoleSkinTypeData): SceneSprite {
   const figure = DBParser.instance.getDbSkin(skin.bunldName, skin.dbRes, { skinClass: RoleAniSkin, useInBattle: true })!
+  figure.roleWidth = skin.width
   figure.roleHeight = skin.height
   figure.show()
   figure.setMaterial(skin.shaderName)

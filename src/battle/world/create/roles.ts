@@ -7,6 +7,7 @@ import { CollisionComp } from '#battle/comps/CollisionComp'
 import { DisplayComp } from '#battle/comps/DisplayComp'
 import { FanViewComp } from '#battle/comps/FanViewComp'
 import { GuideClientBattleComp } from '#battle/comps/GuideClientBattleComp'
+import type { BattleGuideCofferInfo } from '#battle/comps/GuideComp'
 import { GuideComp } from '#battle/comps/GuideComp'
 import { PointViewComp } from '#battle/comps/PointViewComp'
 import { PositionComp } from '#battle/comps/PositionComp'
@@ -30,8 +31,11 @@ import { createEffect } from '#battle/world/create/effects'
 import { addSkinEffects, applySkin, createFigure } from '#battle/world/create/looks'
 import { readRole, resumeRole, updateRole } from '#battle/world/create/roleUpdate'
 import { layerOfRole } from '#battle/world/layers'
-import { RoleType } from '#common/define/Enums'
+import { ELEMENTS, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { listOf } from '#tables/listOf'
+import { CommConfig } from '#tables/readers/CommConfig'
 import { FanLightConfig } from '#tables/readers/FanLightConfig'
 import { MapConfig } from '#tables/readers/MapConfig'
 import { PointLightConfig } from '#tables/readers/PointLightConfig'
@@ -116,5 +120,12 @@ function addLights(role: RoleEntity, entry: HeroEntry, row: RoleTypeData): void 
 function addGuides(role: RoleEntity): void {
   const { creator } = CombatApi
   if (guideClientBattle()) role.addComponent(creator.getComp(GuideClientBattleComp))
-  if (needGuideSystem()) role.addComponent(creator.getComp(GuideComp))
+  if (!needGuideSystem()) return
+  const guide = role.addComponent(creator.getComp(GuideComp))
+  if (GlobalValue.userInfo.isGhostGuide()) guide.cofferDataList = ELEMENTS.flatMap(cofferInfoOf)
+}
+
+function cofferInfoOf(color: number): BattleGuideCofferInfo[] {
+  const places = CommConfig.inst.getGuideColor(color)
+  return places ? [{ color, keyBoxData: places.keyBox, dropKeyPointList: [...listOf(places.keyPos)], moveDataList: [...listOf(places.moveData)] }] : []
 }

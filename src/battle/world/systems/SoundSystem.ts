@@ -1,7 +1,7 @@
 import { RoleNode } from '#battle/comps/nodes'
-import type { StatusComp } from '#battle/comps/StatusComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CombatMath } from '#battle/context/CombatMath'
+import { checkGhostHide } from '#battle/context/player'
 import { canPlayMusic, playSound } from '#battle/context/sounds'
 import { MoveState } from '#battle/define/BattleEnums'
 import { EntitySubType } from '#battle/define/EntityType'
@@ -21,8 +21,6 @@ import { CommConfig } from '#tables/readers/CommConfig'
 /** The music of a chase ends after this time, or when the two roles are this far apart. */
 const CHASE_MS = 5000
 const CHASE_DISTANCE_SQUARED = 800 ** 2
-
-const GHOST_HIDING_RULES = [StatusDefine.STATUS_TYPE_SKILL_YIRONG, StatusDefine.STATUS_TYPE_VISIBLE, StatusDefine.STATUS_TYPE_VISIBLE_CAMP]
 
 /** Plays the sounds of steps and of grass, and ends the music of a chase. */
 export class SoundSystem extends NodeSystem<RoleNode> {
@@ -71,12 +69,6 @@ export class SoundSystem extends NodeSystem<RoleNode> {
     SightTool.getBaseViewRect(this.fanSegments)
     return SightTool.testSight(-display.angle - 90, Config.flashlightAngle / 2, origin, this.fanSegments, this.fan).contains(at.x, at.y)
   }
-}
-
-/** Whether the ghost is disguised or invisible. */
-function checkGhostHide(statuses: StatusComp): boolean {
-  for (const rule of GHOST_HIDING_RULES) if (statuses.hasClientRuleType(rule)) return true
-  return false
 }
 
 function rustle(role: RoleEntity, grass: number): void {
