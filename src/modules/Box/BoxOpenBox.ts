@@ -11,6 +11,8 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { selectPage } from '#widgets/selectPage'
 
 const CARD_ANIMATION_MS = 700
+/** The highest quality that has a card. */
+const TOP_CARD = 5
 
 /** The box from which the rewards pop, one for each tap. */
 export class BoxOpenBox extends MyFuiComponent {
@@ -34,7 +36,7 @@ export class BoxOpenBox extends MyFuiComponent {
     const item = this.cards[this.next]
     if (this.isAnimating || !item) return
     this.isAnimating = true
-    this.ldrCard.url = FuiPackage.itemUrl(UIDefine.Box, `卡牌等级${item.itemTypeData.quality || 1}`)
+    this.ldrCard.url = FuiPackage.itemUrl(UIDefine.Box, `卡牌等级${Math.min(item.itemTypeData.quality || 1, TOP_CARD)}`)
     ;(this.ldrCard.component as BonusCard).setItem(item)
     this.getTransition(this.next === 0 ? 't1' : 't2').play()
     SoundMgr.instance.playEffect(SoundEnum.Box_Reward)

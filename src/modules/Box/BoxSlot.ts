@@ -37,14 +37,21 @@ export class BoxSlot extends BoxTile {
 
   showVacant(offersFreeBox: boolean): void {
     this.pos = -1
+    this.labText.text = ''
+    this.pointAtOpening(false)
     selectPage(this, 'box', offersFreeBox ? 'random' : 'empty')
     this.offer.selectedIndex = offersFreeBox ? Offer.ADVERTISEMENT : Offer.NOTHING
   }
 
   protected override updateState(state: BoxState): void {
-    if (state === BoxState.READY) this.finger ??= FingerTip.on(this.btnOpen)
+    this.pointAtOpening(state === BoxState.READY)
     if (state === BoxState.WAITING) this.offer.selectedIndex = hasBoxUnlocking() ? Offer.WAIT : Offer.START
     else this.offer.selectedIndex = state === BoxState.READY ? Offer.OPEN : Offer.SPEED_UP
+  }
+
+  private pointAtOpening(isReady: boolean): void {
+    if (isReady) this.finger ??= FingerTip.on(this.btnOpen)
+    if (this.finger) this.finger.visible = isReady
   }
 
   override onPressed(): void {

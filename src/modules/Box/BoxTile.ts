@@ -20,7 +20,7 @@ export class BoxTile extends MyComponent(FuiButton) {
 
   /** -1: no box. */
   pos = -1
-  private labText!: FuiObject
+  protected labText!: FuiObject
   private shownSeconds = Number.NaN
   private shownState: BoxState | undefined = undefined
 

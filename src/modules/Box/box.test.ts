@@ -3,8 +3,10 @@ import { ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { addItem, amountHeld, takeItems, updateUser } from '#server/belongings'
 import { waitText } from '#tables/readers/BoxConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { ShareADConfig } from '#tables/readers/ShareADConfig'
 import type { listOf } from '#widgets/features/items/testing'
 import { cutDuring, enterSeasoned } from '#widgets/features/items/testing'
@@ -14,9 +16,10 @@ const { tester, server, player, ports } = client
 const { game } = server
 const tickets = () => amountHeld(player, ItemId.BOX_TICKET)
 
+const slots = () => ModuleMgr.getOpenedModule('Box')!.relatedViewMap.get('Box保险界面')!.getChildRecursive<ReturnType<typeof listOf>>('lstBox').children
+
 async function tapSlot(index: number): Promise<void> {
-  const slots = ModuleMgr.getOpenedModule('Box')!.relatedViewMap.get('Box保险界面')!.getChildRecursive<ReturnType<typeof listOf>>('lstBox')
-  slots.children[index].name = `place${index}`
+  slots()[index].name = `place${index}`
   await tester.tap(`place${index}`)
 }
 
@@ -33,6 +36,9 @@ it('opens a ready box once, however often it is tapped', async () => {
   await tester.tap('comBg')
   expect(await takeRewards(tester)).toHaveLength(2)
   expect([Object.keys(GlobalValue.userInfo.boxList), tester.sees('btnJump'), tester.words().includes('宝箱不存在')]).toEqual([['2', '3'], false, false])
+  // Packages may show this field on vacant slots, too.
+  const times = slots().map((slot) => (slot as FuiComponent).getChild('labText').text)
+  expect(times).toEqual([expect.stringMatching(/^01:59/), '8小时', '', ''])
 })
 
 it('a locked box waits for the other; tickets go first and jade pays the rest, after a refusal too', async () => {
@@ -46,6 +52,8 @@ it('a locked box waits for the other; tickets go first and jade pays the rest, a
   await tester.until(() => tester.textOf('btnBuyUnlock') === '8')
   game.faults.add({ at: 'WispwoldArea.playerHandler.multiplePay', reply: { code: 1, errMsg: '稍后再试' } })
   ports.storage.setItem('openBoxJump', '0')
+  // No card is drawn for this quality.
+  ItemConfig.inst.getTypeData(ItemId.MONEY)!.quality = 6
   for (const outcome of ['稍后再试', '剩余']) {
     await tester.tap('btnBuyUnlock')
     await tester.reads('是否补充消费36青玉')
