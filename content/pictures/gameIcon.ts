@@ -13,6 +13,5 @@ export default {
   firstWin: lobbyIcon('luck', '首胜'),
   rewardGuide: lobbyIcon('achieve', '奖励'),
   trials: lobbyIcon('fast', '试炼'),
-  bothSides: lobbyIcon('double', '双面'),
   newPlayer: lobbyIcon('firework', '新手礼'),
 } satisfies Record<string, Picture>

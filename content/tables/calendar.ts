@@ -8,8 +8,11 @@ const TODAY = Date.parse(process.env.WISPWOLD_DAY ?? '') || Date.now()
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
 export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8_MS
-/** The days of what is running. Pages show them without their years: as 1 January and 31 December, whatever the day is. */
-export const RUNNING = { start: Date.UTC(2025, 0, 1) - UTC8_MS, end: Date.UTC(2100, 0, 1) - UTC8_MS }
+/**
+ * The days of what is running. It has no end, but pages show one, without its year: so the date lies half a year after the day for which
+ * the tables are written, and nobody thinks that an offer is about to close.
+ */
+export const RUNNING = { start: Date.UTC(2025, 0, 1) - UTC8_MS, end: Date.UTC(2100, new Date(TODAY).getUTCMonth() + 6, 1) - UTC8_MS }
 
 export function mondayOf(time: number): number {
   return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK_MS) * WEEK_MS

@@ -1,8 +1,7 @@
 /** The lobby has ten places for icons. Of those that share one, the first that is visible takes it. */
 import { IconAreaType } from '#common/define/Enums'
 
-/** The last one comes when another has gone, for it stays. */
-const LEFT = ['ActivityCenter', 'ActivityCenter2', 'FirstWin', 'AdvancedTest', 'RewardGuide', 'NewMap'] as const
+const LEFT = ['ActivityCenter', 'ActivityCenter2', 'FirstWin', 'AdvancedTest', 'RewardGuide'] as const
 /** By row from the top; the third has room for two. */
 const RIGHT = [
   ['UiPassCheck'],

@@ -11,7 +11,6 @@ const SCROLL = { level: 50, bonus: { frameList: [{ id: 12_002, day: 30 }] } }
 const INHERITING = [20, 40, 60, 80, TOP]
 const items = (id: number, amount: number) => ({ itemList: [{ id, amount }] })
 const skin = (id: number) => ({ skinList: [{ id, forever: 1 }] })
-const frame = (id: number) => ({ frameList: [{ id, forever: 1 }] })
 const title = (id: number) => ({ titleList: [{ id, forever: 1 }] })
 
 const FREE = [{ money: 200 }, items(ItemId.EXP_CARD, 2), { smoney: 10 }, items(ItemId.PASS_CHECK_QUAN, 5), items(ItemId.BOX_TICKET, 1)]
@@ -22,7 +21,7 @@ export type Showcase = readonly { level: number; sign: string; bonus: object }[]
 
 export const FIRST_SHOWCASE: Showcase = [
   { level: TOP, sign: 'customize', bonus: skin(10102) },
-  { level: 60, sign: 'lantern', bonus: frame(102) },
+  { level: 60, sign: 'stone', bonus: items(ItemId.STONE, 1) },
   { level: 40, sign: 'title', bonus: title(4) },
   { level: 20, sign: 'stone', bonus: items(ItemId.STONE, 2) },
 ]

@@ -18,7 +18,7 @@ const SKIP_OFFER_SECONDS = 150
 /** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims, of the arrow at his feet and of his statuses below it. */
 const [ABOVE_PLAYER, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
 /** The middle between the joystick and the button that opens boxes. */
-const BETWEEN_CONTROLS = { posX: 576 }
+const BETWEEN_CONTROLS = { posX: 598 }
 /** Rows of the music table. */
 const [GREETING, CHEER] = [3011, 3002]
 

@@ -23,7 +23,9 @@ const ActivityUI = campSkinPage(
   camp('ghostIcon', '审判者', 336),
   well({ x: 32, y: 256, w: 556, h: 72 }),
   goalTick('cboxTask2', { x: 52, y: 260 }),
-  sentence({ x: 100, y: 275 }, {}, ['txtLoginTime', '12月31日 0:00'], '起累计获胜', ['txtWinCnt', '10/10'], '场'),
+  sentence({ x: 100, y: 275 }, {}, '累计获胜', ['txtWinCnt', '10/10'], '场'),
+  // All wins count, whenever they were.
+  text('txtLoginTime', '', { hidden: true }),
 )
 
 uiPackage('Activity12', { ActivityUI })

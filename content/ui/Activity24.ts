@@ -17,7 +17,7 @@ const MainUI = activityPage(
       text('txtEmoney', '0', { style: 'title', size: 56, color: 'accent', y: 164, w: 556, align: 'center' }),
       digits('Activity24', 'txtRmb', { color: theme.words.main, y: 256, w: 556, align: 'center' }),
     ),
-    button('btnFirst', '还有首充好礼，去看看', { style: 'link', at: 'top', y: 412 }),
+    button('btnFirst', '查看首充好礼', { style: 'link', at: 'top', y: 412 }),
     mainButton('btnPay', '前往充值'),
   ),
 )

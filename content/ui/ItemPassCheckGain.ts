@@ -18,14 +18,15 @@ const GainItemCom = bare(
   200,
   { controllers: { posC: ['few', 'many'] } },
   panel({ at: 'fill' }),
-  list('itemList', 'ItemPassGainBox', { at: 'center', w: 7 * CARD, h: 168, axis: 'x', gap: 0, align: 'center', select: 'none' }),
+  // The seventh of many is cut, which shows that the list goes on.
+  list('itemList', 'ItemPassGainBox', { at: 'center', w: 6.5 * CARD, h: 168, axis: 'x', gap: 0, align: 'center', select: 'none' }),
 )
 
 const GainUpItemCom = bare(
   740,
   168,
   { opaque: false },
-  text('', '解锁进阶通行证，还可立即领取', { style: 'heading', w: 420 }),
+  text('', '进阶通行证还有更多奖励', { style: 'heading', w: 420 }),
   icon('emoney', 32, theme.lamp[1], { x: 600, y: 4 }),
   text('txtEmoney', '', { style: 'number', x: 640, y: 4, w: 96 }),
   list('rewardList', 'ItemPassBaseBox', { y: 68, w: 732, h: 96, axis: 'x', gap: 10, select: 'none' }),

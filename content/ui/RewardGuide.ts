@@ -32,6 +32,7 @@ const MainUI = screen(
   { cut: { x: 640, y: 400 }, controllers: { page: 3 } },
   page(),
   ...screenHead('btnClose', 'achieve', '奖励一览'),
+  text('', '已有的角色和皮肤换成20精粹', { size: 20, color: 'dim', at: 'top', y: 98 }),
   list('lstItem', 'item', {
     axis: 'x',
     x: 106,

@@ -44,7 +44,7 @@ function sheetOf(title: string, details: Part & Box, ...boxes: Box[]): Box {
 const SevenDaysLoginWindow = sheetOf(
   '登录有礼',
   { w: 1120, h: 600, controllers: { showSelection: 2, reverseReward: 2 } },
-  text('', '每天来点一次灯，第2、3天送角色，第8天送皮肤', { color: 'dim', x: 260, y: 40 }),
+  text('', '每天来点一次灯，第2、3天送角色，第8天送皮肤，已有则得20精粹', { color: 'dim', x: 260, y: 40 }),
   ...loginRewards.flatMap(([{ words }], i) => {
     const { x, y } = placeOf(i)
     const show = i === 1 ? { showSelection: 0 } : undefined

@@ -13,7 +13,7 @@ const EmoneyItem = bare(
 )
 
 uiPackage('StoreEmoneyPanel', {
-  MainUI: rechargePage('StoreEmoneyPanel', list('itemList', 'EmoneyItem', { ...PACKS_AT, ...GROWS, columns: 3, gap: 16, select: 'none' })),
+  MainUI: rechargePage('StoreEmoneyPanel', list('itemList', 'EmoneyItem', { ...PACKS_AT, ...GROWS, columns: 3, gap: 16, align: 'center', select: 'none' })),
   EmoneyItem,
   ...rechargeItems,
   ...Object.fromEntries(RECHARGES.map((price, index) => [`Emoney${price}`, packHeap(index)])),

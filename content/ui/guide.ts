@@ -28,12 +28,12 @@ const StickHand = bare(0, 0, { opaque: false, transitions: { drag: loop(dragging
 
 /** As wide as the longest sentence. In the middle of the screen it ends before the notices at the right. */
 const words = bare(
-  568,
+  526,
   44,
   { ...BY_CENTRE, opaque: false, transitions: { t0: comeIn() } },
-  plate({ w: 568, h: 44 }),
+  plate({ w: 526, h: 44 }),
   icon('lamp', 32, undefined, { at: 'left', x: 12 }),
-  text('txt', '', { style: 'label', size: 24, at: 'left', x: 48, w: 512, h: 36, align: 'center' }),
+  text('txt', '', { style: 'label', size: 22, at: 'left', x: 44, w: 474, h: 36, align: 'center' }),
 )
 
 // --- pages

@@ -139,7 +139,7 @@ export const discounts = [
   running(44, '灯谜夺宝', 'act_44', {
     activityRuleArg: { openStar: 0, autoRefresh: 30, draw: ring, cost: { 1: { times: 1, smoney: 50 }, 2: { times: 5, smoney: 230 } } },
   }),
-  // Its page shows this end as it is: "12月31日 23:59".
+  // Its page shows this end as it is, such as "5月31日 23:59".
   running(40, '天罗封锁', 'act_40', { moduleName: 'TianLuoBlockade', endTime: written.tilde(RUNNING.end - 60_000), activityRuleArg: { openStar: 0 } }),
   running(45, '通行返利', DATED, { moduleName: 'BackCashPassCheck' }),
 ]

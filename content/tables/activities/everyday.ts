@@ -40,6 +40,16 @@ export const everyday = [
   running(7, '每日任务', ALWAYS, { ...forBeginners, ...iconOf('Activity7', { url: 'daily' }) }),
   running(6, '悬赏任务', ALWAYS, { ...forBeginners, moduleName: 'Activity4' }),
   running(2, '夜幕有礼', DATED, { activityRuleArg: quests }),
+  running(10, '双面夜行', DATED, {
+    activityRuleArg: {
+      campBonus: { [HUMAN]: { money: 1500 }, [GHOST]: { money: 1500 } },
+      mode: GameModeID.free,
+      openTime: [
+        ['0:00', '12:00'],
+        ['12:00', '24:00'],
+      ],
+    },
+  }),
   running(3, '成长之路', 'act_3', { ...forBeginners, ...iconOf('Activity3', { url: 'growth' }) }),
   running(5, '新手任务', 'act_5', { ...forBeginners, ...iconOf('NewPlayerTask', { url: 'newPlayer' }), moduleName: 'NewPlayerTask' }),
   running(20, '我要变强', 'act_20', { ...forBeginners, moduleName: 'BeStronger' }),
@@ -55,16 +65,6 @@ export const everyday = [
     activityRuleArg: { needStar: { [HUMAN]: 45, [GHOST]: 45 }, needWinCnt: 10, loginDate: written.tilde(RUNNING.start), bonus: skin(10302) },
   }),
   running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: { ...skin(10502), smoney: 100 } } }),
-  running(10, '双面夜行', DATED, {
-    activityRuleArg: {
-      campBonus: { [HUMAN]: { money: 1500 }, [GHOST]: { money: 1500 } },
-      mode: GameModeID.free,
-      openTime: [
-        ['0:00', '12:00'],
-        ['12:00', '24:00'],
-      ],
-    },
-  }),
   running(33, '冲星大赛', DATED, { activityRuleArg: { bonusScript: ['first', 'last', 'base', 'coef', 'rank', 'base+(last-rank)*coef'] } }),
   running(34, '段位俸禄', DATED, { activityRuleArg: { startID: 4, emoney: Array.from({ length: 16 }, (_, step) => 5 + 2 * step) } }),
   // The lobby also has a button for this activity, which appears with the first star.

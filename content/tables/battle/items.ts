@@ -112,7 +112,7 @@ const remedies = [
 
 const escapes = [
   usable(
-    [802, DaoJu, 3, 'potion', '疾行药水', '喝下后的五秒内跑得更快。'],
+    [802, DaoJu, 2, 'potion', '疾行药水', '喝下后的五秒内跑得更快。'],
     { misc: { battleItemUsePkgName: 'PotionUse' } },
     {
       skill_item_effect: [k.givesSelf(802)],
@@ -305,7 +305,7 @@ const ofGhosts = [
     effect: [{ id: 812, ...k.pointer('ghost') }],
   }),
   usable(
-    [813, GuiJu, 3, 'curse', '封条', '把开启得最多的两座玄关封住八秒。'],
+    [813, GuiJu, 2, 'curse', '封条', '把开启得最多的两座玄关封住八秒。'],
     { ...input('itemUse_1007'), misc: { blockEffectId: 2014 } },
     { skill_item_effect: [{ id: 813, ...k.seal(2, 8000) }] },
   ),

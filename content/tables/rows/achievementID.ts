@@ -12,7 +12,7 @@ export default sample('achievementID', [
   achievement(4, '巧手开关', '完成m次玄关的开启，已完成n次。', [10, 60, 240], 'key'),
   achievement(5, '风声鹤唳', '作为审判者击倒m名对手，已击倒n名。', [20, 100, 400], 'attack'),
   achievement(6, '小镇常客', '完成m场比赛，已完成n场。', [10, 100, 300], 'map', 'AchHalo'),
-  achievement(7, '礼尚往来', '购买m份礼物送人，已送出n份。', [5, 30, 120], 'gift'),
+  achievement(7, '礼尚往来', '送出m份礼物，已送出n份。', [5, 30, 120], 'gift'),
   achievement(8, '百炼成钢', '升级装备m次，已升级n次。', [3, 20, 80], 'equip'),
   achievement(9, '馆中苦修', '在训练馆训练m次，已训练n次。', [3, 20, 80], 'gym'),
 ])

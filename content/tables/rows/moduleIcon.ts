@@ -12,7 +12,6 @@ export default sample('moduleIcon', [
   icon('FirstWin', { url: 'firstWin' }),
   icon('AdvancedTest', { url: 'trials' }),
   icon('RewardGuide', { url: 'rewardGuide' }),
-  icon('NewMap', { url: 'bothSides' }),
   icon('SevenDaysLogin', { pkgName: 'SevenDaysLoginIcon', resName: 'IconCom' }),
   icon('Friend', { url: 'friend' }),
   icon('TvModule', { pkgName: 'TvIcon', resName: 'TvIcon' }),

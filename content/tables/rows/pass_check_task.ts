@@ -25,7 +25,7 @@ export default sample('pass_check_task', [
     condition: { roleType: RoleType.HUMAN, result: 1 },
   }),
   task(4, '长夜巡街', '作为审判者完成{num}场对战', 2, 400, 'finishCombat', { rule: { camp_room: RoleType.GHOST }, condition: { roleType: RoleType.GHOST } }),
-  task(5, '礼尚往来', '购买{num}份礼物送人', 3, 200, 'sendGift', { rule: to('Friend') }),
+  task(5, '礼尚往来', '送出{num}份礼物', 3, 200, 'sendGift', { rule: to('Friend') }),
   task(6, '精益求精', '升级装备{num}次', 2, 200, 'levelUpEquip', { rule: to('RoleEquip') }),
   task(7, '勤学苦练', `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 1, 200, 'startTrainingCamp', {
     rule: { ...to('SelectMode'), notifyParam: { selectModeId: SelectModeID.placeGameHuman } },

@@ -27,7 +27,7 @@ const rising = (materialId: number, material: string) => ({
   dispType: 2,
   materialId,
   maxLv: TOP_TITLE_LEVEL,
-  how2UpDesc: `收集${material}可以提升称号的等级。`,
+  how2UpDesc: `收集${material}可以提升称号的等级，成就等级奖励中可得。`,
 })
 
 export default sample(

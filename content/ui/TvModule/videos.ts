@@ -53,7 +53,7 @@ const TvVideoCom = bare(
   PAGE.w,
   PAGE.h,
   { cut: { x: 500, y: 480 }, controllers: { empty: 2 } },
-  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 16, select: 'none' }),
+  list('winList', 'TvVideoItem', { x: 10, w: PAGE.w - 10, h: 512, columns: 3, gap: 16, align: 'center', select: 'none' }),
   part(
     '',
     { ...PAGE, opaque: false, show: { empty: 1 } },

@@ -81,6 +81,7 @@ const offers = group(
   { x: 56, y: 108 },
   text('', '解锁本赛季全部进阶奖励，总价值', { w: 368 }),
   text('labelTitle', '￥168', { style: 'number', color: 'danger', x: 338, w: 160 }),
+  text('', '已有的皮肤则得20精粹', { size: 20, color: 'dim', x: 508, y: 6, w: 260, align: 'right' }),
   list('rewardList', 'BonusItem', { y: 52, w: 768, h: 184, columns: 8, gap: 8, select: 'none' }),
   ...edition('进阶版', '解锁进阶奖励', 20),
   button('btnBuy', '', {

@@ -82,6 +82,7 @@ const RewardBigItem = bare(SLOT, 228, {}, use('btnItem', 'RewardItem'))
 const passed = tile(
   'rewardCom',
   { x: 34, y: 458, w: 78, h: 228, controllers: { c1: ['both', 'claimable', 'locked'] } },
+  well({ at: 'fill' }),
   text('', '前面还有', { style: 'hint', size: 17, y: 16, w: 78, align: 'center' }),
   icon('gift', 28, theme.brass[1], { x: 25, y: 50, show: { c1: ['both', 'claimable'] } }),
   text('txtNum', '', { style: 'label', color: lamp[1], y: 82, w: 78, align: 'center', show: { c1: ['both', 'claimable'] } }),
@@ -139,7 +140,6 @@ const PassCheckRewardUI = tab(
   button('btnGetRole', '获取角色', { x: 880, y: 368, w: 148 }),
   button('btnOneGet', '一键领取', { style: 'primary', x: 1036, y: 368, w: 220, parts: [holder('fingerBox', 220, 64, { touch: false })] }),
   panel({ x: 24, y: 448, w: 1232, h: 248 }),
-  well({ x: 34, y: 458, w: 78, h: 228 }),
   passed,
   list('rewardList', 'RewardItem', { x: 116, y: 458, w: 6 * SLOT, h: 232, axis: 'x', gap: 0, select: 'none', scroll: { bars: 'none' } }),
   well({ x: 1082, y: 458, w: 164, h: 228 }),

@@ -180,7 +180,7 @@ const frameTimeoutWindow = screen(
     icon('lamp', 84, undefined, { x: 70, y: 154, alpha: 0.15 }),
     loader('ldrIcon', { x: 56, y: 140, w: 112, h: 112, url: 'FrameSample' }),
     text('txtName', '', { style: 'heading', x: 212, y: 128, w: 348 }),
-    text('', '已经到期，换回了默认的样子。', { x: 212, y: 172, w: 348 }),
+    text('', '已经到期。', { x: 212, y: 172, w: 348 }),
     text('txtFrom', '获得途径：{from}', { size: 20, color: 'dim', x: 212, y: 214, w: 348, h: 64 }),
     button('btnOK', '知道了', { at: 'bottom', y: -40, w: 220, style: 'primary' }),
   ),

@@ -24,10 +24,10 @@ const SIGNS: Record<string, string> = {
   开箱速度: 'unlock',
   感知范围: 'signal',
   玄关速度: 'gate',
-  金光冷却: 'time',
-  鬼手冷却: 'grasp',
-  挥袖冷却: 'wait',
-  技能冷却: 'curse',
+  金光冷却缩短: 'time',
+  鬼手冷却缩短: 'grasp',
+  挥袖冷却缩短: 'wait',
+  技能冷却缩短: 'curse',
 }
 
 /** Items that the tiles of the same package show. */

@@ -203,7 +203,7 @@ it('the second of two quick taps on the last one of an item is not for the next 
   taps.mockRestore()
 })
 
-/** Three of them make one of the same kind again. */
+/** Three of them make the other green prop of the humans. */
 const GREEN = 804
 
 it('composes three props; a refusal keeps the slots and holds no popup back', async () => {
@@ -227,8 +227,8 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   await tester.reads('炉火未旺')
   expect([tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual(['请点击合成', '3'])
   await tester.tap('ComposeUI/composeBtn')
-  expect(await takeRewards(tester)).toEqual(['热茶×1'])
-  expect([held(GREEN)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - 2, '还需选择3种道具', '0'])
+  expect(await takeRewards(tester)).toEqual(['疾行药水×1'])
+  expect([held(GREEN)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - 3, '还需选择3种道具', '0'])
   await tester.tap('ComposeUI/backBtn')
   await tester.until(() => tester.sees('totalTxt'))
 })
