@@ -1,5 +1,5 @@
 import { CombatApi } from '#battle/context/CombatApi'
-import { checkIsMyControlHero, isViewedUser } from '#battle/context/player'
+import { isViewedUser } from '#battle/context/player'
 import { playSound } from '#battle/context/sounds'
 import { getSoundIdBySkin } from '#battle/context/variants'
 import { CombatDefine } from '#battle/define/CombatDefine'
@@ -183,7 +183,7 @@ export class Items extends Topic {
 
   /** Closes the hint that asks a new player who is chased to use an item. */
   private checkAiChase(heroUid: Id): void {
-    if (checkIsMyControlHero(heroUid)) CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.requestClose()
+    CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.useItem(heroUid)
   }
 
   private checkBattleGroundGuide(userId: Id, itemId: number): void {

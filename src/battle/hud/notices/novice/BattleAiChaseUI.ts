@@ -1,8 +1,10 @@
 import type { StatusComp } from '#battle/comps/StatusComp'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
+import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
+import type { Id } from '#battle/define/snapshot'
 import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import { squaredDistanceToGhost } from '#battle/hud/notices/pieces/ghosts'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
@@ -23,9 +25,9 @@ export class BattleAiChaseUI extends BaseBattleUI {
     this.visible = false
   }
 
-  /** The player has used an item. */
-  requestClose(): void {
-    if (this.visible) this.shownTime = SHOWN_MS
+  /** A hero has used an item. If it is the player's, the hint has done its work. */
+  useItem(heroUid: Id): void {
+    if (this.visible && checkIsMyControlHero(heroUid)) this.shownTime = SHOWN_MS
   }
 
   override OnEcsUpdate(elapsed: number): void {
