@@ -11,7 +11,7 @@ import type { BattleData } from '#battle/define/snapshot'
 import { HinderType } from '#battle/geometry/HinderType'
 import { othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
 import { showSkillEffect } from '#battle/scripts/skillEffects'
-import { PrayEventId } from '#common/define/Enums'
+import { PrayEventId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { rowOf } from '#server/tables'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -94,16 +94,25 @@ it.for([EntityType.ItemBox, EntityType.CofferBox])(
   },
 )
 
-it('shows a ghost who is opening a box that only humans see', async () => {
-  const battle = await enterBattle({ as: 'ghost', quiet: true })
+it.for(['ghost', 'human'] as const)('gives a ghost who was a %s no boxes and items, but shows him who is opening a box', async (as) => {
+  const battle = await enterBattle({ as, quiet: true })
   const [{ displayComp, roleActionComp, ownerBattleUserId }] = othersOf(battle)
-  const boxId = rebuildWith(battle, ({ boxList }) => {
-    const box = boxList.find((one) => !entity(one.boxId))!
+  const putItem = ({ boxList, itemList }: Snapshot) => itemList.push({ uid: 900, cid: 800, pos: boxList[0].pos, color: 2 })
+  rebuildWith(battle, putItem)
+  const boxId = rebuildWith(battle, (snapshot) => {
+    putItem(snapshot)
+    snapshot.userList.find(({ userID }) => userID === battle.userID)!.roleType = RoleType.GHOST
+    const box = snapshot.boxList.find((one) => !isCoffer(one))!
     box.openerIds = [ownerBattleUserId]
     return box.boxId
   })
   await battle.frames(3)
-  expect([entity(boxId), displayComp.angleBool, roleActionComp.actionTypeData?.id]).toEqual([undefined, false, roleActionComp.humanTypeData?.openBoxAni])
+  expect([entity(boxId), entity(900), displayComp.angleBool, roleActionComp.actionTypeData?.id]).toEqual([
+    undefined,
+    undefined,
+    false,
+    roleActionComp.humanTypeData?.openBoxAni,
+  ])
   await battle.leave()
 })
 

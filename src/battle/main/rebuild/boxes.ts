@@ -10,6 +10,7 @@ import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
 import { forEachEntry, reconcile } from '#battle/main/rebuild/reconcile'
 import { CofferBoxAniSkin } from '#battle/skins/CofferBoxAniSkin'
+import { viewerHasBox } from '#battle/world/create/things'
 import { battleTimeOf } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
 
@@ -18,23 +19,25 @@ type Box = EntityWith<'boxComp' | 'positionComp'>
 export function doBoxData(boxes: Entries<BoxEntry>): void {
   let openedFromAfar = false
   CombatApi.link.boxes.removeArrows()
-  reconcile(boxes, {
-    // Coffers aren't included, so they are never removed.
-    types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
-    keyOf: (entry) => entry.boxId,
-    create(entry) {
-      const box = CombatApi.creator.createrBox(entry)
-      if (!box) forEachEntry(entry.openerIds, showOpenerAlone)
-      return box
+  reconcile(
+    boxes?.filter((entry) => entry && viewerHasBox(entry)),
+    {
+      // Coffers aren't included, so they are never removed.
+      types: [EntityType.KeyBox, EntityType.ItemBox, EntityType.SuperKeyBox],
+      keyOf: (entry) => entry.boxId,
+      create: (entry) => CombatApi.creator.createrBox(entry),
+      update(entity, entry) {
+        if (!isBox(entity)) return
+        openedFromAfar ||= Boolean(entry.isUseItemOpen)
+        updateContents(entity, entry)
+        restoreOpenings(entity, entry)
+        restoreCount(entity, entry)
+        restoreSeal(entity, entry)
+      },
     },
-    update(entity, entry) {
-      if (!isBox(entity)) return
-      openedFromAfar ||= Boolean(entry.isUseItemOpen)
-      updateContents(entity, entry)
-      restoreOpenings(entity, entry)
-      restoreCount(entity, entry)
-      restoreSeal(entity, entry)
-    },
+  )
+  forEachEntry(boxes, (entry) => {
+    if (!viewerHasBox(entry)) forEachEntry(entry.openerIds, showOpenerAlone)
   })
   if (!openedFromAfar) endRemoteOpening()
   CombatApi.link.boxes.checkOpenBoxPrompt()

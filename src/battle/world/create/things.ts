@@ -29,11 +29,22 @@ import { SceneElementConfig } from '#tables/readers/SceneElementConfig'
 /** The size of a box's obstacle, in scene units. */
 const BOX_OBSTACLE = { width: 44, height: 28 }
 
+/** Of all boxes, a ghost's client only has the coffers. */
+export function viewerHasBox({ cid }: BoxEntry): boolean {
+  const type = BattleBoxConfig.inst.getTypeData(cid)?.type
+  return type === EntityType.CofferBox || (type !== undefined && !isGhostViewer())
+}
+
+/** A ghost's client has the items on the ground only in some battles. */
+export function viewerHasItem({ cid }: GroundItemEntry): boolean {
+  return Boolean(ItemConfig.inst.getTypeData(cid)) && (!isGhostViewer() || Boolean(CombatApi.battleProxy.instanceTypeData?.ghostItemType))
+}
+
 export function createrBox(entry: BoxEntry): EffectEntity | undefined {
   const { creator, battleProxy } = CombatApi
   const row = BattleBoxConfig.inst.getTypeData(entry.cid)
-  const isCoffer = row?.type === EntityType.CofferBox
-  if (!row || (!isCoffer && isGhostViewer())) return undefined
+  if (!row || !viewerHasBox(entry)) return undefined
+  const isCoffer = row.type === EntityType.CofferBox
   const key = String(entry.boxId)
   const record = { key, posX: entry.pos.x, posY: entry.pos.y }
   const entity = isCoffer ? createEffect(CombatDefine.COFFER_EFFECT_IDS[entry.color], record, CofferBoxAniSkin) : createEffect(row.skinId, record, BoxAniSkin)
@@ -63,10 +74,10 @@ export function createrBox(entry: BoxEntry): EffectEntity | undefined {
 }
 
 export function createItem(entry: GroundItemEntry): EffectEntity | undefined {
-  const { creator, battleProxy } = CombatApi
+  const { creator } = CombatApi
   const { uid, cid, pos, color = 0, num = 1, dropedBy = '', showUserIDs = [] } = entry
   const row = ItemConfig.inst.getTypeData(cid)
-  if (!row || (isGhostViewer() && !battleProxy.instanceTypeData?.ghostItemType)) return undefined
+  if (!row || !viewerHasItem(entry)) return undefined
   const entity = createEffect(row.skinId, { key: String(uid), posX: pos.x, posY: pos.y }, ItemAniSkin)
   if (!entity) return undefined
   entity.type = EntityType.Item
