@@ -57,8 +57,6 @@ export class RoomProxy extends BaseProxy {
   mapID: number | undefined
   /** s */
   createTime = 0
-  /** Until then the player waits for the data of a room that he has asked for. */
-  awaitedUntil = 0
   /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
 
@@ -77,6 +75,8 @@ export class RoomProxy extends BaseProxy {
   /** The client has started the match, not the player. */
   matchExitBtnFlag = false
 
+  /** For each request for a room: until when the player waits for its data. */
+  private readonly waits = new Set<{ until: number }>()
   private _roomCount = 0
   private readonly m_pDic = new Seats()
   private readonly audienceDic = new Seats()
@@ -85,21 +85,28 @@ export class RoomProxy extends BaseProxy {
   // --- the whole room
 
   get isAwaited(): boolean {
-    return now() < this.awaitedUntil
+    const time = now()
+    return [...this.waits].some(({ until }) => time < until)
   }
 
-  /** Call this with the request for a room, and the result with its answer. A refusal ends the waiting. */
+  /** Call this with the request for a room, and the result with its answer. A refusal ends only the waiting for that request. */
   awaitRoom(): (reply: Reply) => void {
-    this.awaitedUntil = Number.POSITIVE_INFINITY
+    const wait = { until: Number.POSITIVE_INFINITY }
+    this.waits.add(wait)
     return ({ code }) => {
-      if (code) this.awaitedUntil = 0
-      else if (this.awaitedUntil > 0) this.awaitedUntil = now() + DATA_LIMIT_MS
+      if (code) this.waits.delete(wait)
+      else wait.until = now() + DATA_LIMIT_MS
     }
+  }
+
+  /** The data of a room has come, or won't come. */
+  endWaiting(): void {
+    this.waits.clear()
   }
 
   /** Stores everything and sends the notification at once. The promise only waits for the voice channel. */
   async initData(room: RoomInfo): Promise<void> {
-    this.awaitedUntil = 0
+    this.endWaiting()
     this.camp = room.camp
     this.roomId = room.roomID
     this.ownerID = room.ownerUserID

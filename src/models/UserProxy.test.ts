@@ -138,26 +138,20 @@ it('tasks of the season pass are updated or replaced; those of other weeks aren�
   expect(names()).toEqual(['PASS_CHECK_DATA', 'PASS_CHECK_DATA', 'PASS_CHECK_DATA'])
 })
 
-it('titles keep their seen hint when they change; expired ones are announced after the login’s popups, outside battles and one after another', () => {
-  let close = () => {}
-  const alert = vi.mocked(showAlert).mockReturnValue({ once: (_event: string, closed: () => void) => (close = closed) } as never)
+it('titles keep their seen hint when they change; expired ones are announced at once, except in battles', () => {
+  const alert = vi.mocked(showAlert).mockReturnValue({} as never)
   user.onTitleUpdate({ id: 3, updata: { lv: 1 } })
   user.userInfo.titles![3].isReadMaterialTip = true
   user.onTitleUpdate({ id: 3, updata: { lv: 2 } })
   expect(heard().at(-1)).toEqual(['USER_TITLE_UPDATE', { id: 3, lv: 2, isReadMaterialTip: true }])
-  const popup = MVCMgr.delayProxy.addDelayHandler(() => {}, null, 'STATE_LOGIN')
+  // Another popup is shown.
+  const popup = MVCMgr.delayProxy.addDelayHandler(() => {})
   user.onTitleExpired({ list: [3] })
-  expect(alert).not.toHaveBeenCalled()
   MVCMgr.delayProxy.delDelayNotice(popup)
   expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`]]])
-  user.onTitleExpired({ list: [3] })
-  expect(alert).toHaveBeenCalledTimes(1)
-  close()
-  expect(alert).toHaveBeenCalledTimes(2)
-  close()
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })
-  expect(alert).toHaveBeenCalledTimes(2)
+  expect(alert).toHaveBeenCalledTimes(1)
 })
 
 it('computer players invite a new player twice, a second and a minute later', () => {

@@ -11,7 +11,6 @@ import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
-import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
@@ -225,7 +224,7 @@ export class UserProxy extends BaseProxy {
     if (!titles) return
     for (const id of list ?? []) {
       delete titles[id]
-      afterLogin(() => MVCMgr.delayProxy.addDelayHandler((cookie) => showExpiry(id, () => MVCMgr.delayProxy.delDelayNotice(cookie))))
+      showExpiry(id)
     }
   }
 
@@ -316,11 +315,10 @@ function afterLogin(notify: () => void): void {
   MVCMgr.delayProxy.whenIdle('STATE_LOGIN', notify)
 }
 
-function showExpiry(title: number, next: () => void): void {
-  if (GlobalValue.isInBattle) {
-    Log.w('称号过期', '正在战斗中，不显示提示')
-    next()
-  } else showAlert(expiryText(title)).once(BaseWindow.HIDDEN, next)
+/** Without the queue of popups, because a match that begins meanwhile would remove the notice unread, and no letter tells of titles. */
+function showExpiry(title: number): void {
+  if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
+  else showAlert(expiryText(title))
 }
 
 function expiryText(title: number): Tagged {

@@ -150,6 +150,7 @@ function prepareLobby(): void {
   MVCMgr.roomProxy.isMatching = false
   GlobalValue.isInBattle = true
   GameTextTipsMgr.getInstance().clearAllAlert()
+  GameTextTipsMgr.getInstance().closeFrameTimeoutAlert()
   ServerLogicMediator.instance.clearLoadData()
 }
 

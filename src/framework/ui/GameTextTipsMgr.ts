@@ -3,6 +3,7 @@ import { GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import type { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import * as alerts from '#framework/ui/alerts'
 import { GameNoticeUI } from '#framework/ui/GameNoticeUI'
@@ -35,6 +36,7 @@ export class GameTextTipsMgr {
   readonly createBlack = Toasts.show
 
   private notice: GameNoticeUI | null = null
+  private frameNotice: BaseWindow | null = null
   private skillPanel: SkillPanel | null = null
 
   static getInstance(): GameTextTipsMgr {
@@ -69,7 +71,7 @@ export class GameTextTipsMgr {
     return this.skillPanel
   }
 
-  /** One window for each decoration that has run out, one after another. A battle removes them. */
+  /** One window for each decoration that has run out, one after another. Only a battle removes them unread: see `closeFrameTimeoutAlert`. */
   createFrameTimeoutAlert(frameIds: readonly number[]): void {
     const { FrameTimeoutWindow } = loadedDialogs()
     for (const id of frameIds.filter((one) => FrameConfig.inst.getTypeData(one))) {
@@ -79,9 +81,15 @@ export class GameTextTipsMgr {
         const notice = new FrameTimeoutWindow(id, next)
         notice.createContent(null, false)
         notice.show()
-        return alerts.trackDialog(notice)
+        this.frameNotice = notice
       })
     }
+  }
+
+  /** `clearAllAlert` spares this notice, because it is also called when the player leaves his room. */
+  closeFrameTimeoutAlert(): void {
+    this.frameNotice?.dispose()
+    this.frameNotice = null
   }
 
   /** Call this before sending anything that the player wrote. true: the player is gagged, and a notice has said so. */

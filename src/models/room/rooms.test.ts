@@ -29,7 +29,7 @@ function openAre(modules: readonly string[]): void {
 describe('into a room', () => {
   test('creating sends the wish with camp, mode, voice and source; a skin only goes with a role', () => {
     match._createTeamRoom(2, 1, -1, 5)
-    room().awaitedUntil = 0
+    room().endWaiting()
     match._createTeamRoom(1, 2, 12, -1, { createRoomSourceID: 3, clientData: { matchUserId: ME } })
     const { selfMicroStatus: microphone, selfRadioStatus: loudspeaker } = above.AgoraReMgr!.instance
     expect(stage.asked.map(([, body]) => body)).toEqual([
@@ -98,6 +98,12 @@ describe('into a room', () => {
     await stage.answer({ code: 2, errMsg: '禁赛中' })
     expect(FullViewLoading.getLoadItemData('SingleBattleLoad')).toBeUndefined()
     await stage.client.tester.reads('禁赛中')
+
+    await receive({ battleType: 7 })
+    await stage.answer({})
+    expect(FullViewLoading.getLoadItemData('SingleBattleLoad')).toBeDefined()
+    await stage.push('startMatch', NO)
+    expect(FullViewLoading.getLoadItemData('SingleBattleLoad')).toBeUndefined()
   })
 
   test.each([

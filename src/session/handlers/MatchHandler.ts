@@ -136,7 +136,7 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest<RoomInfoReply>(`${MATCHING}getTeamRoomInfo`, null, (reply) => {
       const room = MVCMgr.roomProxy
       room.clearRoomData()
-      if (reply.code) room.awaitedUntil = 0
+      if (reply.code) room.endWaiting()
       callback?.(reply)
       if (reply.code) return
       room.matchExitBtnFlag = false

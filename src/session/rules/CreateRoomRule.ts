@@ -69,7 +69,20 @@ export class CreateRoomRule {
    * then has to tell the player about a refusal.
    */
   openRoom(camp: RoleType, mode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null, onReply?: (reply: Reply) => void): boolean {
+    const isAsked = this.askForRoom(camp, mode, roleID, skinID, params, onReply)
+    // Not before that, because a new measurement forgets the results, without which a good network would count as bad.
     if (PingMgr.instance.checkPing()) PingMgr.instance.startPingCollect()
+    return isAsked
+  }
+
+  private askForRoom(
+    camp: RoleType,
+    mode: GameModeID,
+    roleID: number,
+    skinID: number,
+    params: RoomOptions | null | undefined,
+    onReply: ((reply: Reply) => void) | undefined,
+  ): boolean {
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return false
     const isTrial = params?.battleType === BATTLE_TYPE_TRY_TO_PLAY
     if (!isTrial && !this.checkCanPlay(camp)) return false

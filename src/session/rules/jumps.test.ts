@@ -11,6 +11,7 @@ import type { RoomInfo } from '#models/vo/rooms'
 import { PingMgr } from '#net/PingMgr'
 import { newRole } from '#server/newPlayer'
 import type { RoomOptions } from '#session/handlers/MatchHandler'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { watchJoining } from '#session/rules/joining'
 import type { JumpRule } from '#session/rules/RecommendRuleParser'
@@ -87,6 +88,24 @@ describe('a room of the player’s own', () => {
     expect([hasJoined(), again()]).toEqual([false, ['createTeamRoom']])
   })
 
+  test('the refusal of one room doesn’t end the wait for another', async () => {
+    const hasJoined = watchJoining()
+    for (const id of [40, 41]) void MatchHandler.instance.enterTeamRoom(id)
+    await stage.answer({ code: 1 })
+    rule.openRoomWin(1, 2)
+    expect([hasJoined(), operations()]).toEqual([true, ['enterTeamRoom']])
+    await stage.answer({ code: 1 })
+    expect(hasJoined()).toBe(false)
+  })
+
+  test('a new measurement of a good network is no reason for a warning', () => {
+    vi.mocked(PingMgr.instance.allHostIsBad).mockRestore()
+    PingMgr.instance.setPingCacheList([{ ip: 'near', ping: 20 }])
+    stage.client.ports.clock.advance(600_001)
+    rule.openRoom(1, 2)
+    expect([alerts(), operations(), PingMgr.instance.getPingCacheList()]).toEqual([[], ['createTeamRoom'], []])
+  })
+
   test('a device whose clock was set back goes on taking taps', async () => {
     rule.openRoomWin(1, 2)
     stage.client.ports.clock.advance(1000)
@@ -141,7 +160,7 @@ describe('a room of the player’s own', () => {
     const modes: unknown[] = []
     for (const [ghostStar, options] of [[0], [0, { battleType: 6 }], [20]] as const) {
       GlobalValue.userInfo.getModeData(2).ghostStar = ghostStar
-      MVCMgr.roomProxy.awaitedUntil = 0
+      MVCMgr.roomProxy.endWaiting()
       rule.goToRoom(1, 1, -1, -1, options)
       modes.push(sentOptions().at(-1)?.mode)
     }
@@ -156,7 +175,7 @@ describe('a room of the player’s own', () => {
   test('the first two free games of a ghost match at once, as ranked ones', () => {
     for (const games of [1, 2]) {
       GlobalValue.userInfo.getModeData(2).ghostGameCnt = games
-      MVCMgr.roomProxy.awaitedUntil = 0
+      MVCMgr.roomProxy.endWaiting()
       rule.openRoom(2, 2, 301, 30101)
     }
     expect(sentOptions().map(({ mode, role, clientData }) => [mode, role, clientData])).toEqual([

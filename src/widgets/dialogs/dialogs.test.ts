@@ -116,8 +116,10 @@ describe('small windows', () => {
     expect(tester.sees('btnOK')).toBe(false)
 
     tips.createFrameTimeoutAlert([102, 302])
-    GlobalValue.isInBattle = true
     tips.clearAllAlert()
+    await tester.reads('灯会')
+    GlobalValue.isInBattle = true
+    tips.closeFrameTimeoutAlert()
     GlobalValue.isInBattle = false
     const next = vi.fn()
     MVCMgr.delayProxy.whenIdle('STATE_NORMAL', next)

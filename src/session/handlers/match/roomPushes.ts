@@ -77,6 +77,7 @@ function returnToLobby(handler: MatchHandler, code: number): void {
 
 function startMatch(info: (Reply & MatchTimes) | undefined): void {
   if (!info || info.code) {
+    removeWaitingBar()
     if (info) showMessage(info)
     reportRoom(RoomSubId.ROOM_SUB_8, { info, errMsg: info?.errMsg })
     return
