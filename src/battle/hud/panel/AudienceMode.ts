@@ -52,7 +52,7 @@ export class AudienceMode {
   // --- a downed player
 
   onHurtOnFloor(): void {
-    if (CombatApi.battleProxy.showAudienceOnHurt) this.showWatchBar(0, true)
+    if (CombatApi.battleProxy.showAudienceOnHurt) this.showWatchBar(0)
   }
 
   changeWatchAlive(role: BattleRoleInfo): void {
@@ -93,13 +93,12 @@ export class AudienceMode {
     this.root.watchTargetSwitch.updateBattleRankTitle(titles)
   }
 
-  /** `goesOn`: after a short break, the player goes on following whom he has followed before. */
-  private showWatchBar(delay: number, goesOn = false): void {
+  /** Begins anew, also after a reconnect: the player follows nobody until the bar has chosen somebody, or he has. */
+  private showWatchBar(delay: number): void {
     const bar = this.root.watchTargetSwitch
-    const followed = goesOn ? bar.curRoleInfo?.userID : undefined
     bar.curRoleInfo = null
     bar.visible = true
-    bar.updateAliveData(delay, followed)
+    bar.updateAliveData(delay)
     bar.updateBattleRankTitle(this.battleRankTitleData)
   }
 
@@ -119,8 +118,7 @@ export class AudienceMode {
     this.root.battleTaskUI?.endOwnTasks()
     if (panel && enter === AudienceEntry.Eliminated) this.makeRoomForRemainLine()
     panel?.setData({ enter })
-    // The panel makes the switch, and needs to be visible for that.
-    this.showWatchBar(OWN_VIEW_TIME_MS, enter !== AudienceEntry.Eliminated)
+    this.showWatchBar(OWN_VIEW_TIME_MS)
   }
 
   audienceRemainComplete(): void {
@@ -149,7 +147,7 @@ export class AudienceMode {
   checkTvAudience(): void {
     if (!GlobalValue.isAudience) return
     if (!this.root.widgets.get('HUD_TV_AUDIENCE_UI')) this.opTvAudiencePanel()
-    this.showWatchBar(0, true)
+    this.showWatchBar(0)
   }
 
   private opTvAudiencePanel(): void {

@@ -29,8 +29,8 @@ export class WatchTargetSwitch extends AudiencePanelBase {
   private isFadedOut = false
   private isRetrying = false
 
-  /** Lists who is still in. While nobody is followed, that user is chosen at once if he is in, else the default target after `delay` ms. */
-  updateAliveData(delay = 0, userID?: string): void {
+  /** Lists who is still in. While nobody is followed, the default target is chosen after `delay` ms. */
+  updateAliveData(delay = 0): void {
     if (GlobalValue.isInSettlement) this.visible = false
     if (!this.visible) return
     resetZoom()
@@ -43,9 +43,7 @@ export class WatchTargetSwitch extends AudiencePanelBase {
     const followed = this.curRoleInfo
     if (followed && roles.some(({ userID }) => userID === followed.userID)) return
     this.curRoleInfo = null
-    const wanted = roles.find((role) => role.userID === userID)
-    if (wanted) this.changeToNextAlive(wanted, 0)
-    else this.changeToNextAlive(this.getNextAliveHero(), followed ? SWITCH_DELAY_MS : delay)
+    this.changeToNextAlive(this.getNextAliveHero(), followed ? SWITCH_DELAY_MS : delay)
   }
 
   /** Marks the portrait of that hero. Returns false if there is none; then the default target is chosen. */

@@ -121,20 +121,22 @@ describe('a human', () => {
     expect(battle.sent('exitTeamRoom')).toEqual([])
   })
 
-  it('who is out and reconnects goes on watching; asking for a hero without a portrait ends after one more try', async () => {
+  it('who is out and reconnects follows the first teammate again, or whom he taps; asking for a hero without a portrait ends after one more try', async () => {
     const { match } = battle
     const box = match.boxes.all.find(({ row }) => row.type === EntityType.ItemBox)!
     await eliminate(battle.seat)
     await battle.wait(3200)
-    await tap(mates[2])
     await battle.place({ x: box.pos.x, y: box.pos.y + 30 }, mates[2].userID)
     match.act(mates[2].userID, 'openBox', { boxId: box.uid, radian: 0 })
-    await battle.frames(4)
+    await tap(mates[2])
     expect(battle.tester.sees('searchBarUI')).toBe(true)
     await battle.reconnect()
-    expect(battle.tester.sees('searchBarUI')).toBe(true)
+    expect(chosen()).toBe(undefined)
+    await tap(mates[2])
+    expect([viewed(), battle.tester.sees('searchBarUI')]).toEqual([mates[2].userID, true])
+    await battle.reconnect()
     await battle.wait(2300)
-    expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[2].userID, mates[2].userID, false, true])
+    expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[0].userID, mates[0].userID, false, true])
 
     CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getMyRoleInfo())
     await battle.frames(4)
