@@ -49,8 +49,7 @@ const GameUIPanle = screen(
 const UISkin = screen(
   { opaque: false },
   use('battleScene', 'BattleScene'),
-  // The camera scales this layer about the middle of the screen, where the hero stands.
-  holder('uiScaleLayer', 1280, 720, { at: 'fill', pivot: [0.5, 0.5] }),
+  holder('uiScaleLayer', 1280, 720, { at: 'fill' }),
   use('airLayer', 'AirLayer', { touch: false }),
   use('gameUIComp', GameUIPanle, { at: 'fill' }),
 )

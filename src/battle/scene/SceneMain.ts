@@ -104,7 +104,10 @@ export class SceneMain extends ECSEngine {
 
   private createLayers(content: FuiComponent): SceneComp {
     const combatScene = content.getChild<FuiComponent>('battleScene')
-    const scene = this.getComp(SceneComp, { combatScene, uiScaleLayer: content.getChild('uiScaleLayer') })
+    const uiScaleLayer = content.getChild('uiScaleLayer')
+    // It is scaled about the middle of the screen, where the viewed role stands.
+    uiScaleLayer.setPivot(0.5, 0.5, uiScaleLayer.pivotAsAnchor)
+    const scene = this.getComp(SceneComp, { combatScene, uiScaleLayer })
     // So that a move of the camera writes no vertices, and the batches of HUD and scene are rebuilt independently.
     combatScene.node.batchApart()
     for (const { name, child, parent, holdsMap } of LAYERS) {
