@@ -9,6 +9,18 @@ import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
+/** The pages of the screen. Each is one less than its kind. */
+export enum CustomizePage {
+  MOVE_FX,
+  ITEM_FX,
+  HALLWAY_FX,
+  HONOR_TIP,
+  STICKER,
+  REVIVE_FX,
+  KNOCKOUT_FX,
+  SPRAY_PAINT,
+}
+
 export interface CustomizeOpenParams {
   /** The kind whose page opens, and the entry to select on it. */
   type?: CustomizeType

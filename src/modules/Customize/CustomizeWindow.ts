@@ -3,7 +3,7 @@ import { CustomizeType, LogId, LogType } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import type { CustomizeOpenParams, RoleChoice } from '#modules/Customize/CustomizeData'
+import type { CustomizeOpenParams, CustomizePage, RoleChoice } from '#modules/Customize/CustomizeData'
 import { CustomizeTabItem, tabHasRed } from '#modules/Customize/CustomizeTabItem'
 import { CustomizeListItem } from '#modules/Customize/list/CustomizeListItem'
 import { CustomizeListPanel } from '#modules/Customize/list/CustomizeListPanel'
@@ -82,16 +82,30 @@ export class CustomizeWindow extends MyModuleWindow {
     return this.lstPage.children as CustomizeTabItem[]
   }
 
+  getTypeByPage(page: CustomizePage): CustomizeType {
+    return page + 1
+  }
+
+  getPageByType(kind: CustomizeType): CustomizePage {
+    return kind - 1
+  }
+
+  getPanelComName(page: CustomizePage): string {
+    return PANELS[this.getTypeByPage(page)][0]
+  }
+
+  /** Some pages have no tab. */
+  getTabBtn(page: CustomizePage): CustomizeTabItem | undefined {
+    return this.tabs.find(({ kind }) => kind === this.getTypeByPage(page))
+  }
+
   override onStartUp(params: CustomizeOpenParams = {}): void {
-    const index = Math.max(
-      0,
-      this.tabs.findIndex(({ kind }) => kind === params.type),
-    )
+    const tab = this.getTabBtn(this.getPageByType(params.type ?? moveFx)) ?? this.tabs[0]
     this.params = params
     this.money.updateMoney()
-    for (const tab of this.tabs) tab.setRed(tabHasRed(tab.kind))
-    this.lstPage.selectedIndex = index
-    this.onClickPageListItem(this.tabs[index], true)
+    for (const each of this.tabs) each.setRed(tabHasRed(each.kind))
+    this.lstPage.selectedIndex = this.tabs.indexOf(tab)
+    this.onClickPageListItem(tab, true)
   }
 
   // --- changing the page
@@ -116,7 +130,7 @@ export class CustomizeWindow extends MyModuleWindow {
     this.type = tab.kind
     tab.clearTabRed()
     this.contentLoader.url = ''
-    this.contentLoader.url = `ui://${this.contentPkgName}/${PANELS[tab.kind][0]}`
+    this.contentLoader.url = `ui://${this.contentPkgName}/${this.getPanelComName(this.getPageByType(tab.kind))}`
     CMD.instance.operlog(LogId.Log_3901, LogType.OutBattle, [tab.title])
   }
 

@@ -96,8 +96,10 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
       null,
       this.txtSubtitle.fontSize + 1,
     )
-    this.txtSubtitle.text = !isOwned && materialHeld > 0 && typeData.materialRequire ? tagged`碎片:${pieces}` : ''
+    const hasPieces = !isOwned && materialHeld > 0 && !!typeData.materialRequire
+    this.txtSubtitle.text = hasPieces ? tagged`碎片:${pieces}` : ''
     this.endTime = (isOwned && ownedInfo?.endTime) || 0
+    this.txtSubtitle.visible = hasPieces || this.endTime > 0
     this.timeLeft.reset()
     this.onFrame()
   }

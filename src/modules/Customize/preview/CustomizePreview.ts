@@ -87,9 +87,11 @@ export class CustomizePreview {
     const shadow = !held && own.shadowEffectId && EffectConfig.inst.getTypeData(own.shadowEffectId)
     if (shadow && this.layers.shadow) this.begin({ layer: this.layers.shadow, startFx: shadow })
     const walk = RoleConfig.inst.getTypeData(own.roleID)?.type === RoleType.HUMAN ? 'run' : 'move'
-    placed?.skin.setPosition(x, y)
-    placed?.skin.setAngle(angle)
-    placed?.skin.play(anim ?? walk, loop === 0 ? 1 : -1)
+    if (!placed) return
+    placed.skin.setPosition(x, y)
+    // Not `setAngle`: that turns the other way, and the figure would keep it when another screen uses it.
+    placed.skin.rotation = angle
+    placed.skin.play(anim ?? walk, loop === 0 ? 1 : -1)
   }
 
   private startEffect({ type, id, ids, endIds, duration }: CustomizePreviewArgs, layer: PreviewLayer, turn: number): void {

@@ -1,7 +1,7 @@
 import type { CustomizePreviewArgs } from '#modules/Customize/preview/previewArgs'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
-export type PreviewSkin = Pick<AniDbSkin, 'play' | 'free' | 'setPosition' | 'setAngle' | 'currentTime' | 'gotoAndPlayByTime' | 'playComplete'>
+export type PreviewSkin = Pick<AniDbSkin, 'play' | 'free' | 'setPosition' | 'rotation' | 'currentTime' | 'gotoAndPlayByTime' | 'playComplete'>
 
 /** Creates a skin and adds it to the layer. */
 export type SkinMaker = (bundle: string, path: string, armature: string) => PreviewSkin | null

@@ -29,7 +29,7 @@ beforeEach(() => {
     return {
       play: () => null,
       setPosition() {},
-      setAngle() {},
+      rotation: 0,
       free: () => void paths.splice(paths.indexOf(path), 1),
       currentTime: () => skin.time,
       playComplete: () => skin.isComplete,

@@ -25,14 +25,15 @@ abstract class SlotItem extends MyComponent(FuiButton) {
   pos = 0
   /** A tap on the entry in the slot. */
   onEntryTapped: (key: number) => void = () => {}
-  private isFilled = false
+  /** What is in the slot. */
+  typeData: EntryRow | null = null
   private dbgTxt!: FuiTextField
 
   setData({ entry, isSetting, isReplace }: SlotLook): void {
     const box = this.getChild<FuiComponent>('icon')
     if (entry) showEntryIcon(box, this.kind, entry).setFixed(FixType.SHOW_ALL)
     else ImageLoaderCom.inside(box).clear()
-    this.isFilled = !!entry
+    this.typeData = entry
     this.touchable = isSetting
     this.dbgTxt.text = `${this.pos}:${entry?.id ?? '-'}`
     selectPage(this, 'isEmpty', !entry)
@@ -44,7 +45,7 @@ abstract class SlotItem extends MyComponent(FuiButton) {
   /** An empty slot leaves the tap to its list. */
   @Click('btn')
   onBtnClick(event: FuiEvent): void {
-    if (!this.isFilled) return
+    if (!this.typeData) return
     event.stopPropagation()
     this.onEntryTapped(this.pos)
   }
@@ -54,6 +55,10 @@ export type CustomizeSlotItem = SlotItem
 
 export class CustomizeStickerItem extends SlotItem {
   protected readonly kind = CustomizeType.sticker
+
+  get stickerTD(): EntryRow | null {
+    return this.typeData
+  }
 
   /** The sticker is sent by itself at that occasion. */
   setOccasion(desc: string): void {
