@@ -193,8 +193,9 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.showCount(this.btnFollow, 'labFollowNum', this.followList.records.length)
     selectPage(this.btnFollow, 'new', !this.followList.isEmpty)
     for (const { view } of [this.fansList, this.zanList, this.findPage.recommendList]) view.refresh()
-    this.btnRecomm.visible = false
-    if (this.followList.isEmpty) void this.offerFamousPlayers()
+    if (!this.followList.isEmpty) this.btnRecomm.visible = false
+    // Their window also asks for the follows. If the famous players were fetched anew below it, it would begin with the same ones again.
+    else if (!ModuleMgr.moduleIsOpen(UIDefine.Recommend)) void this.offerFamousPlayers()
   }
 
   private async offerFamousPlayers(): Promise<void> {

@@ -21,6 +21,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { listOf } from '#widgets/features/items/testing'
 import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
 import { watchFriend } from '#widgets/features/social/watchFriend'
+import { cancelWatching } from '#widgets/features/watchLive'
 
 const town = new Town()
 const FRIEND = 'friend.friendHandler.'
@@ -143,7 +144,7 @@ test("whoever enters a room before a friend's battle can be shown stays there", 
   expect([isWatching, GlobalValue.watchUserId]).toEqual([false, null])
 })
 
-test('of two battles that are tapped on a slow line, the second one is shown', LONG, async () => {
+test('of two battles that are tapped on a slow line, the second one is shown, unless the first one is loading already', LONG, async () => {
   const { tester, game } = town
   game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 100 })
   const getUrl = vi.spyOn(AudienceTvHandler.instance, 'getVideoUrl').mockResolvedValue({ code: 1 })
@@ -162,13 +163,13 @@ test('of two battles that are tapped on a slow line, the second one is shown', L
   expect([play.mock.calls, audienceOf(game).has(town.client.player), GlobalValue.watchUserId]).toEqual([[], false, null])
   play.mockRestore()
 
-  // The first one's record may be loading already.
+  // Once a record is loading, no later tap makes it begin anew.
   const load = vi.spyOn(web, 'request').mockReturnValue({ abort() {} })
-  for (const _ of [1, 2]) await watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
+  for (const userID of ['9009', '9010', 'nobody']) await watchFriend({ userID }, AUDIENCE_TYPE.FRIEND)
   await tester.wait(1000)
-  expect([load.mock.calls.length, audienceOf(game).has(town.client.player)]).toEqual([2, true])
+  expect([load.mock.calls.length, audienceOf(game).get(town.client.player)?.userID, GlobalValue.watchUserId]).toEqual([1, '9009', '9009'])
   load.mockRestore()
-  await watchFriend({ userID: 'nobody' }, AUDIENCE_TYPE.FRIEND)
+  cancelWatching()
   await tester.until(() => !audienceOf(game).has(town.client.player))
   expect(GlobalValue.watchUserId).toBe(null)
 })
@@ -207,6 +208,14 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
   await town.tester.type('txtFind', '[b]坏')
   await tester.tap('btnFind')
   await tester.until(() => names()[0] === '[b]坏[/b]</b')
+  // A server may also find the player himself.
+  const { userID, userName } = town.me
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.getUserDetailsEx', reply: { code: 0, userInfos: [{ userID, userName }] } })
+  await tester.tap('btnFind')
+  await tester.until(() => names()[0] === userName)
+  await tester.tap('labNick')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo))
+  ModuleMgr.disposeModule(UIDefine.PersonalInfo)
   await tester.tap('btnBack')
   await tester.wait(500)
   expect(await find()).toEqual(before)
@@ -249,6 +258,14 @@ test('who follows nobody is offered the famous players', LONG, async () => {
   ModuleMgr.openModule(UIDefine.Friend)
   await tester.tap('btnRecomm')
   await tester.reads('五行者段位榜第')
+  await tester.wait(500)
+  const offered = town.textsOf('labName')
+  await tester.tap('btnChange')
+  await tester.until(() => !town.textsOf('labName').includes(offered[0]))
+  ModuleMgr.closeModule(UIDefine.Recommend)
+  await tester.until(() => !tester.sees('btnChange'))
+  await tester.tap('btnRecomm')
+  await tester.until(() => town.textsOf('labName').includes(offered[0]))
   await tester.tap('btnFollowAll')
   await tester.tap('btnFollowAll')
   await tester.reads('成功关注10个好友')

@@ -4,18 +4,27 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Listed } from '#modules/Friend/friendLists'
 import { FuiButton } from '#platform/ui/FuiButton'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { shortNameOf, showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { followPlayer, openCard, showGrade, shownGrades, showSex } from '#widgets/features/social/players'
+import { followPlayer, showGrade, shownGrades, showSex } from '#widgets/features/social/players'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The methods of the window that rows call. */
 export type RowOwner = Record<'delFollow' | 'delFans' | 'delBlack' | 'delRecommend', (userID: string) => void>
+
+/** At any depth, because packages may put them into a group of their own. */
+function buttonsIn(component: FuiComponent): FuiButton[] {
+  return component.children.flatMap((child) => {
+    if (child instanceof FuiButton) return [child]
+    return child instanceof FuiComponent ? buttonsIn(child) : []
+  })
+}
 
 /** The common part of all rows of the friend window. A tap opens the player's card. */
 export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
@@ -33,7 +42,7 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
 
   override onConstruct(): void {
     super.onConstruct()
-    for (const child of this.children) if (child instanceof FuiButton) child.onClick((event: FuiEvent) => event.stopPropagation?.())
+    for (const button of buttonsIn(this)) button.onClick((event: FuiEvent) => event.stopPropagation?.())
   }
 
   setData(record: Data): void {
@@ -61,10 +70,12 @@ export class FriendItemBase<Data extends Listed = Listed> extends PlayerRow {
     return shortNameOf(this.record)
   }
 
+  /** Not `openCard`, which does nothing for the player himself: he can find himself. */
   @Click()
   @Click('btnInfo', { optional: true })
   onInfo(): void {
-    openCard({ userID: this.record.userID, userName: this.record.userName, from: UIDefine.Friend })
+    const { userID, userName } = this.record
+    ModuleMgr.openModule(UIDefine.PersonalInfo, false, { userID, userName, from: UIDefine.Friend })
   }
 
   @Click('btnFollow', { optional: true })
