@@ -291,7 +291,10 @@ export class ItemProxy extends BaseProxy {
 
   /** Address of the cell that shows an item. */
   get itemResUrl(): string {
-    this._itemResUrl ||= FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
+    if (!this._itemResUrl) {
+      this._itemResUrl = FuiPackage.itemUrl(UIDefine.commui, 'ItemBox')
+      console.log(` commui -> ItemBox: ${this._itemResUrl}`)
+    }
     return this._itemResUrl
   }
 }

@@ -6,7 +6,6 @@ import { BCV } from '#tables/BCV'
 import { CSV } from '#tables/CSV'
 import type { CellReader } from '#tables/cells'
 import { cellReader, withoutTrailingBlanks } from '#tables/cells'
-import { LuaObjUtil } from '#tables/LuaObjUtil'
 import type { ColumnType, TableColumns } from '#tables/tableColumns'
 import { tableHooks } from '#tables/tableHooks'
 
@@ -20,6 +19,8 @@ interface Column {
   name: string
   field: string
   read: CellReader
+  /** Whether the table's head calls it a table, whatever the row makes of it. */
+  isTable: boolean
   /** The value of a field that the table leaves open, unless the row class has another. */
   empty: unknown
 }
@@ -53,6 +54,8 @@ const NO_KEY =
 export abstract class BaseConfig<Row extends object> {
   /** What rows promise of their columns; `registerTable` sets it. */
   static columns: TableColumns = {}
+  /** Whether the tables of the start are text tables. */
+  static useCsv = true
 
   protected abstract readonly typeDataClass: new () => Row
 
@@ -152,7 +155,7 @@ export abstract class BaseConfig<Row extends object> {
   transformItem(row: Row, record: TableRecord): void {
     const fields = row as Record<string, unknown>
     this.columns ??= this.columnsOf(record)
-    for (const { name, field, read, empty } of this.columns) {
+    for (const { name, field, read, isTable, empty } of this.columns) {
       const cell = record[name]
       try {
         const value = cell === undefined ? undefined : read(cell)
@@ -161,7 +164,7 @@ export abstract class BaseConfig<Row extends object> {
       } catch {
         console.error(`${this.constructor.name}表${field}列transformItem json格式错误：${cell}`)
       }
-      if (CSV.editable && read === LuaObjUtil.parse) fields[`source_${field}`] = cell
+      if (CSV.editable && isTable) fields[`source_${field}`] = cell
     }
   }
 
@@ -249,7 +252,8 @@ export abstract class BaseConfig<Row extends object> {
       const type = promised.get(name)
       // A row without a key isn't the one with the key 0.
       const empty = type && name !== this.keyPropName ? EMPTY[type] : undefined
-      return { name, field: this.fieldOf(name), read: cellReader(this.openConfig().getType(name), type), empty }
+      const head = this.openConfig().getType(name)
+      return { name, field: this.fieldOf(name), read: cellReader(head, type), isTable: head === 'table' || head === 'ctable', empty }
     })
   }
 

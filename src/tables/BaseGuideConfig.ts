@@ -13,6 +13,9 @@ export class GuideTypeData extends rowOf<'guide'>() {
   args!: GuideHeader | undefined
 }
 
+/** A step of a ghost's tutorial. Their readers make plain steps. */
+export class GhostGuideTypeData extends GuideTypeData {}
+
 export interface GuideHeader {
   /** The last step of a ghost's tutorial. */
   overID?: number

@@ -6,6 +6,7 @@ import { wallNow } from '#platform/engine/time'
 import { web } from '#platform/net/web'
 import { openZip } from '#platform/net/zip'
 import type { TableSource } from '#tables/BaseConfig'
+import { BaseConfig } from '#tables/BaseConfig'
 import { ConfigInit } from '#tables/ConfigInit'
 import { tableHooks } from '#tables/tableHooks'
 
@@ -34,6 +35,7 @@ export class DataConfigMgr {
 
   /** Loads all tables, from the packed archive or from the table server `remote`. A damaged table is reported, and the others are still loaded. */
   static async init(onComplete: Done, onProgress: Progress = null, remote = '', onFailed?: Failed): Promise<void> {
+    BaseConfig.useCsv = !!remote
     try {
       const sources = remote ? await loadRemotePack(remote) : await openArchive()
       const others = remote ? [] : await tablesBeside(sources)

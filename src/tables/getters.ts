@@ -14,6 +14,15 @@ export function getter<Owner extends object>(read: (owner: Owner, name: string) 
   }
 }
 
+const emptyMaps = new WeakMap<object, Map<unknown, unknown>>()
+
+/** A map that is made when it is first read. */
+export const emptyMap = getter((owner) => {
+  const map = emptyMaps.get(owner) ?? new Map<unknown, unknown>()
+  emptyMaps.set(owner, map)
+  return map
+})
+
 const NO_SETTINGS = Object.freeze({})
 
 /**

@@ -124,6 +124,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   startModule(startUpParams?: Params, isPreload = false): void {
     if (!isPreload) MVCMgr.facade.registerMediator(this)
     Log.i(this.moduleName, 'startModule', startUpParams)
+    if (!isPreload) Log.rainbow(this.moduleName)
     if (DebugValue.isDebug) globals.publish(this.getMediatorName(), this)
     this.moduleState = isPreload ? ModuleState.CACHE : ModuleState.OPENED
     this.isPreload = isPreload

@@ -103,7 +103,7 @@ export class ChatHandler extends BaseMyHandler {
   }
 
   getSmallCircleChangeList(circleID: CircleID, callback?: Callback): void {
-    this.sendAndUpdateModel('getSmallCircleChangeList', { circleID }, callback, ({ data }) => chat().setSmallCircleChange(data))
+    this.sendAndUpdateModel('getSmallCircleChangeList', { circleID }, callback, ({ data }) => chat().setSmallCircleChange(data ?? []))
   }
 
   createSmallCircle(callback?: Callback): void {

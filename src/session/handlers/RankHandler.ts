@@ -72,6 +72,8 @@ export class RankHandler extends BaseHandler {
 
   /** The player's entry in the last finished list. */
   async getLastRanking(rankName: string): Promise<(Reply & { info: OwnRankEntry }) | undefined> {
+    // Only reports a list that the table lacks.
+    RankingConfig.inst.getTypeData(rankName)
     const reply = await this.sendClientRequest('getLastRanking', { rankName })
     return isAccepted(reply) ? { ...reply, info: withOwnLook(reply.info) } : undefined
   }

@@ -5,6 +5,9 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
+/** Where the values stand in an entry of `dropItems`. */
+export const DropItemsFormat = { itemID: 0, nums: 1, weight: 2 } as const
+
 /** What a bag can hold. */
 export class DropTypeData extends rowOf<'drop'>() {
   dropItems!: [itemID: number, nums: number, weight: number][] | null
@@ -16,7 +19,7 @@ export class DropConfig extends BaseConfig<DropTypeData> {
 
   /** Each item once. */
   getItemsByIDList(dropIDs: readonly number[]): ItemTypeData[] {
-    const items = dropIDs.flatMap((id) => listOf(this.getTypeData(id)?.dropItems)).map(([itemID]) => itemID)
+    const items = dropIDs.flatMap((id) => listOf(this.getTypeData(id)?.dropItems)).map((entry) => entry[DropItemsFormat.itemID])
     return [...new Set(items)].map((id) => ItemConfig.inst.getTypeData(id)).filter((row) => row !== null)
   }
 }

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -8,6 +9,8 @@ export class FeedbackTypeData extends rowOf<'feedBack'>() {}
 export class FeedbackConfig extends BaseConfig<FeedbackTypeData> {
   declare static readonly inst: FeedbackConfig
   protected readonly typeDataClass = FeedbackTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 }
 
 registerTable('feedBack', FeedbackConfig)

@@ -3,6 +3,7 @@ import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import type { ModeDataInfo } from '#models/vo/ModeDataInfo'
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 import { tableHooks } from '#tables/tableHooks'
@@ -20,6 +21,8 @@ export class TownWikiTypeData extends rowOf<'townWiki'>() {
 export class TownWikiConfig extends BaseConfig<TownWikiTypeData> {
   declare static readonly inst: TownWikiConfig
   protected readonly typeDataClass = TownWikiTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 
   getStrategyList(): TownWikiTypeData[] {
     return this.dicList.filter((row) => row.type === STRATEGY)

@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { ServerTime } from '#common/ServerTime'
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -15,6 +16,8 @@ export class TreasureTypeData extends rowOf<'treasure'>() {
 export class TreasureConfig extends BaseConfig<TreasureTypeData> {
   declare static readonly inst: TreasureConfig
   protected readonly typeDataClass = TreasureTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 
   /** The prizes that can be won now. */
   getList(): TreasureTypeData[] {

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -8,6 +9,8 @@ export class TreasureDiscountTypeData extends rowOf<'treasureDiscount'>() {}
 export class TreasureDiscountConfig extends BaseConfig<TreasureDiscountTypeData> {
   declare static readonly inst: TreasureDiscountConfig
   protected readonly typeDataClass = TreasureDiscountTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 }
 
 registerTable('treasureDiscount', TreasureDiscountConfig)

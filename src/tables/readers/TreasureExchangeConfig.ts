@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -11,6 +12,8 @@ export class TreasureExchangeTypeData extends rowOf<'treasureExchange'>() {
 export class TreasureExchangeConfig extends BaseConfig<TreasureExchangeTypeData> {
   declare static readonly inst: TreasureExchangeConfig
   protected readonly typeDataClass = TreasureExchangeTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 }
 
 registerTable('treasureExchange', TreasureExchangeConfig)

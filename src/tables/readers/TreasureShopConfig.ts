@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import type { Price } from '#tables/readers/ItemConfig'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
@@ -11,6 +12,8 @@ export class TreasureShopTypeData extends rowOf<'treasureShop'>() {
 export class TreasureShopConfig extends BaseConfig<TreasureShopTypeData> {
   declare static readonly inst: TreasureShopConfig
   protected readonly typeDataClass = TreasureShopTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 }
 
 registerTable('treasureShop', TreasureShopConfig)

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -8,6 +9,8 @@ export class TreasureWelfareTypeData extends rowOf<'treasureWelfare'>() {}
 export class TreasureWelfareConfig extends BaseConfig<TreasureWelfareTypeData> {
   declare static readonly inst: TreasureWelfareConfig
   protected readonly typeDataClass = TreasureWelfareTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 }
 
 registerTable('treasureWelfare', TreasureWelfareConfig)

@@ -1,4 +1,5 @@
 import { BaseLinesConfig } from '#tables/BaseLinesConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -8,6 +9,8 @@ export class WinChatTypeData extends rowOf<'winChat'>() {}
 export class WinChatConfig extends BaseLinesConfig<WinChatTypeData> {
   declare static readonly inst: WinChatConfig
   protected readonly typeDataClass = WinChatTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 
   getCongratulation(streak: number): string {
     return this.getRand()

@@ -1,4 +1,5 @@
 import { BaseConfig } from '#tables/BaseConfig'
+import { emptyMap } from '#tables/getters'
 import { registerTable } from '#tables/registry'
 import { rowOf } from '#tables/rowOf'
 
@@ -10,6 +11,8 @@ export class TreasureLuckyWeightTypeData extends rowOf<'treasureLuckyWeight'>() 
 export class treasureLuckyWeightConfig extends BaseConfig<TreasureLuckyWeightTypeData> {
   declare static readonly inst: treasureLuckyWeightConfig
   protected readonly typeDataClass = TreasureLuckyWeightTypeData
+  /** Nothing fills it. */
+  @emptyMap readonly mapForType!: Map<number, unknown>
 
   getDataByLucky(luck: number): TreasureLuckyWeightTypeData | null {
     return this.dicList.find(({ luckyValueRange: [lowest, highest] }) => lowest <= luck && luck <= highest) ?? null
