@@ -49,6 +49,7 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   private readonly tags: BattleOtherPointComp[] = []
   private mapImage: BattleSmallMapImgComp | null = null
   private hallwayTip: HallwayOpeningTips | null = null
+  private exData: unknown = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -126,12 +127,17 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
 
   // --- tags and other marks
 
+  /** What the skill that has opened the map gives to tags made from now on. */
+  setExData(data: unknown): void {
+    this.exData = data
+  }
+
   /** The viewer's own tags lie above the others. */
   addCommTag(entity: CoreEntity, row: SmallMapTagTypeData): void {
     if (this.tags.some((tag) => tag.ownerHashCode === entity.hashCode)) return
     const tag = createBattleUi<BattleOtherPointComp>('OtherPointComp')
     if (!tag) return
-    tag.initData(entity, row, this.mapUseType)
+    tag.initData(entity, row, this.exData, this.mapUseType)
     this.otherBox.addChildAt(tag, tag.isViewComp ? this.otherBox.children.length : 0)
     this.tags.push(tag)
   }

@@ -95,6 +95,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   }
 
   setExData(extra: { title?: string } | null | undefined): void {
+    this.mapComp.setExData(extra)
     if (extra?.title) this.title.text = extra.title
   }
 

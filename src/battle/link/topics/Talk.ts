@@ -11,8 +11,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { StickerConfig } from '#tables/readers/StickerConfig'
 
-/** Bits of a sticker's `displayType`. */
-const ON_PORTRAIT = 1
+/** A bit of a sticker's `displayType`. */
 const ON_HERO = 2
 
 /** Communication between players: chat, stickers, likes, voice and marks on the minimap. */
@@ -41,7 +40,7 @@ export class Talk extends Topic {
   $BATTLE_BRO_STICKER({ userID, stickerId }: Body<'BATTLE_BRO_STICKER'>): void {
     const row = StickerConfig.inst.getTypeData(stickerId)
     if (!row) return
-    if (row.displayType & ON_PORTRAIT) CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showSticker(userID, row.effectId)
+    CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.showSticker(userID, stickerId)
     const hero = row.displayType & ON_HERO ? this.heroOfUser(userID) : undefined
     if (hero) this.effectOn(hero, row.effectId)
     this.model.chat.addStickerRecord(userID, stickerId)

@@ -32,6 +32,8 @@ export class BattleOtherPointComp extends FuiComponent {
   ownerEnity!: CoreEntity
   ownerHashCode = ''
   smallMapTagTypeData!: SmallMapTagTypeData
+  /** Given by the skill that has opened the map. */
+  m_pExData: unknown = null
   private iconView: FuiComponent | null = null
   private isShownSelected = false
   private isShownOwn = false
@@ -41,10 +43,11 @@ export class BattleOtherPointComp extends FuiComponent {
     return isViewedUser(this.ownerEnity.ownerBattleUserId)
   }
 
-  initData(entity: CoreEntity, row: SmallMapTagTypeData, use: MapUseType): void {
+  initData(entity: CoreEntity, row: SmallMapTagTypeData, exData: unknown, use: MapUseType): void {
     this.ownerEnity = entity
     this.ownerHashCode = entity.hashCode
     this.smallMapTagTypeData = row
+    this.m_pExData = exData
     this.use = use
     this.visible = !entity.visibleComp
     this.setImg(row.res)
@@ -69,7 +72,7 @@ export class BattleOtherPointComp extends FuiComponent {
     this.setPosition(x, y)
   }
 
-  private setImg(res: string): void {
+  setImg(res: string): void {
     const loader = putInto(centred(this), ImageLoaderCom.createLite())
     loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (iconView) => {
       this.iconView = iconView

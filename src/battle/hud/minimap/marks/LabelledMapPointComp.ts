@@ -22,7 +22,7 @@ export abstract class LabelledMapPointComp extends BattleBaseMapPointComp {
   }
 
   /** An empty text hides the label. */
-  protected setLabTxt(value: string | number): void {
+  setLabTxt(value: string | number): void {
     this.label.visible = value !== ''
     if (value === this.labelValue) return
     this.labelValue = value

@@ -28,7 +28,7 @@ export function isBronzeGhost(): boolean {
 
 /** Points at the nearest coffer that is being opened. */
 export class HallwayOpeningTips extends FuiComponent {
-  private target: BattleFiveMapComp | undefined
+  private _target: BattleFiveMapComp | undefined
 
   static create(): HallwayOpeningTips | null {
     return createBattleUi('HallwayOpeningTips')
@@ -37,18 +37,26 @@ export class HallwayOpeningTips extends FuiComponent {
   pointAtNearest(cofferMarkers: readonly BattleFiveMapComp[], view: FuiComponent): void {
     const nearest = GlobalValue.isInSettlement ? undefined : nearestOpening(cofferMarkers)
     if (nearest === this.target) return
-    this.removeTips()
-    if (!nearest) return
     this.target = nearest
-    this.setPosition(nearest.x, nearest.y)
-    this.width = LINE_END - nearest.x
-    leadPastClock(this, nearest.y)
-    view.addChild(this)
+    if (nearest) view.addChild(this)
+  }
+
+  /** The marker where the tip stands. Without one, the tip leaves the screen. */
+  get target(): BattleFiveMapComp | undefined {
+    return this._target
+  }
+
+  set target(marker: BattleFiveMapComp | undefined) {
+    this._target = marker
+    if (marker) {
+      this.setPosition(marker.x, marker.y)
+      this.width = LINE_END - marker.x
+      leadPastClock(this, marker.y)
+    } else this.removeFromParent()
   }
 
   removeTips(): void {
     this.target = undefined
-    this.removeFromParent()
   }
 }
 

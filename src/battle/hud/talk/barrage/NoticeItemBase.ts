@@ -17,8 +17,6 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Units a second. */
 const SPEED = 250
-/** At this distance from the end of its way a notice begins to fade. */
-const FADING = 240
 /** In each frame the notice moves by this share of the way to `realX`. */
 const EASING = 1 / 6
 
@@ -96,7 +94,6 @@ export abstract class NoticeItemBase extends FuiComponent {
   override onUpdate(dt: number): void {
     super.onUpdate(dt)
     this.x += (this.realX - this.x) * EASING
-    this.alpha = Math.max(0, Math.min(1, (this.x + this.myWidth) / FADING))
     if (this.x >= -this.myWidth) return
     this.removeFromParent()
     this.waitingRecover = true

@@ -166,7 +166,7 @@ export class BattleBaseHeroIComp extends UIButton {
   }
 
   /** `suffix` picks the frame's painting for a human, a ghost or an eliminated player. */
-  protected setPaintCom(suffix: string): void {
+  setPaintCom(suffix: string): void {
     const frameId = this.roleInfo.emakiFrameID ?? 0
     if (suffix === this.mPaintType || frameId <= PAINT_INT) return
     this.mPaintType = suffix
@@ -195,8 +195,8 @@ export class BattleBaseHeroIComp extends UIButton {
     this.voice?.speakFor(ms)
   }
 
-  showSticker(effectId: number): void {
-    this.sticker.show(effectId)
+  showSticker(stickerId: number): void {
+    this.sticker.show(stickerId)
   }
 }
 

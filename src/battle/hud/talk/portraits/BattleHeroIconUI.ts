@@ -71,8 +71,8 @@ export class BattleHeroIconUI extends BaseBattleUI<BattleData> {
     if (like.likeUserID && like.likeType !== BattleLikeType.REPLY_LIKE) this.humanOf(like.likeUserID)?.showLikeCountData(like)
   }
 
-  showSticker(userId: Id, effectId: number): void {
-    this.portraitOf(userId)?.showSticker(effectId)
+  showSticker(userId: Id, stickerId: number): void {
+    this.portraitOf(userId)?.showSticker(stickerId)
   }
 
   /** A record has no voices, only the moments of speaking. */

@@ -58,7 +58,7 @@ export class BattleMicroRadioComp extends FuiComponent {
   }
 
   /** Hidden for those who have nobody to talk to. A hero who is disguised as another player counts as that player. */
-  private setMicroRadioVisible(): void {
+  setMicroRadioVisible(): void {
     const battle = CombatApi.battleProxy
     const me = battle.getMyRoleInfo()
     const hero = me && CombatApi.creator.getEntity(me.heroUid)?.attributeComp
