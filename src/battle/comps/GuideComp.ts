@@ -31,7 +31,7 @@ export class GuideComp extends BaseComponent {
   // --- coffers
   cofferData: CofferGuidePoint | null = null
   cofferDataList: BattleGuideCofferInfo[] = []
-  /** The server's time at which the player first began to open one. */
+  /** The server's time, shifted as for dates, at which the player first opened a stage of one. */
   cofferStartTime = 0
   /** The player may open one only while `num` are being opened; `desc` says so. */
   openCofferData: { num: number; desc: string } | null = null

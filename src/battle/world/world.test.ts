@@ -258,7 +258,7 @@ it('in some battles items and boxes are there only while the player is a human',
   expect([await areThere(1, RoleType.GHOST), await areThere(1, RoleType.HUMAN), await areThere(2, RoleType.GHOST)]).toEqual([no, yes, yes])
 })
 
-it('a coffer fills by battle time, counts no stage beyond its last, and takes its obstacle along when it moves', async () => {
+it('a coffer fills by battle time, counts no stage beyond its last, and takes its obstacle along when it moves, also when it is full', async () => {
   const [coffer] = creator.getEntitysByType(EntityType.CofferBox)
   const box = coffer.boxComp!
   box.addOpenUserID(7)
@@ -276,4 +276,9 @@ it('a coffer fills by battle time, counts no stage beyond its last, and takes it
   await battle.frames(2)
   box.openCount = 4
   expect([box.openCount, box.allOpenTime]).toEqual([3, fullAt])
+
+  await battle.place({ x: 1000, y: 1030 })
+  await battle.until(() => coffer.displayComp?.content.curretnAnimationName === 'openAll', 5000)
+  box.changePox = { x, y }
+  await battle.until(() => !box.changePox, 5000)
 })

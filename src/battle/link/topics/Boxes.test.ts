@@ -51,7 +51,7 @@ it("counts a coffer's stages up to its last, with a bar for the viewer and an an
   expect(stages).toEqual(['1,0,false', '2,0,false', '3,1,true', '3,0,true'])
   // The coffer is out of sight.
   await battle.wait(1000)
-  expect(calls('addCofeBoxOpen')).toContainEqual([2])
+  expect(calls('addCofeBoxOpen')).toEqual([[2]])
   await battle.leave()
 })
 

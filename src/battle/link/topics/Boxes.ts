@@ -207,10 +207,10 @@ export class Boxes extends Topic {
     const isMyLesson = isHumanGuide() && isMe(opener)
     if (box?.boxComp.openEffectKeyBySkin && !isCoffer(box)) this.effectOnBox(box, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
     const hero = this.endOpening(body, box)
-    if (box) box.boxComp.openCount++
+    const wasFull = box !== undefined && box.boxComp.openCount++ >= COFFER_STAGES
     if (isCoffer(box)) {
       if (isMyLesson) notify(MainNotes.GUIDE_GET_SERVER_INFO)
-      this.countStage(opener, box)
+      this.countStage(opener, box, wasFull)
     }
     if (isMyLesson) notify(MainNotes.GUIDE_STEP_FINISH)
 
@@ -274,7 +274,7 @@ export class Boxes extends Topic {
     return hero
   }
 
-  private countStage(opener: string, coffer: BoxEntity): void {
+  private countStage(opener: string, coffer: BoxEntity, wasFull: boolean): void {
     const state = coffer.boxComp
     const hub = CombatApi.hud(EcsDefine.HUD_MISC_UI)
     const role = this.model.getRoleInfo(opener)
@@ -293,14 +293,14 @@ export class Boxes extends Topic {
     if (isFull) {
       this.effectOn(coffer, CombatDefine.EFFECT_FINALLY_OPEN_COFFER_END_IDS[state.color])
       // By a timer, because the animation of a coffer out of sight stands still.
-      this.link.scope.once(() => notify(CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: coffer }), LAST_STAGE_MS)
+      if (!wasFull) this.link.scope.once(() => notify(CombatDefine.COFFER_ALL_OPEN_ANI_COMPLETE, { entity: coffer }), LAST_STAGE_MS)
     }
     if (isFull || isViewed) {
       const sound = getXuanGuanCustomizeSoundId(CombatApi.viewOwnerUserId, isFull ? SoundEnum.KaiXuanGuan_3Ci : SoundEnum.KaiXuanGuan_1Ci)
       playSound(sound, { ignoreDistance: true })
     }
     const lesson = isViewed && isHumanGuide() ? CombatApi.viewEntity?.guideComp : undefined
-    if (lesson) lesson.cofferStartTime ||= this.link.serverTime.getTimeStamp()
+    if (lesson) lesson.cofferStartTime ||= this.link.serverTime.getServerDateValue()
   }
 
   /** If the opener has customized the look of coffers, shows the finishing effect of boxes in that look. */

@@ -25,6 +25,8 @@ import { ItemConfig } from '#tables/readers/ItemConfig'
 import type { SceneSprite } from '#widgets/skins/SceneSprite'
 
 const IDLE = 'idle'
+/** A full coffer plays this in place of "idle". */
+const ALL_OPEN = 'openAll'
 const ARROW = 'arrowIdle'
 
 /** The icon over a box that shows its announced item. */
@@ -98,7 +100,7 @@ function showCoffer(entity: EffectEntity, box: BoxComp, skin: CofferBoxAniSkin):
   if (isAppearing && !isAt(entity, box.changePox)) moveCoffer(entity, box, skin, box.changePox)
   else if (isAppearing && isDone) endMove(box, skin)
   else if (isLeaving ? isDone : !isAppearing && !skin.visible) moveCoffer(entity, box, skin, box.changePox)
-  else if (shown === IDLE && !skin.play(`openDisappear${box.openCount}`, 1)) moveCoffer(entity, box, skin, box.changePox)
+  else if ((shown === IDLE || shown === ALL_OPEN) && !skin.play(`openDisappear${box.openCount}`, 1)) moveCoffer(entity, box, skin, box.changePox)
 }
 
 function isAt({ positionComp: { x, y } }: EffectEntity, to: Vec2): boolean {
