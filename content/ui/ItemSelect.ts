@@ -1,4 +1,4 @@
-import { bare, button, dialog, holder, list, panel, part, rich, text, uiPackage } from './kit/index'
+import { bare, button, chosen, dialog, holder, list, panel, part, rich, text, tile, uiPackage } from './kit/index'
 
 const action = { x: 640, y: 470, w: 280 }
 
@@ -24,6 +24,16 @@ const ItemSelectUI = dialog(
   button('okBtn', '确定', { ...action, style: 'primary', show: { info: 1, state: 'confirm' } }),
 )
 
+/** Nothing opens it yet. */
+const ItemSelectBox = tile(
+  '',
+  { w: 146, h: 172, controllers: { state: ['plain', 'chosen'] } },
+  panel({ at: 'fill' }),
+  holder('itemContainer', 126, 126, { x: 10, y: 8 }),
+  text('nameTxt', '', { style: 'label', size: 20, x: 4, y: 138, w: 138, align: 'center' }),
+  chosen({ x: -2, y: -2, w: 150, h: 176, touch: false, show: { state: 'chosen' } }),
+)
+
 const title = (words: string) => bare(400, 44, { on: 'paper' }, text('', words, { style: 'dialog', w: 400, h: 44 }))
 
-uiPackage('ItemSelect', { ItemSelectUI, title: title('选择道具'), title1: title('选择诡具') })
+uiPackage('ItemSelect', { ItemSelectUI, ItemSelectBox, title: title('选择道具'), title1: title('选择诡具') })

@@ -101,6 +101,16 @@ const UpdatePanel = bare(
   text('costTxt', '0', { style: 'number', x: 120, y: 511, w: 120, show: BELOW_TOP, looks: { money: { short: { color: 'danger' } } } }),
 )
 
+/** Nothing opens it yet. */
+const ItemUpdateBox = bare(
+  126,
+  150,
+  { controllers: { quality: 6 } },
+  ...[1, 2, 3, 4, 5].map((quality) => glow(126, { show: { quality }, touch: false }, theme.quality[quality])),
+  holder('itemContainer', 126, 126),
+  progress('expBar', { x: 4, y: 130, w: 118, h: 16 }),
+)
+
 const finishDegree = bare(
   380,
   112,
@@ -128,4 +138,4 @@ const uiCom = screen(
   ),
 )
 
-uiPackage('ItemUpdate', { uiCom, UpdatePanel, RoleItem, EntryItem, finishDegree })
+uiPackage('ItemUpdate', { uiCom, UpdatePanel, RoleItem, EntryItem, ItemUpdateBox, finishDegree })

@@ -6,10 +6,13 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { RoomMemberVo } from '#models/vo/RoomMemberVo'
 import { breakthroughTip } from '#modules/Bag/attach/BagItemAttachedCom'
 import type { BagItem } from '#modules/Bag/child/BagItem'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { ItemSelectBox } from '#modules/ItemSelect/unopened/ItemSelectBox'
 import { CMD } from '#net/CMD'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { amountHeld, changeAmount, grant, takeItems, updateUser } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -18,6 +21,7 @@ import { ItemBox } from '#widgets/cells/ItemBox'
 import { amountAt } from '#widgets/features/items/AmountWindow'
 import { belongingsAroundLogin, cutDuring, enterSeasoned, forgetFlag, listOf, tapItem, touchPointOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { holder, itemInfo, pageOf } from '#widgets/testing'
 
 const client = await enterSeasoned()
 const { tester, server, player, ports } = client
@@ -352,6 +356,25 @@ it('as the chooser of looks the prop list falls back on its last entry, and only
   await tester.tap('okBtn')
   expect(told).toHaveBeenCalledWith(MainNotes.CUSTOMIZE_ITEM_CHANGED, { id: ItemConfig.inst.customizeItems.at(-1)?.id })
   told.mockRestore()
+})
+
+it('of the props nothing is selected while the carried one is missing in the bag; after a change of the bag the first is', async () => {
+  const room = vi.spyOn(MVCMgr.roomProxy, 'getInfoByuserID').mockReturnValue(Object.assign(new RoomMemberVo(), { itemList: [{ rid: 'gone' }] }))
+  ModuleMgr.openModule('ItemSelect', true, {})
+  await tester.until(() => tester.sees('ItemSelectUI/itemList'))
+  const offers = [tester.sees('takeBtn')]
+  MVCMgr.facade.sendNotification(MainNotes.ITEM_DATA_UPDATE)
+  offers.push(tester.sees('takeBtn'))
+  expect(offers).toEqual([false, true])
+  room.mockRestore()
+  ModuleMgr.closeModule('ItemSelect')
+
+  const place = holder()
+  const box = place.addChild(FuiPackage.create('ItemSelect', 'ItemSelectBox', ItemSelectBox)!)
+  box.initView(itemInfo(802))
+  box.onClickObj()
+  expect([box.getChild('nameTxt').text, pageOf(box, 'state')]).toEqual([ItemConfig.inst.getTypeData(802)!.name, 1])
+  place.dispose()
 })
 
 describe("the room's item slot", () => {

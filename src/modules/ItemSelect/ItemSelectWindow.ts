@@ -48,6 +48,10 @@ function kindName({ itemTypeData }: ItemInfo): string {
   return itemTypeData.subType === ItemSubType.DaoJu ? '道具' : '诡具'
 }
 
+function withRid(items: readonly ItemInfo[], wanted: { rid: string } | undefined): ItemInfo | undefined {
+  return items.find(({ rid }) => rid === wanted?.rid)
+}
+
 /** The player chooses the prop that he takes into a battle, or a prop whose look he wants to change. */
 export class ItemSelectWindow extends DialogWindow {
   /** It may lie above a room, which needs no lobby. */
@@ -92,13 +96,18 @@ export class ItemSelectWindow extends DialogWindow {
   }
 
   $ITEM_DATA_UPDATE(): void {
-    if (this.isForRoom) this.listBag(this.selected)
+    if (!this.isForRoom) return
+    const items = this.showBag()
+    this.switchSelected(withRid(items, this.selected) ?? items[0])
   }
 
   private setData(): void {
     const carried = MVCMgr.roomProxy.getInfoByuserID(GlobalValue.userInfo.userID)?.itemList?.[0]
-    this.takeItemInfo = carried && MVCMgr.itemProxy.getItemInfoByRid(carried.rid)
-    this.listBag(this.takeItemInfo ?? this.selected)
+    const items = this.showBag()
+    this.takeItemInfo = withRid(items, carried)
+    const wanted = carried ?? this.selected
+    // Nothing is selected if the carried prop is no longer in the bag.
+    this.switchSelected(wanted ? withRid(items, wanted) : items[0])
   }
 
   private setDataForCustomize(selectId: number | undefined): void {
@@ -106,9 +115,8 @@ export class ItemSelectWindow extends DialogWindow {
     this.switchSelected(selectId ? (items.find(({ id }) => id === selectId) ?? items.at(-1)) : items[0])
   }
 
-  private listBag(wanted: ItemInfo | undefined): void {
-    const items = this.showItems(MVCMgr.itemProxy.getItemDatasBySubType([this.type]))
-    this.switchSelected(items.find(({ rid }) => rid === wanted?.rid) ?? items[0])
+  private showBag(): readonly ItemInfo[] {
+    return this.showItems(MVCMgr.itemProxy.getItemDatasBySubType([this.type]))
   }
 
   private showItems(items: readonly ItemInfo[]): readonly ItemInfo[] {

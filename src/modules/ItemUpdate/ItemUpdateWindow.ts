@@ -219,7 +219,8 @@ export class ItemUpdateWindow extends ScreenWindow {
   // --- the result
 
   async $EQUIP_LEVEL_UP(data: EquipLeveUp): Promise<void> {
-    const isAboutAnother = this.fedPieces.size > 0 && this.fedPieces.get(data.oldItemID) !== this.params.rid
+    // Some servers send the id as text.
+    const isAboutAnother = this.fedPieces.size > 0 && this.fedPieces.get(Number(data.oldItemID)) !== this.params.rid
     if (isAboutAnother) return
     const itemInfo = this.item
     const segments = segmentsOf(data)

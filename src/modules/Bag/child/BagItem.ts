@@ -33,6 +33,10 @@ export class BagItem extends FuiComponent {
     this.box.setSelected(on)
   }
 
+  onClickObj(): void {
+    this.box.onClickObj()
+  }
+
   setEquipUseState(worn: readonly string[]): void {
     this.box.setEquipUseState(worn)
   }

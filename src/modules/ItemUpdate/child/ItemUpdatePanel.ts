@@ -2,8 +2,9 @@ import { ItemQuality } from '#common/define/Enums'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { canAfford } from '#models/wallet'
+import { FULL, setBar, setExpBar } from '#modules/ItemUpdate/expBar'
 import type { Preview, Segment } from '#modules/ItemUpdate/levels'
-import { expToNextLevel, nextLevelOf } from '#modules/ItemUpdate/levels'
+import { nextLevelOf } from '#modules/ItemUpdate/levels'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -17,15 +18,8 @@ import { PricePage } from '#widgets/features/items/PricePage'
 import { showPortrait } from '#widgets/features/roles/roleLooks'
 import { selectPage } from '#widgets/selectPage'
 
-/** The bar of a level that has no end. */
-const FULL = 100
 const BAR_AFTER_MS = 600
 const BETWEEN_LEVELS_MS = 500
-
-function setBar(bar: FuiProgressBar, value: number, max: number): void {
-  bar.max = max || FULL
-  bar.value = max ? value : FULL
-}
 
 /** The effect of the next breakthrough, as a page of "tipsC". */
 function tipsPageOf({ quality, subType }: ItemTypeData): number {
@@ -65,7 +59,7 @@ export class ItemUpdatePanel extends MyFuiComponent {
     this.lvTxt.text = `Lv.${row.level}`
     // The words alone, because the fields have their own colours.
     this.descTxt.text = String(Tagged.of(item.desc))
-    if (!keepsBar) setBar(this.curExpBar, item.feedExp, expToNextLevel(row))
+    if (!keepsBar) setExpBar(this.curExpBar, item)
     selectPage(this, 'tipsC', tipsPageOf(row))
     selectPage(this, 'entryC', Math.max(0, row.quality - ItemQuality.Blue))
     listEntries(this.entryList, item)
@@ -103,5 +97,7 @@ export class ItemUpdatePanel extends MyFuiComponent {
       await this.sleep(ms)
       this.curExpBar.value = to
     }
+    this.nextExpBar.max = this.curExpBar.max
+    this.nextExpBar.value = this.curExpBar.value
   }
 }
