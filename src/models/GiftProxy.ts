@@ -19,6 +19,8 @@ export class GiftProxy extends BaseProxy {
   receiveList: ReceivedGifts = { commList: [], specialList: [] }
   /** The highest `value` first. */
   rankRecommendFollowList: RecommendFollowEntry[] = []
+  /** The same by user id. */
+  rankRecommendFollow = new Map<string, RecommendFollowEntry>()
 
   // --- gifts
 
@@ -57,6 +59,7 @@ export class GiftProxy extends BaseProxy {
   // --- recommendations
 
   setRankRecommendFollow(list: RecommendFollowEntry[]): void {
+    this.rankRecommendFollow = new Map(list.map((entry) => [String(entry.userID), entry]))
     this.rankRecommendFollowList = list.sort((a, b) => b.value - a.value)
     for (const [position, entry] of list.entries()) {
       entry.opsex = entry.sex !== GlobalValue.userInfo.sex

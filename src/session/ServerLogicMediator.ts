@@ -54,6 +54,8 @@ export class ServerLogicMediator extends Mediator {
   /** The lobby has been opened in this run. */
   inited = false
   loginCompleteCallback: LoginDone | undefined
+  /** Only kept: this step of the login reports no progress. */
+  loginProgressCallback: LoginProgress | undefined
 
   /** The lobby has to ask whether the player wants to return to a running battle. */
   beReconnect = false
@@ -125,9 +127,10 @@ export class ServerLogicMediator extends Mediator {
   // --- login and lobby connection
 
   /** The second step of the login, once the gate has answered. */
-  startLogin(done: LoginDone): void {
+  startLogin(done: LoginDone, progress?: LoginProgress): void {
     if (!this.m_pGatePomelo) return
     this.loginCompleteCallback = done
+    this.loginProgressCallback = progress
     for (const topic of [this.pushes, this.battle, this.rejoin, this.reconnector, this.kicks]) topic.listenOn(this.m_pClientPomelo)
     this.gate.askForConnector()
   }
