@@ -213,7 +213,7 @@ it('a role that the client moves walks at its speed, stops at a wall and asks no
   expect([at.x > 0, CombatApi.meshMap.isReachableCirc(at.x, at.y, 3, 3), move.isMove, battle.sent('startMove')]).toEqual([true, true, false, []])
 })
 
-it('a role touches a door near its outline, and a turned rectangle where it lies', async () => {
+it('a role touches a door near its outline, of which the one that can be used is lit, and a turned rectangle where it lies', async () => {
   const hero = await enter()
   const { creator } = CombatApi
   const touched = new Set<CoreEntity>()
@@ -225,8 +225,11 @@ it('a role touches a door near its outline, and a turned rectangle where it lies
     await battle.place({ x: at!.x + dx, y: at!.y + dy })
     return [...touched].some(({ positionComp }) => positionComp === at)
   }
-  const [door] = creator.getEntitysByType(EntityType.Door)
-  expect([await touches(door, 45, 45), door.displayComp?.isLight, await touches(door, 200, 200), door.displayComp?.isLight]).toEqual([true, true, false, false])
+  const [door, other] = creator.getEntitysByType(EntityType.Door)
+  other.doorComp!.list = door.doorComp!.list
+  const areLit = () => [door, other].map(({ displayComp }) => displayComp?.isLight)
+  expect([await touches(door, 45, 45), touched.has(other), areLit()]).toEqual([true, true, [true, false]])
+  expect([await touches(door, 200, 200), areLit()]).toEqual([false, [false, false]])
 
   const trap = Object.values(SkillItemEffectConfig.inst.dic).find((row) => row.collisionData)!
   await play(battle, 'BATTLE_CREATE_EFFECT', { heroUid: hero.key, effectId: trap.id, effectUid: 9001, pos: SQUARE })

@@ -32,8 +32,8 @@ const EVENTS: readonly { event: number; nodeClass: new () => CompNode; touches: 
   { event: CombatDefine.EVENT_USER_RESCUE_PROMPT, nodeClass: RoleNode, touches: (role, other) => isWithin(role, other, CommConfig.inst.rescuePromptDistance) },
 ]
 
-/** Entities of these events are highlighted within the player's reach. */
-const HIGHLIGHT_EVENTS = [CombatDefine.EVENT_USER_BOX_POINT, CombatDefine.EVENT_USER_DOOR_POINT, CombatDefine.EVENT_USER_ITEM_POINT]
+/** Entities of these events are highlighted within the player's reach. Of the doors, only the one that the button offers is: the button does so itself. */
+const HIGHLIGHT_EVENTS = [CombatDefine.EVENT_USER_BOX_POINT, CombatDefine.EVENT_USER_ITEM_POINT]
 
 /** Finds the entities that roles touch, for all events with listeners. */
 export class CollisionSystem extends NodeSystem<RoleNode> {

@@ -25,6 +25,7 @@ enum DoorPage {
 export class OperationBtn extends FuiButton {
   private role: RoleEntity | null = null
   private readonly doors = new Candidates()
+  private litDoor: CoreEntity | undefined
   private readonly contacts = new ContactWatch(this)
   private page!: FuiController
   private countdown!: NumberText
@@ -44,12 +45,14 @@ export class OperationBtn extends FuiButton {
     this.doors.clear()
     this.readyAt = 0
     this.role = role
+    this.light(undefined)
     hideButton(this)
     if (role) this.contacts.add(role, CombatDefine.EVENT_USER_DOOR_POINT, this.onDoors, this.onDoorsLeft)
   }
 
   OnEcsUpdate(): void {
     const page = this.choosePage()
+    this.light(page === DoorPage.open || page === DoorPage.close ? this.doors.list[0] : undefined)
     if (page === undefined) {
       hideButton(this)
       return
@@ -78,17 +81,21 @@ export class OperationBtn extends FuiButton {
   }
 
   private onDoors(contacts: Contact[]): void {
-    const canOperate = !!this.role && this.canOperateDoors(this.role)
-    for (let i = 0; i < contacts.length; i++) {
-      const display = contacts[i].entity.displayComp
-      if (display) display.isLight = canOperate
-    }
-    if (!canOperate) this.doors.clear()
+    if (!this.role || !this.canOperateDoors(this.role)) this.doors.clear()
     else if (contacts.length > 0) this.doors.add(contacts[0].entity)
   }
 
   private onDoorsLeft(contacts: Contact[]): void {
     this.doors.removeAll(contacts)
+    // A ban also lights its door.
+    for (const { entity } of contacts) if (entity.displayComp) entity.displayComp.isLight = false
+  }
+
+  /** Marks the door that the button offers. */
+  private light(door: CoreEntity | undefined): void {
+    if (this.litDoor !== door && this.litDoor?.displayComp) this.litDoor.displayComp.isLight = false
+    if (door?.displayComp) door.displayComp.isLight = true
+    this.litDoor = door
   }
 
   private press(): void {
