@@ -1,8 +1,13 @@
-import type { MyLight } from '#battle/light/MyLight'
+import { renderLights } from '#battle/light/frameLights'
+import type { LightColor } from '#battle/light/MyLight'
 import { MyTextureRawDataRGBA } from '#battle/light/MyTextureRawDataRGBA'
+import { ShaderDataProvider } from '#battle/light/ShaderDataProvider'
 import { WallLines } from '#battle/light/WallLines'
 import { ShaderUniformDefine } from '#common/define/ShaderDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { DataTexture } from '#platform/engine/render/DataTexture'
+import type { Material } from '#platform/engine/render/Material'
+import type { Texture } from '#platform/engine/render/Texture'
 import type { Size } from '#platform/util/geometry'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 
@@ -20,32 +25,114 @@ const MAX_COORDINATE = 25599
 const MAX_RANGE = 5000
 
 /** Packs lights and walls into the texture that the lighting programs read; `content/shaders/programs/lamps.glsl` unpacks it. */
-export class ShaderTextureDataProvider {
+export class ShaderTextureDataProvider extends ShaderDataProvider {
   readonly imgData = new MyTextureRawDataRGBA().create(COLUMNS, ROWS)
   readonly samplerTexture = new DataTexture(this.imgData.width, this.imgData.height)
   /** Pixels. Positions of lights are counted from half a canvas to the left of it and below it, because lights may lie outside. */
   canvas: Size = { width: 0, height: 0 }
+  /** What turns a pixel of the canvas into a place in the lighting map. */
+  private denom = [0, 0]
+  /** Filled anew for each light, so that nothing is allocated. */
+  private readonly lightData = new Float64Array(4)
 
-  clearLastFrameData(): void {
+  // --- inputs of a material, which takes those that its program declares
+
+  override setSamplerTexture(material: Material): void {
+    material.setProperty('imgData', this.samplerTexture)
+  }
+
+  override initCustomData(material: Material): void {
+    material.setProperty('dataWidthDenom', 1 / this.imgData.width)
+    material.setProperty('dataHeightDenom', 1 / this.imgData.height)
+  }
+
+  override calcDenom(): void {
+    const { shadowMapScale } = this.renderer
+    this.canvas = GlobalValue.getRenderScreenSize()
+    this.denom = [shadowMapScale / this.canvas.width, shadowMapScale / this.canvas.height]
+  }
+
+  override setDenom(material: Material): void {
+    material.setProperty('denom', this.denom)
+  }
+
+  override setShadowMapTexture(material: Material, texture: Texture): void {
+    material.setProperty('shadowMap', texture)
+  }
+
+  override setShadowMapScale(material: Material, scale: number): void {
+    material.setProperty('shadowMapScale', scale)
+  }
+
+  override setLightImg(material: Material, texture: Texture): void {
+    material.setProperty('lightImg', texture)
+  }
+
+  override setPossionDisk(material: Material, samples: ArrayLike<number>): void {
+    material.setProperty('poissonDisk', samples)
+  }
+
+  /** The lighting map is smaller than the canvas. */
+  override setScreenSize(material: Material, isLightingMap: boolean): void {
+    const scale = isLightingMap ? this.renderer.shadowMapScale : 1
+    const size = (factor: number) => [this.canvas.width * scale * factor, this.canvas.height * scale * factor]
+    material.setProperty('screenSize', size(1))
+    material.setProperty('halfScreenSize', size(0.5))
+    material.setProperty('doubleScreenSize', size(2))
+  }
+
+  override setDarkShadowColor(material: Material, color: ArrayLike<number>): void {
+    material.setProperty('darkShadowColor', color)
+  }
+
+  // --- inputs of particular materials
+
+  override setUseHighShadow(flag: number): void {
+    this.renderer.materials.shadowMapSampler?.setProperty('useHighShadow', flag)
+  }
+
+  override initEnvColor(): void {
+    const { shownEnvColor, materials } = this.renderer
+    materials.shadowMap?.setProperty('environmentColor', shownEnvColor)
+    materials.envDiffuse?.setProperty('environmentColor', shownEnvColor)
+  }
+
+  override calcSightSideVec(left: ArrayLike<number>, right: ArrayLike<number>, middle: ArrayLike<number>): void {
+    const { shadowMap } = this.renderer.materials
+    shadowMap?.setProperty('leftDir', left)
+    shadowMap?.setProperty('rightDir', right)
+    shadowMap?.setProperty('midDir', middle)
+  }
+
+  // --- the data of a tick
+
+  override clearLastFrameData(): void {
     this.imgData.reset()
   }
 
-  updateCenterViewLight(light: MyLight): void {
-    this.writeLight(light, 0, SHADOWED_LIGHTS_ROW, 0)
+  override updateCenterViewLight(color: LightColor, data: ArrayLike<number>): void {
+    this.writeLight(color, data, 0, SHADOWED_LIGHTS_ROW, 0)
   }
 
   /** All but the first, which is the view light. */
-  updateLight(lights: readonly MyLight[]): void {
+  override updateLight(): void {
+    const zoom = SceneViewPortMgr.inst.getSceneScale()
+    const data = this.lightData
     let shadowedCount = 1
     let unshadowedCount = 0
-    for (let i = 1; i < lights.length; i++) {
-      if (lights[i].calcOcclusion) this.writeLight(lights[i], shadowedCount++, SHADOWED_LIGHTS_ROW, unshadowedCount)
-      else this.writeLight(lights[i], unshadowedCount++, UNSHADOWED_LIGHTS_ROW, 0)
+    for (let i = 1; i < renderLights.length; i++) {
+      const { color, renderPos, intensity, range, calcOcclusion } = renderLights[i]
+      data[0] = renderPos.x
+      data[1] = renderPos.y
+      data[2] = intensity
+      data[3] = range * zoom
+      if (calcOcclusion) this.writeLight(color, data, shadowedCount++, SHADOWED_LIGHTS_ROW, unshadowedCount)
+      else this.writeLight(color, data, unshadowedCount++, UNSHADOWED_LIGHTS_ROW, 0)
     }
   }
 
-  /** Returns the number of lines of all lights together. */
-  updateWall({ counts, ends }: WallLines): number {
+  override updateWall(): void {
+    const { counts, ends } = this.renderer.lineForLightMap
     let total = 0
     for (let light = 0; light < counts.length; light++) {
       total += counts[light]
@@ -53,20 +140,20 @@ export class ShaderTextureDataProvider {
         this.writePoint(end, light, Math.trunc(ends[at] + WALL_OFFSET), Math.trunc(ends[at + 1] + WALL_OFFSET))
       }
     }
-    return total
+    this.renderer.materials.shadowMap?.setProperty('lineNum', total)
   }
 
-  uploadData(): void {
+  override uploadData(): void {
     this.samplerTexture.update(this.imgData.data)
   }
 
   /** A light's walls are in the row of its render index, which is its column plus `unshadowedBefore`: the lights before it that cast no shadows. */
-  private writeLight({ color, renderPos, intensity, range }: MyLight, column: number, row: number, unshadowedBefore: number): void {
+  private writeLight(color: LightColor, data: ArrayLike<number>, column: number, row: number, unshadowedBefore: number): void {
     if (column >= COLUMNS) return
-    const rangeCode = Math.min(255, Math.trunc((255 * range * SceneViewPortMgr.inst.getSceneScale()) / MAX_RANGE))
+    const rangeCode = Math.min(255, Math.trunc((255 * data[3]) / MAX_RANGE))
     this.imgData.setPixel(column, row, Math.round(255 * color[0]), Math.round(255 * color[1]), Math.round(255 * color[2]), 255)
-    this.writePoint(column, row + 1, Math.trunc(renderPos.x + this.canvas.width / 2), Math.trunc(renderPos.y + this.canvas.height / 2))
-    this.imgData.setPixel(column, row + 2, Math.trunc(intensity), rangeCode, unshadowedBefore)
+    this.writePoint(column, row + 1, Math.trunc(data[0] + this.canvas.width / 2), Math.trunc(data[1] + this.canvas.height / 2))
+    this.imgData.setPixel(column, row + 2, Math.trunc(data[2]), rangeCode, unshadowedBefore)
   }
 
   private writePoint(column: number, row: number, x: number, y: number): void {

@@ -1,5 +1,5 @@
 import { CombatDefine } from '#battle/define/CombatDefine'
-import { renderLights, viewLight } from '#battle/light/frameLights'
+import { viewLight } from '#battle/light/frameLights'
 import { LightImgCam } from '#battle/light/LightImgCam'
 import { LightingMapRenderTexture } from '#battle/light/LightingMapRenderTexture'
 import { ShaderTextureDataProvider } from '#battle/light/ShaderTextureDataProvider'
@@ -11,12 +11,12 @@ import { GlobalValue } from '#common/GlobalValue'
 import { globalBus } from '#framework/LocalEventDispatcher'
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
-import type { MaterialValue } from '#platform/engine/render/Material'
 import { Material } from '#platform/engine/render/Material'
 import type { RenderTexture } from '#platform/engine/render/RenderTexture'
 import { view } from '#platform/engine/view'
 import { Color } from '#platform/util/Color'
 import type { Vec2 } from '#platform/util/geometry'
+import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** The materials of the bundle "shaders" that know of light. */
@@ -52,7 +52,7 @@ const RADIANS_PER_DEGREE = Math.PI / 180
 export class ShadowRenderMgr {
   private static instance: ShadowRenderMgr | undefined
 
-  readonly dataProvider = new ShaderTextureDataProvider()
+  readonly dataProvider = new ShaderTextureDataProvider(this)
   /** Each is missing until it is loaded. */
   readonly materials: Partial<Record<MaterialName, Material>> = {}
   readonly lineForLightMap = new WallLines()
@@ -66,12 +66,16 @@ export class ShadowRenderMgr {
   /** Degrees: where the cone points, and how wide it is. */
   private viewAngle: number | undefined
   viewRange = 90
-  private shadowMapScale = 1
+  /** The size of the lighting map, as a share of the canvas in each direction. */
+  shadowMapScale = 1
   private boundLightingMap: RenderTexture | null = null
   private isOpeningPass = false
-  /** Both are filled anew for each call, so that nothing is allocated. */
+  /** These are filled anew for each call, so that nothing is allocated. */
   private readonly line = new Float64Array(4)
-  private readonly direction = new Float64Array(2)
+  private readonly viewLightData = new Float64Array(4)
+  private readonly leftDir = new Float64Array(2)
+  private readonly rightDir = new Float64Array(2)
+  private readonly midDir = new Float64Array(2)
 
   static get inst(): ShadowRenderMgr {
     ShadowRenderMgr.instance ??= new ShadowRenderMgr()
@@ -79,7 +83,7 @@ export class ShadowRenderMgr {
   }
 
   private constructor() {
-    this.dataProvider.canvas = GlobalValue.getRenderScreenSize()
+    this.dataProvider.calcDenom()
     for (const [name, path] of Object.entries(MATERIALS) as [MaterialName, string][]) {
       LoadMgr.getInstance().loadRes(BundleDefine.SHADER, path, Material, (material) => {
         this.materials[name] = material
@@ -112,7 +116,13 @@ export class ShadowRenderMgr {
   }
 
   updateViewLight(): void {
-    if (this.materials.shadowMap) this.dataProvider.updateCenterViewLight(viewLight)
+    if (!this.materials.shadowMap) return
+    const { color, renderPos, intensity, range } = viewLight
+    this.viewLightData[0] = Math.round(renderPos.x)
+    this.viewLightData[1] = Math.round(renderPos.y)
+    this.viewLightData[2] = intensity
+    this.viewLightData[3] = range * SceneViewPortMgr.inst.getSceneScale()
+    this.dataProvider.updateCenterViewLight(color, this.viewLightData)
   }
 
   /** Degrees, clockwise from straight up. */
@@ -138,9 +148,8 @@ export class ShadowRenderMgr {
       this.isOpeningPass = isPassPlaying
       this.setEnvColor()
     }
-    if (!isPassPlaying) this.dataProvider.updateLight(renderLights)
-    const lineNum = this.dataProvider.updateWall(this.lineForLightMap)
-    this.materials.shadowMap?.setProperty('lineNum', lineNum)
+    if (!isPassPlaying) this.dataProvider.updateLight()
+    this.dataProvider.updateWall()
     this.dataProvider.uploadData()
   }
 
@@ -154,48 +163,45 @@ export class ShadowRenderMgr {
   resetRenderUniformParam(): void {
     this.shadowMapScale = Config.shadowMapScale
     this.boundLightingMap = LightingMapRenderTexture.resultTexture
-    this.dataProvider.canvas = GlobalValue.getRenderScreenSize()
+    this.dataProvider.calcDenom()
     for (const material of Object.values(this.materials)) this.bind(material)
     this.updateViewLight()
   }
 
   setUseHighShadow(flag: 0 | 1): void {
-    this.materials.shadowMapSampler?.setProperty('useHighShadow', flag)
+    this.dataProvider.setUseHighShadow(flag)
+  }
+
+  get shownEnvColor(): Color {
+    return this.isOpeningPass ? brighten(this.envColor, OPENING_PASS_POWER) : this.envColor
   }
 
   setEnvColor(): void {
-    const color = this.isOpeningPass ? brighten(this.envColor, OPENING_PASS_POWER) : this.envColor
-    this.materials.shadowMap?.setProperty('environmentColor', color)
-    this.materials.envDiffuse?.setProperty('environmentColor', color)
+    this.dataProvider.initEnvColor()
   }
 
   setDarkShadowColor(material: Material): void {
     const { r, g, b } = this.darkShadowColor
-    material.setProperty('darkShadowColor', [r / 255, g / 255, b / 255, DARK_SHADOW_ALPHA])
+    this.dataProvider.setDarkShadowColor(material, [r / 255, g / 255, b / 255, DARK_SHADOW_ALPHA])
   }
 
   /** Offers the material every input; it takes those that its program declares. */
   private bind(material: Material): void {
-    const { canvas, imgData, samplerTexture } = this.dataProvider
-    const scale = this.shadowMapScale
+    const provider = this.dataProvider
     const isLightingMap = material === this.materials.shadowMap
-    const screen = (factor: number) => [canvas.width, canvas.height].map((pixels) => pixels * factor * (isLightingMap ? scale : 1))
-    const inputs: Record<string, MaterialValue | null> = {
-      imgData: samplerTexture,
-      dataWidthDenom: 1 / imgData.width,
-      dataHeightDenom: 1 / imgData.height,
-      shadowMap: LightingMapRenderTexture.resultTexture,
-      lightImg: LightImgCam.resultTexture,
-      shadowMapScale: scale,
-      denom: [scale / canvas.width, scale / canvas.height],
-      screenSize: screen(1),
-      halfScreenSize: screen(0.5),
-      doubleScreenSize: screen(2),
-      poissonDisk: SHADOW_SAMPLES.flatMap(([x, y]) => [x * this.poissonDiskParam, y * this.poissonDiskParam, 0, 0]),
-      useHighShadow: Number(LocalStorageMgr.instance.getAntiAliasEnabled()),
-      fogAlpha: 1,
-    }
-    for (const [name, value] of Object.entries(inputs)) if (value !== null) material.setProperty(name, value)
+    const lightingMap = LightingMapRenderTexture.resultTexture
+    const lightImage = LightImgCam.resultTexture
+    provider.setSamplerTexture(material)
+    provider.initCustomData(material)
+    if (lightingMap) provider.setShadowMapTexture(material, lightingMap)
+    if (lightImage) provider.setLightImg(material, lightImage)
+    provider.setShadowMapScale(material, this.shadowMapScale)
+    provider.setDenom(material)
+    provider.setScreenSize(material, isLightingMap)
+    const samples = SHADOW_SAMPLES.flatMap(([x, y]) => [x * this.poissonDiskParam, y * this.poissonDiskParam, 0, 0])
+    provider.setPossionDisk(material, samples)
+    provider.setUseHighShadow(Number(LocalStorageMgr.instance.getAntiAliasEnabled()))
+    material.setProperty('fogAlpha', 1)
     this.setDarkShadowColor(material)
     this.setEnvColor()
     if (isLightingMap) this.setViewRangeAngle(true)
@@ -203,16 +209,16 @@ export class ShadowRenderMgr {
 
   private calcSightSideVec(): void {
     const middle = (this.viewAngle ?? 0) - 90
-    this.setDirection('midDir', middle)
-    this.setDirection('leftDir', middle - this.viewRange / 2)
-    this.setDirection('rightDir', middle + this.viewRange / 2)
+    pointTo(this.midDir, middle)
+    pointTo(this.leftDir, middle - this.viewRange / 2)
+    pointTo(this.rightDir, middle + this.viewRange / 2)
+    this.dataProvider.calcSightSideVec(this.leftDir, this.rightDir, this.midDir)
   }
+}
 
-  private setDirection(name: string, degrees: number): void {
-    this.direction[0] = Math.cos(degrees * RADIANS_PER_DEGREE)
-    this.direction[1] = -Math.sin(degrees * RADIANS_PER_DEGREE)
-    this.materials.shadowMap?.setProperty(name, this.direction)
-  }
+function pointTo(direction: Float64Array, degrees: number): void {
+  direction[0] = Math.cos(degrees * RADIANS_PER_DEGREE)
+  direction[1] = -Math.sin(degrees * RADIANS_PER_DEGREE)
 }
 
 function brighten({ r, g, b }: Color, power: number): Color {
