@@ -49,14 +49,7 @@ export class TopLayerWindow extends MyModuleWindow {
   }
 
   $ACTIVITY_CENTER_OPEN_COMPLETE = this.hideNewRewardTip
-
-  /** The tip would lie over the new screen and take its taps. */
-  $MODULE_OPEN_COMPLETE(id: string): void {
-    if (!COVERS_NOTHING.includes(id)) this.hideNewRewardTip()
-  }
 }
-
-const COVERS_NOTHING: string[] = [UIDefine.TopLayerModule, UIDefine.HudMain]
 
 function reasonNotToShowTip(): string | null {
   const battle = [UIDefine.BattleLoadModule, UIDefine.BattleModule].find((id) => ModuleMgr.moduleIsOpen(id))

@@ -81,7 +81,9 @@ it('sounds once for a new reward, and leads to the activities', async () => {
   MVCMgr.activityProxy.showNewRewardTip()
   await tester.wait(500)
   await tester.tap('btnBag')
-  await tester.until(() => !tester.sees('newRewardTipCom'), 1000)
+  await tester.wait(3000)
+  expect(tester.sees('newRewardTipCom/btn')).toBe(true)
+  await tester.until(() => !tester.sees('newRewardTipCom'), 2000)
   ModuleMgr.disposeModule(UIDefine.Bag)
 })
 

@@ -24,6 +24,7 @@ import { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiClass } from '#platform/ui/kinds'
 import type { TutorialStart } from '#session/guide/tutorials'
+import { isBusy } from '#session/rules/popups'
 import type { BaseGuideConfig, GuideHeader } from '#tables/BaseGuideConfig'
 
 /** What sets one of the four tutorials apart. */
@@ -49,8 +50,8 @@ export abstract class BaseGuideMediator extends Mediator {
   readonly waitingSteps = new WaitingSteps(this)
   readonly screens = new GuideScreens()
   readonly battle: GuideBattle
-  /** Content of the lobby's window, while it is open. */
-  hudContent: FuiComponent | undefined
+  /** What open modules have announced to tutorials: the content of their window, or a row that a step points at. */
+  readonly announced = new Map<string | undefined, FuiComponent>()
   protected readonly header: GuideHeader
   protected kinds: StepKinds = STEP_KINDS
 
@@ -79,12 +80,18 @@ export abstract class BaseGuideMediator extends Mediator {
 
   protected abstract addStep(step: Step): void
 
+  /** Content of the lobby's window, while it is open. */
+  get hudContent(): FuiComponent | undefined {
+    return this.announced.get(UIDefine.HudMain)
+  }
+
   // --- starting
 
   /** The lobby may have opened while this code was loading. */
   override onRegister(): void {
-    this.hudContent = ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.contentPane ?? undefined
-    this.m_pHudMainInited = this.hudContent !== undefined
+    const lobby = ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.contentPane
+    if (lobby) this.announced.set(UIDefine.HudMain, lobby)
+    this.m_pHudMainInited = !!lobby
   }
 
   startLoad(queue: TaskQueueHelper, start: TutorialStart): void {
@@ -124,7 +131,9 @@ export abstract class BaseGuideMediator extends Mediator {
     this.data.guideNodeList = this.getDataListByGuideId(this.guideId)
     if (this.start === 'match') this.skipStep(FIRST_STEP_AFTER_LESSON, true)
     this.plaGuideNode()
-    if (this.hudContent) this.waitingSteps.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
+    // A second tutorial begins where the player is, also in a room, but not in a match.
+    const isFree = this.hudContent || (this.start === 'lobby' && !isBusy())
+    if (isFree) this.waitingSteps.waitMvcNoticeList(new Notification(Note.MODULE_OPEN_COMPLETE, UIDefine.HudMain, undefined))
   }
 
   // --- steps
@@ -208,8 +217,8 @@ export abstract class BaseGuideMediator extends Mediator {
   override handleNotification(note: Notification): void {
     const { name, body } = note
     if (name === Note.USER_LOGOUT) this.leave()
-    else if (name === Note.GUIDE_GET_MODULE_UI && body?.module === UIDefine.HudMain) this.hudContent = body.ui
-    else if (name === Note.MODULE_CLOSED && body === UIDefine.HudMain) this.hudContent = undefined
+    else if (name === Note.GUIDE_GET_MODULE_UI && body) this.announced.set(body.module, body.ui)
+    else if (name === Note.MODULE_CLOSED) this.announced.delete(body)
     this.battle.handleNotification(note)
     if (opensLobby(note)) {
       this.m_pHudMainInited = true
@@ -273,7 +282,8 @@ export abstract class BaseGuideMediator extends Mediator {
     timers.clear(this.timer)
     this.screens.dispose()
     this.battle.dispose()
-    this.hudContent = this.data.curGuideTypeData = undefined
+    this.announced.clear()
+    this.data.curGuideTypeData = undefined
     for (const step of this.data.guideNodeList.splice(0)) this.clearUI(step)
   }
 }

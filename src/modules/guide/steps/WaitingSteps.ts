@@ -10,7 +10,6 @@ import { director, forDirector, isRunning, waitsForMatch } from '#modules/guide/
 import type { Step, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
 import type { Notification } from '#platform/notify/Notification'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { isBusy, isRejoining, queueModule } from '#session/rules/popups'
 
@@ -26,12 +25,6 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   [Note.GUIDE_GET_MODULE_UI]: (shown, { module }) => shown.module === module,
   [Note.MODULE_OPEN_COMPLETE]: (id, param) => modulesOf(param).includes(id),
   [Note.MODULE_CLOSED]: (id, { module }) => id === module,
-}
-
-/** The content of a screen that the player has opened already, because its opening won't be announced again. */
-function contentOf(moduleId = ''): FuiComponent | null | undefined {
-  const window = ModuleMgr.getOpenedModule(moduleId)?.mainWin
-  return window?.isShowing ? window.contentPane : undefined
 }
 
 /** The player has gone from the lobby into a room or a match. */
@@ -114,13 +107,12 @@ export class WaitingSteps {
   }
 
   private isAlreadyMet(param: StepParam): boolean {
-    const { data, screens, hudContent } = this.guide
+    const { data, screens, announced } = this.guide
     const awaits = (name: string) => data.noticeList.includes(name)
     if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this.guide.checkBattleType(param)
     if (awaits(Note.GUIDE_JOYSTICK_MOVE)) return director()?.joyStickMoved ?? false
     if (awaits(Note.MODULE_OPEN_COMPLETE)) return modulesOf(param).some(isRunning)
-    if (!awaits(Note.GUIDE_GET_MODULE_UI)) return false
-    const content = param.module === UIDefine.HudMain ? hudContent : contentOf(param.module)
+    const content = awaits(Note.GUIDE_GET_MODULE_UI) && announced.get(param.module)
     if (content) screens.maskModule(content)
     return !!content
   }

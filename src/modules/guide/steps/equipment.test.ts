@@ -90,14 +90,38 @@ test.for([
   expect(current()).toBe(next)
 })
 
-test('where the table names the first ghost, whoever has looked at him is invited to play him', async () => {
+test('where the table names the first ghost, whoever has looked at him is invited to play him, after a match if one has begun', async () => {
   const table = GhostGuideConfig.inst
   vi.spyOn(table, 'getTypeData').mockReturnValue({ ...table.getTypeData(0)!, args: { skinId: 30801 } })
   vi.spyOn(MVCMgr.roleProxy, 'getGhostRoleList').mockReturnValue(MVCMgr.roleProxy.getGhostRoleList().slice(0, 1))
   run(ClientGhostGuideMediator, table, rest)
-  MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId: 30801 })
-  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.GetHongYueModule))
-  ModuleMgr.disposeModule(UIDefine.GetHongYueModule)
+  const isInvited = () => ModuleMgr.moduleIsOpen(UIDefine.GetHongYueModule)
+  for (const isMatching of [false, true]) {
+    MVCMgr.roomProxy.isMatching = isMatching
+    MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId: 30801 })
+    if (isMatching) {
+      await tester.wait(1000)
+      expect(isInvited()).toBe(false)
+      MVCMgr.roomProxy.isMatching = false
+      MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)
+    }
+    await tester.until(isInvited)
+    ModuleMgr.disposeModule(UIDefine.GetHongYueModule)
+  }
+  MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)
+  await tester.wait(1000)
+  expect(isInvited()).toBe(false)
+})
+
+test.for([
+  [false, 'begins in a room', 2],
+  [true, 'waits for the end of a match', 1],
+] as const)('matching %o: a second tutorial %s', ([isMatching, , next]) => {
+  vi.spyOn(ModuleMgr, 'getOpenedModule').mockReturnValue(null)
+  MVCMgr.roomProxy.isMatching = isMatching
+  run(ClientGhostGuideMediator, GhostGuideConfig.inst, step('WAIT_MVC_NOTICE_LIST', { moduleList: [UIDefine.HudMain] }), rest)
+  MVCMgr.roomProxy.isMatching = false
+  expect(current()).toBe(next)
 })
 
 test('a button that a lesson has lifted out of the lobby keeps its place there when the window changes its size', async () => {
