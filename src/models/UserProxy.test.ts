@@ -147,8 +147,8 @@ it('titles keep their seen hint when they change; expired ones are announced at 
   // Another popup is shown.
   const popup = MVCMgr.delayProxy.addDelayHandler(() => {})
   user.onTitleExpired({ list: [3] })
-  MVCMgr.delayProxy.delDelayNotice(popup)
   expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`]]])
+  MVCMgr.delayProxy.delDelayNotice(popup)
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })
   expect(alert).toHaveBeenCalledTimes(1)
