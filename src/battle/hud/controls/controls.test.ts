@@ -5,6 +5,7 @@ import { finger, give, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { passedTime } from '#common/BattleTime'
 import { GlobalValue } from '#common/GlobalValue'
+import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { STATUS } from '#server/battle/tuning'
 
@@ -64,6 +65,8 @@ it('uses an aimed item once for a double tap, not at all over the cancel area, a
   await give(battle, 815)
   tap(battle, 'btnDrop')
   await battle.frames(2)
+  tap(battle, 'mouseRightDropTip')
+  expect(LocalStorageMgr.instance.dontShowMouseRightBtnDropItemTip).toBe(false)
   tap(battle, 'itemIconBox0')
   await battle.frames(4)
   expect(battle.sent('dropItem')).toHaveLength(1)

@@ -120,14 +120,22 @@ export class BattleMiscUI extends BaseBattleUI {
     if (audience === TELL_ALL) {
       this.tips.addTipToQueue(this.kinds.eliminated({ attacker, target, damageType }))
       this.humanOpenSpeedUp(target)
-    } else if (audience === TELL_THE_ELIMINATED && isViewedUser(target)) this.huntingOut.huntingThreekill()
+    } else if (audience === TELL_THE_ELIMINATED && isViewedUser(target)) this.huntingThreekill()
   }
 
   humanOpenSpeedUp(eliminated: Id): void {
     if (CombatApi.battleProxy.instanceTypeData?.isShowOpenSpeedUp !== false) this.tips.addTipToQueue(this.kinds.speedUp(eliminated))
   }
 
+  huntingThreekill(): void {
+    this.huntingOut.huntingThreekill()
+  }
+
   hideHuntingThreekill(): void {
+    this.huntingClose()
+  }
+
+  huntingClose(): void {
     this.huntingOut.huntingClose()
   }
 

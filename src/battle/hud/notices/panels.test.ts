@@ -214,7 +214,7 @@ test('an eliminated player gets the map and the prompts of the teammate whom he 
   await battle.leave()
 })
 
-test('in the battleground a wound floats up as a number, and the next one takes the same pop', async () => {
+test('in the battleground a wound floats up as a number, the next one takes the same pop, and a banner has the colours of whoever is watched', async () => {
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
   const shown = vi.spyOn(BattleHpChangeUI.prototype, 'setData')
   for (const damage of [12, 30]) {
@@ -224,6 +224,14 @@ test('in the battleground a wound floats up as a number, and the next one takes 
     expect([pop.getChild('txt').text, !!pop.parent]).toEqual([`-${damage}`, true])
     await battle.until(() => !pop.parent, 1600)
   }
+
+  // A spectator may change the team while a banner waits. It has the colours of the team that he watches then.
+  const opponent = battle.heroOf(battle.match.seats.find(({ camp }) => camp !== battle.seat.camp)!.userID)
+  CombatApi.hud('HUD_MISC_UI')!.WhoKillWho(opponent.ownerBattleUserId, battle.userID)
+  CombatApi.viewEntity = opponent
+  await battle.until(() => !!sightOf('outComp/nameTxt'))
+  expect(sightOf('myCampKillWhoComp')).toBeDefined()
+  CombatApi.viewEntity = battle.hero
   await battle.leave()
 })
 

@@ -119,7 +119,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   // --- talking
 
-  protected showBarrage(desc: string | undefined, userID: string | undefined): void {
+  showBarrage(desc: string | undefined, userID: string | undefined): void {
     if (GlobalValue.isInSettlement || !desc || !userID) return
     CombatApi.link.talk.showLine({ userID, channel: BattleChatChannel.Entire, barrageType: BattleBarrageType.BARRAGE, desc })
   }

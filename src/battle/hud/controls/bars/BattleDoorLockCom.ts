@@ -22,6 +22,7 @@ export class BattleDoorLockCom extends SceneSprite implements DoorLockRing {
   startProgress(endTime: number, startTime: number): void {
     this.endTime = endTime
     this.startTime = startTime
+    this.img.visible = true
     this.img.fillAmount = 1
     this.getTransition('t1').stop(false)
     this.alpha = 1

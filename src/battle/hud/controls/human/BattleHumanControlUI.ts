@@ -204,7 +204,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
     this.drop.isOn = true
   }
 
-  private onHandleItem(): void {
+  onHandleItem(): void {
     if (this.offerTimer) this.restartOfferTimer()
   }
 
@@ -213,7 +213,7 @@ export class BattleHumanControlUI extends BaseBattleUI {
     this.offerTimer = CombatApi.scope.once(() => this.resetOperationMode(), OFFER_TIME_MS)
   }
 
-  private getTouchedKeyBagIndex(point: Vec2): number | undefined {
+  getTouchedKeyBagIndex(point: Vec2): number | undefined {
     const index = this.keySlots.findIndex((slot) => slot.isTouchInArea(point))
     return index < 0 ? undefined : index
   }

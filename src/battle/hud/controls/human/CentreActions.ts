@@ -152,7 +152,7 @@ export class CentreActions {
     if (box?.boxComp?.checkInOpenList(userId)) CombatApi.link.requests.cancelOpenBox(box.key)
   }
 
-  private boxOnClick(box: CoreEntity): void {
+  boxOnClick(box: CoreEntity): void {
     if (!isPlaying() || !this.debounce.accepts()) return
     this.candidates.add(box)
     this.button.entity = this.tapped = box
@@ -185,7 +185,7 @@ export class CentreActions {
   }
 
   /** The opening is shown at once, and taken back if the server refuses. */
-  private openBoxToServer(box: CoreEntity | null, manual: boolean): void {
+  openBoxToServer(box: CoreEntity | null, manual: boolean): void {
     const { role } = this
     if (!role || !box?.boxComp || !this.checkOpenBox(box, manual)) return
     const { boxComp: state, key, type } = box
@@ -213,7 +213,7 @@ export class CentreActions {
     })
   }
 
-  private cureToServer(target: CoreEntity | null, manual: boolean): void {
+  cureToServer(target: CoreEntity | null, manual: boolean): void {
     const { role } = this
     if (!role || !target || !isDownedMate(role, target)) return
     if (CombatMath.getDistance(role.positionComp, target.positionComp) > CommConfig.inst.rescueDistance) return

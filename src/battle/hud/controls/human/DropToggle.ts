@@ -25,7 +25,6 @@ export class DropToggle {
     this.tip.visible = false
     this.tip.alpha = TIP_HIDDEN.alpha
     this.tip.setScale(TIP_HIDDEN.scaleX, TIP_HIDDEN.scaleY)
-    this.tip.node.on('touch-end', this.onMouseRightDropTipClick, this)
     this.updateDropPos()
   }
 
@@ -53,16 +52,26 @@ export class DropToggle {
     this.showMouseRightDropTip(false)
   }
 
+  /** While the tip fades, clicks are for what lies below. One that hit the tip by chance would switch it off for ever. */
+  private takeClicks(isOn: boolean): void {
+    const { node } = this.tip
+    this.tip.touchable = isOn
+    if (isOn) node.on('touch-end', this.onMouseRightDropTipClick, this)
+    else node.off('touch-end', this.onMouseRightDropTipClick, this)
+  }
+
   private showMouseRightDropTip(isShown: boolean): void {
     const { tip } = this
     if (!isShown && !tip.visible) return
     stopTweensOf(tip)
     tip.visible = true
+    this.takeClicks(false)
     CombatApi.scope
       .tween(tip)
       .to(TIP_SECONDS, isShown ? TIP_SHOWN : TIP_HIDDEN)
       .call(() => {
         tip.visible = isShown
+        this.takeClicks(isShown)
       })
       .start()
   }

@@ -31,7 +31,7 @@ export class PickItemUI extends BaseBattleUI {
     super.onConstruct()
     this.m_pList = new PickItemList(this.replacePlaceholder())
     this.firstHandMc = this.getChild('firstHandMc')
-    this.firstHandMc.visible = false
+    this.firstHandMc.visible = this.firstHandMc.touchable = false
   }
 
   /** The design only marks where the rows lie in the stack. They have the whole panel. */

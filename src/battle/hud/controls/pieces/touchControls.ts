@@ -50,10 +50,12 @@ export function playClickMc(button: FuiComponent): void {
   })
 }
 
-/** The hand that a tutorial has put on the button, if there is one. */
+/** The hand that a tutorial has put on the button, if there is one. Taps on it are for the button. */
 export function showTutorialHand(button: FuiComponent, isShown: boolean, name = 'HandWaveCom'): void {
   const hand = button.findChild(name)
-  if (hand) hand.visible = isShown
+  if (!hand) return
+  hand.visible = isShown
+  hand.touchable = false
 }
 
 /** Shows on a button that the space key does the same. A phone has no keys. */

@@ -16,6 +16,7 @@ import { passedTime } from '#common/BattleTime'
 import { BundleDefine } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { RawTouch } from '#platform/engine/input'
+import { stopTweensOf } from '#platform/engine/tween'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { listOf } from '#tables/listOf'
@@ -32,6 +33,7 @@ export enum SkillLook {
   sent,
 }
 
+const GROW_SECONDS = 0.35
 /** The tips overlap the button's corner by this much. */
 const TIPS_OVERLAP = 30
 
@@ -70,6 +72,16 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.longPress.end()
     if (this.m_pBattleSkillTips?.isShowing) this.m_pBattleSkillTips.hide()
     this.m_pBattleSkillTips = null
+  }
+
+  /** Plays the animation in which the icon grows. */
+  setPlayShow(): void {
+    const box = this.m_pBox
+    stopTweensOf(box)
+    box.alpha = 0
+    box.setScale(0, 0)
+    CombatApi.scope.tween(box).to(GROW_SECONDS, { alpha: 1 }, { easing: 'linear' }).start()
+    CombatApi.scope.tween(box).to(GROW_SECONDS, { scaleX: 1, scaleY: 1 }, { easing: 'backOut' }).start()
   }
 
   ecsUpdate(attributes: AttributeComp, elapsed: number): void {

@@ -1,19 +1,15 @@
 import type { AttributeComp } from '#battle/comps/AttributeComp'
 import type { BattleSkillInfo } from '#battle/comps/BattleSkillInfo'
 import { bindToBattleChild } from '#battle/context/battleUi'
-import { CombatApi } from '#battle/context/CombatApi'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { showTutorialHand } from '#battle/hud/controls/pieces/touchControls'
 import { BattleBaseSkillItem, SkillLook } from '#battle/hud/controls/skills/BattleBaseSkillItem'
 import type { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { passedTime } from '#common/BattleTime'
-import { stopTweensOf } from '#platform/engine/tween'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import { selectPage } from '#widgets/selectPage'
-
-const GROW_SECONDS = 0.35
 
 /** A skill of the ghost, with a ring for the cool-down, and the souls or uses that it has saved up. */
 export class BattleGhostSkillItem extends BattleBaseSkillItem {
@@ -33,14 +29,9 @@ export class BattleGhostSkillItem extends BattleBaseSkillItem {
     this.getSoulMc.visible = false
   }
 
-  /** Plays the animation in which the icon grows. */
-  setPlayShow(): void {
-    const box = this.m_pBox
-    stopTweensOf(box)
-    box.alpha = 0
-    box.setScale(0, 0)
-    CombatApi.scope.tween(box).to(GROW_SECONDS, { alpha: 1 }, { easing: 'linear' }).start()
-    CombatApi.scope.tween(box).to(GROW_SECONDS, { scaleX: 1, scaleY: 1 }, { easing: 'backOut' }).start()
+  /** Takes away what the player aims with. */
+  clearData(): void {
+    this.m_pBaseCastSrpit?.removeFromParent()
   }
 
   protected updateExtras(skill: BattleSkillInfo, { soulNum }: AttributeComp): void {

@@ -229,8 +229,13 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
 
   // --- touches
 
-  protected safetyCheck(): boolean {
+  safetyCheck(): boolean {
     return this.m_pUIType === ControlsLook.Playing && isPlaying()
+  }
+
+  /** Whether a request would reach the server. */
+  isPomeloConnected(): boolean {
+    return !!CMD.instance.clientPomelo?.isConnected() && (guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected())
   }
 
   protected onRightButtonDown(): void {}
@@ -245,7 +250,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
       return
     }
     if (this.m_pUIType === ControlsLook.Watching || !info.typeData?.cdShowTips || info.useCD > passedTime()) this.longPress.begin(touch)
-    if (!this.safetyCheck() || !isPomeloConnected()) return
+    if (!this.safetyCheck() || !this.isPomeloConnected()) return
     this.drag.press(touch)
     this.touchState = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : TouchState.accepted
     this.showPressed(this.touchState === TouchState.accepted)
@@ -358,8 +363,4 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   protected useItem(touch?: RawTouch): void {
     this.m_pUseItemScipt?.OnUserTouchEnd(touch)
   }
-}
-
-function isPomeloConnected(): boolean {
-  return !!CMD.instance.clientPomelo?.isConnected() && (guideClientBattle() || !!CombatApi.link.m_pBattleScoket?.isConnected())
 }

@@ -14,8 +14,13 @@ export class BattleHuntingEyeUI extends BaseBattleUI {
     const now = passedTime()
     const isHunting = huntingRoundNum > 0
     selectPage(this, 'c1', isHunting && start < now && now < finish)
+    this.value = isHunting && next > start ? Math.max(0, (next - now) / (next - start)) : 0
+  }
+
+  /** How full the ring is, from 0 to 1. */
+  set value(value: number) {
     const ring = this.getChild<FuiLoader>('circleComp').component as FuiProgressBar | null
-    if (ring) ring.value = isHunting && next > start ? Math.max(0, (next - now) / (next - start)) : 0
+    if (ring) ring.value = value
   }
 }
 

@@ -28,6 +28,7 @@ export class BattleItemUseExplainUI extends BaseBattleUI<{ id: number }> {
   }
 
   override setData(item: { id: number } | null): void {
+    Log.d('BattleItemUseExplainUI', 'asked to explain', item)
     if (!item) return
     const refusal = this.refusalOf(item.id)
     this.card ??= refusal ? null : createCard(item.id)

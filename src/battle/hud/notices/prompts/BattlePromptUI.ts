@@ -73,9 +73,13 @@ export class BattlePromptUI extends BaseBattleUI {
     this.updateListSize()
   }
 
+  updateUI(): void {
+    for (let i = 0; i < this.lines.length; i++) this.lines[i].OnUpdate()
+  }
+
   /** At most one entry is removed in a tick. */
   override OnEcsUpdate(): void {
-    for (let i = 0; i < this.lines.length; i++) this.lines[i].OnUpdate()
+    this.updateUI()
     this.removeAt(this.lastIndex(hasExpired))
   }
 
@@ -115,7 +119,7 @@ export class BattlePromptUI extends BaseBattleUI {
     this.updateListSize()
   }
 
-  private updateListSize(): void {
+  updateListSize(): void {
     for (const [i, line] of this.lines.entries()) line.setData(this.m_pDataArr[i] ?? null)
     this.height = this.lines.reduce((sum, line) => sum + (line.info ? line.height : 0), 0)
   }

@@ -8,6 +8,7 @@ import { BattleTime } from '#common/BattleTime'
 import { BattlePlugPkgName, GameModeID } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
 import type { FuiList } from '#platform/ui/FuiList'
 import { selectPage } from '#widgets/selectPage'
 
@@ -32,6 +33,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
   }
 
   addData(countdown: EvaluateCountdownPush): void {
+    Log.d('BattleEvaluateCountUI', `添加：${countdown.triggerId}`)
     const at = this.indexOf(countdown)
     if (at < 0) {
       this.refresh([...this.entries, countdown])
@@ -43,6 +45,7 @@ export class BattleEvaluateCountUI extends BaseBattleUI {
 
   /** Without an `evaluateId` the countdown is found by the trigger alone. */
   removeData(trigger: Trigger): void {
+    Log.d('BattleEvaluateCountUI', `移除：${trigger.triggerId}`)
     const at = this.indexOf(trigger)
     if (at >= 0) this.refresh(this.entries.filter((_, index) => index !== at))
   }

@@ -83,7 +83,7 @@ export class BattleOxygenBarUI extends BaseBattleUI {
     } else this.setBarValue(this.value + ((oxygen / maxOxygen) * FULL - this.value) * REFILL_SHARE)
   }
 
-  private setBarValue(value: number): void {
+  setBarValue(value: number): void {
     if (value === this.value) return
     this.value = value
     selectPage(this, 'c1', value <= LOW)

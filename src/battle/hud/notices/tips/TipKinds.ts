@@ -95,7 +95,11 @@ function filled(view: FuiComponent | null, fill?: Fill): FuiComponent | null {
 /** The tip of a battleground, which shows names instead of seats; null in other battles. */
 function betweenCamps(id: TipId, hit: Hit): Tip | null {
   if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return null
+  return { id, isSingleUse: true, func: () => filled(createBattleUi(coloursOf(hit)), (view) => outKillWhoBattleGround(view, hit, id === TipId.Eliminated)) }
+}
+
+/** The item in the colours of the killer's side, as the viewer sees it. */
+function coloursOf(hit: Hit): string {
   const killer = killerOf(hit)
-  const item = killer && killer.camp !== CombatApi.viewEntity?.camp ? 'difCampOutWhoCom' : 'myCampKillWhoComp'
-  return singleUse(id, item, (view) => outKillWhoBattleGround(view, hit, id === TipId.Eliminated))
+  return killer && killer.camp !== CombatApi.viewEntity?.camp ? 'difCampOutWhoCom' : 'myCampKillWhoComp'
 }

@@ -47,13 +47,17 @@ export class BattleBaseWarnUI extends BaseBattleUI {
     if (this.parent && !this.stopTimer) this.stopTimer = CombatApi.scope.once(this.hide.bind(this), STOP_DELAY_MS)
   }
 
-  protected playAudio(): void {
+  playAudio(): void {
     this.sound.play()
+  }
+
+  protected stopAudio(): void {
+    this.sound.stop()
   }
 
   override dispose(): void {
     this.cancelStop()
-    this.sound.stop()
+    this.stopAudio()
     super.dispose()
   }
 
@@ -61,7 +65,7 @@ export class BattleBaseWarnUI extends BaseBattleUI {
     this.stopTimer = 0
     this.removeFromParent()
     this.blink.stop()
-    this.sound.stop()
+    this.stopAudio()
   }
 
   private cancelStop(): void {

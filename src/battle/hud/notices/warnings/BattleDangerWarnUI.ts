@@ -7,6 +7,8 @@ import { raisesNoWarning, squaredDistanceToGhost } from '#battle/hud/notices/pie
 import { BattleBaseWarnUI } from '#battle/hud/notices/warnings/BattleBaseWarnUI'
 import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 const HEARTBEATS = [
   { upTo: 250, soundId: 1161 },
@@ -27,6 +29,7 @@ const isUndetected = (statuses: StatusComp) => statuses.hasClientRuleType(Status
 export class BattleDangerWarnUI extends BattleBaseWarnUI {
   private speed = 0
   private soundId = 0
+  private readonly heard = new Set<number>()
   private appearances = 0
 
   override OnEcsUpdate(): void {
@@ -52,13 +55,22 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
   }
 
   /** The distance decides which sound is played, so nothing is played at the start. */
-  protected override playAudio(): void {}
+  override playAudio(): void {}
+
+  protected override stopAudio(): void {
+    if (this.sound.isPlaying) logSound('停止音效：', this.soundId)
+    super.stopAudio()
+  }
 
   /** 0: silence. */
   private playHeartbeat(soundId: number): void {
-    if (soundId !== this.soundId) this.sound.stop()
+    if (soundId !== this.soundId) this.stopAudio()
     this.soundId = soundId
+    if (this.sound.isPlaying) return
     this.sound.play(soundId)
+    if (!this.sound.isPlaying) return
+    logSound(this.heard.has(soundId) ? '播放音效：' : '创建音效：', soundId)
+    this.heard.add(soundId)
   }
 
   private setSpeed(speed: number): void {
@@ -68,6 +80,10 @@ export class BattleDangerWarnUI extends BattleBaseWarnUI {
     this.blink.timeScale = speed
     this.alpha = Math.max(MIN_ALPHA, speed)
   }
+}
+
+function logSound(event: string, soundId: number): void {
+  Log.e('BattleDangerWarnUI', event + MusicConfig.inst.getTypeData(soundId, false)?.url)
 }
 
 function heartbeatAt(distance: number): number {
