@@ -10,5 +10,6 @@ export const TOAST_MS = 2200
 export function closeScreens(): void {
   ModuleMgr.disposeAllModule([UIDefine.HudMain])
   GameTextTipsMgr.getInstance().clearAllAlert()
+  GameTextTipsMgr.getInstance().closeFrameTimeoutAlert()
   MVCMgr.delayProxy.delDelayNoticeByState('STATE_NORMAL')
 }
