@@ -148,15 +148,22 @@ export class FeedbackWindow extends MyModuleWindow {
     const description = this.txtDesc.text.trim()
     if (problems.length === 0) Toasts.show('请先勾选要反馈的问题类型')
     else if (!description) Toasts.show('请先说说您的建议或描述下bug情况')
-    else void this.guarded(description, () => this.send(problems, description))
+    else void this.submit(problems, description)
   }
 
-  private async send(problems: number[], description: string): Promise<void> {
+  private async submit(problems: number[], description: string): Promise<void> {
+    const isSent = await this.guarded(description, () => this.send(problems, description))
+    // While the form was being sent, no words were masked in it.
+    if (isSent === false) void this.onDescriptionChange(MVCMgr.inputCacheProxy.feedbackDesc)
+  }
+
+  /** false after a refusal. */
+  private async send(problems: number[], description: string): Promise<boolean> {
     const { label, combatID } = this.params
     CMD.instance.operlog(LogId.Log_2712)
     const isSameOpening = this.rememberOpening()
     const request = FeedbackHandler.instance.commHandler(problems, description, this.txtQQ.text, label ?? 0, combatID ?? 0)
-    if (!(await isAccepted(request))) return
+    if (!(await isAccepted(request))) return false
     Toasts.show('提交成功，感谢您的反馈！')
     MVCMgr.facade.sendNotification(MainNotes.FEEDBACK_SUCCESS)
     const cache = MVCMgr.inputCacheProxy
@@ -167,10 +174,12 @@ export class FeedbackWindow extends MyModuleWindow {
       cache.feedbackSel = {}
       if (this.isShowing) this.showInput()
     }
-    if (!isSameOpening()) return
-    // As with the back button, the lobby opens if no other window is open.
-    this.closeWindow()
-    this.dispose()
+    if (isSameOpening()) {
+      // As with the back button, the lobby opens if no other window is open.
+      this.closeWindow()
+      this.dispose()
+    }
+    return true
   }
 }
 

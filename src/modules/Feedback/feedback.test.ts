@@ -115,18 +115,29 @@ it('keeps what is typed into it after a report was sent, however late the answer
   expect(tester.textOf('txtDesc')).toBe('还有一件事')
 })
 
-it('starts empty after a report whose words were masked only after it was sent', async () => {
+it('starts empty after a report whose words were masked only after it was sent; if it is refused, they are masked then', async () => {
   onTestFinished(() => ModuleMgr.disposeModule(UIDefine.Feedback))
   MVCMgr.inputCacheProxy.feedbackSel = {}
   let mask = () => {}
-  vi.spyOn(SensitiveWordMgr.instance, 'replaceSensitiveWord').mockImplementationOnce((text) => new Promise((done) => (mask = () => done(`${text}*`))))
+  const service = vi
+    .spyOn(SensitiveWordMgr.instance, 'replaceSensitiveWord')
+    .mockImplementation((text) => new Promise((done) => (mask = () => done(text.replace('坏', '*')))))
+  onTestFinished(() => service.mockRestore())
   await tester.tap('btnFeedback')
-  await type('txtDesc', '灯坏了')
   await tester.tap('lstOption/check')
-  client.server.game.faults.add({ at: ROUTE, delay: 800 })
-  await tester.tap('btnSubmit')
-  mask()
-  await tester.reads('提交成功，感谢您的反馈！')
+  for (const [reply, answer] of [
+    [{ code: 1, errMsg: '稍后再说' }, '稍后再说'],
+    [undefined, '提交成功，感谢您的反馈！'],
+  ] as const) {
+    await type('txtDesc', '灯坏了')
+    client.server.game.faults.add({ at: ROUTE, delay: 800, reply })
+    await tester.tap('btnSubmit')
+    mask()
+    await tester.reads(answer)
+    if (!reply) break
+    mask()
+    await tester.until(() => tester.textOf('txtDesc') === '灯*了')
+  }
   await tester.until(() => tester.sees('btnStartGame'))
   await tester.tap('btnFeedback')
   await tester.until(() => tester.sees('btnSubmit'))
