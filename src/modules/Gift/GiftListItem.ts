@@ -26,8 +26,14 @@ export class GiftListItem extends MyComponent(UIButton) {
     this.currency = CurrencyIcon.create(this.currencyIconBox)
   }
 
+  /** How many of them are in the bag. */
+  get hasNum(): number {
+    return MVCMgr.itemProxy.getCanItemTotalAmount(this.data.itemID)
+  }
+
   setData(gift: GiftTypeData): void {
-    const hasNum = MVCMgr.itemProxy.getCanItemTotalAmount(gift.itemID)
+    this.data = gift
+    const { hasNum } = this
     this.title = gift.name
     this.txtRichVal.text = gift.heroism
     this.currency.moneyType = gift.costType as MoneyType

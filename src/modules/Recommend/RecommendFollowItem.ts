@@ -25,7 +25,7 @@ export class RecommendFollowItem extends PlayerRow {
 
   /** `itemId`: the gift that the player wants to give. */
   setData(entry: RecommendFollowEntry, itemId: number | undefined): void {
-    this.entry = entry
+    this.data = this.entry = entry
     this.itemId = itemId
     this.showHead(this.imgHead, entry)
     showName(this.labName, entry)

@@ -1,4 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { PrivateChatEntry } from '#models/vo/chat'
@@ -27,6 +28,11 @@ export class ChatingChatItemCom extends PlayerRow {
   }
 
   initData({ userDetails: partner, unreadNum }: PrivateChatEntry): void {
+    this.visible = !!partner
+    if (!partner) {
+      Log.w(UIDefine.Chating, '玩家数据异常')
+      return
+    }
     this.userID = String(partner.userID)
     this.nameTxt.text = shortNameOf(partner)
     this.showHead(this.iconCom, partner)

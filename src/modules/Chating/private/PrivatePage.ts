@@ -85,6 +85,7 @@ export class PrivatePage {
 
   private switchSelected(userID: string): void {
     if (userID === chat().selectedChatUserId) return
+    this.lists.setNewMsgHint()
     chat().setSelectChatUserId(userID)
     // At once, because what the player writes now goes to the new partner. His earlier lines may take a moment.
     this.updateChatData()

@@ -12,6 +12,7 @@ import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
+import { Star1Config } from '#tables/readers/Star1Config'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { calledTeam } from '#widgets/features/social/invitationTexts'
@@ -66,7 +67,8 @@ export class ConveneMsgCom extends MyFuiComponent {
     selectPageIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
     showSkinPortrait(this.box, call.skinID || role?.defaultSkin)
     showGrade(this.gradeStar, side, stars, displayType)
-    this.txtDan.text = Star2Config.inst.getDataByStar(stars)?.bigName
+    // The levels of the free mode end where the top grade of the ranked mode goes on.
+    this.txtDan.text = (Star2Config.inst.getDataByStar(stars) ?? Star1Config.inst.getDataByStar(stars))?.bigName
     this.txtDegree.text = Number(call.equipsValue ?? 0)
   }
 

@@ -17,6 +17,8 @@ import { watchFriend } from '#widgets/features/social/watchFriend'
 
 /** A friend with a winning streak. */
 export class WinItemCom extends PlayerRow {
+  declare msgData: IFriendWinningStreak
+
   private comHead!: FuiComponent
   private comGrade!: FuiComponent
   private txtUserName!: FuiTextField
@@ -25,8 +27,6 @@ export class WinItemCom extends PlayerRow {
   private txtSmallName!: FuiTextField
   private btnZan!: FuiButton
   private btnLook!: FuiButton
-
-  declare private msgData: IFriendWinningStreak
 
   initData(streak: IFriendWinningStreak): void {
     const [side, stars] = streak.camp === RoleType.HUMAN ? [GradeType.FiveEle, streak.humanStar] : [GradeType.Judge, streak.ghostStar]
