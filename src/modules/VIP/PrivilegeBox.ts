@@ -20,9 +20,12 @@ function qualityOf(row: NoblePrivilegeTypeData, level: number): number {
 
 /** The icon of one privilege at one level. */
 export class PrivilegeBox extends FuiComponent {
+  declare privData: NoblePrivilegeTypeData
+
   setData(row: NoblePrivilegeTypeData, level: number): void {
     const holder = this.getChild<FuiComponent>('comIcon')
     const look = LOOKS[row.id]
+    this.privData = row
     holder.removeChildren(0, -1, true)
     selectPage(this, 'quality', qualityOf(row, level))
     if (!look) return
@@ -38,11 +41,10 @@ export class PrivilegeBox extends FuiComponent {
   }
 }
 
-/** `item`: that of the rows, each with a `PrivilegeBox` of that name. */
+/** `item`: that of the rows, each with a `PrivilegeBox` of that name and "labName". */
 export function listPrivileges(list: FuiList, item: string, box: string, rows: readonly NoblePrivilegeTypeData[], level: number): void {
   fillList(list, `VIP/${item}`, rows, (cell: FuiComponent, row) => {
-    const name = cell.findChild('labName')
     cell.getChild<PrivilegeBox>(box).setData(row, level)
-    if (name) name.text = row.name
+    cell.getChild('labName').text = row.name
   })
 }

@@ -5,8 +5,9 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import { BenefitWindow } from '#modules/VIP/BenefitWindow'
 import type { VIPParams } from '#modules/VIP/noble'
-import { myNoble, privilegesAt, progressOf, showBadge, vipLevels } from '#modules/VIP/noble'
-import { listPrivileges, PrivilegeBox } from '#modules/VIP/PrivilegeBox'
+import { myNoble, progressOf, showBadge, vipLevels } from '#modules/VIP/noble'
+import { PrivilegeBox } from '#modules/VIP/PrivilegeBox'
+import { PrivilegeItem } from '#modules/VIP/PrivilegeItem'
 import { LOOKS } from '#modules/VIP/privilegeLooks'
 import { RuleWindow } from '#modules/VIP/RuleWindow'
 import { SettingWindow } from '#modules/VIP/SettingWindow'
@@ -18,7 +19,9 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { NobleLevelUpExpConfig } from '#tables/readers/NobleLevelUpExpConfig'
 import type { NoblePrivilegeTypeData } from '#tables/readers/NoblePrivilegeConfig'
+import { NoblePrivilegeConfig } from '#tables/readers/NoblePrivilegeConfig'
 import { ScreenWindow } from '#widgets/features/items/ScreenWindow'
+import { fillList } from '#widgets/features/offers/fillList'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
@@ -49,6 +52,7 @@ export class VIPWindow extends ScreenWindow {
 
   protected override initComponents(): void {
     this.registerComponent('PrivBox', PrivilegeBox)
+    this.registerComponent('privilegeItem', PrivilegeItem)
     this.registerComponent('vipIcon', ImageLoaderCom)
   }
 
@@ -77,15 +81,16 @@ export class VIPWindow extends ScreenWindow {
     return level
   }
 
-  /** The privileges of the highest levels come first. */
+  /** The privileges of the highest levels come first; those of equal rank stand as in the table. */
   showLevelInfo(requestedLevel: number, priv?: number): void {
     const level = Math.max(1, Math.min(requestedLevel, this.maxLevel))
     this.curLevel = level
     this.btnLeft.visible = level > 1
     this.btnRight.visible = level < this.maxLevel
     showBadge(this.vipIcon, level, true)
-    this.privileges = privilegesAt(level).sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
-    listPrivileges(this.lstPriv, 'privilegeItem', 'icoCom', this.privileges, level)
+    const open = NoblePrivilegeConfig.inst.dicList.filter(({ openLevel }) => openLevel <= level)
+    this.privileges = open.sort((a, b) => b.openLevel - a.openLevel || b.orderId - a.orderId)
+    fillList(this.lstPriv, 'VIP/privilegeItem', this.privileges, (cell: PrivilegeItem, row) => cell.setData(row, level))
     this.showProgress()
     const requested = this.privileges.findIndex(({ id }) => id === priv)
     if (this.privileges.length > 0) this.select(Math.max(0, requested))
