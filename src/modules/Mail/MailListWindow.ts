@@ -5,7 +5,7 @@ import { showAlert } from '#framework/ui/alerts'
 import type { MailInfo } from '#models/vo/MailInfo'
 import { MailDetailWindow } from '#modules/Mail/MailDetailWindow'
 import { MailListItem } from '#modules/Mail/MailListItem'
-import { claim, isClaimable, isDeletable, isSurvey, mayBeRefused, toastDeleted } from '#modules/Mail/mails'
+import { claim, isClaimable, isDeletable, isSurvey, toastDeleted } from '#modules/Mail/mails'
 import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -68,9 +68,7 @@ export class MailListWindow extends SocialDialog {
 
   @Click('btnReceiveAll')
   onClaimAll(): void {
-    // A refusal ends it, so what is likely to be refused comes last.
-    const mails = this.mails.filter(isClaimable).sort((a, b) => Number(mayBeRefused(a)) - Number(mayBeRefused(b)))
-    void this.guarded('claim all', () => claimInTurn(mails))
+    void this.guarded('claim all', () => claimInTurn(this.mails.filter(isClaimable)))
   }
 
   @Click('btnDeleteReceived')

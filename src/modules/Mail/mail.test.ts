@@ -52,19 +52,6 @@ test('claiming all mails stops when the server refuses one; claimed mails are de
   expect(states()).toEqual([1])
 })
 
-test('a skin that waits for its role keeps no other reward from being claimed', LONG, async () => {
-  const { tester, client } = town
-  const { sendTime } = send({ title: '赏钱', content: '', bonusInfo: { money: 1 } })
-  const { rid } = send({ title: '新衣', content: '', bonusInfo: { skinList: [{ id: 11102 }] } })
-  // It is listed first.
-  town.game.push(client.player, 'msgUpdateEmail', { rid, sendTime: sendTime + 1000 })
-  await tester.tap('btnMail')
-  await tester.tap('btnReceiveAll')
-  for (const _ of [1, 2]) await takeRewards(tester)
-  await town.agree('请先获得该角色')
-  expect(states()).toEqual([3, 3, 1])
-})
-
 test('a push opens a mail; its text is shown without markup, even a very long one', LONG, async () => {
   const { tester } = town
   const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
@@ -81,8 +68,7 @@ test('a push opens a mail; its text is shown without markup, even a very long on
 
 test('a mail that is claimed by hand while all are claimed leaves the others their turn', LONG, async () => {
   const { tester, client } = town
-  mailsOf(client.player).splice(0)
-  town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
+  for (const { rid } of mailsOf(client.player).splice(0)) town.game.push(client.player, 'msgDeleteEmail', { rid })
   for (const money of [1, 2, 3]) send({ title: `赏钱${money}`, content: '', bonusInfo: { money } })
   await tester.tap('btnMail')
   await tester.until(() => tester.sees('btnReceiveAll'))

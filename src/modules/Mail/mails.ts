@@ -9,10 +9,7 @@ import { MailState } from '#models/vo/MailInfo'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
-import { listOf } from '#tables/listOf'
-import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { oneLine } from '#widgets/features/profile/playerName'
 
 const TITLE_UNITS = 20
@@ -28,11 +25,6 @@ export function isTaken(mail: MailInfo): boolean {
 /** The reward of a survey is given when the answers are sent. */
 export function isClaimable(mail: MailInfo): boolean {
   return mail.hasBonus && mail.state !== MailState.taken && !isSurvey(mail)
-}
-
-/** The server may refuse a skin until the player has its role. */
-export function mayBeRefused({ bonusInfo }: MailInfo): boolean {
-  return listOf((bonusInfo as Bonus | null)?.skinList).some(({ id }) => !MVCMgr.roleProxy.hasRole(RoleSkinConfig.inst.getTypeData(id)?.roleID ?? 0))
 }
 
 export function isDeletable(mail: MailInfo): boolean {
