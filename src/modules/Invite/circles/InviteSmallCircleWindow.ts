@@ -68,7 +68,6 @@ export class InviteSmallCircleWindow extends SocialDialog {
     const most = CommConfig.inst.jionSmallCircleMaxNum
     this.txtTips.text = `每人可加入${most}个小圈，当前还能加入${Math.max(0, most - circles.length)}个`
     this.btnMyCircle.visible = circles.length > 0
-    if (circles.length === 0) this.btnC.selectedIndex = INVITATIONS
     if (this.btnC.selectedIndex === INVITATIONS) fillWith(this.circleList, 'InviteCircleItem', invitations)
     else fillWith(this.circleList, 'InviteMyCircleItem', circles)
     selectPage(this, 'empty', this.circleList.numItems === 0)
