@@ -65,7 +65,7 @@ export class PersonalSetWindow extends MyModuleWindow {
   }
 
   setSelectTab(tabId: string): void {
-    if (tabId in TABS) this.tabBar.tab.selectedPageId = tabId
+    if (tabId in TABS || tabId === '0') this.tabBar.tab.selectedPageId = tabId
     else CMD.instance.operlog(LogId.Log_2401, LogType.OutBattle, ['分页名称未配置！-'])
   }
 
@@ -79,7 +79,9 @@ export class PersonalSetWindow extends MyModuleWindow {
 
   private showChosenPage(): void {
     this.tabBar.onPageShown()
-    const tab = this.tab.selectedPageId as PersonalTabType
+    // The page "0" belongs to no tab, and nothing is shown on it.
+    const id = this.tab.selectedPageId
+    const tab = id in TABS ? (id as PersonalTabType) : undefined
     if (tab === this.shownTab) this.setUpPage()
     else this.load(tab)
   }

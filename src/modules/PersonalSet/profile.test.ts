@@ -389,12 +389,14 @@ it('who has tapped a replay and then accepts an invitation stays in the room', L
   expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), tester.sees('btnLeave')]).toEqual([false, true])
 })
 
-it('the dialog for a new name can be closed while the server thinks', LONG, async () => {
+it('the dialog for a new name takes no taps while the server thinks', LONG, async () => {
   const { tester } = town
   ModuleMgr.openModule(UIDefine.UserRename, false, {})
   await tester.type('inputName', '守夜的人')
   town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 300 })
-  await tap('btnOK', 'btnCancel')
-  await tester.wait(500)
-  expect(ModuleMgr.moduleIsOpen(UIDefine.UserRename)).toBe(false)
+  await tester.tap('btnOK')
+  await tester.tap('btnCancel')
+  await tester.wait(100)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.UserRename)).toBe(true)
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.UserRename))
 })

@@ -47,10 +47,7 @@ export class TitleSettingWindow extends MyModuleWindow {
   }
 
   protected override initEvent(): void {
-    // The way back stays open, because the answer can take long.
-    this.content.onBusy = (isBusy) => {
-      this.lstPage.touchable = this.content.touchable = !isBusy
-    }
+    this.content.onBusy = (isBusy) => this.setTouchable(!isBusy)
     this.lstPage.onItemClick(() => this.onPageClick())
     this.lstTitle.onItemClick((item: TitleSettingListItem) => {
       if (item !== this.content.selectedItem) this.content.select(item)

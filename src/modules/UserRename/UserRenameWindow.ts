@@ -43,6 +43,7 @@ export class UserRenameWindow extends MyModuleWindow {
   override onStartUp(params?: UserRenameParams): void {
     this.itemRid = params?.itemRid
     this.inputName.text = ''
+    this.ignoresTaps = false
   }
 
   @Click('btnOK')
@@ -54,13 +55,15 @@ export class UserRenameWindow extends MyModuleWindow {
       return
     }
     const isSameOpening = this.rememberOpening()
-    void this.guarded('rename', async () => {
-      const reply = await new Promise<Reply>((answered) => PlayerHandler.instance.changeUserName(name, this.itemRid, answered))
+    // A name that was edited meanwhile would get its marks at the wrong letters.
+    this.ignoresTaps = true
+    PlayerHandler.instance.changeUserName(name, this.itemRid, (reply) => {
       if (isSameOpening()) this.onReply(reply)
     })
   }
 
   private onReply({ code, errMsg, result }: Reply): void {
+    this.ignoresTaps = false
     if (!code) this.closeModule()
     else if (errMsg && code === Refusal.Explained) showAlert(errMsg)
     else if (errMsg) Toasts.show(errMsg)
