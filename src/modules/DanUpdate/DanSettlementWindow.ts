@@ -6,7 +6,7 @@ import { Click } from '#framework/module/bindings'
 import type { DanUpdateCom4Settlement } from '#modules/DanUpdate/danWidgets'
 import { danWidgets } from '#modules/DanUpdate/danWidgets'
 import type { GradeChange } from '#modules/DanUpdate/gradeChange'
-import { gradeChangeOf, isPending, PENDING, StarCounter, signed } from '#modules/DanUpdate/gradeChange'
+import { gradeChangeOf, StarCounter, signed } from '#modules/DanUpdate/gradeChange'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
@@ -16,6 +16,7 @@ import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { CountUp } from '#widgets/features/results/CountUp'
+import { isPending, PENDING } from '#widgets/features/results/pending'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { hasSideWon } from '#widgets/features/results/record'
 import { logLeaving } from '#widgets/features/results/resultActions'
@@ -49,7 +50,7 @@ export class DanSettlementWindow extends ResultWindow {
     selectPage(this, 'roleType', kind)
     this.danCom.setData(kind, before.stars)
     this.getTransition('init').play()
-    this.lblScore.text = isPending(data) ? PENDING : change ? signed(change) : ''
+    this.lblScore.text = isPending(data, change) ? PENDING : change ? signed(change) : ''
     if (change) this.getTransition(change > 0 ? 'addScore' : 'showScore').play()
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
 
@@ -68,7 +69,7 @@ export class DanSettlementWindow extends ResultWindow {
   private showProtection({ kind, before, change }: GradeChange): void {
     const row = Star1Config.inst.getDataByStar(before.stars)
     const isLostAsHuman = kind === GradeType.FiveEle && !hasSideWon(this.record, RoleType.HUMAN)
-    const isProtected = change === 0 && !isPending(this.record) && isLostAsHuman && row !== null && row.bigID < FIRST_UNPROTECTED
+    const isProtected = change === 0 && !isPending(this.record, change) && isLostAsHuman && row !== null && row.bigID < FIRST_UNPROTECTED
     this.guardUI.getChild('txt').text = isProtected ? Tagged.of(StringUtil.stringFormat(CommStrConfig.inst.danKeepLowDan, row.bigName)) : ''
     selectPage(this, 'guard', isProtected)
     if (isProtected) this.scheduleOnce(() => SoundMgr.instance.playEffect(SoundEnum.Rank_Protect), PROTECTED_SOUND_MS)

@@ -3,13 +3,14 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { Click } from '#framework/module/bindings'
 import type { GradeChange } from '#modules/DanUpdate/gradeChange'
-import { gradeChangeOf, isPending, PENDING, signed } from '#modules/DanUpdate/gradeChange'
+import { gradeChangeOf, signed } from '#modules/DanUpdate/gradeChange'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { Star2Config } from '#tables/readers/Star2Config'
+import { isPending, PENDING } from '#widgets/features/results/pending'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { logLeaving } from '#widgets/features/results/resultActions'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
@@ -38,7 +39,7 @@ export class LevelSettlementWindow extends ResultWindow {
     this.showLevel('old', before.stars, kind)
     this.showLevel('new', after.stars, kind)
     selectPage(this, 'roleType', kind)
-    this.lblScore.text = isPending(data) ? PENDING : signed(change)
+    this.lblScore.text = isPending(data, change) ? PENDING : signed(change)
     if (change > 0) SoundMgr.instance.playEffect(SoundEnum.Rank_Exp_Up)
     const transition = levelTransitionOf(grade)
     this.getTransition(transition).play()

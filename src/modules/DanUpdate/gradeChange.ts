@@ -1,9 +1,7 @@
-import { BATTLE_STATUS, GradeType, RoleType } from '#common/define/Enums'
+import { GradeType, RoleType } from '#common/define/Enums'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { Star1Config } from '#tables/readers/Star1Config'
 import { ownEntry } from '#widgets/features/results/record'
-
-export const PENDING = '赛后结算'
 
 export interface Grade {
   stars: number
@@ -25,11 +23,6 @@ export function gradeChangeOf(record: IBattleSettlement): GradeChange {
   const gradeOf = (age: 'old' | 'new') => ({ stars: data[`${age}${side}Star`] ?? 0, score: data[`${age}${side}StarScore`] ?? 0 })
   const kind = side === 'Human' ? GradeType.FiveEle : GradeType.Judge
   return { kind, before: gradeOf('old'), after: gradeOf('new'), change: data.dropList?.changeStarScore ?? 0 }
-}
-
-/** Whoever leaves a battle that others play on may get his stars only when it ends. */
-export function isPending(record: IBattleSettlement): boolean {
-  return (record.battleStatus ?? BATTLE_STATUS.ENDED) !== BATTLE_STATUS.ENDED && !record.settlementData?.dropList?.changeStarScore
 }
 
 export function signed(change: number): string {

@@ -63,6 +63,16 @@ it('a star that one battle has taken shines again after the next', async () => {
   const before = await starsAfter(20)
   expect([await starsAfter(-70), await starsAfter(20)]).toEqual([before - 1, before])
 
+  // The top grade counts its stars without an end.
+  const top = sampleSettlement()
+  Object.assign(top.settlementData!, { oldHumanStar: 195, newHumanStar: 195 })
+  ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data: top })
+  await tester.until(() => tester.sees('danCom'))
+  expect(tester.words('danCom')).toContain('105')
+  await tester.wait(5000)
+  await tester.tap('btnOK')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
+
   // A beginner loses nothing.
   const data = sampleSettlement()
   data.teamResult = { [RoleType.HUMAN]: BattleResult.LOST, [RoleType.GHOST]: BattleResult.WON }

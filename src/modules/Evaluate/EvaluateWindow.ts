@@ -34,6 +34,7 @@ import { CountUp } from '#widgets/features/results/CountUp'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
 import { showRolePicture } from '#widgets/features/results/looks'
+import { isPending, PENDING } from '#widgets/features/results/pending'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
@@ -169,7 +170,7 @@ export class EvaluateWindow extends ResultWindow {
   private drawExp(exp: RoleExp, share: number): void {
     exp.advance(share, this.popups.add)
     exp.fill(this.pbExp)
-    this.txtExp.setVar('exp', exp.gained).flushVars()
+    this.txtExp.setVar('exp', isPending(this.record, exp.total) ? PENDING : exp.gained).flushVars()
     this.txtLv.setVar('lv', exp.level).flushVars()
     selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
   }

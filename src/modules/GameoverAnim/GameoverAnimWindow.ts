@@ -86,7 +86,7 @@ export class GameoverAnimWindow extends ResultWindow {
     panel.visible = inBattleground
     if (!inBattleground) return
     selectPage(panel, 'c1', 1)
-    panel.getChild('rankNumTxt').text = mvp.rankID ?? 0
+    panel.getChild('rankNumTxt').text = mvp.rankID || '-'
     const outType = teamRank === 1 ? 0 : (mvp.outType ?? 0)
     selectPage(panel, 'outType', panel.getController('outType').hasPage(outType) ? outType : 0)
     this.placePanel()

@@ -1,7 +1,7 @@
 /** The layouts that a standard match doesn't reach, from records made by hand. */
 import { expect, it, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
-import { DanUpdateType, GameModeID } from '#common/define/Enums'
+import { BATTLE_STATUS, DanUpdateType, GameModeID } from '#common/define/Enums'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
 import { findSight, sightsUnder } from '#platform/ui/sights'
@@ -32,8 +32,12 @@ it('shows the results of hunting and of a battleground, several gained levels an
     const settlementData = { oldRoleLevel: 1, oldExp: 0, dropList: { totalExp: 900, addMoney: 70 } }
     return { battleStatus: 6, videoID: 9, battleType, battleMode: mode, teamRank: { 1: 1 }, settlementData, userData: Object.fromEntries(users) }
   }
+  const unranked = ({ userData }: ReturnType<typeof record>) =>
+    Object.fromEntries(Object.entries(userData).map(([userID, user]) => [userID, { ...(user as object), rankID: 0 }]))
   const hunting = { data: record(9, GameModeID.hunting) }
   const battleground = { data: record(8, GameModeID.battleground) }
+  // The player is out, but his team plays on, so rank and rewards are open.
+  const open = { data: { ...battleground.data, battleStatus: BATTLE_STATUS.RUNNING, teamRank: {}, settlementData: {}, userData: unranked(battleground.data) } }
   const season = { type: DanUpdateType.SEASON_RESET, data: { oldHumanStar: 95, newHumanStar: 40, oldGhostStar: 3, newGhostStar: 3 } }
   const cases: [module: string, params: object, names: string, text: string][] = [
     ['Evaluate', hunting, 'lblScore', '个30'],
@@ -44,6 +48,8 @@ it('shows the results of hunting and of a battleground, several gained levels an
     ['Evaluate', battleground, 'rangkCom/txt', '1'],
     ['Settlement', battleground, 'teamComp/numTxt', '1'],
     ['Settlement', battleground, 'human1/moenyComp/numTxt', '70'],
+    ['GameoverAnim', open, 'rankNumTxt', '-'],
+    ['Evaluate', open, 'txtExp', '经验 +赛后结算'],
     ['DanUpdate', season, 'explanation', '段位已按上个赛季的成绩重新评定'],
   ]
   for (const [module, params, names, text] of cases) {
