@@ -23,7 +23,7 @@ export function reportResult(res: TrialResult, accepted?: () => void, refused?: 
 }
 
 /** Moves the hero, also on this client, because the server sends no push for it. */
-export function teleport(hero: CoreEntity, pos: Vec2, answered?: () => void): void {
+export function teleport(hero: CoreEntity, pos: Vec2, answered?: (reply: Reply) => void): void {
   command('setHeroPosByClient', hero.ownerBattleUserId, { pos }, answered)
   CombatApi.sync.flashPosLocal(hero.key, pos)
 }

@@ -15,8 +15,10 @@ import { attach as attachScript, slices } from '#battle/scripts/testing'
 import { PRIVILEGE } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
 import type { Step } from '#content/trials/steps'
 import { attach, play, script, step, waitFor } from '#content/trials/steps'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
@@ -86,8 +88,12 @@ it('has the server act for any role, from any distance', { timeout: 60_000 }, as
   expect(prompts.y).toBeGreaterThanOrEqual(task.y + task.height)
 })
 
-it('keeps the hero where he is while the player is asked whether to give up', async () => {
+it('hides the button for giving up behind the settings, and keeps the hero where he is while it asks', async () => {
   await run({ ...step('TRIAL_BEGIN', { lastTime: 100 }), staticsID: 1 }, play, end)
+  await battle.until(() => battle.tester.sees('GiveUpUI/btn'))
+  await battle.tester.tap('settingBtn')
+  await battle.until(() => !battle.tester.sees('GiveUpUI/btn'))
+  ModuleMgr.closeModule(UIDefine.BattleSettingModule)
   await battle.until(() => battle.tester.sees('GiveUpUI/btn'))
   await battle.tester.tap('GiveUpUI/btn')
   await battle.tester.reads('是否放弃本次试炼？')
@@ -338,12 +344,14 @@ it('sends all commands again, in their order, that a lost connection has left un
     play,
     step('TASK_DESC'),
   )
-  battle.client.server.game.faults.add({ at: COMMANDS, silent: true, times: 3 })
+  // They never reach the server, whose snapshot then knows nothing of them.
+  battle.client.server.game.faults.add({ at: COMMANDS, reply: { code: 0 }, silent: true, times: 3 })
   notify(NEXT)
   await battle.frames(4)
   await battle.reconnect()
   await battle.frames(6)
   expect([opers().slice(-3), hasEnded()]).toEqual([['setHpByClient', 'openDoorByClient', 'setHeroPosByClient'], true])
+  expect(heroOf(GHOST)!.positionComp).toMatchObject(onServer(GHOST).pos)
 })
 
 it('counts only the first outcome of a run', async () => {

@@ -21,6 +21,7 @@ export class HandHint {
     if (made) {
       this.hand = host.addChild(made)
       made.name = 'HandWaveCom'
+      made.touchable = false
       made.setPosition(posX, posY)
     }
     if (this.hand) this.hand.visible = true

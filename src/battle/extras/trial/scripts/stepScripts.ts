@@ -106,7 +106,13 @@ class ATGuide_1024 extends RequestScript<{ targetGuideUid: number }> {
 /** Puts the role on a point. */
 class ATGuide_1025 extends RequestScript<{ posX: number; posY: number }> {
   protected send(answered: () => void): boolean {
-    teleport(this.m_pEntity, { x: this.m_pParam.posX, y: this.m_pParam.posY }, answered)
+    const { key } = this.m_pEntity
+    const pos = { x: this.m_pParam.posX, y: this.m_pParam.posY }
+    teleport(this.m_pEntity, pos, ({ code }) => {
+      // If the connection was lost meanwhile, the snapshot has put the role back.
+      if (!code) CombatApi.sync.flashPosLocal(key, pos)
+      answered()
+    })
     return true
   }
 }
