@@ -6,6 +6,16 @@ import { definePage, PageMediator } from '#widgets/features/activity/PageMediato
 
 class Activity18Mediator extends PageMediator {
   protected readonly page = { id: ActivityId.Upgrades, window: Activity18Window, marksSeen: true, isNewWithoutRecord: true, opensOutsideCenter: true }
+
+  constructor() {
+    super()
+    console.log('Activity18Mediator inited')
+  }
+
+  protected override readActivityUI(): void {
+    super.readActivityUI()
+    console.log('Activity18Window inited...')
+  }
 }
 
 export const register = definePage(UIDefine.Activity18, Activity18Mediator, Activity18Icon)

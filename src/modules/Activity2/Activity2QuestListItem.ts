@@ -1,3 +1,4 @@
+import type { TaskState } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
@@ -5,6 +6,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { RewardUtil } from '#session/rules/RewardUtil'
+import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import type { Claim } from '#widgets/features/ClaimButton'
 import { ClaimButton } from '#widgets/features/ClaimButton'
 import { RewardRow } from '#widgets/features/RewardRow'
@@ -17,6 +19,7 @@ export interface Quest extends Claim {
 /** A quest of the list. Its sentence stands in the package, with places for the goal and the progress. */
 export class Activity2QuestListItem extends MyComponent(FuiLabel) {
   btnReceive!: FuiComponent
+  typeData: ActivityTypeData | undefined = undefined
   private lstPrize!: FuiList
   private button!: ClaimButton
   private prizes!: RewardRow
@@ -25,6 +28,10 @@ export class Activity2QuestListItem extends MyComponent(FuiLabel) {
     super.onConstruct()
     this.button = new ClaimButton(this.btnReceive, 'stat', this)
     this.prizes = new RewardRow(this.lstPrize)
+  }
+
+  get taskState(): TaskState {
+    return this.getController('stat').selectedIndex
   }
 
   show(quest: Quest, bonus: Bonus): void {

@@ -42,6 +42,7 @@ export class Activity2UI extends ActivityPage<{ cnts: number[] }, QuestArgs> {
     const buttons = [this.showFirst(quests[0])]
     for (const [i, row] of (this.lstQuest.children as Activity2QuestListItem[]).entries()) {
       if (!quests[i + 1]) continue
+      row.typeData = this.typeData
       row.show(quests[i + 1], this.args.bonus[i + 1])
       buttons.push(row.btnReceive)
     }
@@ -62,12 +63,14 @@ export class Activity2UI extends ActivityPage<{ cnts: number[] }, QuestArgs> {
     const goal = this.args.limit[index].cnt
     const cnt = this.record.cnts?.[index] ?? 0
     const count = cnt === CLAIMED_COUNT ? goal : cnt
+    const claim = () => this.claim('getReward', { flag: index + 1 })
     return {
       count,
       goal,
       state: claimState(cnt === CLAIMED_COUNT, count >= goal),
-      claim: () => this.claim('getReward', { flag: index + 1 }),
-      missed: () => this.logClaim(),
+      claim,
+      // The server tells why there is no reward.
+      missed: claim,
     }
   }
 }

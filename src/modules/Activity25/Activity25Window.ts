@@ -56,6 +56,8 @@ export class Activity25Window extends TaskPage<LevelGifts, LevelGiftArgs, GiftOr
 
   protected override initView(): void {
     super.initView()
+    // A tap on a reward shows its tips, and mustn't move the list.
+    this.lstTask.scrollItemToViewOnClick = false
     for (const [i, { roleID }] of ROLES.entries()) this.getComponent(`btnVideo${i + 1}`).onClick(() => openSkillVideo(roleID))
   }
 

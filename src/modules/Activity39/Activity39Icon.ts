@@ -1,4 +1,5 @@
 import { ActivityId, RedDotId, RedDotType } from '#common/define/Enums'
+import { Log } from '#common/Log'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
@@ -16,6 +17,7 @@ export class Activity39Icon extends BaseActivityIconMediator {
   }
 
   override initView(): void {
+    Log.i('Activity39Icon', 'initView')
     this.redDotId(RedDotId.Trailer)
     this.checkCreateSkin()
   }

@@ -8,7 +8,7 @@ import { RewardUtil } from '#session/rules/RewardUtil'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { TaskCallingTypeData } from '#tables/readers/TaskCallingConfig'
 import { CallingTaskState, TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
-import { progressText, TaskPage } from '#widgets/features/activity/TaskPage'
+import { TaskPage } from '#widgets/features/activity/TaskPage'
 import { claimState } from '#widgets/features/ClaimButton'
 
 const PLAIN_ROW = 'LoginCom'
@@ -61,7 +61,7 @@ export class Activity4Window extends TaskPage<object, object, CallingTask> {
     const role = taskType.length > 1 ? RoleConfig.inst.getTypeData(con[0]) : undefined
     const counts = goals.map((goal, i) => ({
       // Packages may have the words of plain tasks drawn.
-      words: (desc?.[i] ?? '').replace('{role}', role?.name ?? '').replace('{num}', progressText(nums[i], goal)),
+      words: (desc?.[i] ?? '').replace('{role}', role?.name ?? '').replace('{num}', nums[i] ? `${nums[i]}/${goal}` : `${goal}`),
       count: nums[i] ?? 0,
       goal,
     }))

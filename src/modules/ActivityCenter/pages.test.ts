@@ -111,6 +111,8 @@ describe('the activity center', () => {
     await tester.reads('用金铃完成3/5场对战')
     await openTab(client, 2)
     await tester.reads('赢下5场对战(5/5)')
+    await tester.tap('quest0Com/btnReceive')
+    await tester.reads('尚未达成领取条件')
     await takes('$claimable')
     await takes('$claimable')
     expect(record(2).cnts).toEqual([5, 100, 100, 100])
@@ -393,7 +395,7 @@ it('who accepts an invitation after a tap on the button of the role task stays i
   vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
   give(player, { roleList: [{ id: 112 }] }, game)
   await openTab(client, 29)
-  const room = roomForNewcomer(game)!
+  const room = roomForNewcomer(player, game)!
   const choose = vi.spyOn(PlayerHandler.instance, 'setUseRole').mockImplementation(() => {})
   await tester.tap('btnTask2')
   void MatchHandler.instance.enterTeamRoom(room.roomID)

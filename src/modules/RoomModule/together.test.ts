@@ -277,7 +277,7 @@ it.each([
 it('a newcomer whom computer players have invited decides himself when his next match begins', LONG, async () => {
   const { tester, server, player } = client
   const { matchmaker } = server.game
-  const room = roomForNewcomer(server.game)!
+  const room = roomForNewcomer(player, server.game)!
   void MatchHandler.instance.enterTeamRoom(room.roomID)
   const battle = await beginBattleBy(async () => {
     await tester.until(() => matchmaker.isWaiting(room), 90_000)

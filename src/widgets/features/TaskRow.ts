@@ -40,7 +40,7 @@ export class TaskRow extends MyFuiComponent {
   private btnGo?: FuiObject
   private taskBar?: FuiProgressBar
   private txtProgress?: FuiObject
-  private rewards: RewardRow | undefined = undefined
+  protected rewards: RewardRow | undefined = undefined
   private button!: ClaimButton
   private task: Task | null = null
   /** For packages that number the states otherwise. */

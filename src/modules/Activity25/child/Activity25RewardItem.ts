@@ -29,6 +29,11 @@ export class Activity25RewardItem extends TaskRow {
   private txtLevel!: FuiObject
   private shown: GiftOrPack | undefined = undefined
 
+  override onConstruct(): void {
+    super.onConstruct()
+    this.bonusList!.scrollItemToViewOnClick = false
+  }
+
   override show(entry: GiftOrPack): void {
     this.shown = entry
     super.show(entry)
@@ -47,7 +52,9 @@ export class Activity25RewardItem extends TaskRow {
   protected override showRewards(rewards: readonly ItemInfo[]): void {
     const { zk = FULL_PRICE } = this.shown!
     fillList<ItemInfo, FuiComponent>(this.bonusList!, 'Activity25/ItemBox', rewards, (row, item) => {
-      showReward(row, 'itemContainer', item).setZhe(zk)
+      const cell = showReward(row, 'itemContainer', item)
+      cell.setZhe(zk)
+      cell.setForever(item.foreverLight)
       row.getChild('nameTxt').text = item.itemTypeData.name ?? ''
     })
   }

@@ -24,11 +24,24 @@ export class Activity30RewardItem extends MyFuiComponent {
     this.row = row
     this.name = `level${row.level}`
     const [reward] = RewardUtil.analysisBonus(row.bonus as object)
-    if (reward) showReward(this, 'box', reward).isShowExp = false
+    if (reward) {
+      const cell = showReward(this, 'box', reward)
+      cell.isShowExp = false
+      cell.setForever(reward.foreverLight)
+    }
     this.txtLv.text = `${row.level}j`
     hideUntilPlayed(this.comUnlock)
+    // A touch that began elsewhere can end here, too.
+    let isPressed = false
+    this.on(FuiEvents.TOUCH_BEGIN, () => {
+      isPressed = true
+    })
+    this.on(FuiEvents.TOUCH_CANCEL, () => {
+      isPressed = false
+    })
     this.on(FuiEvents.TOUCH_END, () => {
-      if (this.state === 'claimable') claim()
+      if (isPressed && this.state === 'claimable') claim()
+      isPressed = false
     })
   }
 

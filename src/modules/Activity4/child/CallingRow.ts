@@ -4,6 +4,8 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { Tagged } from '#platform/ui/text/Tagged'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
+import type { TaskCallingTypeData } from '#tables/readers/TaskCallingConfig'
+import { TaskCallingConfig } from '#tables/readers/TaskCallingConfig'
 import type { Task } from '#widgets/features/TaskRow'
 import { TaskRow } from '#widgets/features/TaskRow'
 import { showPicture, TOP } from '#widgets/pictures/showPicture'
@@ -21,6 +23,16 @@ export class CallingRow extends TaskRow {
   static readonly packageNames = { bonusList: 'lstBonus', state: 'c1' }
   protected override readonly statePages = { claimable: 0, unreached: 1, claimed: 2 }
   protected override readonly cell: [number, number] = [0.65, 70]
+  taskID = 0
+
+  get config(): TaskCallingTypeData | null {
+    return TaskCallingConfig.inst.getTypeData(this.taskID, false)
+  }
+
+  override show(task: CallingTask): void {
+    this.taskID = task.key ?? 0
+    super.show(task)
+  }
 }
 
 export class RoleCallingRow extends CallingRow {
