@@ -1,13 +1,12 @@
 import { LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { GlobalValue } from '#common/GlobalValue'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import { PLAY_VIDEO } from '#modules/TvModule/TvEnum'
 import { TvWindow } from '#modules/TvModule/TvWindow'
 import type { CommunityVideo } from '#modules/TvModule/video/communityVideos'
 import { TvVideoPlayWindow } from '#modules/TvModule/video/TvVideoPlayWindow'
 import { CMD } from '#net/CMD'
-import { RecordPlayer } from '#services/replay/RecordPlayer'
+import { cancelWatching } from '#widgets/features/watchLive'
 
 export interface TvParams {
   /** `PLAY_VIDEO`: opens the player with the video in `data`. */
@@ -43,8 +42,7 @@ export class TvMediator extends MyModuleMediator<TvParams> {
 
   override onClose(): void {
     if (this.delayClose) return
-    // If the loading screen of a recording is already open, its other sub-files are still needed.
-    if (!GlobalValue.watchRecord) RecordPlayer.inst.clear()
+    cancelWatching()
     super.onClose()
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, it } from 'vitest'
+import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
@@ -7,6 +7,7 @@ import { BattleTime } from '#common/BattleTime'
 import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, RoleType, SEND_GIFT_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure } from '#framework/ui/alerts'
 import { app } from '#platform/engine/App'
@@ -132,9 +133,12 @@ it('plays a community video with comments; the video is hidden below other windo
   await tester.wait(1000)
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
-  ModuleMgr.getOpenedModule(UIDefine.TvModule)!.mainWin!.getChildRecursive('txtInput').text = '[b]好看[/b]'
-  await tap('btnSendBarrage', 'btnSendBarrage')
+  await tester.type('txtInput', '[b]好看[/b]')
+  server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.chat', delay: 300 })
+  await tap('btnSendBarrage', 'txtInput')
+  client.ports.input.type('\n')
   await tester.reads('操作过于频繁，请在5秒后重试')
+  await until(() => MVCMgr.chatingProxy.inputCacheTxt === '')
   expect(sent('chat')).toMatchObject([{ videoID: 9, content: '[b]好看[/b]', videoTime: 0 }])
   expect(sent('contentList')).toEqual([{ videoID: 9, timeIndex: 0 }])
 
@@ -181,6 +185,24 @@ it('a spectator gets answers in the chat, sends a gift, follows another hero and
   expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
 })
 
+it('each tap on a slow line asks for the battle that the card shows by then; none opens once the TV is closed', async () => {
+  const { tester, server, player } = client
+  await openChannels()
+  const asked = sent('enterAudienceTVRoom').length
+  for (const _ of [1, 2]) server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 300 })
+  await tap('btnAudience', 'btnGhost', 'btnAudience', 'btnClose')
+  await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
+  await tester.wait(10_000)
+  expect(
+    new Set(
+      sent('enterAudienceTVRoom')
+        .slice(asked)
+        .map(({ audienceUserID }) => audienceUserID),
+    ).size,
+  ).toBe(2)
+  expect([GlobalValue.watchRecord, audienceOf(server.game).has(player)]).toEqual([false, false])
+})
+
 it('a running match can be watched with a minute of delay', async () => {
   const { tester, server } = client
   const [, resident] = server.game.residents
@@ -195,7 +217,11 @@ it('a running match can be watched with a minute of delay', async () => {
   }
   await play(5000)
   await openChannels()
+  const pause = vi.spyOn(MVCMgr.roomProxy, 'pauseRoom', 'get').mockReturnValue(true)
   await tap('btnAudience')
+  await tester.reads('是否离开房间前往观战')
+  pause.mockRestore()
+  await tap('cancelBtn', 'btnAudience')
   await tester.reads('观战正在准备中')
   await play(60_000)
   await watch()
@@ -242,7 +268,8 @@ it('after the end of a live match the spectator leaves the audience room and ret
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.Settlement))
   await tester.wait(3000)
   await tap('btnClose')
-  await until(() => tester.sees('btnAudience'))
+  // No card may be left: the end of this match can be the end of the last streak.
+  await until(() => tester.sees('btnSeriesWin') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   expect([audienceOf(server.game).has(player), GlobalValue.isAudience]).toEqual([false, false])
   expect(client.ports.audio.playing.map(({ clip }) => clip)).toContain('town')
   await tap('btnClose')
@@ -269,6 +296,8 @@ it('a recording can be paused and played at several speeds, up to its settlement
   // The controls leave by themselves, also during a pause.
   await tap('btnPause')
   await until(() => tester.sees('btnAppear'), 6000)
-  await tap('btnAppear', 'btnPause')
+  await tap('btnAppear', 'btnPause', 'btnExit')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 200_000)
+  await tester.wait(500)
+  expect(tester.sees('sureBtn')).toBe(false)
 }, 240_000)

@@ -12,6 +12,8 @@ export const NOT_READY = '观战正在准备中，请稍后'
 const FILES_PER_MINUTE = 2
 
 const latestToWatch = new LatestRequest()
+/** Whether room and address of the latest battle are being asked for. */
+let isAsking = false
 
 export interface Watched {
   userID: string
@@ -23,12 +25,34 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
   return watchTime ? FILES_PER_MINUTE * Math.max(0, Math.floor((seconds - watchTime) / 60)) + 1 : 1
 }
 
-/** Of several battles that the player taps on a slow line, he is shown the last one. The result tells whether this is still the last one. */
+/**
+ * Of several battles that the player taps on a slow line, he is shown the last one, unless the record of an earlier one is loading already. The result
+ * tells whether this is still the last one.
+ */
 export function beginToWatch(): () => boolean {
-  const player = above.RecordPlayer?.inst
-  // The record of the battle that he has tapped before may still be loading, and would open in place of this one.
-  if (!GlobalValue.watchRecord && !player?.isWatchRecord) player?.clear()
+  isAsking = true
   return latestToWatch.begin()
+}
+
+/** For a tap that leads into no battle. */
+export function leaveAudienceRoom(): void {
+  const tv = AudienceTvHandler.instance
+  const player = above.RecordPlayer?.inst
+  const { watchUserId } = GlobalValue
+  isAsking = false
+  // The record of an earlier tap is still needed, and so is the room that was left for the one of this tap.
+  if (player?.loadingRecord && !player.isWatchRecord && watchUserId) void tv.enterRoom(watchUserId)
+  // For a commentator it would mean his own battle.
+  else if (!GlobalValue.isInBattle) tv.exitAudience()
+}
+
+/** Stops whatever hasn't opened its battle yet. */
+export function cancelWatching(): void {
+  if (GlobalValue.watchRecord) return
+  above.RecordPlayer?.inst.clear()
+  if (!isAsking) return
+  latestToWatch.cancel()
+  leaveAudienceRoom()
 }
 
 /** Enters the player's audience room and plays the battle's record. `audienceType` decides which screen follows. */
@@ -40,19 +64,19 @@ export async function watchLive({ userID, matchServerID }: Watched, audienceType
   if (!isLatest()) return
   // After a refusal the player may still be in the room of the battle that he has tapped before.
   if (room.code || hasJoined()) {
-    tv.exitAudience()
+    leaveAudienceRoom()
     return
   }
   const { videoId, watchTime = 0 } = room.data ?? {}
   if (!videoId || ServerTime.instance.getTimeStampSeconds() < watchTime) {
     Toasts.show(NOT_READY)
-    tv.exitAudience()
+    leaveAudienceRoom()
     return
   }
   await playLive({ userID, matchServerID }, videoId, watchTime, audienceType, isLatest)
 }
 
-/** To be called in the audience room. The player leaves it again if there is no record, or if another one is being loaded. A later tap takes over both the record and the room. */
+/** To be called in the audience room. The player leaves it again if there is no record, or if another one is being loaded. A later tap takes the room over. */
 export async function playLive(
   { userID, matchServerID }: Watched,
   videoId: number | string,
@@ -61,7 +85,6 @@ export async function playLive(
   isLatest: () => boolean,
 ): Promise<void> {
   let hasBegun = false
-  const tv = AudienceTvHandler.instance
   const play = (url: string) => {
     if (!isLatest()) {
       // `getVideoUrl` has just noted whom the player watches.
@@ -69,8 +92,9 @@ export async function playLive(
       return
     }
     hasBegun = true
+    isAsking = false
     above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(ServerTime.instance.getTimeStampSeconds(), watchTime), from)
   }
-  await tv.getVideoUrl(videoId, userID, matchServerID, play)
-  if (!hasBegun && isLatest()) tv.exitAudience()
+  await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, play)
+  if (!hasBegun && isLatest()) leaveAudienceRoom()
 }

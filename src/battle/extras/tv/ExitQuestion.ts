@@ -9,6 +9,11 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 export class ExitQuestion {
   private alert: MyAlertWindow | null = null
 
+  constructor() {
+    // An answer would skip the results.
+    CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => this.dispose())
+  }
+
   ask(): void {
     if (!this.alert?.parent) this.alert = askSure('你确定要退出观战吗？', stopWatching)
   }

@@ -7,7 +7,6 @@ import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { passedTime } from '#common/BattleTime'
 import { RoleType } from '#common/define/Enums'
-import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
@@ -42,8 +41,6 @@ export class TvAudienceUI extends AudiencePanelBase {
   override onConstruct(): void {
     super.onConstruct()
     this.recordControlBar = this.getChild('recordControlBar')
-    // An answer would skip the results.
-    CombatApi.scope.listen(CombatApi.facade, MainNotes.GAME_SETTLEMENT, () => this.exit.dispose())
     this.getChild('btnExit1').node.on('touch-start', this.OnExitBtnClick, this)
     this.fitScreen()
   }

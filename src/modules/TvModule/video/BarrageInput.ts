@@ -6,7 +6,6 @@ import type { IBarrageItem } from '#models/vo/videos'
 import { ALL_TIMES } from '#modules/TvModule/video/BarrageCycle'
 import { CommunityVideoHandler } from '#session/handlers/CommunityVideoHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { RequestGuard } from '#widgets/features/RequestGuard'
 import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 
 const setting = (name: string) => CommConfig.inst.getTypeData(name)?.num ?? 0
@@ -14,7 +13,6 @@ const setting = (name: string) => CommConfig.inst.getTypeData(name)?.num ?? 0
 /** The input for comments under a video. Checks a comment and sends it. */
 export class BarrageInput {
   private readonly line: ChatLine
-  private readonly sendRequest = new RequestGuard()
 
   constructor(field: UIInputText2, showToast: (text: string) => void) {
     this.line = new ChatLine(field, showToast)
@@ -26,12 +24,15 @@ export class BarrageInput {
   /** Returns the comment if the server has accepted it. */
   async send(videoID: number): Promise<IBarrageItem | undefined> {
     const content = this.line.field.text
-    if (this.sendRequest.isBusy || !this.line.checkCanSend(this.reasonsNotToSend(content), true)) return undefined
-    const reply = await this.sendRequest.run(() => CommunityVideoHandler.instance.chat(videoID, content, ALL_TIMES))
-    if (!reply) return undefined
-    this.line.showAnswer(content, reply.code, reply.errMsg)
+    if (!this.line.checkCanSend(this.reasonsNotToSend(content), true)) return undefined
+    const { code, errMsg } = await CommunityVideoHandler.instance.chat(videoID, content, ALL_TIMES)
+    const isEmptied = this.line.showAnswer(content, code, errMsg)
+    if (code) return undefined
+    const chat = MVCMgr.chatingProxy
+    // The chat's input shows what was typed here, but not what has been sent.
+    if (isEmptied || chat.inputCacheTxt === content) chat.inputCacheTxt = ''
     const { userID, noble } = GlobalValue.userInfo
-    return reply.code ? undefined : { userID, content, videoTime: ALL_TIMES, nobleLevel: noble?.level ?? 0 }
+    return { userID, content, videoTime: ALL_TIMES, nobleLevel: noble?.level ?? 0 }
   }
 
   private reasonsNotToSend(content: string): (string | false)[] {

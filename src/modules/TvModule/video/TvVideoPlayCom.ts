@@ -1,4 +1,5 @@
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import type { TvVideoPlayWindow } from '#modules/TvModule/video/TvVideoPlayWindow'
 import { app } from '#platform/engine/App'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { WebView } from '#platform/engine/widgets/WebView'
@@ -10,6 +11,10 @@ import { VideoPlayerCtrl } from '#services/video/VideoPlayerCtrl'
  * game, so the video is hidden, but goes on, while the game shows something over it (an "overlay").
  */
 export class TvVideoPlayCom extends MyFuiComponent {
+  /** The window that shows this player. */
+  parentWnd: TvVideoPlayWindow | null = null
+  /** In seconds. Always 0, because a phone's page doesn't tell its position. */
+  readonly currentTime = 0
   private comVideoBox!: FuiComponent
   private player: VideoPlayer | WebView | null = null
   private readonly overlays = new Set<string>()
@@ -29,6 +34,15 @@ export class TvVideoPlayCom extends MyFuiComponent {
     player.source = { url: videoUrl }
     player.play()
     this.player = player
+  }
+
+  /** For the same reason a video counts as playing until it is stopped. */
+  isPlaying(): boolean {
+    return true
+  }
+
+  play(): void {
+    // A video begins by itself and goes on while it is hidden.
   }
 
   stop(): void {

@@ -54,6 +54,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   private grpCtrl!: FuiObject
   private btnFollow!: FuiButton
   private btnBarrage!: FuiButton
+  private btnSendBarrage!: FuiButton
 
   declare private videoData: CommunityVideo
   private cycle: BarrageCycle | undefined = undefined
@@ -72,6 +73,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   protected override initEvent(): void {
     const { txtInput, comVideo, barrageMgr } = this
+    comVideo.parentWnd = this
     this.input = new BarrageInput(txtInput, (text) => this.showToast(text))
     txtInput.onEditingReturn = () => void this.onSendBarrageClick()
     // A phone's keyboard moves the game up, but not the video, so the video is hidden meanwhile. Windows alone has no such keyboards.
@@ -236,9 +238,12 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   // --- comments
 
+  /** Also called for the return key and for spoken comments, which don't wait for the answer to an earlier one. */
   @Click('btnSendBarrage')
   async onSendBarrageClick(): Promise<void> {
+    this.btnSendBarrage.touchable = false
     const comment = await this.input.send(this.videoData.id)
+    if (!this.isDisposed) this.btnSendBarrage.touchable = true
     if (!comment || !this.isShowing) return
     this.cycle?.add(comment)
     this.addBarrage(comment)

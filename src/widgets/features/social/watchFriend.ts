@@ -7,7 +7,7 @@ import { Toasts } from '#framework/ui/Toasts'
 import { isAccepted } from '#net/reply'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { watchJoining } from '#session/rules/joining'
-import { beginToWatch, playLive } from '#widgets/features/watchLive'
+import { beginToWatch, leaveAudienceRoom, playLive } from '#widgets/features/watchLive'
 
 /** false after a refusal, most likely because the battle is over. */
 export async function watchFriend({ userID, battleWatchTime }: { userID: string; battleWatchTime?: number }, from: AUDIENCE_TYPE): Promise<boolean> {
@@ -22,7 +22,7 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
   const hasEntered = isAccepted(reply)
   if (!isLatest()) return hasEntered
   // After a refusal the player may still be in the room of the battle that he has tapped before.
-  if (!hasEntered || hasJoined()) AudienceTvHandler.instance.exitAudience()
+  if (!hasEntered || hasJoined()) leaveAudienceRoom()
   else await playLive({ userID }, reply.data.videoId, battleWatchTime, from, isLatest)
   return hasEntered
 }
