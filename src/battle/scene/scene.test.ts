@@ -4,11 +4,16 @@ import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import { LightMgr } from '#battle/light/LightMgr'
+import { doRoof } from '#battle/scene/unopened/doRoof'
+import { Config } from '#common/Config'
 import { FrameRate, WEATHER } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { SoundEnum } from '#common/define/SoundEnum'
+import { LoadMgr } from '#framework/load/LoadMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { app } from '#platform/engine/App'
+import { Sprite } from '#platform/engine/render/Sprite'
+import { Texture } from '#platform/engine/render/Texture'
 import type { Vec2 } from '#platform/util/geometry'
 import { InteractiveGrassRenderer } from '#services/scene/InteractiveGrassRenderer'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
@@ -112,6 +117,24 @@ test('grass sways as the hero walks through it, and comes to rest', async () => 
   await battle.wait(800)
   const steps = setProgress.mock.calls.flat()
   expect([Math.max(...steps) > 0.8, steps.at(-1)]).toEqual([true, 0])
+})
+
+test('a roof fades while the hero is below it', async () => {
+  battle = await enterBattle({ quiet: true })
+  vi.spyOn(LoadMgr.getInstance(), 'loadRes').mockImplementation((_bundle, path, _type, done) => done?.(new Texture(80, 60) as never, path))
+  vi.spyOn(Sprite.prototype, 'setMaterial').mockReturnValue(undefined as never)
+  const map = CombatApi.sceneProxy
+  const roof = doRoof(scene(), map, { id: 1, name: '3', ...IN_A_HOUSE, width: 0, height: 0, rotation: 0, props: { roofName: 'inn' } })
+  map.roofAreaArr[map.tileAt(IN_A_HOUSE.x, IN_A_HOUSE.y)] = [3]
+  Config.USE_ROOF = true
+  const looks = []
+  for (const at of [IN_A_HOUSE, ON_THE_SQUARE]) {
+    await battle.place(at)
+    await battle.wait(700)
+    looks.push(roof.alpha)
+  }
+  Config.USE_ROOF = false
+  expect([looks, roof.width, roof.parent?.name]).toEqual([[0, 1], 80, SceneDefine.ROOF_LAYER])
 })
 
 test('rain is heard once the hero has been in a room, and fades indoors as the fog does; the music follows the map’s volume', async () => {
