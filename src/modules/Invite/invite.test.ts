@@ -142,6 +142,7 @@ test('an invitation to a circle can be accepted, the circle can be left, and inv
   await town.tapAt('更夫老周', 'btnExit')
   await town.agree('是否要退出')
   await tester.reads('当前还能加入4个')
+  expect(ModuleMgr.getOpenedModule(UIDefine.Invite)!.mainWin!.getController('btnC').selectedIndex).toBe(1)
   await tester.tap('btnShield')
   await tester.until(() => forbids(town.client.player, FRIENDINDEX.SMALLCIRCLEINVITE))
 })
