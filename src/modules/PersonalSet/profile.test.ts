@@ -384,7 +384,7 @@ it('who has tapped a replay and then accepts an invitation stays in the room', L
   })
   await tap('avatarBox', 'tabRecordBtn')
   await tester.tap('btnReplay')
-  void MatchHandler.instance.enterTeamRoom(roomForNewcomer(game)!.roomID)
+  void MatchHandler.instance.enterTeamRoom(roomForNewcomer(town.client.player, game)!.roomID)
   await tester.wait(15_000)
   expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), tester.sees('btnLeave')]).toEqual([false, true])
 })
