@@ -17,6 +17,9 @@ import { MusicConfig } from '#tables/readers/MusicConfig'
 export interface EffectRecord extends SceneOffset {
   /** The entity from which the effect takes its position, camp and owner, and which it follows if its row says so. */
   source?: CoreEntity | null
+  /** Those of an effect without a source. */
+  camp?: number
+  ownerBattleUserId?: string
   key?: string
   posX?: number
   posY?: number

@@ -10,6 +10,8 @@ export class FanViewComp extends BaseViewComp<FanLightTypeData> {
 
   /** Degrees. If it isn't 0, obstacles behind the role are ignored. The cone itself always has `Config.flashlightAngle`. */
   angle = 0
+  /** How far behind the role the cone begins. Only the testers' light panel changes it; nothing is drawn by it. */
+  offsetBehind = 0
   private readonly scales = new BattleInt(0, false)
 
   /** The largest of the scales that were set. */

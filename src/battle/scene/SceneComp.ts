@@ -52,10 +52,12 @@ export class SceneComp extends BaseComponent {
     for (const name of this.sceneItemsDic.keys()) this.removeLayer(name)
   }
 
+  /** The display is told of its size each time, because it may have changed elsewhere. */
   addSceneItem(display: FuiObject, layer: string = SceneDefine.ITEM_LAYER, atBottom = false): void {
     const box = this.getLayer(layer)
     if (!box) throw new Error(`the scene has no layer "${layer}"`)
     if (display.parent !== box) box.addChildAt(display, atBottom ? 0 : box.numChildren)
+    display.onSizeChanged()
   }
 
   removeSceneItem(display: FuiObject, layer: string = SceneDefine.ITEM_LAYER): void {

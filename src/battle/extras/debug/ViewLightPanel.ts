@@ -57,7 +57,7 @@ const ENTRIES: Record<string, Entry> = {
   viewColor: colorFor((color) => LightMgr.inst.setViewColor(color)),
   viewDist: numberOf(() => LightMgr.inst.viewLight, 'range'),
   fanRange: numberOf(fan, 'viewRange'),
-  fanOffset: numberOf(() => fan()?.typeData, 'offsetBehind'),
+  fanOffset: numberOf(fan, 'offsetBehind'),
   centerRange: numberOf(circle, 'viewRange'),
   centerIntensity: numberOf(circle, 'lightIntensity'),
   centerPointLightRange: numberOf(circle, 'lightRange'),

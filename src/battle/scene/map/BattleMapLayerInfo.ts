@@ -76,7 +76,7 @@ export class BattleMapLayerInfo extends FuiComponent {
       const { left, top, right, bottom } = this.bounds
       sprite.setMaterial(material)
       this.grass = this.node.addComponent(InteractiveGrass)
-      this.grass.swayWeight = weight
+      this.grass.init(material, weight)
       this.grass.setTriggerBox(left, top, right - left, bottom - top)
     })
   }

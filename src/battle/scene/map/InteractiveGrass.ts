@@ -2,6 +2,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { Vector2 } from '#battle/geometry/Vector2'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+import type { Material } from '#platform/engine/render/Material'
 import { InteractiveGrassRenderer } from '#services/scene/InteractiveGrassRenderer'
 
 /** ms after a sway in which the grass ignores the role. */
@@ -11,6 +12,7 @@ const LEAF_CHANCE = 0.35
 /** Lets a tuft of grass sway when the viewed role walks through its middle. It is enabled only while it sways. */
 export class InteractiveGrass extends NodeComponent {
   swayWeight = 1
+  mat: Material | undefined
   /** The corners of the trigger box. */
   private readonly p1 = new Vector2()
   private readonly p2 = new Vector2()
@@ -20,6 +22,11 @@ export class InteractiveGrass extends NodeComponent {
   /** Seconds. */
   private totalTime = 0
   private passedTime = 0
+
+  init(material: Material, weight: number): void {
+    this.mat = material
+    this.swayWeight = weight
+  }
 
   /** Takes the middle half of the image's rectangle. */
   setTriggerBox(x: number, y: number, width: number, height: number): void {

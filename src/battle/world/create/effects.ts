@@ -63,8 +63,9 @@ export function createEffect<Extra extends object = object>(
 
   const entity = creator.getNewEntity() as EffectEntity
   if (data.key) entity.key = data.key
-  entity.camp = source?.camp ?? 0
-  entity.ownerBattleUserId = source?.ownerBattleUserId ?? ''
+  const { camp = 0, ownerBattleUserId = '' } = source ?? data
+  entity.camp = camp
+  entity.ownerBattleUserId = ownerBattleUserId
   addPlace(entity, row, data, source)
   addDisplay(entity, row, data, source, skinOf(row, data, source, skinClass))
   entity.displayComp.content.setMaterial(materialName ?? row.shaderName, usesNormalMap(row), row.normalMapName)
