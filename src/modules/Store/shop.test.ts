@@ -12,6 +12,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { give } from '#server/belongings'
 import { FunctionSwitchConfig } from '#tables/readers/FunctionSwitchConfig'
+import { ShopConfig } from '#tables/readers/ShopConfig'
+import { orderFigures } from '#widgets/features/shop/figures/figureGoods'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreMgr } from '#widgets/features/shop/StoreMgr'
 
@@ -427,6 +429,25 @@ describe('roles and skins', () => {
       const cards = list.children.filter(({ y }) => y === 0)
       expect([cards.length, Math.round(rightEdge(list) - rightEdge(cards.at(-1)!))]).toEqual([columns, 4])
     }
+  })
+
+  it('that were asked for are in view at the first visit of a wide screen, as the curtain covers the stock of a high one', async () => {
+    const pageOf = (module: string) => ModuleMgr.getOpenedModule(module)!.mainWin!
+    const wanted = orderFigures(ShopConfig.inst.allSaleSkin).at(-1)!.goods.id
+    for (const id of [UIDefine.StoreRolePanel, UIDefine.StoreBinfenPanel]) ModuleMgr.disposeModule(id)
+    ports.screen.resize(1560, 720)
+    await open({ gotoPage: StorePage.Skin, gotoShopId: wanted }, `goods${wanted}`)
+    const list = pageOf(UIDefine.StoreRolePanel).getChildRecursive<FuiList>('roleList')
+    const card = list.itemAt(list.selectedIndex)!
+    const bottom = (object: FuiObject) => object.localToGlobal(0, object.height).y
+    expect([card.name, bottom(card) <= bottom(list)]).toEqual([`goods${wanted}`, true])
+
+    ports.screen.resize(1280, 960)
+    await open({ gotoPage: StorePage.BinFen }, 'stock0')
+    const curtain = pageOf(UIDefine.StoreBinfenPanel).getChildRecursive('comAni')
+    expect(curtain.scaleY * 720).toBeCloseTo(curtain.height)
+    ports.screen.resize(1280, 720)
+    await tester.wait(300)
   })
 
   it('can be bought with a coupon, and are then listed as owned', async () => {

@@ -7,11 +7,13 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { enterAsShopper } from '#modules/Store/testing'
 import type { UiPropMap } from '#modules/Store/unopened/panel/UiPropMap'
+import type { UiRecommendPanel } from '#modules/Store/unopened/panel/UiRecommendPanel'
 import { UiRoleListItemStore } from '#modules/Store/unopened/panel/UiRoleListItemStore'
 import { UiRoleStorePanel } from '#modules/Store/unopened/panel/UiRoleStorePanel'
 import { storeBus } from '#modules/Store/unopened/storeBus'
 import { UiStoreWindow } from '#modules/Store/unopened/UiStoreWindow'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
+import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 import type { StoreOpenParams } from '#widgets/features/shop/StoreDefine'
 import { StoreDefine, StoreEvent } from '#widgets/features/shop/StoreDefine'
@@ -55,6 +57,15 @@ it('opens every page, by its tab or by an event', async () => {
   }
   await answer('SingleWindow/btnClose')
   expect(ModuleMgr.moduleIsOpen(UIDefine.Store)).toBe(false)
+})
+
+it('a currency that is named before the recommendations are listed chooses the figure then', async () => {
+  const window = await open({ gotoPage: StorePage.Money })
+  const panel = window.addChild(window.createObject<UiRecommendPanel>('RecommendPanel')!)
+  panel.selectRole('smoney')
+  void panel.initView()
+  await tester.wait(400)
+  expect(panel.getChild<FuiComponent>('priceCom').getChild('txtPrice').text).toBe('680')
 })
 
 it('sells goods, and updates its panels after a purchase', async () => {

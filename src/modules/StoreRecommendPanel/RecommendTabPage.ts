@@ -5,8 +5,8 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import type { RecommendedFigure } from '#widgets/features/shop/figures/figureGoods'
 import { isOwnedForever } from '#widgets/features/shop/figures/figureGoods'
-import type { RecommendedFigure } from '#widgets/features/shop/figures/RecommendPage'
 import { RecommendPage, recommendedFigures } from '#widgets/features/shop/figures/RecommendPage'
 import { BOTTOM_LEFT, showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 
@@ -19,7 +19,7 @@ export class RecommendTabPage extends RecommendPage {
   private btnSkillVideo!: FuiButton
 
   showRecommendations(): void {
-    const placeOf = (figure: RecommendedFigure) => (isOwnedForever(figure) ? OWNED_ORDER : figure.order)
+    const placeOf = (figure: RecommendedFigure) => (isOwnedForever(figure) ? OWNED_ORDER : figure.row.order)
     this.showLists(
       recommendedFigures().sort((a, b) => placeOf(a) - placeOf(b)),
       0,

@@ -1,4 +1,5 @@
 import { MainNotes } from '#common/define/MainNotes'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { DelayedFirstFill } from '#modules/Store/unopened/panel/DelayedFirstFill'
 import { listenOnStoreBus } from '#modules/Store/unopened/storeBus'
 import { FigurePage } from '#widgets/features/shop/figures/FigurePage'
@@ -16,6 +17,11 @@ export class UiNewRoleStorePanel extends FigurePage {
     return this.firstFill.run(() => {
       if (pageName !== this.pageName) this.onTeamPageChange(pageName)
     })
+  }
+
+  /** There is no module of this name yet, so nothing happens. */
+  onExit(): void {
+    ModuleMgr.closeModule('notesOfSoulStore')
   }
 
   override dispose(): void {

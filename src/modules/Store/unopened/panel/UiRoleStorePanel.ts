@@ -1,6 +1,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { Click } from '#framework/module/bindings'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { EquipModel } from '#models/EquipModel'
 import { BundledSkillFilm } from '#modules/Store/unopened/panel/BundledSkillFilm'
@@ -123,6 +124,11 @@ export class UiRoleStorePanel extends MyFuiComponent {
   @Click('btnPlayMovie')
   onPlayMovie(): void {
     if (this.skill) this.film?.play(this.skill.movieName)
+  }
+
+  /** There is no module of this name yet, so nothing happens. */
+  onExit(): void {
+    ModuleMgr.closeModule('notesOfSoulStore')
   }
 
   override dispose(): void {

@@ -3,6 +3,7 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { FuiEvents } from '#platform/ui/FuiEvent'
 import { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import { DBParser } from '#widgets/skins/DBParser'
 
@@ -22,6 +23,8 @@ export class Curtain {
     private readonly bundle: string,
   ) {
     holder.touchable = false
+    // At the first visit the shop gives the page its size only when the curtain moves already.
+    holder.on(FuiEvents.SIZE_CHANGED, this.fit, this)
   }
 
   get isMoving(): boolean {
@@ -30,12 +33,16 @@ export class Curtain {
 
   play(animation: keyof typeof SOUNDS, onEnded: () => void): void {
     this.skin ??= this.make()
-    this.skin?.setPosition(this.holder.width / 2, 0)
-    this.holder.setScale(1, this.holder.height / DRAWN_HEIGHT)
+    this.fit()
     this.onEnded = onEnded
     this.timer = timers.once(() => this.finish(), ANIMATION_TIMEOUT_MS)
     this.skin?.play(animation, 1)
     above.SoundMgr?.instance.playEffect(SOUNDS[animation])
+  }
+
+  private fit(): void {
+    this.skin?.setPosition(this.holder.width / 2, 0)
+    this.holder.setScale(1, this.holder.height / DRAWN_HEIGHT)
   }
 
   private make(): AniDbSkin | null {

@@ -30,7 +30,7 @@ export class FigurePage extends MyFuiComponent {
     super.onConstruct()
     this.roleList.setVirtual()
     this.roleList.itemRenderer = (index, cell) => this.onRenderRole(index, cell)
-    this.on(FuiEvents.SIZE_CHANGED, this.fitColumns, this)
+    this.on(FuiEvents.SIZE_CHANGED, this.onResized, this)
   }
 
   private onRenderRole(index: number, cell: StoreRoleListItem): void {
@@ -75,6 +75,15 @@ export class FigurePage extends MyFuiComponent {
   private select(index: number): void {
     this.roleList.scrollToView(index)
     this.roleList.selectedIndex = index
+  }
+
+  /** The selected goods stay in view: at the first visit they are selected before the shop gives the page its size. */
+  private onResized(): void {
+    const { roleList } = this
+    const { selectedIndex } = roleList
+    const isInView = roleList.itemAt(selectedIndex) !== null
+    this.fitColumns()
+    if (isInView) roleList.scrollToView(selectedIndex)
   }
 
   private fitColumns(): void {

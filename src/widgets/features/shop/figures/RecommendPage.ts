@@ -15,7 +15,7 @@ import { showRoleName } from '#widgets/features/items/showRoleName'
 import { AT_ORIGIN, RoleFigure } from '#widgets/features/roles/RoleFigure'
 import { Carousel } from '#widgets/features/shop/figures/Carousel'
 import { FigureOffer } from '#widgets/features/shop/figures/FigureOffer'
-import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import type { RecommendedFigure } from '#widgets/features/shop/figures/figureGoods'
 import { figureOf } from '#widgets/features/shop/figures/figureGoods'
 import type { StoreRecommendItem } from '#widgets/features/shop/figures/StoreRecommendItem'
 import type { StoreRecommendRoleItem } from '#widgets/features/shop/figures/StoreRecommendRoleItem'
@@ -23,15 +23,11 @@ import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
 import { showPicture, TOP_LEFT } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
-export interface RecommendedFigure extends FigureGoods {
-  order: number
-}
-
 /** In the table's own order. */
 export function recommendedFigures(): RecommendedFigure[] {
-  return ShopRecommendConfig.inst.roleDataList.flatMap(({ shopID, order }) => {
-    const figure = figureOf(ShopConfig.inst.getTypeData(shopID))
-    return figure ? { ...figure, order } : []
+  return ShopRecommendConfig.inst.roleDataList.flatMap((row) => {
+    const figure = figureOf(ShopConfig.inst.getTypeData(row.shopID))
+    return figure ? { ...figure, row } : []
   })
 }
 
@@ -49,7 +45,9 @@ export abstract class RecommendPage extends MyFuiComponent {
   protected carousel!: Carousel
   private offer!: FigureOffer
   private figure!: RoleFigure
-  private figures: readonly FigureGoods[] = []
+  private figures: readonly RecommendedFigure[] = []
+  /** The currency of a `selectRole` that came before the lists were filled. */
+  private awaitedCurrency: string | undefined = undefined
   private shownSkinId = 0
 
   /** Scale of the cards at the carousel's sides. */
@@ -64,12 +62,12 @@ export abstract class RecommendPage extends MyFuiComponent {
     this.figure = new RoleFigure(this.roleSkinCom, AT_ORIGIN)
   }
 
-  protected get selected(): FigureGoods | undefined {
+  protected get selected(): RecommendedFigure | undefined {
     return this.figures[this.carousel.selectedIndex]
   }
 
   /** `first` is selected, unless the player has a selection already. */
-  protected showLists(figures: readonly FigureGoods[], first: number): void {
+  protected showLists(figures: readonly RecommendedFigure[], first: number): void {
     const kept = figures.findIndex(({ goods }) => goods === this.selected?.goods)
     this.figures = figures
     this.roleList.numItems = figures.length
@@ -77,10 +75,13 @@ export abstract class RecommendPage extends MyFuiComponent {
     const goods = ShopRecommendConfig.inst.itemDataList
     this.itemList.itemRenderer = (index, cell: StoreRecommendItem) => cell.setData(goods[index].shopID)
     this.itemList.numItems = goods.length
+    this.selectRole(this.awaitedCurrency)
+    this.awaitedCurrency = undefined
   }
 
   /** Selects the next card, from the present one on, that is on sale for that currency. If there is none, nothing changes. */
   selectRole(moneyType?: string): void {
+    if (moneyType && this.figures.length === 0) this.awaitedCurrency = moneyType
     if (!moneyType || !this.selected) return
     const { figures } = this
     const ring = figures.map((_, step) => (this.carousel.selectedIndex + step) % figures.length)

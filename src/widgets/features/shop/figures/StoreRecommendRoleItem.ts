@@ -2,12 +2,14 @@ import { BundleDefine, RoleType } from '#common/define/Enums'
 import { MyComponent } from '#framework/module/MyComponent'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import type { FigureGoods } from '#widgets/features/shop/figures/figureGoods'
+import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
+import type { RecommendedFigure } from '#widgets/features/shop/figures/figureGoods'
 import { showPicture, TOP } from '#widgets/pictures/showPicture'
 import { selectPage } from '#widgets/selectPage'
 
 /** A card of the carousel. */
 export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
+  typeData: ShopRecommendTypeData | undefined = undefined
   private roleImg!: FuiComponent
   private roleBgImg!: FuiComponent
 
@@ -16,7 +18,8 @@ export class StoreRecommendRoleItem extends MyComponent(FuiButton) {
     this.setPivot(0.5, 0.5)
   }
 
-  setData(figure: FigureGoods | undefined): void {
+  setData(figure: RecommendedFigure | undefined): void {
+    this.typeData = figure?.row
     selectPage(this, 'state', !!figure)
     if (!figure) return
     const { goods, role, skin } = figure

@@ -22,6 +22,8 @@ const EFFECT_LAYER = 2
 
 /** A role or a skin in the grid: its picture or its moving figure, and how it can be had. */
 export class StoreRoleListItem extends MyComponent(FuiButton) {
+  /** The role that the cell shows, if only in a skin. */
+  roleID = 0
   protected nameCom!: FuiComponent
   private roleBox!: FuiComponent
   private roleDbCom!: FuiComponent
@@ -48,8 +50,9 @@ export class StoreRoleListItem extends MyComponent(FuiButton) {
   }
 
   initView(figure: FigureGoods): void {
-    const { goods, skin, isSkin } = figure
+    const { goods, role, skin, isSkin } = figure
     this.name = `goods${goods.id}`
+    this.roleID = role.id
     this.picture.setOffset(goods.misc?.x, goods.misc?.y, goods.misc?.scale)
     this.picture.setImageScale(PICTURE_SCALE)
     this.loadRoleImg(skin)

@@ -7,6 +7,7 @@ import type { RoleSkinTypeData } from '#tables/readers/RoleSkinConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import { WITH_ACTIVITY } from '#tables/readers/ShopConfig'
+import type { ShopRecommendTypeData } from '#tables/readers/ShopRecommendConfig'
 
 /** Pages of the controller "ctrlState". Goods that aren't owned stand on the page after their `onlyShow`. */
 export enum SalePage {
@@ -24,6 +25,10 @@ export interface FigureGoods {
   /** For a role, its first. */
   skin: RoleSkinTypeData
   isSkin: boolean
+}
+
+export interface RecommendedFigure extends FigureGoods {
+  row: ShopRecommendTypeData
 }
 
 /** undefined if the tables lack the goods, their role or their skin, so that the page can still show all others. */
