@@ -92,7 +92,7 @@ export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEnt
 }
 
 /** Lists the elements that the rescuer may have if there was no relation to this element. */
-function noKnowFiveByCure(element: number, userId: string): void {
+export function noKnowFiveByCure(element: number, userId: string): void {
   const related = FiveElemConfig.inst.getNoElem(element)
   const desc = namesOf(ELEMENTS.filter((other) => other !== element && !related.includes(other)))
   addPrompt(CombatDefine.PROMPT_TYPE_FIVE_NOTHING, userId, { desc })

@@ -118,7 +118,7 @@ export class CutThroughMgr {
 
   // --- the four kinds of opening
 
-  private playBeginAniNor(): void {
+  playBeginAniNor(): void {
     CombatDefine.roleResBool.flag(SHOW_ROLES)
     const sequence = this.zoomIn()
     const isGhost = CombatApi.viewEntity?.roleType === RoleType.GHOST
@@ -137,7 +137,7 @@ export class CutThroughMgr {
     this.finish(sequence)
   }
 
-  private playBeginType1(): void {
+  playBeginType1(): void {
     SceneViewPortMgr.inst.setBasicScale(1)
     usePassCameras(true)
     this.lookAtPlayer()
@@ -152,13 +152,13 @@ export class CutThroughMgr {
   }
 
   /** No opening. Only a player whose first tutorial is that of humans gets the start sign, when the battle starts. */
-  private playBeginType2(): void {
+  playBeginType2(): void {
     this.showStartMcFlag = GlobalValue.userInfo.isHumanFirstGuide
     this.firstTargetPlayed = !this.showStartMcFlag
     this.backToGame()
   }
 
-  private playBeginType3(): void {
+  playBeginType3(): void {
     this.finish(this.zoomIn())
   }
 
@@ -228,7 +228,7 @@ export class CutThroughMgr {
   }
 }
 
-function getAllRoleEnity(): RoleEntity[] {
+export function getAllRoleEnity(): RoleEntity[] {
   return CombatApi.battleProxy.roles.map(({ heroUid }) => CombatApi.creator.getEntity(heroUid)).filter((hero) => hero?.isRole() === true) as RoleEntity[]
 }
 

@@ -252,11 +252,11 @@ export class GameMainUI extends ModuleWindow {
   }
 
   /** Coffers are removed first, because a rebuild keeps them, and can't close opened ones. */
-  private clearCofferBox(): void {
+  clearCofferBox(): void {
     for (const id of CombatApi.battleProxy.getCofferboxIdList().splice(0).reverse()) CombatApi.creator.removeEntityByName(id)
   }
 
-  private restStartBattleUI(): void {
+  restStartBattleUI(): void {
     hud(EcsDefine.HUD_PROMPT_UI)?.clearAll()
     SoundMgr.instance.uncacheAll()
     CombatApi.sceneMain?.getSystem(SceneSystem)?.restartSounds()
@@ -267,7 +267,7 @@ export class GameMainUI extends ModuleWindow {
     hud(EcsDefine.HUD_HERO_ICON_UI)?.rest()
   }
 
-  private resetControlRole(): void {
+  resetControlRole(): void {
     const hero = CombatApi.creator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
     if (!hero?.isRole()) return
     const oldEntity = CombatApi.controlEntity

@@ -39,7 +39,7 @@ export class RestoredHud {
     CombatApi.link.items.createBattleIllegaWarningWindow({ content: '系统检测到您很长一段时间没有操作，已经自动帮您托管。', button: '我回来了' })
   }
 
-  private checkItemBag(): void {
+  checkItemBag(): void {
     for (const role of CombatApi.battleProxy.roles) {
       for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
         // The bar of a super key is restored together with the opening of its coffer.
@@ -56,7 +56,7 @@ export class RestoredHud {
     }
   }
 
-  private checkHelpDesc(): void {
+  checkHelpDesc(): void {
     const { battleProxy, viewEntity } = CombatApi
     const me = battleProxy.getRoleInfo(viewEntity?.ownerBattleUserId)
     if (!me || me.roleType === RoleType.GHOST) return
@@ -68,7 +68,7 @@ export class RestoredHud {
     for (const line of [...fallLines, ...rescueLines]) battleProxy.deduction.addHlepDesc(line)
   }
 
-  private checkMeFive(): void {
+  checkMeFive(): void {
     const { deduction } = CombatApi.battleProxy
     const me = CombatApi.battleProxy.getMyRoleInfo()
     if (!me) return
@@ -85,7 +85,7 @@ export class RestoredHud {
     }
   }
 
-  private checkHurtOnFloor(): void {
+  checkHurtOnFloor(): void {
     const hero = CombatApi.controlEntity
     if (!hero?.attributeComp || !checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
     if (hero.attributeComp.hp <= 0) this.panel.audience.onHurtOnFloor()
@@ -93,7 +93,7 @@ export class RestoredHud {
   }
 
   /** Coffers that the player has found are always visible. */
-  private checkCofferBoxView(): void {
+  checkCofferBoxView(): void {
     const { battleProxy, creator } = CombatApi
     const me = battleProxy.getMyRoleInfo()
     const hero = creator.getEntity(me?.heroUid)

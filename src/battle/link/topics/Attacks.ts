@@ -64,7 +64,7 @@ export class Attacks extends Topic {
   }
 
   /** Only the battleground lists every player who is knocked down. */
-  private addAttackBattlePrompt(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
+  addAttackBattlePrompt(attacker: CoreEntity | undefined, target: RoleEntity, damageType: number): void {
     if (this.model.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
     const victim = this.model.getRoleInfo(target.ownerBattleUserId)
     const name = victim?.userName ?? ''

@@ -304,7 +304,7 @@ export class Boxes extends Topic {
   }
 
   /** If the opener has customized the look of coffers, shows the finishing effect of boxes in that look. */
-  private doOpenCofferCustomize(coffer: BoxEntity, opener: string): void {
+  doOpenCofferCustomize(coffer: BoxEntity, opener: string): void {
     const hasLook = Number(this.model.getRoleInfo(opener)?.useCustomize?.[CustomizeType.hallwayFx]) > 0
     if (hasLook) this.effectOnBox(coffer, CombatDefine.OPEN_BOX_SKIN_ON_BOX_FINISH, opener)
   }

@@ -206,7 +206,7 @@ export class Effects extends Topic {
 }
 
 /** Notifies the ghost's tutorial when a trap has been put into the area that it asks for. */
-function guideTrap({ x, y }: Vec2): void {
+export function guideTrap({ x, y }: Vec2): void {
   const viewer = CombatApi.viewEntity
   const area = viewer?.guideComp?.trapData
   if (!area || !isMe(viewer.ownerBattleUserId) || !GlobalValue.userInfo.isGhostGuide()) return

@@ -241,7 +241,7 @@ export class Elements extends Topic {
     if (element.subType === EntitySubType.ElectricGenerator) element.sceneElementComp.audioDispose()
   }
 
-  private doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp): void {
+  doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp): void {
     if (hero.camp !== CombatApi.viewEntity?.camp) return
     const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData.candleId)
     const desc = candle?.sceneElementComp && COFFIN_LINES[candle.sceneElementComp.status]

@@ -100,7 +100,7 @@ export class Ending extends Topic {
   }
 
   /** Removes what belongs to the player or follows his hero. Effects stay if their rows say so. */
-  private removeAllFollowEffectByDie(hero: RoleEntity): void {
+  removeAllFollowEffectByDie(hero: RoleEntity): void {
     const keys = this.creator.getEntityList().flatMap((entity) => {
       const isOwned = entity.ownerBattleUserId === hero.ownerBattleUserId
       const goes = isOwned ? (entity.effectComp?.roleDieRemove ?? true) : entity.followComp?.followKey === hero.key

@@ -182,11 +182,11 @@ export class Items extends Topic {
   }
 
   /** Closes the hint that asks a new player who is chased to use an item. */
-  private checkAiChase(heroUid: Id): void {
+  checkAiChase(heroUid: Id): void {
     CombatApi.hud(EcsDefine.HUD_AI_CHASE_UI)?.useItem(heroUid)
   }
 
-  private checkBattleGroundGuide(userId: Id, itemId: number): void {
+  checkBattleGroundGuide(userId: Id, itemId: number): void {
     if (isMe(userId)) CombatApi.hud(EcsDefine.HUD_BATTLE_GROUND_GUIDE_UI)?.useItem(itemId)
   }
 

@@ -79,7 +79,7 @@ export class Settlement extends Topic {
   }
 
   /** Eliminates the player, unless his team has won. */
-  private battleGroundSettlement({ battleType, teamRank, userData }: IBattleSettlement): void {
+  battleGroundSettlement({ battleType, teamRank, userData }: IBattleSettlement): void {
     if (battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return
     const userID = GlobalValue.watchUserId || myUserId()
     const rank = teamRank?.[userData?.[userID]?.camp ?? '']

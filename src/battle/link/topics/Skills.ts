@@ -131,7 +131,7 @@ export class Skills extends Topic {
     return Boolean(row)
   }
 
-  private endCurSkill(hero: RoleEntity, current: BattleSkillInfo): void {
+  endCurSkill(hero: RoleEntity, current: BattleSkillInfo): void {
     if (current.isInPreAction) this.breakSinging(INTERRUPT_TYPE.INITIATIVE, INTERRUPT_TYPE.CAST_SKILL)
     else if (current.status === 0) doOverArgFun(current.skillTypeData, hero)
   }
@@ -142,12 +142,12 @@ export class Skills extends Topic {
     if (current && kinds.some((kind) => isBrokenBy(current, kind))) this.doCancelPrepareCast({ skillId: current.skillId, heroUid: hero.key })
   }
 
-  private castBreakItem({ attributeComp: { clientUseItem: use } }: RoleEntity): void {
+  castBreakItem({ attributeComp: { clientUseItem: use } }: RoleEntity): void {
     const row = use && ItemConfig.inst.getTypeData(use.itemId)
     if (row && row.useTime > 0 && row.isCastSkillBreak) this.link.items.doCancelPrepareUseItem(use)
   }
 
-  private checkTwoSkillPromptUI(hero: RoleEntity, skillId: number): void {
+  checkTwoSkillPromptUI(hero: RoleEntity, skillId: number): void {
     const roleId = hero.attributeComp.roleTypeData.id
     if (this.model.mode !== GameModeID.match5v1 || hero.roleType !== RoleType.HUMAN) return
     const owned = MVCMgr.roleProxy.getRoleInfo(roleId)
@@ -155,7 +155,7 @@ export class Skills extends Topic {
   }
 
   /** For testers: cuts the connection right after the cast of a chosen skill. */
-  private doSkillDisconnect(skillId: number): void {
+  doSkillDisconnect(skillId: number): void {
     if (DebugValue.skillId !== skillId) return
     DebugValue.skillId = 0
     this.link.m_pBattleScoket?.disconnect()
@@ -302,7 +302,7 @@ function onCastAnswered(hero: RoleEntity): ReplyFn {
   }
 }
 
-function doOverArgFun({ actionOverArgs }: SkillTypeData, hero: RoleEntity): void {
+export function doOverArgFun({ actionOverArgs }: SkillTypeData, hero: RoleEntity): void {
   for (const statusId of listOf(actionOverArgs?.statuses)) hero.statusComp.addStatus(statusId, undefined, '', BY_SERVER)
 }
 
