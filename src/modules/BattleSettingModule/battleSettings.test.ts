@@ -162,7 +162,7 @@ describe('the panel', () => {
     expect(await answer('sureBtn')).toEqual(['frame_60_test', true])
   })
 
-  it.each(['the lobby', 'a battle'])('over %s, a tip goes with a second tap, or a touch elsewhere, and outlives the window', async (place) => {
+  it.each(['the lobby', 'a battle'])('over %s, a tip goes with a second tap on its button, or a touch beside it, and outlives the window', async (place) => {
     // Buttons that are made during a battle hear touches in another way.
     ModuleMgr.disposeModule(ID)
     GlobalValue.isInBattle = place === 'a battle'
@@ -172,8 +172,8 @@ describe('the panel', () => {
     }
     await open()
     const seen = []
-    for (const name of ['btnFrameTips', 'btnFrameTips', 'btnFrameTips', 'btnPicTips', 'SettingTips', 'btnPicTips', 'opCom']) seen.push(await tipAfter(name))
-    expect(seen).toEqual(['60帧', undefined, '60帧', '画面卡', undefined, '画面卡', undefined])
+    for (const name of ['btnFrameTips', 'btnFrameTips', 'btnFrameTips', 'btnPicTips', 'SettingTips', 'opCom']) seen.push(await tipAfter(name))
+    expect(seen).toEqual(['60帧', undefined, '60帧', '画面卡', '画面卡', undefined])
     ModuleMgr.disposeModule(ID)
     await open()
     expect(await tipAfter('btnPicTips')).toBe('画面卡')

@@ -247,13 +247,13 @@ export class BattleSettingCom extends MyFuiComponent {
 
   // --- tips
 
-  /** Called for every touch on the screen around the panel. It hides the tip, which may cover another button. */
+  /** Called for every touch on the screen around the panel. One outside the tip hides it. */
   onSettingStage({ pos }: FuiEvent): void {
     const tip = this.settingTips
     if (!tip?.visible) return
     // In battles a tap on one of the buttons comes here too, after the button has shown its tip.
     const buttons = Object.keys(TIP_ROWS).map((name) => this.getChild(name))
-    if (tip.containsPoint(pos.x, pos.y) || !buttons.some((button) => button.containsPoint(pos.x, pos.y))) tip.visible = false
+    tip.visible = [tip, ...buttons].some((object) => object.containsPoint(pos.x, pos.y))
   }
 
   /** Shows the tip above its button; a second tap hides it. */
