@@ -128,7 +128,7 @@ const ReconnectPanel = page(
 )
 
 const POPUP = { w: 860, h: 520 }
-const popup = (title: string, ...content: Parameters<typeof row>[1][]) =>
+const popup = (title: string, exit: string, ...content: Parameters<typeof row>[1][]) =>
   bare(
     POPUP.w,
     POPUP.h,
@@ -136,14 +136,26 @@ const popup = (title: string, ...content: Parameters<typeof row>[1][]) =>
     veil('#060A16', 1, { at: 'fill' }),
     panel({ at: 'fill' }),
     text('', title, { style: 'label', x: 28, y: 28, w: 400 }),
-    button('exitBtn', '关闭', { ...small, at: 'top-right', x: -16, y: 16, w: 112 }),
+    button(exit, '关闭', { ...small, at: 'top-right', x: -16, y: 16, w: 112 }),
     ...content,
   )
 const lines = (name: string, item: string, y: number) => list(name, item, { x: 28, y, w: 800, h: 424 - y, select: 'none' })
 
+/** Its words are a text of their own, which the code writes. */
+function labelled(whole: ComponentPiece): ComponentPiece {
+  return {
+    ...whole,
+    component(...args) {
+      const data = whole.component(...args)
+      return { ...data, children: data.children.map((child) => (child.name === 'title' ? { ...child, name: 'label' } : child)) }
+    },
+  }
+}
+
 /** The code places the rows, 30 apart, and the button below them. */
 const pingPanel = popup(
   '',
+  'exitBtn',
   text('', '战斗服延迟', { style: 'label', x: 580, y: 84, w: 252, align: 'right' }),
   button('btn', '发送', { ...small, x: 20, y: 20, w: 200 }),
 )
@@ -151,6 +163,7 @@ const InputItemEx = bare(540, 28, {}, text('titleTxt', '', { at: 'left', size: 1
 
 const duanWeiPanel = popup(
   '段位',
+  'exitBtn',
   grid(
     { x: 28, y: 96, columns: 2, gap: 12 },
     ask('freeHumanStar', '自由赛五行', '星数'),
@@ -172,8 +185,10 @@ const testSkill = bare(
   sector('txt2', 52, -30),
 )
 
+const hotPatchHostItem = labelled(check('', '热更', { w: 800, h: 56 }) as ComponentPiece)
 const debugSetting = popup(
   '热更设置',
+  'btnClose',
   text('curHotPatchServer', '', { size: 20, x: 28, y: 76, w: 800, h: 60 }),
   lines('patchServers', 'hotPatchHostItem', 144),
   check('cbUseTestEntrance', '从选服测试入口进入游戏', { x: 28, y: 436 }),
@@ -198,7 +213,7 @@ uiPackage('DebugModule', {
   InputItemMultiline: inputRow(1024),
   InputItemEx,
   CheckBox,
-  hotPatchHostItem: check('', '热更', { w: 800, h: 56 }),
+  hotPatchHostItem,
   BattlePanel: zoomed(BattlePanel),
   ActivityPanel: zoomed(ActivityPanel),
   UiTestPanel: zoomed(UiTestPanel),

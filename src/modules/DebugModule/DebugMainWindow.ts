@@ -1,6 +1,7 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -22,6 +23,10 @@ export interface DebugParams {
   page?: string
   closeCb?: () => void
 }
+
+/** For whoever has covered the window, as nothing does at present. */
+const OPEN_MAIN_WINDOW = 'openMainWindow'
+const debugBus = () => LocalEventDispatcher.getInst(UIDefine.DebugModule)
 
 const CLASSES = {
   InputItem: DebugInputItem,
@@ -59,8 +64,20 @@ export class DebugMainWindow extends MyModuleWindow {
     if (page) selectPage(this, 'page', page)
   }
 
+  protected override initEvent(): void {
+    debugBus().addEventListener(OPEN_MAIN_WINDOW, this.bringToTop, this)
+  }
+
+  protected override removeEvent(): void {
+    debugBus().removeEventListener(OPEN_MAIN_WINDOW, this.bringToTop, this)
+  }
+
   override show(): void {
     super.show()
+    this.bringToTop()
+  }
+
+  private bringToTop(): void {
     MyLayerMgr.instance.gameMessageLayer.addChild(this)
   }
 

@@ -79,6 +79,13 @@ test('the lobby tools set stars, pings and switches, and show made-up screens', 
   await send('musicComp', '1000')
 
   await tester.tap('tabUi')
+  await tester.tap('testSetting')
+  await tester.tap('patchServers/label')
+  await tester.reads('当前热更服务器：')
+  await tester.tap('patchServers/label')
+  await tester.reads('正式服')
+  await tester.tap('debugSetting/btnClose')
+  expect(tester.sees('debugSetting')).toBe(false)
   await send('testTitleGain', '{"id":')
   expect(isOpen()).toBe(true)
   await send('testDanSettlement', 'x')
@@ -179,6 +186,15 @@ test('in a battle the window opens at its battle page, and the server obeys', LO
     await tester.tap(button)
     await battle.frames(3)
   }
+
+  // The menu's box is larger than its closed button, and takes no touches from the battle below.
+  const menu = FuiRoot.inst.getChild('gmMenu')
+  const below = vi.fn()
+  FuiRoot.inst.node.on('touch-start', below)
+  battle.client.ports.input.tap(menu.x + menu.width - 2, menu.y + menu.height - 2)
+  battle.client.ports.input.tap(menu.x + 10, menu.y + 10)
+  FuiRoot.inst.node.off('touch-start', below)
+  expect(below).toHaveBeenCalledOnce()
 
   // While a battle runs no window takes touches, except the questions of the managers' menu.
   await tester.tap('btnGM')

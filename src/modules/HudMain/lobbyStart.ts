@@ -1,6 +1,7 @@
 /** What is done once when the lobby opens, and doesn't need its window. */
 
 import { Config } from '#common/Config'
+import { DebugValue } from '#common/DebugValue'
 import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
@@ -60,6 +61,7 @@ export function loadTrainingCamp(): void {
 export function checkOpenVideo(): void {
   const url = app.isBrowser ? globals.lookup<string>('_videoUrl') : undefined
   if (!url) return
+  DebugValue.debugVideoUrl = url
   const camp = RECORD_CAMPS[Number(globals.lookup('_videoCamp'))]
   if (camp === undefined) return
   GlobalValue.debugRecord = camp

@@ -49,7 +49,8 @@ export class GmMenu extends MyFuiComponent {
   override onConstruct(): void {
     super.onConstruct()
     for (const [name, act] of Object.entries(ACTIONS)) this.menuPanel.findChild(name)?.on('touch-start', act)
-    this.on('touch-start', (event: RawTouch) => event.stopPropagation())
+    // Not on the whole menu, whose box is also where nothing of it can be seen.
+    for (const part of [this.btnGM, this.menuPanel]) part.on('touch-start', (event: RawTouch) => event.stopPropagation())
     this.btnGM.on('touch-start', this.pressed, this)
     this.btnGM.on('touch-move', this.moved, this)
     this.btnGM.on('touch-end', this.released, this)

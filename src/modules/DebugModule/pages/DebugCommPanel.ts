@@ -1,3 +1,4 @@
+import { DebugValue } from '#common/DebugValue'
 import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
@@ -36,6 +37,7 @@ export class DebugCommPanel extends DebugPage {
     const url = this.watchRecord.inputContent
     if (!url) return void Toasts.show('请输入正确的录像地址')
     timers.clear(this.videoCooike)
+    DebugValue.debugVideoUrl = url
     GlobalValue.debugRecord = side
     Toasts.show(`下次进入观战,录像将自动观看${SIDES[side]}`)
     const start = () => RecordPlayer.inst.watchWholeRecord(url, null, AUDIENCE_TYPE.RECORD, tellIfDamaged)

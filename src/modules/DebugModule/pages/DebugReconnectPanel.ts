@@ -1,7 +1,6 @@
 import { DebugValue, DebugDisconnectType as Point } from '#common/DebugValue'
 import { UIDefine } from '#common/define/UIDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
-import type { Watched } from '#modules/DebugModule/DebugCheckBox'
 import { DebugCheckBox } from '#modules/DebugModule/DebugCheckBox'
 import { asJson, asText, DebugPage, ZOOM } from '#modules/DebugModule/DebugPage'
 import { testSounds } from '#modules/DebugModule/pages/testSounds'
@@ -28,32 +27,13 @@ const POINTS: [list: string, point: Point, label: string][] = [
 
 const LISTS = ['lstNormal', 'lstMidway', 'lstReconnect', 'lstOther']
 
-const heartbeat: Watched = {
-  title() {
-    const socket = CMD.instance.clientPomelo
-    const remark = socket?.isHeartbeatEnabled ? '' : '  (心跳未启用)'
-    return `Client服设定心跳超时${socket ? remark : ' (未连接)'}`
-  },
-  isOn() {
-    const socket = CMD.instance.clientPomelo
-    return socket?.isHeartbeatEnabled ? socket.isDebugHeartbeatTimeout : undefined
-  },
-  set(isOn) {
-    const socket = CMD.instance.clientPomelo
-    if (socket) socket.isDebugHeartbeatTimeout = isOn
-  },
-}
-
 export class DebugReconnectPanel extends DebugPage {
   protected override readonly zoom = ZOOM
 
   override onConstruct(): void {
     super.onConstruct()
-    const { disconnectFlags } = DebugValue
-    for (const [list, point, label] of POINTS) {
-      this.addBox(list, { title: () => label, isOn: () => !!disconnectFlags.get(point), set: (isOn) => disconnectFlags.set(point, isOn) })
-    }
-    this.addBox('lstOther', heartbeat)
+    for (const [list, point, label] of POINTS) this.addBox(list).setDisconnectData(label, point)
+    this.addBox('lstOther').setHeartbeatTimeoutData('Client服设定心跳超时', () => CMD.instance.clientPomelo)
     this.input('skillComp', asJson(), ({ skillId, time }) => {
       DebugValue.skillId = Number(skillId) || 0
       DebugValue.reconnectTime = Number(time) || 0
@@ -71,9 +51,7 @@ export class DebugReconnectPanel extends DebugPage {
     for (const name of LISTS) this.findChild<FuiList>(name)?.resizeToFit()
   }
 
-  private addBox(list: string, watched: Watched): void {
-    this.findChild<FuiList>(list)!
-      .addChild(FuiPackage.create(UIDefine.DebugModule, 'CheckBox', DebugCheckBox)!)
-      .watch(watched)
+  private addBox(list: string): DebugCheckBox {
+    return this.findChild<FuiList>(list)!.addChild(FuiPackage.create(UIDefine.DebugModule, 'CheckBox', DebugCheckBox)!)
   }
 }

@@ -19,7 +19,7 @@ export function testSounds(threshold: number): void {
       if (url === undefined) return
       bundle?.load(url, AudioClip, (_failure, clip) => {
         if (clip) play(clip, url)
-        else console.log(`音效的加载失败的的audioClip:${url}`)
+        else console.log(`%c音效的加载失败的的audioClip:${url}`)
         timers.once(next, PLAY_MS)
       })
     }

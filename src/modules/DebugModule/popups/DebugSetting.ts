@@ -25,11 +25,12 @@ export class DebugSetting extends DebugPage {
 
   override onConstruct(): void {
     super.onConstruct()
+    this.buttons({ btnClose: () => this.dispose() })
     for (const [label, address] of PATCH_SERVERS) {
+      const row = this.patchServers.addChild(FuiPackage.create(UIDefine.DebugModule, 'hotPatchHostItem', DebugCheckBox)!)
+      row.getChild('label').text = `${label}：${address}`
       const isChosen = () => (storage.getItem(PATCH_HOST_KEY) ?? '') === address
-      this.patchServers
-        .addChild(FuiPackage.create(UIDefine.DebugModule, 'hotPatchHostItem', DebugCheckBox)!)
-        .watch({ title: () => `${label}：${address}`, isOn: isChosen, set: (isOn) => storage.setItem(PATCH_HOST_KEY, isOn ? address : '') })
+      row.watch({ isOn: isChosen, set: (isOn) => storage.setItem(PATCH_HOST_KEY, isOn ? address : '') })
     }
     this.check('cbUseTestEntrance', startsAtTestEntrance(), (isOn) => storage.setItem(TEST_ENTRANCE_FLAG, isOn ? '1' : ''))
     this.cbUseTestEntrance.enabled = settings.isTestBuild
