@@ -38,6 +38,25 @@ it('holds a push until its frame is played, but not a chat line', async () => {
   await battle.leave()
 })
 
+it('has a later handler in place of the first, with the frame of its push or closing it', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { link } = CombatApi
+  const { hp } = battle.hero.attributeComp
+  const heard: string[] = []
+  link.BroadcastSyncFrame('BATTLE_ATTRIBS_UPDATE', () => heard.push('with its frame'))
+  battle.stalled = true
+  battle.push('BATTLE_ATTRIBS_UPDATE', { heroUid: battle.hero.key, hp: 450 })
+  await battle.frames(4)
+  expect(heard).toEqual([])
+  link.BroadcastSyncFrameSettlement('BATTLE_JUDGE', () => heard.push('closing it'))
+  battle.push('BATTLE_JUDGE', {})
+  await battle.frames(2)
+  expect([heard, battle.hero.attributeComp.hp]).toEqual([['with its frame', 'closing it'], hp])
+  battle.stalled = false
+  await battle.frames(2)
+  await battle.leave()
+})
+
 it('reports pushes with unknown ids and garbled bodies, and plays the rest of their frame', async () => {
   const battle = await enterBattle({ quiet: true })
   const { key: heroUid, positionComp } = battle.hero

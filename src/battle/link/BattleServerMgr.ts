@@ -8,7 +8,7 @@ import type { PushName } from '#battle/define/pushes'
 import { BattleServerTime } from '#battle/link/BattleServerTime'
 import { battleWorld } from '#battle/link/battleWorld'
 import { SyncMoveMgr } from '#battle/link/SyncMoveMgr'
-import type { PushHandler, Topic } from '#battle/link/Topic'
+import type { Body, PushHandler, Topic } from '#battle/link/Topic'
 import { Attacks } from '#battle/link/topics/Attacks'
 import { Attributes } from '#battle/link/topics/Attributes'
 import { Boxes } from '#battle/link/topics/Boxes'
@@ -39,8 +39,10 @@ import type { TimerId } from '#platform/engine/time'
 import { now } from '#platform/engine/time'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
+type Delivery = 'withFrame' | 'atReceipt' | 'closesFrame'
+
 /** Most pushes are applied together with their frame. These are applied at receipt, or close their frame by themselves. */
-const DELIVERY: Partial<Record<PushName, 'atReceipt' | 'closesFrame'>> = {
+const DELIVERY: Partial<Record<PushName, Delivery>> = {
   BATTLE_BRO_FRAME: 'atReceipt',
   BATTLE_BRO_CHANNEL: 'atReceipt',
   BATTLE_BRO_USER_PING: 'atReceipt',
@@ -65,7 +67,7 @@ export class BattleServerMgr {
   m_pCreator: Creator | undefined
   readonly sync = new SyncMoveMgr(battleWorld)
   readonly serverTime = new BattleServerTime()
-  readonly pushHandlers = new Map<PushName, PushHandler>()
+  readonly pushHandlers = new Map<PushName, { handle: PushHandler; delivery: Delivery }>()
 
   readonly moves = this.register(new Moves(this))
   readonly requests = this.register(new Requests(this))
@@ -99,13 +101,9 @@ export class BattleServerMgr {
   /** Only the socket that was bound last feeds the battle. */
   setBattleScoket(socket: BattlePomeloScoket | null | undefined): void {
     if (!socket) return
-    for (const [name, handle] of this.pushHandlers) {
-      this.m_pBattleScoket?.off(name)
-      socket.Broadcast(name, (body) => {
-        if (body) guard(this.receive, this, name, body as never, handle)
-      })
-    }
+    for (const name of this.pushHandlers.keys()) this.m_pBattleScoket?.off(name)
     this.m_pBattleScoket = socket
+    for (const name of this.pushHandlers.keys()) this.bind(name)
     this.getServerTime()
     this.scope.cancel(this.m_pCookie)
     this.m_pCookie = this.scope.every(() => this.getServerTime(), TIME_REQUEST_INTERVAL_MS)
@@ -193,13 +191,34 @@ export class BattleServerMgr {
 
   // --- receiving
 
+  /** The handler is called when the push's frame is played. It replaces the one that the push had. */
+  BroadcastSyncFrame<Name extends PushName>(name: Name, handler: (body: Body<Name>) => void): void {
+    this.listen(name, handler, 'withFrame')
+  }
+
+  /** The same for a push that closes its frame. */
+  BroadcastSyncFrameSettlement<Name extends PushName>(name: Name, handler: (body: Body<Name>) => void): void {
+    this.listen(name, handler, 'closesFrame')
+  }
+
   private register<T extends Topic>(topic: T): T {
-    for (const [name, handle] of topic.pushHandlers()) this.pushHandlers.set(name, handle)
+    for (const [name, handle] of topic.pushHandlers()) this.listen(name, handle, DELIVERY[name] ?? 'withFrame')
     return topic
   }
 
-  private receive(name: PushName, body: never, handle: PushHandler): void {
-    const delivery = DELIVERY[name]
+  private listen(name: PushName, handle: PushHandler, delivery: Delivery): void {
+    this.pushHandlers.set(name, { handle, delivery })
+    this.bind(name)
+  }
+
+  private bind(name: PushName): void {
+    this.m_pBattleScoket?.Broadcast(name, (body) => {
+      if (body) guard(this.receive, this, name, body as never)
+    })
+  }
+
+  private receive(name: PushName, body: never): void {
+    const { handle, delivery } = this.pushHandlers.get(name)!
     if (delivery === 'atReceipt') {
       handle(body)
       return
