@@ -115,6 +115,14 @@ export class Room {
     Object.assign(this.members.get(player) ?? {}, fields)
   }
 
+  /** Sends the whole seat, because no other push brings a grade. Members who are in a battle get none: their clients ask for the room after the results. */
+  showGrade(player: Player): void {
+    this.update(player, battleCardOf(player))
+    const push = `enter${this.placeOf(player)}Seats`
+    const body = { userInfo: this.members.get(player) }
+    for (const other of this.members.keys()) if (!this.game.battles.has(other)) this.game.push(other, push, body)
+  }
+
   setStatus(player: Player, status: RoomState): void {
     this.update(player, { status })
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })

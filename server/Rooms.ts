@@ -1,6 +1,5 @@
 import { ONLINE_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
-import { battleCardOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Room } from '#server/Room'
@@ -67,11 +66,10 @@ export class Rooms {
   }
 
   /**
-   * The members see a new name, picture, frame or title at once, and a new grade when their clients next ask for the room, as they do after a match.
-   * `fields`: what has changed of the player's record.
+   * The members see a new name, picture, frame, title or grade at once. `fields`: what has changed of the player's record.
    */
   showChanges(player: Player, fields: Body): void {
-    if ('modeData' in fields) this.of(player)?.update(player, battleCardOf(player))
+    if ('modeData' in fields) this.of(player)?.showGrade(player)
     const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SEAT_FIELDS.includes(field)))
     if (Object.keys(shown).length === 0) return
     // Clients draw a seat anew for the title's id, not for the title.

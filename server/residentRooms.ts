@@ -20,7 +20,7 @@ export function idleResidents(game: Game): Resident[] {
 }
 
 /** Those of them who may come to this player unasked. */
-function idleCompanyOf(player: Player, game: Game): Resident[] {
+export function idleCompanyOf(player: Player, game: Game): Resident[] {
   return idleResidents(game).filter((resident) => !hasBlocked(player, resident))
 }
 
@@ -56,9 +56,9 @@ function roomsOfResidents(game: Game): Room[] {
 }
 
 /** A resident and two computer players wait for somebody who has played his first two matches. */
-export function roomForNewcomer(game: Game): Room | undefined {
-  const waiting = roomsOfResidents(game).find(({ isForNewcomer }) => isForNewcomer)
-  const idle = idleResidents(game).at(-1)
+export function roomForNewcomer(player: Player, game: Game): Room | undefined {
+  const waiting = roomsOfResidents(game).find(({ isForNewcomer, owner }) => isForNewcomer && !hasBlocked(player, owner))
+  const idle = idleCompanyOf(player, game).at(-1)
   if (waiting || !idle) return waiting
   const room = game.rooms.create(idle, USUAL_ROOM)
   room.isForNewcomer = true

@@ -35,6 +35,8 @@ function only(holds: (room: Room, player: Player, game: Game) => boolean, otherw
 export const seated = only((room, player) => room.placeOf(player) === 'Game', '你不在游戏座位上')
 /** A match takes the seats as they were when it was asked for. */
 export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(room) && !room.info.roomStartGameTime, IN_MATCH)
+/** Also allowed while others of the room play. */
+export const outOfMatch = only((_room, player, game) => !game.matchmaker.isSeeking(player) && !game.battles.has(player), IN_MATCH)
 const byOwner = only((room, player) => room.owner === player, '你不是房主')
 const custom = only((room) => room.isCustom, '只有自定义房间可以这样做')
 
@@ -109,7 +111,7 @@ export const roomAnswers: Answers = {
 
   roomEntereSeatsByPos: inRoom(custom(atRest(takeSeat))),
   audienceEnterGameSeat: inRoom(custom(atRest(takeSeat))),
-  roomEnterAudienceSeats: inRoom(custom(atRest(toAudience))),
+  roomEnterAudienceSeats: inRoom(custom(outOfMatch(toAudience))),
   addAI: inRoom(custom(byOwner(atRest(setRobot)))),
   changeAILevel: inRoom(custom(byOwner(atRest(setRobot)))),
   selectMapID: inRoom(custom(byOwner(atRest(selectMap)))),

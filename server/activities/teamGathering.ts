@@ -2,17 +2,20 @@
 import { ActivityId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
+import { objectionToJoining } from '#server/handlers/matchHandler'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import type { Room } from '#server/Room'
-import { idleResidents, USUAL_ROOM } from '#server/residentRooms'
+import { idleCompanyOf, USUAL_ROOM } from '#server/residentRooms'
+import { hasBlocked } from '#server/social/ties'
 
 const SLOGANS = ['新手老手都欢迎，人齐就开', '会救人的来，不骂队友', '慢慢玩，先把地图认熟']
 
-/** Idle residents open rooms until there is one for each slogan. */
-function openRooms({ game }: PlayerActivity): Room[] {
+/** Idle residents open rooms until there is one for each slogan. The player meets nobody there whom he has blocked. */
+function openRooms({ player, game }: PlayerActivity): Room[] {
   const rooms = new Set(game.residents.flatMap((resident) => game.rooms.of(resident) ?? []))
-  const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room))
-  const hosts = idleResidents(game).slice(0, Math.max(0, SLOGANS.length - open.length))
+  const isWelcome = ({ members }: Room) => ![...members.keys()].some((member) => hasBlocked(player, member))
+  const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room) && isWelcome(room))
+  const hosts = idleCompanyOf(player, game).slice(0, Math.max(0, SLOGANS.length - open.length))
   return [...open, ...hosts.map((resident) => game.rooms.create(resident, USUAL_ROOM))]
 }
 
@@ -32,6 +35,8 @@ export default {
       if (game.rooms.of(player)) return refuse('你已在房间中')
       const room = openRooms(activity).find((one) => !game.rooms.isBanned(player, one))
       if (!room) return refuse('当前没有可加入的房间')
+      const objection = objectionToJoining(player, room, game)
+      if (objection) return objection
       game.rooms.enter(player, room, USUAL_ROOM)
     },
   },

@@ -363,6 +363,7 @@ export class BattleHost {
   private finish(): void {
     this.recorder?.finish(this.settlement.record())
     this.settlement.settleWaiting()
+    this.settlement.noteResidentsRescues()
     this.settlement.log()
     this.game.save()
     for (const room of this.rooms) this.returnRoom(room)

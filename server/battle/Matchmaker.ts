@@ -61,7 +61,7 @@ export class Matchmaker {
     const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
     const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
-    if (players.every((one) => one instanceof Resident)) return refuse('至少要有一位玩家坐上参赛席')
+    if (players.every((one) => one instanceof Resident)) return refuse('你也要坐上参赛席')
     if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse(IN_MATCH)
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
     const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined

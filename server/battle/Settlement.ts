@@ -13,6 +13,8 @@ import { featTitles } from '#server/battle/titles'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+import { noteRescues } from '#server/social/ties'
 
 enum Presence {
   InPlay = 1,
@@ -30,7 +32,7 @@ export class Settlement {
   /** Who has left after his elimination, before it was known whether his side wins. */
   private readonly waiting = new Map<Player, Seat>()
 
-  /** `game` is missing for matches of bots, which change no player. */
+  /** `game` may be missing for matches of bots, which change no player. */
   constructor(
     private readonly match: Match,
     private readonly game?: Game,
@@ -75,10 +77,23 @@ export class Settlement {
   private book(player: Player, seat: Seat, isDecided = true): Body {
     const { plan } = this.match
     const result = this.resultOf(seat)
-    const counts = isDecided && plan.mode !== GameModeID.customRoom && !isPractice(plan.battleType) && result !== BattleResult.CALLED_OFF
+    const counts = isDecided && this.counts(result)
     const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
     if (counts) this.bookTitles(player, seat)
     return booked
+  }
+
+  private counts(result: BattleResult): boolean {
+    const { mode, battleType } = this.match.plan
+    return mode !== GameModeID.customRoom && !isPractice(battleType) && result !== BattleResult.CALLED_OFF
+  }
+
+  /** At the end: whom residents have helped up. A person's own result reports that. */
+  noteResidentsRescues(): void {
+    for (const seat of this.match.seats) {
+      const player = this.game!.findPlayer(seat.userID)
+      if (player instanceof Resident && this.counts(this.resultOf(seat))) noteRescues(player, seat.rescues, this.game!)
+    }
   }
 
   private bookTitles(player: Player, seat: Seat): void {

@@ -13,7 +13,7 @@ import { combatLogOf } from '#server/battle/booking'
 import { wonBy } from '#server/battle/modes/Standard'
 import { seatInBattle } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
-import { give, takeItems } from '#server/belongings'
+import { give, takeItems, updateUser } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { TestClient } from '#server/testing'
@@ -135,13 +135,25 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect([server.game.matchmaker.hosts.size, await human.matching('TeamRoomMatch')]).toEqual([0, { code: 0 }])
 })
 
-test('a room that empties while it waits keeps no other from its match', async () => {
+test('who starts the client anew while a match is being found ends the search of his room, and of no other', async () => {
   await start()
-  const [gone, staying] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
+  const [gone, friend, staying] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.GHOST)]
+  await friend.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(gone.player)!.roomID })
+  await friend.matching('TeamRoomPrepare')
   for (const line of [gone, staying]) await line.matching('TeamRoomMatch')
   await logIn('one')
+  await friend.waitForPush('cancelMatch')
   server.game.matchmaker.startDue()
-  expect([hostOf(gone), hostOf(staying).match.seats.length]).toEqual([undefined, 6])
+  expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
+})
+
+test('who joins a custom room during its match can go and watch, but nobody who plays', async () => {
+  await start()
+  const [owner, late] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
+  late.player.userInfo.modeData = owner.player.userInfo.modeData
+  await owner.matching('TeamRoomMatch')
+  await late.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(owner.player)!.roomID })
+  expect([await late.matching('roomEnterAudienceSeats'), await owner.matching('roomEnterAudienceSeats')]).toMatchObject([{ code: 0 }, { code: 1 }])
 })
 
 test('a room starts matching only if its owner asks for it, everybody is ready, and the server is not full', async () => {
@@ -169,6 +181,8 @@ test('members see the new look of another one, and an owner who stays away loses
   await owner.area('playerHandler.changeUserInfo', { sex: 2 })
   await owner.area('frameHandler.setFrame', { id: owner.player.userInfo.headFrameID })
   expect([await guest.waitForPush('msgUpdateRoomUserData', 2), room.info.userArr[0].sex]).toEqual([{ userID: '10001', headFrameID: 1 }, 2])
+  updateUser(owner.player, { modeData: { [GameModeID.match5v1]: { humanStar: 9 } } }, server.game)
+  expect(await guest.waitForPush('enterGameSeats')).toMatchObject({ userInfo: { userID: '10001', humanStar: 9 } })
 
   server.game.drop(owner.player)
   await guest.waitForPush('roomOffLine')
@@ -517,6 +531,22 @@ test('whoever has helped a player up is recommended to him after the match', asy
   host.advance(100)
   await fallen.waitForPush('BATTLE_SETTLEMENT')
   expect(await fallen.lobby('friend.friendHandler.getRecommendList')).toMatchObject({ list: [{ targetId: helper.player.userID, count: 1 }] })
+})
+
+test('so is a resident of the room who has done it', async () => {
+  await start()
+  const line = await inRoom('one', RoleType.HUMAN)
+  await line.lobby('friend.friendHandler.invite', { recvId: '9007' })
+  await line.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await begin(line)
+  const host = hostOf(line)
+  host.match.quiet = true
+  host.match.seatOf('9007')!.rescues.push(line.player.userID)
+  downAllHumans(host)
+  host.advance(100)
+  await line.waitForPush('BATTLE_SETTLEMENT')
+  expect(await line.lobby('friend.friendHandler.getRecommendList')).toMatchObject({ list: [{ targetId: '9007', count: 1 }] })
 })
 
 test('with its own clock a match begins after the wait, and steps as many frames as are due', async () => {

@@ -13,7 +13,7 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { IN_MATCH } from '#server/Room'
 import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
-import { atRest, inRoom, NO_ROOM, roomAnswers, seated } from '#server/roomAnswers'
+import { atRest, inRoom, NO_ROOM, outOfMatch, roomAnswers, seated } from '#server/roomAnswers'
 import { objectionToInviting, pushInvitation } from '#server/social/invitations'
 import { rowOf, rows } from '#server/tables'
 import { useRole, wearSkin } from '#server/usedRoles'
@@ -32,7 +32,7 @@ function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }:
 }
 
 /** A room's mode, which he may still have to unlock, is only asked about when he joins. */
-function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
+export function objectionToJoining(player: Player, room: Room | undefined, game: Game): Reply | undefined {
   if (!room) return { ...refuse('房间已解散'), errorType: JOIN_ROOM_ERROR.GONE }
   if (game.rooms.isBanned(player, room)) return refuse('你被请出了该房间，暂时无法进入')
   if (room.isFull) return { ...refuse('房间已满'), errorType: JOIN_ROOM_ERROR.FULL }
@@ -64,7 +64,7 @@ export const WispwoldArea: Answers = {
 
   triggerNewPlayerAIInvite(player, _request, game) {
     if (player.kind === 'plain' || game.statusOf(player) !== USER_STATUS.OnlineFree) return
-    const room = roomForNewcomer(game)
+    const room = roomForNewcomer(player, game)
     if (!room || objectionToInviting(room.owner, player, game)) return
     pushInvitation(room.owner, player, room, game)
     updateUser(player, { newAIInviteTimes: player.userInfo.newAIInviteTimes + 1 }, game)
@@ -122,11 +122,7 @@ export const WispwoldArea: Answers = {
   },
 }
 
-const setPause = (pauseStatus: RoomPauseStatus) =>
-  inRoom((room, player, _request, game) => {
-    if (game.matchmaker.isSeeking(player) || game.battles.has(player)) return refuse(IN_MATCH)
-    room.setPause(player, pauseStatus)
-  })
+const setPause = (pauseStatus: RoomPauseStatus) => inRoom(outOfMatch((room, player) => room.setPause(player, pauseStatus)))
 
 export const WispwoldMatching: Answers = {
   ...roomAnswers,

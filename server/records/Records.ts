@@ -2,6 +2,7 @@ import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { RECORD } from '#server/battle/state'
+import type { Game } from '#server/Game'
 import { Recorder } from '#server/records/Recorder'
 import type { SubFile } from '#server/records/recordBattle'
 import { writeSubFile, zipSubFile } from '#server/records/recordBattle'
@@ -14,7 +15,11 @@ export class Records {
   private readonly downloads = new Map<string, Uint8Array[]>()
   private readonly promised = new Map<string, () => void>()
 
-  constructor(private readonly wire: Wire) {}
+  /** `game`: where results look up the levels of the players' roles. */
+  constructor(
+    private readonly wire: Wire,
+    private readonly game?: Game,
+  ) {}
 
   has(name: string): boolean {
     return this.downloads.has(name) || this.promised.has(name)
@@ -51,7 +56,7 @@ export class Records {
       match.step()
       for (const push of match.takePushes()) if (!push.to || push.to.includes(RECORD.userID)) recorder.add(push.name, push.body)
     }
-    recorder.finish(new Settlement(match).record())
+    recorder.finish(new Settlement(match, this.game).record())
     return match
   }
 }

@@ -66,7 +66,9 @@ function residentsMatch(game: Game): Match {
   if (table.match && !table.isOver) return table.match
   const id = (table.match?.plan.battleID ?? FIRST_ID) + 1
   const playing = playingResidents(game)
-  const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, id)
+  // Drawn once, because the match is played again for its record. The ids begin anew with each run of the server.
+  const seed = game.random.seed()
+  const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, seed)
   const startTime = game.now() - WATCH_DELAY * 1000
   game.records.promise(String(id), plan, startTime)
   const match = game.records.play(String(id), plan(), startTime)

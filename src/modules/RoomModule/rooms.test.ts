@@ -254,7 +254,7 @@ it('a custom room can have robots, a chosen map and a commentator, and its owner
   await tester.tap('btnLook')
   await tester.until(() => tester.textOf('btnPer/title') === '2')
   await tester.tap('startBtn')
-  await tester.reads('至少要有一位玩家坐上参赛席')
+  await tester.reads('你也要坐上参赛席')
   await tester.tap('item6/btnBattle')
   await tester.until(() => tester.sees('item6/nameTxt'))
   expect(MVCMgr.roomProxy.myRoomMemberVo?.typeData?.type).toBe(RoleType.GHOST)
