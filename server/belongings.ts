@@ -112,15 +112,16 @@ function ownedAfter(before: Body | undefined, { id, day }: Body, game: Game): Bo
 /** Below 0 for what is owned for ever. */
 const daysLeft = ({ endTime }: Body, game: Game) => Math.ceil((endTime - game.seconds) / DAY_SECONDS)
 
-/** What the client shows for a role or skin that the player got for some days. `isTip`: he had it before. */
-function daysWon(owned: Body, before: Body | undefined, game: Game): Body {
-  return owned.forever ? {} : { day: daysLeft(owned, game), isTip: !!before }
+/** What the client shows for a role or skin that the player got for some days. `isTip`: he had it still. */
+function daysWon(owned: Body, isTip: boolean, game: Game): Body {
+  return owned.forever ? {} : { day: daysLeft(owned, game), isTip }
 }
 
 function addRole(player: Player, entry: Body, game: Game): void {
   const row = rowOf('role', entry.id)
   const before = player.userInfo.roleData[entry.id]
   if (!row) return
+  const wasOwned = isOwned(before, game)
   const owned = ownedAfter(before, entry, game)
   const { id, day, endTime } = owned
   if (before) updateRole(player, id, { day, endTime, canUse: 1 }, game)
@@ -130,7 +131,7 @@ function addRole(player: Player, entry: Body, game: Game): void {
     // The player's first role of a camp is put into use at once.
     updateUser(player, { useRole: { ...withRoles([newRole(row)]).useRole, ...player.userInfo.useRole } }, game)
   }
-  game.push(player, 'msgBonusRole', { roleID: id, ...daysWon(owned, before, game) })
+  game.push(player, 'msgBonusRole', { roleID: id, ...daysWon(owned, wasOwned, game) })
 }
 
 /** The player's record of the role that a skin belongs to. */
@@ -143,14 +144,14 @@ function addSkin(player: Player, entry: Body, game: Game): void {
   const before = role.skins[entry.id]
   const skin = ownedAfter(before, entry, game)
   updateRole(player, role.id, { skins: { ...role.skins, [skin.id]: skin } }, game)
-  game.push(player, 'msgBonusSkin', { skinID: skin.id, ...daysWon(skin, before, game) })
+  game.push(player, 'msgBonusSkin', { skinID: skin.id, ...daysWon(skin, isOwned(before, game), game) })
 }
 
 function addTitle(player: Player, entry: Body, game: Game): void {
   const { titles } = player.userInfo
   const owned = ownedAfter(titles[entry.id], entry, game)
   // For titles the client reads only `day`.
-  titles[entry.id] = { lv: 1, exp: 0, ...titles[entry.id], ...owned, day: owned.day || daysLeft(owned, game), new: 1 }
+  titles[entry.id] = { lv: 1, exp: 0, time: game.seconds, ...titles[entry.id], ...owned, day: owned.day || daysLeft(owned, game), new: 1 }
   game.push(player, 'msgUpdateTitle', { id: entry.id, updata: titles[entry.id] })
 }
 

@@ -36,7 +36,7 @@ export function updatePass(player: Player, fields: Body, game: Game, told: Body 
 }
 
 /** Level and experience after that gain. At the top level no experience is kept. */
-function withExp(player: Player, addExp: number): Body {
+export function withExp(player: Player, addExp: number): Body {
   const pass = passOf(player)
   let { level, exp } = pass
   for (exp += addExp; level < TOP_LEVEL && exp >= levelRow(pass, level)!.levelUpExp; level++) exp -= levelRow(pass, level)!.levelUpExp

@@ -2,6 +2,7 @@
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { least } from '#server/battle/points'
 import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -11,6 +12,8 @@ const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[
 /** The skin that the player has chosen for the role, while he owns it. */
 const skinOf = ({ id, skins, useSkinID }: Body, game: Game): number => (isOwned(skins[useSkinID], game) ? useSkinID : firstSkinOf(id))
 const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)
+
+const highestOf = (roles: readonly Body[]) => least(roles, ({ level }) => -level)
 
 function canWear(player: Player, { roleID, skinID }: Body, game: Game): boolean {
   const role: Body | undefined = player.userInfo.roleData[Number(roleID)]
@@ -40,13 +43,13 @@ export function wearSkin(player: Player, request: Body, game: Game): Reply | und
   return objection
 }
 
-/** What was owned for a time and has run out is no longer worn, also on a seat: a role's first skin takes the place of another, and another role of its camp that of the role. */
+/** What was owned for a time and has run out is no longer worn, also on a seat: a role's first skin takes the place of another, and the highest role of its camp that of the role. */
 export function takeOffExpired(player: Player, game: Game): void {
   const { roleData, useRole: inUse } = player.userInfo
   const owned = Object.values<Body>(roleData).filter((role) => isOwned(role, game))
   const expired = Object.entries<Body>(inUse).filter(([, used]) => !canWear(player, used, game))
   const instead = expired.flatMap(([place, { roleID }]) => {
-    const next = owned.find(({ id }) => id === roleID) ?? owned.find(({ id }) => campOf(id) === campOf(roleID))
+    const next = owned.find(({ id }) => id === roleID) ?? highestOf(owned.filter(({ id }) => campOf(id) === campOf(roleID)))
     return next ? [[place, { roleID: next.id, skinID: skinOf(next, game) }]] : []
   })
   if (instead.length > 0) updateUser(player, { useRole: { ...inUse, ...Object.fromEntries(instead) } }, game)

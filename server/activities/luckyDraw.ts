@@ -22,7 +22,10 @@ function prizeOf({ bonus, pool: percent }: Body, game: Game): Body {
 
 export default {
   id: ActivityId.LuckyDraw,
-  createRecord: () => ({ times: 0 }),
+  // Without any times the client keeps the red dot for ever, and only a paid draw would remove it.
+  createRecord: () => ({ times: 1 }),
+  /** Older accounts began with 0. */
+  refresh: (activity) => activity.update({ times: activity.record.times || 1 }),
   opers: {
     getSmoneyPoolValue: ({ game }) => ({ code: 0, data: { num: poolOf(game) } }),
     luckDraw(activity, { drawType }) {

@@ -38,7 +38,7 @@ const isOver = ({ hasEnded, record, args, game }: PlayerActivity<RoleTasks>) =>
 function advance(activity: PlayerActivity<RoleTasks>, id: number, steps = 1): void {
   const { time, tasks } = activity.record
   const num = Math.min((tasks[id]?.num ?? 0) + steps, activity.args.tasks[id].num)
-  if (time) activity.update({ tasks: { ...tasks, [id]: { ...tasks[id], num } } })
+  if (time && !isOver(activity)) activity.update({ tasks: { ...tasks, [id]: { ...tasks[id], num } } })
 }
 
 function taskOf({ record: { tasks }, args }: PlayerActivity<RoleTasks>, id: number): Reward<RoleTasks> {

@@ -1,9 +1,9 @@
 /** A skin for a grade in both camps and a number of wins. */
 import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, PlayerActivity, Reward } from '#server/PlayerActivity'
 
-interface SeasonSkin {
+export interface SeasonSkin {
   humanStar: number
   ghostStar: number
   winCnt: number
@@ -11,6 +11,13 @@ interface SeasonSkin {
   flag: number
   /** 1: it is listed. */
   index: number
+}
+
+export function seasonSkinOf({ record, args }: PlayerActivity<SeasonSkin>): Reward<SeasonSkin> {
+  const { humanStar, ghostStar, winCnt, flag } = record
+  const { needStar, needWinCnt, bonus } = args
+  const isReached = humanStar >= needStar[RoleType.HUMAN] && ghostStar >= needStar[RoleType.GHOST] && winCnt >= needWinCnt
+  return [{ isReached, isClaimed: flag }, bonus, { flag: 1 }]
 }
 
 export default {
@@ -24,12 +31,7 @@ export default {
     if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: activity.record.winCnt + 1 })
   },
   opers: {
-    getReward(activity) {
-      const { humanStar, ghostStar, winCnt, flag } = activity.record
-      const { needStar, needWinCnt, bonus } = activity.args
-      const isReached = humanStar >= needStar[RoleType.HUMAN] && ghostStar >= needStar[RoleType.GHOST] && winCnt >= needWinCnt
-      return activity.claim({ isReached, isClaimed: flag }, bonus, { flag: 1 })
-    },
+    getReward: (activity) => activity.claim(...seasonSkinOf(activity)),
     setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: Number(winCnt) || 0 }),
   },
 } satisfies ActivityRules<SeasonSkin>

@@ -35,7 +35,7 @@ export const WispwoldArea: Answers = {
     if (!portion) return refuse(NOT_ENOUGH)
     const money = portion.row.sellPrice?.money
     if (!money) return refuse('该物品不能出售')
-    if (isWorn(player, portion.item)) return refuse('装备使用中，请先卸下')
+    if (isWorn(player, portion.item, game)) return refuse('装备使用中，请先卸下')
     consume(player, [portion], game)
     grant(player, { money }, game, portion.amount)
   },

@@ -1,5 +1,6 @@
 import { ByteTool } from '#common/ByteTool'
 import { ItemId } from '#common/define/Enums'
+import { seasonAt } from '#content/tables/calendar'
 import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
@@ -12,7 +13,7 @@ import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { mergeBonuses, postRewards } from '#server/PlayerActivity'
-import { addPassExp, levelPrice, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass } from '#server/pass'
+import { addPassExp, levelPrice, levelRow, passAt, passOf, passTables, seasonOf, TOP_LEVEL, updatePass, withExp } from '#server/pass'
 
 const SIGN_IN_EXP = { plain: 300, advanced: 500 }
 /** Levels that the dearer edition adds. */
@@ -32,10 +33,23 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
 
 /** Weeks begin on Mondays, seasons on any day. The client's pass follows a push of its own. */
 export function newDay(player: Player, game: Game): Body {
+  const isNewSeason = seasonAt(game.now()).id !== passOf(player).vs
+  if (isNewSeason) claimChallenges(player)
   const pass = passAt(game.now(), passOf(player))
-  if (pass.vs !== passOf(player).vs) closeSeason(player, pass, game)
+  if (isNewSeason) closeSeason(player, pass, game)
   if (pass !== passOf(player)) updatePass(player, pass, game)
   return {}
+}
+
+/** The experience of challenges that are done counts before the season closes, for the levels that its letter pays and the next season inherits. */
+function claimChallenges(player: Player): void {
+  const pass = passOf(player)
+  for (const task of passTables.challenges(pass)) {
+    const progress = pass.challengeTask[task.id!]
+    if (!isDone(task, progress) || progress.finish) continue
+    progress.finish = 1
+    Object.assign(pass, withExp(player, task.exp!))
+  }
 }
 
 /** One letter tells what ends with the season and what goes on, and brings the rewards that were left. */
@@ -90,6 +104,8 @@ function countForWeek(player: Player, task: Body, steps: number, game: Game): vo
   addPassExp(player, gain, game, { weekExp: weekExp + gain, weekTaskFinishCnt: { ...weekTaskFinishCnt, [taskID]: (weekTaskFinishCnt[taskID] ?? 0) + times } })
 }
 
+const isDone = ({ num: goal }: Body, progress: Body | undefined): progress is Body => progress?.num >= goal
+
 function updateChallenge(player: Player, taskID: number, data: Body, game: Game): void {
   passOf(player).challengeTask[taskID] = data
   game.push(player, 'msgUpdatePassCheckChallengeTask', { taskID, data })
@@ -97,12 +113,12 @@ function updateChallenge(player: Player, taskID: number, data: Body, game: Game)
 
 // --- rewards and purchases
 
-function withClaimed(flags: string, levels: readonly Body[]): string {
+export function withClaimed(flags: string, levels: readonly Body[]): string {
   return levels.reduce<string>((bits, { level }) => ByteTool.setBytesBit(bits, level, 1), flags)
 }
 
 /** Those of the levels that are reached but not claimed. */
-function levelsLeft(player: Player, levels: readonly Body[]): Body[] {
+export function levelsLeft(player: Player, levels: readonly Body[]): Body[] {
   const { level, adv, lvReward } = passOf(player)
   return levels.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
 }
@@ -130,7 +146,7 @@ export const WispwoldArea: Answers = {
   getChallengeTaskReward(player, { taskID }, game) {
     const task: Body | undefined = passTables.challenges(passOf(player)).find(({ id }) => id === taskID)
     const progress = passOf(player).challengeTask[taskID]
-    if (!task || !(progress?.num >= task.num)) return refuse('任务尚未完成')
+    if (!task || !isDone(task, progress)) return refuse('任务尚未完成')
     if (progress.finish) return refuse(TAKEN)
     updateChallenge(player, taskID, { ...progress, finish: 1 }, game)
     return addPassExp(player, task.exp, game)

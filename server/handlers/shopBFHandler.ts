@@ -21,6 +21,8 @@ export const WispwoldArea: Answers = {
     updateUser(player, { shopBF }, game)
     grant(player, { itemList: [{ id: row.iconId, amount: row.amount }] }, game)
     game.emit(player, { type: 'shopBFBuy', count: 1, shopID })
+    // The page belongs to the shop, and its button in the lobby often opens it.
+    game.emit(player, { type: 'shopBuy', count: 1 })
   },
 
   refresh(player, _request, game) {

@@ -23,7 +23,7 @@ function newCalling(kind: GuestKind): Body {
   return { taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, 4: { nums: [0], con: [] } } }
 }
 
-const LEFT = { title: '悬赏任务的赏钱', content: '上周的告示，你办妥了却没来领赏。<br>赏钱都装在这封信里，新的告示已经贴出来了。' }
+const LEFT = { title: '悬赏任务的赏钱', content: '上次的告示，你办妥了却没来领赏。<br>赏钱都装在这封信里，新的告示已经贴出来了。' }
 
 export function newWeek(player: Player, game: Game): Body {
   const { taskCalling } = player.userInfo

@@ -19,7 +19,10 @@ function updateTitle(player: Player, id: number, fields: Body, game: Game): void
 export function userInfo(kind: GuestKind, seconds: number): Body {
   if (!isSeasoned(kind)) return {}
   return {
-    titles: { 1: { ...ownedForEver(1), lv: 3, exp: 1 }, 4: { id: 4, lv: 1, exp: 0, day: 4, endTime: seconds + 4 * DAY_SECONDS, forever: 0 } },
+    titles: {
+      1: { ...ownedForEver(1), lv: 3, exp: 1, time: seconds - 25 * DAY_SECONDS },
+      4: { id: 4, lv: 1, exp: 0, time: seconds - 3 * DAY_SECONDS, day: 4, endTime: seconds + 4 * DAY_SECONDS, forever: 0 },
+    },
     historyTitles: { 5: { time: seconds - 20 * DAY_SECONDS } },
     useTitle: { id: 1, lv: 3 },
   }

@@ -31,7 +31,7 @@ export const userInfo = (kind: GuestKind): Body => ({
 const boxesLeft = ({ weekTimes: draws, reward }: Treasure) =>
   rows('treasureWelfare').filter(({ id, weekTimes = 0 }) => weekTimes <= draws && !(reward & bitOf(id)))
 
-const LEFT = { title: '夺宝周奖励', content: '上周夺宝攒满的宝箱，你还没来得及打开。<br>东西都替你收好了，就在这封信里。' }
+const LEFT = { title: '夺宝周奖励', content: '上次夺宝攒满的宝箱，你还没来得及打开。<br>东西都替你收好了，就在这封信里。' }
 
 export function newWeek(player: Player, game: Game): Body {
   const { treasure } = player.userInfo

@@ -2,7 +2,7 @@
 import { RoleType } from '#common/define/Enums'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { changeAmount, findItem, pay, updateRole } from '#server/belongings'
+import { changeAmount, findItem, isOwned, pay, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOfEquipment, withEntries } from '#server/items/entries'
 import type { Portion } from '#server/items/portions'
@@ -34,9 +34,9 @@ function takeOff(player: Player, role: Body, isGone: (pos: string, rid: string) 
   if (kept.length < worn.length) updateRole(player, role.id, { equipList: Object.fromEntries(kept) }, game)
 }
 
-/** By any of the player's roles. */
-export function isWorn(player: Player, { rid }: Body): boolean {
-  return rolesOf(player).some(({ equipList }) => Object.values(equipList).includes(rid))
+/** By any of the player's roles. One on trial that has run out doesn't count, because its page is gone, where one could take the piece off. */
+export function isWorn(player: Player, { rid }: Body, game: Game): boolean {
+  return rolesOf(player).some((role) => isOwned(role, game) && Object.values(role.equipList).includes(rid))
 }
 
 /** Takes items out of the bag, and off the roles that wear them. */

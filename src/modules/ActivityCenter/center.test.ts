@@ -49,7 +49,7 @@ it('shows every announcement before it counts as read', async () => {
   await tester.tap('lstActivityBottomTip')
   await tester.until(() => tester.sees('lstActivityTopTip'))
   await openTab(client, UIDefine.Announcement)
-  await tester.reads('萤谷灯会，今夜开幕')
+  await tester.reads('萤谷灯会，欢迎你来')
   await tester.until(() => !MVCMgr.activityProxy.isShowAnnouncementTip)
   await openTab(client, 3)
   announceVersion(player, server.game, { title: '', info: '今晚维护', imgRes: '', isRead: 0 })
