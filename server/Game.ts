@@ -20,7 +20,7 @@ import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { sealRefusal } from '#server/managers/penalties'
 import { newDay, newUserInfo } from '#server/newPlayer'
-import { bringUpToDate } from '#server/olderAccounts'
+import { bringUpToDate, RULES } from '#server/olderAccounts'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { PlayerStore } from '#server/PlayerStore'
@@ -28,6 +28,7 @@ import { Rooms } from '#server/Rooms'
 import { promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { makeResidents, Resident } from '#server/residents'
+import { restoreCounts } from '#server/social/ties'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -80,7 +81,7 @@ export class Game {
   ) {
     this.random = new SeededRandom(options.seed)
     this.matchmaker = new Matchmaker(this)
-    this.records = new Records(wire)
+    this.records = new Records(wire, this)
     promiseSample(this)
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this.addFeatureFields(resident)
@@ -90,6 +91,7 @@ export class Game {
       this.addFeatureFields(player)
       bringUpToDate(player, this)
       this._players.set(player.userID, player)
+      for (const resident of this.residents) restoreCounts(resident, player, this)
     }
   }
 
@@ -170,14 +172,21 @@ export class Game {
     const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
     if (userInfo.loginTime < midnight) this.startDay(player)
+    this.leaveRoom(player)
     this.attach(peer, player)
-    this.rooms.leave(player)
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
     userInfo.loginTime = userInfo.lastLogoutTime = this.seconds
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.
     userInfo.battleServerPingInfo = [{ host: peer.host, port: this.ports.battle, pingNum: 3 }]
     return userInfo
+  }
+
+  /** A client that starts anew has no room. If a match was being found for it, the search ends, or the others would play without the player. */
+  private leaveRoom(player: Player): void {
+    const room = this.rooms.of(player)
+    if (room && this.matchmaker.isSeeking(player)) this.matchmaker.cancel(room, player)
+    this.rooms.leave(player)
   }
 
   /** A player has one connection to each endpoint. A client with an older one is told that the account is in use elsewhere. */
@@ -204,7 +213,7 @@ export class Game {
     const { guest: kind } = this.options
     const features = fieldsOfHandlers((file) => file.userInfo?.(kind, this.seconds))
     const userInfo = { ...newUserInfo(userID, uid, name, this.seconds), ...fieldsOfKind(kind, this.seconds), ...features }
-    const player = new Player({ userInfo, parts: { kind } })
+    const player = new Player({ userInfo, parts: { kind, rules: RULES } })
     this._players.set(userID, player)
     return player
   }

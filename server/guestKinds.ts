@@ -5,6 +5,7 @@ import { CustomizeType, DISPLAY_TYPE, GameModeID, GuideSeqType, ItemId, ItemSubT
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { DAY_SECONDS } from '#common/durations'
 import { earned, earnedEntries } from '#content/tables/customizations'
+import { avatarOf } from '#content/tables/rows/avatar'
 import type { Body } from '#server/answers'
 import { isPiledUp } from '#server/belongings'
 import { put, withEquipment } from '#server/items/seasonedBag'
@@ -152,7 +153,7 @@ function brandNew(guideSeqType: GuideSeqType, roleID: number): Body {
   const role = rowOf('role', roleID)!
   const notBegun = () => ({ id: 0, isOver: false })
   const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0, displayType: DISPLAY_TYPE.free }
-  return { ...withRoles([newRole(role)]), ...nothing, guideSeqType, guide: notBegun(), guideG: notBegun() }
+  return { ...withRoles([newRole(role)]), ...nothing, avatar: avatarOf(role.skinList[0]), guideSeqType, guide: notBegun(), guideG: notBegun() }
 }
 
 const kinds: Record<GuestKind, (seconds: number) => Body> = {

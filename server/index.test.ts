@@ -250,9 +250,21 @@ test('players in a file outlive the server; a broken file is left alone', async 
   await start({ file })
   const { lobby, userInfo } = await login()
   await ask(lobby, 'WispwoldArea.playerHandler.setFrontIndex', { index: 1, value: 1 })
+  // Residents aren't saved, but keep what they have got from him.
+  const countsOfResident = () => {
+    const { charm, fansNum, followNum } = server.game.residents[0].userInfo
+    return { charm, fansNum, followNum }
+  }
+  const before = countsOfResident()
+  await ask(lobby, 'friend.friendHandler.addFollow', { fuserID: '9001' })
+  expect(await ask(lobby, 'WispwoldArea.giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 3 })).toMatchObject({ code: 0 })
+  const after = countsOfResident()
+  expect(after).toEqual({ charm: expect.any(Number), fansNum: before.fansNum + 1, followNum: before.followNum + 1 })
+  expect(after.charm).toBeGreaterThan(before.charm)
   await server.close()
   await start({ file })
   expect((await login()).userInfo).toMatchObject({ userID: userInfo.userID, frontIndex: '\x80\x02', totalLoginDay: 1 })
+  expect(countsOfResident()).toEqual(after)
   await server.close()
   writeFileSync(file, '{')
   await expect(start({ file })).rejects.toThrow('mend it')
@@ -397,16 +409,20 @@ test('a player is told which decorations and titles have run out', async () => {
   ])
 })
 
-test('a letter names what has run out, also of a player who was away; the role that takes its place is on his seat, in the skin that he has chosen', async () => {
+test('a letter names what has run out, also of a player who was away; the highest role of the camp takes its place on his seat, in the skin that he has chosen', async () => {
   let time = Date.UTC(2026, 0, 15)
   await start({ now: () => time })
   const { lobby } = await login()
   const [player] = server.game.players
-  Object.assign(player.userInfo, { weeklyCard: server.game.seconds + 7 * 86_400, weeklyCardRewardCnt: 7 })
-  give(player, { roleList: [{ id: 103, day: 1 }], skinList: [{ id: 10102 }] }, server.game)
+  const inAWeek = server.game.seconds + 7 * 86_400
+  Object.assign(player.userInfo, { weeklyCard: inAWeek, weeklyCardRewardCnt: 7, muYanTime: inAWeek })
+  give(player, { roleList: [{ id: 103, day: 1 }, { id: 105 }], skinList: [{ id: 10502 }] }, server.game)
   give(player, { skinList: [{ id: 10302, day: 3 }] }, server.game)
+  player.userInfo.roleData[105].level = 5
+  const { rid } = player.userInfo.packData.find(({ id }: { id: number }) => id === 4001)
+  player.userInfo.roleData[103].equipList = { 1: rid }
   for (const used of [
-    { roleID: 101, skinID: 10102 },
+    { roleID: 105, skinID: 10502 },
     { roleID: 103, skinID: 10301 },
   ])
     await ask(lobby, 'WispwoldArea.playerHandler.setUseRole', used)
@@ -420,7 +436,9 @@ test('a letter names what has run out, also of a player who was away; the role t
   expect(seat()?.roleID).toBe(103)
   server.game.battles.delete(player)
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
-  expect([seat(), player.userInfo.useRole[1]]).toEqual([expect.objectContaining({ roleID: 101, skinID: 10102 }), { roleID: 101, skinID: 10102 }])
+  expect([seat(), player.userInfo.useRole[1]]).toEqual([expect.objectContaining({ roleID: 105, skinID: 10502 }), { roleID: 105, skinID: 10502 }])
+  // What it wore can be sold.
+  expect(await ask(lobby, 'WispwoldArea.itemHandler.sellItem', { rid, amount: 1 })).toEqual({ code: 0 })
   // The card's rewards of missed days are lost, and no longer promised.
   time += 2 * DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
@@ -429,7 +447,16 @@ test('a letter names what has run out, also of a player who was away; the role t
   const { lobby: later } = await login()
   for (const _ of [1, 2]) await ask(later, 'connector.playerHandler.getCurrentTime')
   const told = mailsOf(player).flatMap(({ title, content }) => (title === '到期提醒' ? [content.split('<br>')[1]] : []))
-  expect(told).toEqual(['听澜', '听澜·月白', '周卡'])
+  expect(told).toEqual(['听澜', '听澜·月白', '周卡、幕眼'])
+
+  const push = vi.spyOn(server.game, 'push')
+  give(player, { roleList: [{ id: 103, day: 1 }] }, server.game)
+  give(player, { roleList: [{ id: 103, day: 1 }] }, server.game)
+  const bonuses = push.mock.calls.flatMap(([, name, body]) => (name === 'msgBonusRole' ? [body] : []))
+  expect(bonuses).toEqual([
+    { roleID: 103, day: 1, isTip: false },
+    { roleID: 103, day: 2, isTip: true },
+  ])
 })
 
 test('weeks, the star contest and an offer that closes pay what they have promised, each time with one letter', async () => {
@@ -454,7 +481,17 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   const { lobby } = await login()
   const reached = [
     ['升级挑战的奖励', { smoney: 60 }],
-    ['通行证换季', { money: 200, itemList: [{ id: 81, amount: 1 }] }],
+    // With the level to which the experience of a finished challenge leads.
+    [
+      '通行证换季',
+      {
+        money: 200,
+        itemList: [
+          { id: 81, amount: 1 },
+          { id: 21, amount: 2 },
+        ],
+      },
+    ],
   ]
   const ofTheWeek = [
     ['悬赏任务的赏钱', { money: 400 }],
@@ -477,6 +514,11 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   time += 15 * DAY_MS
   await login()
   expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheWeek[0]])
+  // Battles after the last day of the offer don't count.
+  recordsOf(player)[29].tasks = { 1: { num: 1, isFinish: 1 } }
+  play(20)
+  await login()
+  expect(letters()).toEqual([])
 
   time = RUNNING.end + DAY_MS
   await login()

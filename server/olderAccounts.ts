@@ -1,20 +1,40 @@
 /** Gives an account from an older file what it lacks since a rule has changed. Nothing happens to one that lacks nothing. */
-import { ActivityId, GameModeID } from '#common/define/Enums'
+import { ActivityId, DISPLAY_TYPE, GameModeID } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
+import type { SeasonSkin } from '#server/activities/seasonSkin'
+import { seasonSkinOf } from '#server/activities/seasonSkin'
 import type { Body } from '#server/answers'
-import { addItem, amountHeld, changeAmount, isPiledUp } from '#server/belongings'
+import { addItem, amountHeld, changeAmount, isPiledUp, reasonNotToGive, waitsForRole } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
+import { levelsLeft, withClaimed } from '#server/handlers/passCheckHandler'
 import type { Player } from '#server/Player'
-import type { OwnDays } from '#server/PlayerActivity'
-import { PlayerActivity } from '#server/PlayerActivity'
+import type { OwnDays, Reward } from '#server/PlayerActivity'
+import { PlayerActivity, postRewards } from '#server/PlayerActivity'
+import { passOf, seasonOf } from '#server/pass'
+import { arrivalOf } from '#server/social/ties'
 import { rowOf, rows } from '#server/tables'
+
+/** Raised with each change that an older account has to catch up with once. A new one begins with it. */
+export const RULES = 1
 
 export function bringUpToDate(player: Player, game: Game): void {
   giveMissingMaterial(player, game)
   splitPiles(player, game)
   stayOnLadder(player)
   keepAllDays(player, game)
+  dateBattlesAnew(player)
+  // Else what ran out since he was last here would be missing from the letter about that.
+  player.part('expiry', () => ({ look: player.userInfo.lastLogoutTime ?? game.seconds }))
+  const { parts } = player.record
+  if (parts.rules === RULES) return
+  parts.rules = RULES
+  payFormerPrizes(player, game)
+  // Once beginners showed the grade of a mode that they couldn't play yet.
+  if (!player.userInfo.modeData[GameModeID.match5v1]?.totalGameCnt) player.userInfo.displayType = DISPLAY_TYPE.free
+  // Once each player kept the words of the version's news, which have changed since.
+  const news = parts.announcement as { isRead: number } | undefined
+  if (news) parts.announcement = { isRead: news.isRead }
 }
 
 /** How much of a title's material the player's achievements have given. */
@@ -64,4 +84,46 @@ function keepAllDays(player: Player, game: Game): void {
     const leastEnd = midnightBefore(player.userInfo.firstLoginTime) + args.keepDays * DAY_SECONDS
     record.endTime = isListed ? Math.max(record.endTime, leastEnd) : 0
   }
+}
+
+/** The first look at the list of battles once dated those from before his time here, so they could lie among those that he has played. */
+function dateBattlesAnew(player: Player): void {
+  const past = player.record.parts.pastBattles as { entries: Body[] | null } | undefined
+  if (past?.entries?.some(({ startTime }) => startTime >= arrivalOf(player))) past.entries = null
+}
+
+const skin = (id: number): Body => ({ skinList: [{ id, forever: 1 }] })
+const frame = (id: number): Body => ({ frameList: [{ id, forever: 1 }] })
+
+/** What the advanced pass gave before, by the season's table and the level. */
+const FORMER_PASS_PRIZES: Record<string, [level: number, bonus: Body][] | undefined> = {
+  pass_check_level: [
+    [20, skin(10302)],
+    [60, frame(102)],
+  ],
+  pass_check_level_1: [
+    [20, skin(30102)],
+    [60, frame(202)],
+  ],
+}
+const FORMER_SEASON_SKIN = skin(30802)
+
+/** Great prizes that were reached but not taken when others took their place come by letter, as they were promised. */
+function payFormerPrizes(player: Player, game: Game): void {
+  const isOfUse = (bonus: Body) => waitsForRole(player, bonus) || !reasonNotToGive(player, bonus)
+  const words = { title: '说好的大奖', content: '你达成过的大奖换了样子。<br>当初说好的那一份，装在这封信里。' }
+  const pass = passOf(player)
+  const prizes = (FORMER_PASS_PRIZES[seasonOf(player).passCheckLevelName] ?? []).filter(([, bonus]) => isOfUse(bonus))
+  const levels = prizes.map(([level, bonus]) => ({ level, bonus, advance: true }))
+  const left = levelsLeft(player, levels)
+  pass.lvReward = withClaimed(pass.lvReward, left)
+  const bonuses = left.map(({ bonus }) => bonus)
+  postRewards(player, words, bonuses, game)
+
+  const season = new PlayerActivity<SeasonSkin>(ActivityId.SeasonSkin, player, game)
+  const formerSkin = (): Reward<SeasonSkin> => {
+    const [state, , noted] = seasonSkinOf(season)
+    return [state, FORMER_SEASON_SKIN, noted]
+  }
+  if (season.record && isOfUse(FORMER_SEASON_SKIN)) season.postLeft([1], formerSkin, words)
 }

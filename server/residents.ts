@@ -88,6 +88,15 @@ export function isTalkative(player: Player, game: Game): player is Resident {
   return player instanceof Resident && isFree && !isGagged(player, game)
 }
 
+export function isAround(player: Player, game: Game): player is Resident {
+  return player instanceof Resident && game.statusOf(player) !== USER_STATUS.Offline
+}
+
+/** Whether a resident answers when he is spoken to, also while he plays. */
+export function isResponsive(player: Player, game: Game): player is Resident {
+  return isAround(player, game) && !isGagged(player, game)
+}
+
 /** Whether somebody has played before he came to this server, as his counts say. */
 export function hasPast(player: Player): boolean {
   return player instanceof Resident || isSeasoned(player.kind)

@@ -1,4 +1,4 @@
-import { CIRCLE_CHANGE_TYPE, CircleTipType, FRIENDINDEX, GameModeID, USER_STATUS } from '#common/define/Enums'
+import { CIRCLE_CHANGE_TYPE, CircleTipType, FRIENDINDEX, GameModeID } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -6,11 +6,10 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { isTalkative, Resident } from '#server/residents'
+import { isAround, isTalkative, Resident } from '#server/residents'
 import type { Circle } from '#server/social/circles'
 import {
   addMember,
-  broadcastToCircle,
   circleLedBy,
   circleRecord,
   circlesOf,
@@ -20,6 +19,7 @@ import {
   membersOf,
   rejoinTownCircles,
   removeMember,
+  sayInCircle,
 } from '#server/social/circles'
 import { forbids, hasBlocked, speakerOf } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
@@ -32,8 +32,11 @@ function lineOf(circle: Circle, speaker: Player, content: string, game: Game): B
   return { ...speakerOf(speaker), circleID: circle.circleID, content, createTime: game.seconds }
 }
 
-function residentLine(circle: Circle, game: Game): Body | undefined {
-  const around = membersOf(circle, game).filter((member) => isTalkative(member, game))
+/** From somebody whom the player wants to hear. */
+function residentLine(circle: Circle, player: Player, game: Game): Body | undefined {
+  const around = membersOf(circle, game)
+    .filter((member) => !hasBlocked(player, member))
+    .filter((member) => isTalkative(member, game))
   const [quietest] = around.sort((a, b) => circle.members[a.userID].actValue - circle.members[b.userID].actValue)
   return quietest && lineOf(circle, quietest, quietest.nextLine(), game)
 }
@@ -43,7 +46,7 @@ export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login') return
   rejoinTownCircles(player, game)
   for (const circle of circlesOf(player, game)) {
-    const line = residentLine(circle, game)
+    const line = residentLine(circle, player, game)
     game.push(player, 'msgSmallCircleEnter', circleRecord(circle, game))
     if (line) game.push(player, 'msgSmallCircleChat', line)
   }
@@ -105,8 +108,7 @@ export const WispwoldArea: Answers = {
   chat: asMember((circle, player, { content }, game) => {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    for (const line of [lineOf(circle, player, content, game), residentLine(circle, game)])
-      if (line) broadcastToCircle(circle, 'msgSmallCircleChat', line, game)
+    for (const line of [lineOf(circle, player, content, game), residentLine(circle, player, game)]) if (line) sayInCircle(circle, line, game)
     return undefined
   }),
 
@@ -118,7 +120,7 @@ export const WispwoldArea: Answers = {
     const objection = objectionToJoining(circle, other, game)
     if (objection) return objection
     if (other instanceof Resident) {
-      if (other.status === USER_STATUS.Offline) return refuse('对方不在线')
+      if (!isAround(other, game)) return refuse('对方不在线')
       addMember(circle, other, game)
       return
     }

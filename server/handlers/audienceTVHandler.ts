@@ -3,9 +3,9 @@ import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { EventHandler } from '#server/events'
 import type { Player } from '#server/Player'
-import { Resident } from '#server/residents'
+import { isResponsive } from '#server/residents'
 import { transferGift } from '#server/social/gifts'
-import { forbids } from '#server/social/ties'
+import { forbids, hasBlocked } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
 import { audienceOf, channelOf, follow, listenersOf, playsIn, spectatorsOf } from '#server/tv/audience'
 import { liveMatchOf, watchTimeOf } from '#server/tv/liveBattles'
@@ -57,12 +57,13 @@ export const audienceTV: Answers = {
     if (objection) return objection
     const channel = channelOf(player, game)
     if (!channel || spectatorsOf(channel, game).length === 0) return { code: NO_SPECTATORS, content }
-    const say = ({ userID, userInfo }: Player, words: string) => {
-      for (const hearer of listenersOf(channel, game)) game.push(hearer, 'MSG_TV_ROOM_CHAT', { userID, userName: userInfo.userName, content: words })
+    const say = (speaker: Player, words: string) => {
+      const line = { userID: speaker.userID, userName: speaker.userInfo.userName, content: words }
+      for (const hearer of listenersOf(channel, game)) if (!hasBlocked(hearer, speaker)) game.push(hearer, 'MSG_TV_ROOM_CHAT', line)
     }
     say(player, content)
     const followed = game.findPlayer(channel.userID)
-    return followed instanceof Resident ? say(followed, followed.nextLine()) : undefined
+    return followed && isResponsive(followed, game) ? say(followed, followed.nextLine()) : undefined
   },
 
   /** Shown to the sender, and on the receiver's channel. A replay has no channels. */

@@ -101,9 +101,13 @@ export const WispwoldArea: Answers = {
     if (!room) return refuse('你不在房间中')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
-    const say = (speaker: Player, words: string) => room.broadcast('msgRoomChat', { ...speakerOf(speaker), content: words, createTime: game.seconds })
+    const members = [...room.members.keys()]
+    const say = (speaker: Player, words: string) => {
+      const line = { ...speakerOf(speaker), content: words, createTime: game.seconds }
+      for (const hearer of members) if (!hasBlocked(hearer, speaker)) game.push(hearer, 'msgRoomChat', line)
+    }
     say(player, content)
-    const resident = [...room.members.keys()].find((member) => isTalkative(member, game))
+    const resident = members.filter((member) => !hasBlocked(player, member)).find((member) => isTalkative(member, game))
     return resident && say(resident, resident.nextLine())
   },
 }

@@ -1,4 +1,4 @@
-import { BYTE_DEFINE, FRIENDINDEX, USER_STATUS } from '#common/define/Enums'
+import { BYTE_DEFINE, FRIENDINDEX } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
 import type { EventHandler } from '#server/events'
@@ -6,7 +6,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { isTalkative, Resident } from '#server/residents'
+import { isAround, isResponsive, isTalkative } from '#server/residents'
 import { invite } from '#server/social/invitations'
 import { leaveLine, sendLine, unreadOf } from '#server/social/privateLines'
 import {
@@ -26,7 +26,7 @@ import {
   tiesOf,
   unfollow,
 } from '#server/social/ties'
-import { isGagged, objectionTo } from '#server/speech'
+import { objectionTo } from '#server/speech'
 
 const FANS_PER_PAGE = 20
 const MAX_FOLLOWS = 200
@@ -64,7 +64,6 @@ function about(field: string, answer: (player: Player, other: Player, game: Game
 }
 
 const newTie = (player: Player, other: Player, game: Game) => ({ code: 0, user: { ...friendCardOf(other, player, game), createTime: game.seconds } })
-const isAround = (other: Player, game: Game): other is Resident => other instanceof Resident && game.statusOf(other) !== USER_STATUS.Offline
 
 export const friend: Answers = {
   invite,
@@ -107,7 +106,7 @@ export const friend: Answers = {
   getRecommendList(player, _request, game) {
     const list = tiesOf(player).rescuers.flatMap((rescue) => {
       const other = game.findPlayer(rescue.targetId)
-      return other && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND) ? { ...friendCardOf(other, player, game), ...rescue } : []
+      return other && !hasBlocked(player, other) && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND) ? { ...friendCardOf(other, player, game), ...rescue } : []
     })
     return { code: 0, list }
   },
@@ -132,7 +131,7 @@ export const friend: Answers = {
     if (objection) return objection
     sendLine(player, other, content, game)
     game.emit(player, { type: 'privateChat', count: 1, content, userID: other.userID })
-    return isAround(other, game) && !isGagged(other, game) ? sendLine(other, player, other.nextLine(), game) : undefined
+    return isResponsive(other, game) ? sendLine(other, player, other.nextLine(), game) : undefined
   }),
 
   getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),

@@ -8,7 +8,7 @@ import { isSeasoned } from '#server/guestKinds'
 import { scoreFor } from '#server/handlers/rankingHandler'
 import type { Player } from '#server/Player'
 import { ANSWERED, FIRST_RECEIVED, FIRST_SENT, giftRow, logWith, receivedOf, receivedRecord, transferGift } from '#server/social/gifts'
-import { forbids, othersOf, setNews } from '#server/social/ties'
+import { forbids, hasBlocked, othersOf, setNews } from '#server/social/ties'
 
 /** Rank lists that a recommendation may name. */
 const RANKINGS = ['1', '2', '11', '14']
@@ -55,10 +55,10 @@ export const WispwoldArea: Answers = {
     const ranksOf = (one: Player) =>
       RANKINGS.flatMap((id): [string, number][] => {
         const scoreOf = scoreFor(id)
-        const own = scoreOf(one)
-        return own > 0 ? [[id, 1 + [player, ...others].filter((other) => scoreOf(other) > own).length]] : []
+        const own = scoreOf(one, game)
+        return own > 0 ? [[id, 1 + [player, ...others].filter((other) => scoreOf(other, game) > own).length]] : []
       })
-    const listed = others.filter((one) => !forbids(one, FRIENDINDEX.FORBIDRECOMMEND) && ranksOf(one).length > 0)
+    const listed = others.filter((one) => !hasBlocked(player, one) && !forbids(one, FRIENDINDEX.FORBIDRECOMMEND) && ranksOf(one).length > 0)
     return { code: 0, data: listed.map((one) => ({ ...cardOf(one), value: one.userInfo.charm, ranks: Object.fromEntries(ranksOf(one)) })) }
   },
 }

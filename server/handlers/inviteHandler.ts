@@ -4,13 +4,14 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { objectionToInviting } from '#server/social/invitations'
-import { forbids, friendCardOf, othersOf } from '#server/social/ties'
+import { forbids, friendCardOf, hasBlocked, othersOf } from '#server/social/ties'
 
 const KM_PER_DEGREE = 111
 
 function candidatesFor(player: Player, game: Game): Player[] {
   const isFree = (other: Player) => game.statusOf(other) === USER_STATUS.OnlineFree
-  return othersOf(player, game).filter((other) => isFree(other) && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND) && !objectionToInviting(player, other, game))
+  const isWanted = (other: Player) => !hasBlocked(player, other) && !forbids(other, FRIENDINDEX.FORBIDRECOMMEND)
+  return othersOf(player, game).filter((other) => isFree(other) && isWanted(other) && !objectionToInviting(player, other, game))
 }
 
 /** In km. Residents live along the main street. For real players it is known only if both clients have sent their position. */

@@ -1,23 +1,34 @@
 import { GameModeID } from '#common/define/Enums'
+import { DAY_MS } from '#common/durations'
+import { seasonAt } from '#content/tables/calendar'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { TOP_LEVEL } from '#server/pass'
 import { hasPast, Resident } from '#server/residents'
 import { sendMail } from '#server/social/mail'
 import { rowOf, rows } from '#server/tables'
 
-type Score = (player: Player) => number
+type Score = (player: Player, game: Game) => number
 
 const { match5v1, free } = GameModeID
 /** Entries that are shown above and below the player's own. */
 const NEIGHBOURS = 2
+/** The most that the pass of a resident rises. */
+const LEVELS_A_DAY = 2
+
+/** Residents do no tasks for the pass, so their level follows from the day of the season. */
+function passLevelOf({ userInfo }: Resident, game: Game): number {
+  const daysOfSeason = Math.ceil((game.now() - seasonAt(game.now()).start) / DAY_MS)
+  return Math.min(TOP_LEVEL, userInfo.modeData[free].humanStar, LEVELS_A_DAY * daysOfSeason)
+}
 
 const ofMode =
-  (mode: GameModeID, field: string): Score =>
-  ({ userInfo }) =>
+  (mode: GameModeID, field: string) =>
+  ({ userInfo }: Player): number =>
     userInfo.modeData[mode]?.[field] ?? 0
 const ofUser =
   (field: string): Score =>
@@ -43,8 +54,7 @@ const SCORES: [firstList: number, score: Score][] = [
   [6, (player) => featsOf(player).eliminations],
   [9, ofUser('heroism')],
   [12, ofUser('charm')],
-  // The pass of a resident never rises.
-  [15, (player) => (player instanceof Resident ? Math.min(100, ofMode(free, 'humanStar')(player)) : (player.userInfo.passCheck?.level ?? 0))],
+  [15, (player, game) => (player instanceof Resident ? passLevelOf(player, game) : (player.userInfo.passCheck?.level ?? 0))],
   [16, ofMode(match5v1, 'humanStar')],
   [17, ofMode(match5v1, 'ghostStar')],
   [18, ofMode(match5v1, 'humanWinCnt')],
@@ -65,7 +75,7 @@ export function scoreFor(rankName: string): Score {
 
 export function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
   const scoreOf = scoreFor(row.id)
-  const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one), ranking: 0 })
+  const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one, game), ranking: 0 })
   const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
   const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
@@ -91,12 +101,12 @@ export function newWeek(player: Player, game: Game): Body {
     if (!row.bonusArg) continue
     const { id = '', bonusArg }: Body = row
     const { reward, list } = bonusArg
-    const [before, score] = [seen[id] ?? 0, scoreFor(id)(player)]
+    const [before, score] = [seen[id] ?? 0, scoreFor(id)(player, game)]
     seen[id] = score
     if (score <= before) continue
     const place = standings(player, row, game).info.ranking
     const { itemList: _picture, ...bonusInfo } = reward[bandOf(list, place)] ?? {}
-    const content = `上一周的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
+    const content = `上一期的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
     if (Object.keys(bonusInfo).length > 0) sendMail(player, { title: `${row.note2}揭晓`, content, bonusInfo }, game)
   }
   return {}

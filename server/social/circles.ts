@@ -6,7 +6,7 @@ import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
-import { arrivalOf, friendCardOf } from '#server/social/ties'
+import { arrivalOf, friendCardOf, hasBlocked } from '#server/social/ties'
 
 interface Membership {
   createTime: number
@@ -79,8 +79,13 @@ export function circleRecord(circle: Circle, game: Game): Body {
   return { circleID, leaderUserID: circleID, name: leader.userInfo.userName, num: users.length, users: Object.fromEntries(users) }
 }
 
-export function broadcastToCircle(circle: Circle, push: string, body: Body, game: Game): void {
+function broadcastToCircle(circle: Circle, push: string, body: Body, game: Game): void {
   for (const member of membersOf(circle, game)) game.push(member, push, body)
+}
+
+/** Members who have blocked the speaker don't hear him. */
+export function sayInCircle(circle: Circle, line: Body, game: Game): void {
+  for (const member of membersOf(circle, game)) if (!hasBlocked(member, { userID: line.userID })) game.push(member, 'msgSmallCircleChat', line)
 }
 
 function logChange(circle: Circle, changeType: CIRCLE_CHANGE_TYPE, { userInfo }: Player, game: Game): void {

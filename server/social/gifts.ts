@@ -1,5 +1,5 @@
 /** Gifts between players, in the lobby and in battles. */
-import { BYTE_DEFINE, USER_STATUS } from '#common/define/Enums'
+import { BYTE_DEFINE } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
@@ -7,10 +7,10 @@ import { amountHeld, isCount, pay, takeItems, updateUser } from '#server/belongi
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { Resident } from '#server/residents'
+import { isResponsive } from '#server/residents'
 import { sendLine } from '#server/social/privateLines'
 import { newPacket } from '#server/social/redPackets'
-import { hasBlocked, setNews } from '#server/social/ties'
+import { hasBlocked, noteGiven, setNews } from '#server/social/ties'
 import { rowOf } from '#server/tables'
 
 interface Received {
@@ -71,6 +71,7 @@ function receiveGift(receiver: Player, sender: Player, giftID: number, num: numb
   const kept = receivedOf(receiver)
   const gift = { rid: String(Number(kept.list.at(-1)?.rid ?? 0) + 1), giftID, num, userID: sender.userID, isNew: true, flag: 0 }
   kept.list = [...kept.list, gift].slice(-MAX_KEPT)
+  noteGiven(sender, receiver, { charm: gained })
   updateUser(
     receiver,
     { charm: charm + gained, receiveGiftLog: logWith(receiveGiftLog, gift), giftData: { newCharm: (giftData?.newCharm ?? 0) + gained } },
@@ -96,7 +97,7 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   updateUser(player, { heroism: heroism + num * row.heroism, sendGiftLog: logWith(sendGiftLog, gift) }, game)
   receiveGift(receiver, player, row.giftID, num, game)
   if (num * row.charm >= PACKET_CHARM) game.pushAll('msgAppearRedPaper', newPacket(player, receiver, gift, game))
-  if (receiver instanceof Resident && receiver.status !== USER_STATUS.Offline) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
+  if (isResponsive(receiver, game) && !hasBlocked(player, receiver)) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
   game.emit(player, { type: 'sendGift', count: num })
   return undefined
 }

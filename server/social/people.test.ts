@@ -87,6 +87,39 @@ test('whoever is blocked is not heard, invites nobody and comes to no room; stra
   expect(tiesOf(mei.player).rescuers).toEqual([])
 })
 
+test('who has blocked somebody hears him neither in rooms nor in small circles, gets no thanks from him, and is offered neither him nor his room', async () => {
+  await start({ guest: 'seasoned' })
+  const [lin, mei, wang] = [await meet('lin'), await meet('mei'), await meet('wang')]
+  const { game } = server
+  const { black } = tiesOf(lin.player)
+  for (const blocked of [mei.player, ...game.residents]) if (blocked.userID !== '9006') black[blocked.userID] = game.seconds
+  const { inviteUsers } = await lin.area('inviteHandler.getInviteUsers')
+  expect(inviteUsers.map(({ userID }: Body) => userID)).toEqual([wang.player.userID, '9006'])
+
+  const activity = { activityID: ActivityId.Companions, oper: 'quickJionTeam' }
+  lin.player.userInfo.creditScore = 59
+  expect(await lin.area('activityHandler.doActivity', activity)).toMatchObject({ code: 1, errMsg: expect.stringContaining('信誉分') })
+  lin.player.userInfo.creditScore = 60
+  expect(await lin.area('activityHandler.doActivity', activity)).toEqual({ code: 0 })
+  const room = game.rooms.of(lin.player)!
+  expect([...room.members.keys()].map(({ userID }) => userID)).toEqual(['9006', lin.player.userID])
+
+  for (const guest of [mei, wang]) game.rooms.enter(guest.player, room, {})
+  // The guests are in the circle of the first resident.
+  for (const [say, push] of [
+    ['WispwoldArea.chatHandler.roomChat', 'msgRoomChat'],
+    ['WispwoldArea.areaSmallCircleHandler.chat', 'msgSmallCircleChat'],
+  ]) {
+    for (const client of clients) client.received.length = 0
+    for (const speaker of [mei, wang]) await speaker.lobby(say, { content: '在吗', circleID: '9001' })
+    await lin.waitForPush(push)
+    const speakersFor = (client: TestClient) => client.pushesOf(push).map(({ userID }) => userID)
+    expect([speakersFor(lin).includes(mei.player.userID), speakersFor(wang).includes(mei.player.userID)], push).toEqual([false, true])
+  }
+  await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 1 })
+  expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
+})
+
 test('on each day another resident invites whoever has not come', async () => {
   await start({ guest: 'seasoned' })
   const inviters: string[] = []
@@ -124,6 +157,9 @@ test("managers' measures also hold for residents, until they end", async () => {
   expect([game.statusOf(resident), await answers()]).toEqual([USER_STATUS.OnlineFree, 1])
   await punish('gagUser', { gagHour: 1 })
   expect([isTalkative(resident, game), await answers()]).toEqual([false, 0])
+  lin.received.length = 0
+  await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: resident.userID, num: 1 })
+  expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
   await punish('gagUser', { gagHour: 0 })
   await punish('sealUser', { sealHour: -1 })
   expect([game.statusOf(resident), idleResidents(game).includes(resident), await answers()]).toEqual([USER_STATUS.Offline, false, 0])

@@ -78,7 +78,7 @@ export function areFriends(a: Player, b: Player): boolean {
   return isFollowing(a, b) && isFollowing(b, a)
 }
 
-export function hasBlocked(player: Player, other: Player): boolean {
+export function hasBlocked(player: Player, other: Pick<Player, 'userID'>): boolean {
   return other.userID in tiesOf(player).black
 }
 
@@ -109,11 +109,31 @@ export function unfollow(player: Player, other: Player, game: Game): void {
   addTo(other, { fansNum: -1 }, game)
 }
 
+/** What a resident has got from the player, by user id. */
+function givenBy(player: Player): Record<string, { charm: number; likeNum: number } | undefined> {
+  return player.part('given', () => ({}))
+}
+
+/** Residents are made anew with each run of the server, so the player keeps what they have got from him. */
+export function noteGiven(player: Player, other: Player, gain: { charm?: number; likeNum?: number }): void {
+  if (!(other instanceof Resident)) return
+  const { charm, likeNum } = givenBy(player)[other.userID] ?? { charm: 0, likeNum: 0 }
+  givenBy(player)[other.userID] = { charm: charm + (gain.charm ?? 0), likeNum: likeNum + (gain.likeNum ?? 0) }
+}
+
+/** Adds what the player has changed in a resident's counts before the server was started. */
+export function restoreCounts(resident: Resident, player: Player, game: Game): void {
+  const [now, first] = [tiesOf(player), firstTies(player)]
+  const change = (ties: 'follows' | 'fans') => Number(resident.userID in now[ties]) - Number(resident.userID in first[ties])
+  addTo(resident, { fansNum: change('follows'), followNum: change('fans'), ...givenBy(player)[resident.userID] }, game)
+}
+
 export function noteLike(liked: Player, liker: Player, counts: Body, game: Game): void {
   const [roleID, koCnt, killCnt, openSafeCnt, cureCnt] = ['roleID', 'koCnt', 'killCnt', 'openSafeCnt', 'cureCnt'].map((field) => Number(counts[field]) || 0)
   const ties = tiesOf(liked)
   ties.likes = [{ userID: liker.userID, time: game.seconds, roleID, koCnt, killCnt, openSafeCnt, cureCnt }, ...ties.likes].slice(0, MAX_LIKES)
   addTo(liked, { likeNum: 1, newLikeNum: 1 }, game)
+  noteGiven(liker, liked, { likeNum: 1 })
 }
 
 /** A mark of news, which the client shows as a red dot. */
