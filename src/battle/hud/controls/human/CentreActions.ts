@@ -30,7 +30,7 @@ const BOX_LOGS: Partial<Record<number, LogId>> = { [EntityType.ItemBox]: LogId.L
 /** What the human's centre button does: opens boxes and coffers, and rescues downed teammates. */
 export class CentreActions {
   private role: RoleEntity | null = null
-  private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: ({ entity }) => this.boxOnClick(entity) })
+  private readonly candidates = new Candidates({ event: CombatDefine.BOX_ON_CLICK, handler: (tap) => this.boxOnClick(tap) })
   private readonly contacts = new ContactWatch(this)
   private readonly debounce = new Debounce()
   /** The box that the player has tapped in the scene. The button keeps to it until it is open or given up. */
@@ -139,7 +139,7 @@ export class CentreActions {
     playClickMc(this.button)
     CombatApi.battleProxy.removeControlEndTime()
     if (target?.type === EntityType.Role) this.cureToServer(target, true)
-    else this.openBoxToServer(target, true)
+    else this.openBoxToServer(true)
   }
 
   debugOpenBox(): void {
@@ -152,7 +152,7 @@ export class CentreActions {
     if (box?.boxComp?.checkInOpenList(userId)) CombatApi.link.requests.cancelOpenBox(box.key)
   }
 
-  boxOnClick(box: CoreEntity): void {
+  boxOnClick({ entity: box }: { entity: CoreEntity }): void {
     if (!isPlaying() || !this.debounce.accepts()) return
     this.candidates.add(box)
     this.button.entity = this.tapped = box
@@ -170,7 +170,7 @@ export class CentreActions {
     const { controlCureEndTime, controlOpenBoxEndTime } = CombatApi.battleProxy
     const { entity } = this.button
     if (controlCureEndTime > passedTime()) this.cureToServer(entity, false)
-    else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(entity, false)
+    else if (controlOpenBoxEndTime > passedTime()) this.openBoxToServer(false)
   }
 
   // --- requests
@@ -184,9 +184,10 @@ export class CentreActions {
     return false
   }
 
-  /** The opening is shown at once, and taken back if the server refuses. */
-  openBoxToServer(box: CoreEntity | null, manual: boolean): void {
+  /** Opens the button's box. That is shown at once, and taken back if the server refuses. */
+  openBoxToServer(manual: boolean): void {
     const { role } = this
+    const box = this.button.entity
     if (!role || !box?.boxComp || !this.checkOpenBox(box, manual)) return
     const { boxComp: state, key, type } = box
     const { boxes, requests } = CombatApi.link

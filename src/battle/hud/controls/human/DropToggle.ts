@@ -22,7 +22,7 @@ export class DropToggle {
     this.button.changeStateOnClick = false
     this.button.node.on('touch-end', onDropBtnClick)
     this.tip = panel.getChild('mouseRightDropTip')
-    this.tip.visible = false
+    this.tip.visible = this.tip.touchable = false
     this.tip.alpha = TIP_HIDDEN.alpha
     this.tip.setScale(TIP_HIDDEN.scaleX, TIP_HIDDEN.scaleY)
     this.updateDropPos()

@@ -17,7 +17,6 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { SmallMapTagTypeData } from '#tables/readers/SmallMapTagConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
-import { putInto } from '#widgets/putInto'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** The only click script there is: casts a skill on the tag's entity. */
@@ -73,7 +72,9 @@ export class BattleOtherPointComp extends FuiComponent {
   }
 
   setImg(res: string): void {
-    const loader = putInto(centred(this), ImageLoaderCom.createLite())
+    this.iconView = null
+    this.removeChildren(0, -1, true)
+    const loader = centred(this).addChild(ImageLoaderCom.createLite())
     loader.loadFuiObj<FuiComponent>(BundleDefine.SMALL_MAP_POINT, BundleDefine.SMALL_MAP_POINT, res, null, (iconView) => {
       this.iconView = iconView
       this.setSize(iconView.width, iconView.height)
