@@ -73,7 +73,7 @@ test('a mail that is claimed by hand while all are claimed leaves the others the
   await tester.tap('btnMail')
   await tester.until(() => tester.sees('btnReceiveAll'))
   await tester.wait(500)
-  town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', delay: 300 })
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', delay: 1500 })
   await tester.tap('btnReceiveAll')
   await town.tapAt('赏钱2')
   await tester.tap('btnReceive')

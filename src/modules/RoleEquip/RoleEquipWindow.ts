@@ -255,6 +255,8 @@ export class RoleEquipWindow extends ScreenWindow {
   override dispose(): void {
     this.score?.stop()
     RoleEquipDefine.resetData()
+    // The module can outlive this window and make a new one.
+    RoleEquipDefine.bus.removeAll()
     super.dispose()
   }
 }

@@ -77,7 +77,7 @@ chapter('takes a piece off; a new level opens a slot', async () => {
   await tester.until(() => !idIn(6))
   updateRole(player, 101, { level: 35 }, server.game)
   await tester.until(() => tester.textOf('slot10/nextOpenLevel') === '45级开启')
-  expect(tester.textOf('slot8/nextOpenLevel')).toBe('')
+  expect(tester.sees('slot8/nextOpenLevel')).toBe(false)
   takeItems(player, ItemId.EXP_CARD3, 1, server.game)
   await tester.tap('btnGoEquip')
   await tester.until(() => !ModuleMgr.moduleIsOpen('RoleLevelImprovement') && tester.sees('slot8/UnLockAni'))

@@ -5,7 +5,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
-
 import { UIInputText2 } from '#framework/ui/UIInputText2'
 import { filterName, reasonNotToRename } from '#modules/UserRename/nameRules'
 import type { Reply } from '#net/reply'
