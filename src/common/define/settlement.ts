@@ -28,6 +28,7 @@ export interface SettlementData {
   oldRoleLevel?: number
   oldExp?: number
   newRoleLevel?: number
+  newExp?: number
   nowWeekExp?: number
   oldHumanStar?: number
   oldHumanStarScore?: number
@@ -65,7 +66,7 @@ export interface SettlementUser {
   fiveElemId?: number
   /** By row of the evaluation table. */
   evaluate?: Record<string, [count: number, score: number, shown?: number]>
-  evaluateLevel?: number
+  evaluateLevel?: string
   titleList?: { id: number; cnt?: number }[]
   /** Battleground and hunting: the final rank. */
   rankID?: number

@@ -32,7 +32,7 @@ import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { CountUp } from '#widgets/features/results/CountUp'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
-import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
+import { EvaluateLvUpFx, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
 import { showRolePicture } from '#widgets/features/results/looks'
 import { isPending, PENDING } from '#widgets/features/results/pending'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
@@ -80,11 +80,9 @@ export class EvaluateWindow extends ResultWindow {
   declare private user: SettlementUser
   private exp: RoleExp | undefined = undefined
   private readonly counter = new CountUp()
-  private readonly popups = new LevelUpPopups((level) => {
-    const popup = this.contentPane!.addChild(this.createObject<LevelUpPopup>('EvaluateLvUpFx')!).setData(this.user.skinId, level)
-    popup.setPosition(this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR)
-    return popup
-  })
+  private readonly popups = new LevelUpPopups((level) =>
+    EvaluateLvUpFx.create(this.user.skinId, level, this.contentPane, this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR),
+  )
 
   /** Trials end without settlement screens. */
   private get isTrial(): boolean {
@@ -96,7 +94,7 @@ export class EvaluateWindow extends ResultWindow {
   }
 
   protected override initComponents(): void {
-    const classes = { EvaluateShareCom, EvaluateItem, HuntingEvaluateItem, ExpDetailCom: ExpDetail, EvaluateLvUpFx: LevelUpPopup }
+    const classes = { EvaluateShareCom, EvaluateItem, HuntingEvaluateItem, ExpDetailCom: ExpDetail }
     for (const [item, type] of Object.entries({ ...classes, BoxListItem: EvaluateBoxListItem, achiItem: EvaluateAchiItem })) this.registerComponent(item, type)
   }
 

@@ -1,20 +1,17 @@
 import type { IBattleSettlement, SettlementUser } from '#common/define/settlement'
-import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
-import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CountUp } from '#widgets/features/results/CountUp'
 import type { ExpDetail } from '#widgets/features/results/ExpDetail'
-import { LevelUpPopup, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
+import { LevelUpPopups, SettlementLvUpCom } from '#widgets/features/results/LevelUpPopups'
 import { isPending, PENDING } from '#widgets/features/results/pending'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { selectPage } from '#widgets/selectPage'
 
 const START_DELAY_MS = 300
 const COUNT_SECONDS = 1
-const POPUP = { x: 93, y: -20, scale: 0.6 }
 
 /** The experience that the player's role has gained, on his card. */
 export class SettlementExpCom extends MyFuiComponent {
@@ -24,12 +21,7 @@ export class SettlementExpCom extends MyFuiComponent {
 
   private skinId = 0
   private readonly countUp = new CountUp()
-  private readonly popups = new LevelUpPopups((level) => {
-    const popup = this.addChild(FuiPackage.create(UIDefine.Settlement, 'SettlementLvUpCom', LevelUpPopup)!).setData(this.skinId, level)
-    popup.setScale(POPUP.scale, POPUP.scale)
-    popup.setPosition(POPUP.x, POPUP.y)
-    return popup
-  })
+  private readonly popups = new LevelUpPopups((level) => SettlementLvUpCom.create(this.skinId, level, this, 93, -20))
 
   setData(record: IBattleSettlement, user: SettlementUser): void {
     const exp = new RoleExp(record, user)

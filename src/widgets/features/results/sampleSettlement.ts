@@ -17,13 +17,16 @@ function userOf(userID: string, userName: string, roleID: number, roleType: Role
     skinId: roleID * 100 + 1,
     sex: 1 + (place % 2),
     level: 5,
+    avatar: GlobalValue.userInfo?.avatar ?? '',
     headFrameID: 1,
+    backgroundFrameID: isHuman ? undefined : 501,
     result: isHuman ? BattleResult.LOST : BattleResult.WON,
     status: place === 2 ? 2 : 1,
     fiveElemId: isHuman ? (place % 5) + 1 : undefined,
     evaluate: { 1: [2, 200] },
-    evaluateLevel: 1,
+    evaluateLevel: ['S', 'A', 'A', 'A'][place],
     titleList: [{ id: 1, cnt: 1 }],
+    useTitle: place === 0 ? { id: 1, lv: 1 } : undefined,
   }
 }
 
@@ -47,6 +50,7 @@ export function sampleSettlement(userID = GlobalValue.userInfo.userID, roleID = 
       oldRoleLevel: 1,
       oldExp: 0,
       newRoleLevel: 2,
+      newExp: 20,
       nowWeekExp: 100,
       oldGhostStar: 0,
       oldGhostStarScore: 0,
