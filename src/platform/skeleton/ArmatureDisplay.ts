@@ -19,6 +19,8 @@ export class ArmatureDisplay extends Renderable {
   declare protected engFace: MeshFace | null
   /** May be set only once. */
   skeletonAsset: SkeletonAsset | null = null
+  /** Has no effect: textures are always premultiplied when they are uploaded. */
+  premultipliedAlpha = false
   engArmature: Armature | null = null
   private readonly atlases: AtlasAsset[] = []
   private readonly events = new GuardedEmitter()

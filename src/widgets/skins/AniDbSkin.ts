@@ -102,6 +102,7 @@ export class AniDbSkin extends SceneSprite {
     this.node.addChild(this.content)
     this.setBackGroundPlay(backGroundPlay)
     if (!this.node.getComponent(SkeletonControler)) this.node.addComponent(SkeletonControler)
+    if (app.isBrowser && this.skinArmatureDisplay) this.skinArmatureDisplay.premultipliedAlpha = this.premultipliedAlpha
   }
 
   override setAngle(angle: number): void {
@@ -300,6 +301,7 @@ export class AniDbSkin extends SceneSprite {
       return
     }
     this.waiting.length = 0
+    this.premultipliedAlpha = false
     this.leaveBackground()
     this.setPosition(0, 0)
     this.rotation = 0

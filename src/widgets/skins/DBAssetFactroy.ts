@@ -10,6 +10,8 @@ export type SkinClass<Skin extends AniDbSkin = AniDbSkin> = new (bundleName: str
 export class DBAssetFactroy {
   /** Set by the latest request. */
   useInBattle = false
+  /** Given to every skin. */
+  premultipliedAlpha = false
 
   /** null while it loads. */
   private assetData: DBAssetLoader | null = null
@@ -47,12 +49,14 @@ export class DBAssetFactroy {
   }
 
   /** Called when the skeleton is loaded. Waiting skins get their displays, the latest first. */
-  onInitData(loader: DBAssetLoader): void {
+  onInitData(loader: DBAssetLoader, premultipliedAlpha = false): void {
     this.assetData = loader
+    this.premultipliedAlpha = premultipliedAlpha
     for (const skin of [...this.inUse].reverse()) if (this.inUse.has(skin)) this.addDisplay(skin)
   }
 
   private addDisplay(skin: AniDbSkin): void {
+    skin.premultipliedAlpha = this.premultipliedAlpha
     if (!this.assetData || skin.isValidate() || skin.isDisposed) return
     const display = this.createArmatureDisplay(this.assetData, skin.armatureName())
     if (display) skin.setData(display)
@@ -96,5 +100,6 @@ export class DBAssetFactroy {
     this.assetData?.destroy()
     this.assetData = null
     this.useInBattle = false
+    this.premultipliedAlpha = false
   }
 }

@@ -12,6 +12,7 @@ export class DBAssetLoader {
   readonly atlasAssets: AtlasAsset[] = []
   /** Whether a missing asset is a fault: battles load everything beforehand, screens load figures when they show them. */
   expectsPreload = true
+  premultipliedAlpha = false
 
   /** Whether the pictures are spread over several atlases. */
   get autoSearch(): boolean {

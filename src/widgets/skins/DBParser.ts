@@ -1,5 +1,6 @@
 import { TypeDefine } from '#common/define/TypeDefine'
 import { Log } from '#common/Log'
+import { app } from '#platform/engine/App'
 import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 import type { SkinClass } from '#widgets/skins/DBAssetFactroy'
 import { DBAssetFactroy } from '#widgets/skins/DBAssetFactroy'
@@ -15,6 +16,7 @@ interface SkinOptions<Skin extends AniDbSkin> {
   skinClass?: SkinClass<Skin> | null
   /** Whether the skeleton is released together with the battle instead of the lobby. */
   useInBattle?: boolean
+  premultipliedAlpha?: boolean
 }
 
 /** Creates and reuses the skins of the whole client. Skeletons of the lobby are released when many are unused, those of a battle at its end. */
@@ -37,9 +39,9 @@ export class DBParser {
   getDbSkin<Skin extends AniDbSkin = AniDbSkin>(
     bundleName: string,
     path: string,
-    { armature = 'Armature', skinClass, useInBattle = false }: SkinOptions<Skin> = {},
+    { armature = 'Armature', skinClass, useInBattle = false, premultipliedAlpha = false }: SkinOptions<Skin> = {},
   ): Skin | null {
-    return this.getAssetNow(bundleName, path, useInBattle).getNewAsset(armature, skinClass)
+    return this.getAssetNow(bundleName, path, useInBattle, premultipliedAlpha && app.isNative).getNewAsset(armature, skinClass)
   }
 
   recoverDB(bundleName: string, path: string, skin: AniDbSkin): void {
@@ -63,19 +65,19 @@ export class DBParser {
     return factory
   }
 
-  getAssetNow(bundleName: string, path: string, useInBattle = false): DBAssetFactroy {
+  getAssetNow(bundleName: string, path: string, useInBattle = false, premultipliedAlpha = false): DBAssetFactroy {
     const key = bundleName + path
     const factory = this.getFactory(key, true)
     if (!factory || factory.isAssetDataDisposed) {
       factory?.dispose()
-      return this.load(bundleName, path, useInBattle)
+      return this.load(bundleName, path, useInBattle, premultipliedAlpha)
     }
     if (!this.loading.has(key)) this.registry.set(key, factory)
     factory.useInBattle = useInBattle
     return factory
   }
 
-  private load(bundleName: string, path: string, useInBattle: boolean): DBAssetFactroy {
+  private load(bundleName: string, path: string, useInBattle: boolean, premultipliedAlpha: boolean): DBAssetFactroy {
     const factory = new DBAssetFactroy(bundleName, path)
     const key = factory.key()
     factory.useInBattle = useInBattle
@@ -85,10 +87,11 @@ export class DBParser {
       if (!useInBattle) this.tryDestory()
       this.loading.delete(key)
       this.registry.set(key, factory)
-      factory.onInitData(loader)
+      factory.onInitData(loader, premultipliedAlpha)
     }
     const loader = new DBAssetLoader()
     loader.expectsPreload = useInBattle
+    loader.premultipliedAlpha = premultipliedAlpha
     loader.load(bundleName, path, arrived, (error) => console.error(`DBParser: bundle:${bundleName} path:${path}`, error))
     return factory
   }

@@ -16,6 +16,8 @@ export class SceneSprite extends FuiComponent {
   sceneSpriteType = 0
   /** The node that draws it. */
   content: SceneNode | null = null
+  /** Changes no picture: textures are always premultiplied when they are uploaded. */
+  premultipliedAlpha = false
 
   /** Degrees. */
   setAngle(angle: number): void {
