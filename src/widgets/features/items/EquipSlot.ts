@@ -62,6 +62,7 @@ export class EquipSlot extends MyComponent(FuiButton) {
     const hasLabel = !!opensAt && !item
     this.itemInfo = item
     this.state.selectedIndex = item ? State.USED : isOpen ? State.EMPTY : State.LOCKED
+    this.nextOpenLevel.visible = hasLabel
     this.nextOpenLevel.text = hasLabel ? `${opensAt}级开启` : ''
     this.textBg.alpha = Number(hasLabel)
     if (!item) return
