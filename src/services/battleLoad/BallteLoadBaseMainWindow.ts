@@ -10,6 +10,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
+import type { LoadProgress, LoadUser } from '#services/battleLoad/records'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 
@@ -30,6 +31,14 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
 
   /** `total`: 0 to 100. */
   protected abstract updateProgress(total: number): void
+
+  /** Seats the members of the room, while the match is being made. */
+  setData(): void {}
+
+  /** Seats the battle's players. `haveLoaded`: the others have reported their progress before this client came, so they count as loaded. */
+  setInitUserInfo(_users: readonly LoadUser[], _haveLoaded: boolean): void {}
+
+  setOtherProgress(_progress: LoadProgress): void {}
 
   /** Called when the screen is hidden or disposed. */
   protected onClose(): void {}

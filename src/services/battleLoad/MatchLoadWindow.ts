@@ -71,9 +71,6 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
   /** Updates the waiting time, later the countdown. */
   private secondTimer = 0
 
-  /** Seats the members of the room, while the match is being made. */
-  setData(): void {}
-
   /** Shows the battle's players, and returns the seats that show their progress. */
   protected abstract seatUsers(users: readonly LoadUser[]): BattleLoadBaseItem[]
 
@@ -167,8 +164,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.setInitUserInfo(users, false)
   }
 
-  /** `haveLoaded`: the others have reported their progress before this client came, so they count as loaded. */
-  setInitUserInfo(users: readonly LoadUser[], haveLoaded: boolean): void {
+  override setInitUserInfo(users: readonly LoadUser[], haveLoaded: boolean): void {
     const room = MVCMgr.roomProxy
     room.camp ||= viewerAmong(users)?.camp ?? 0
     selectPage(this.uiCom, 'c1', 1)
@@ -215,7 +211,7 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
 
   // --- the others
 
-  setOtherProgress({ userID, progress }: LoadProgress): void {
+  override setOtherProgress({ userID, progress }: LoadProgress): void {
     for (const seat of this.seats) if (isSameUser(seat.user?.userID, userID)) this.setSeatProgress(seat, progress)
     this.showWaiting()
   }

@@ -190,13 +190,13 @@ export class BaseSoundMgr {
     this.setMusicVolume(this.music.volume)
   }
 
-  private pauseTrack(): void {
+  pauseTrack(): void {
     this.bgItem?.stopFlag()
     audio.pauseMusic()
   }
 
   /** A track that has been unloaded begins anew. */
-  private resumeTrack(): void {
+  resumeTrack(): void {
     const item = this.bgItem
     item?.playAgain()
     if (item?.audioID === -1) item.play()

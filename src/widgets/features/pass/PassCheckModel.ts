@@ -46,6 +46,10 @@ export class PassCheckModel {
     return (this.season?.passCheckChallengeTaskName === 'pass_check_challenge_task_1' ? PassCheckChallenge1Config : PassCheckChallengeConfig).inst
   }
 
+  passCheckChallengeTD(id: number): PassCheckChallengeTypeData | null {
+    return this.passCheckChallengeConfig().getTypeData(id)
+  }
+
   get challengeTaskList(): PassCheckChallengeTypeData[] {
     return [...this.passCheckChallengeConfig().dicList].sort((a, b) => a.id - b.id)
   }
@@ -118,8 +122,12 @@ export class PassCheckModel {
     return (this.season?.passCheckExchangeName === 'pass_check_exchange_1' ? PassCheckExchange1Config : PassCheckExchangeConfig).inst
   }
 
-  /** Sold-out goods come last. */
   get exchangeList(): PassCheckExchangeTypeData[] {
-    return [...this.passCheckExchConfig().dicList].sort((a, b) => a.limitOrderId - b.limitOrderId || a.order - b.order)
+    return [...this.passCheckExchConfig().dicList].sort(this.sortOn)
+  }
+
+  /** Sold-out goods come last. */
+  sortOn(a: PassCheckExchangeTypeData, b: PassCheckExchangeTypeData): number {
+    return a.limitOrderId - b.limitOrderId || a.order - b.order
   }
 }
