@@ -59,7 +59,7 @@ chapter('the reward track starts at the current level; a refused claim shows the
   server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, delay: 200 })
   await tester.tap('btnOneGet')
   await tester.tap('btnOneGet')
-  await tester.reads('还可立即领取')
+  await tester.reads('进阶通行证还有更多奖励')
   expect([answer.mock.calls.filter(([, route]) => route.startsWith(ROUTE)).length, player.userInfo.money, tester.textOf('txtEmoney')]).toEqual([
     1,
     money + 200,
@@ -87,7 +87,7 @@ chapter('every kind of reward has its preview', async () => {
   for (const [level, ...shown] of [
     [20, '灵石'],
     [40, '灯会常客', '(title_4)'],
-    [60, '灯会头像框'],
+    [50, '暮色绘卷'],
   ] as const) {
     const item = (list.children as PassCheckRewardItem[]).find(({ row }) => row?.level === level)!
     await tester.tapRow(item)
