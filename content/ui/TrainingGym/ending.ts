@@ -121,7 +121,6 @@ const ExitableTips = bare(
 
 const ExitConfirm = screen(
   {},
-  veil(...theme.veil),
   area('', { at: 'fill' }),
   part(
     'content',

@@ -25,6 +25,8 @@ export class Hero {
   readonly camp: number
   readonly useSkinID: number
   readonly isUserControl: boolean
+  /** -1 for a playing role. */
+  readonly summonType: number
   readonly maxHp: number
   fiveElements: number
   /** How often he can still be knocked down. */
@@ -71,6 +73,7 @@ export class Hero {
     this.camp = user?.camp ?? 0
     this.useSkinID = entry.skinId
     this.isUserControl = Boolean(entry.userID)
+    this.summonType = entry.summonType || -1
     this._hp = hp
     this.maxHp = maxHp
     this.fiveElements = entry.FiveElements ?? 0

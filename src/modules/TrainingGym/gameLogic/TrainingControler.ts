@@ -29,6 +29,8 @@ import { TrainingCampConfig } from '#tables/readers/TrainingCampConfig'
 const COFFER = 1
 const WON = 1
 
+type Settlement = BattlePushes['BATTLE_SETTLEMENT']
+
 const HANDLERS = { ...movePushes, ...heroPushes, ...skillPushes, ...cofferPushes } as Record<string, (gym: TrainingControler, body: unknown) => void>
 
 /** One replay: its heroes and coffers, and an unconnected socket that passes the record's pushes on to them. */
@@ -81,15 +83,21 @@ export class TrainingControler {
     socket.useLocalProtosConfig()
     socket.debug = false
     this.record.setSimPomelo(socket)
-    for (const [route, handle] of Object.entries(HANDLERS)) {
-      const run = (body: unknown) => handle(this, body)
-      socket.Broadcast(route, (body) => frames.addBattleData(route, body, run))
-    }
+    for (const [route, handle] of Object.entries(HANDLERS)) this.BroadcastSyncFrame(route, (body) => handle(this, body))
     socket.Broadcast(BattleServerRoute.BATTLE_BRO_FRAME, (frame) => frames.onFrameUpdate(frame))
-    // A settlement has no frame push, so it also ends the current frame.
-    socket.Broadcast(BattleServerRoute.BATTLE_SETTLEMENT, (body) => {
-      frames.addBattleData(BattleServerRoute.BATTLE_SETTLEMENT, body, (settlement) => this.onSettlement(settlement))
-      frames.onFrameUpdate(body ?? {})
+    this.BroadcastSyncFrameSettlement(BattleServerRoute.BATTLE_SETTLEMENT, (settlement?: Settlement) => this.onSettlement(settlement))
+  }
+
+  /** The handler runs together with the other pushes of its frame. */
+  BroadcastSyncFrame<Body>(route: string, handler: (body: Body) => void): void {
+    this.pomeloScoket.Broadcast(route, (body) => this.frames.addBattleData(route, body, handler))
+  }
+
+  /** For a push that no frame push follows: it also ends the current frame. */
+  BroadcastSyncFrameSettlement<Body>(route: string, handler: (body: Body) => void): void {
+    this.pomeloScoket.Broadcast(route, (body) => {
+      this.frames.addBattleData(route, body, handler)
+      this.frames.onFrameUpdate(body ?? {})
     })
   }
 
@@ -183,7 +191,7 @@ export class TrainingControler {
   }
 
   /** The settlement of a single player doesn't end the replay. */
-  private onSettlement(settlement: BattlePushes['BATTLE_SETTLEMENT'] | undefined): void {
+  private onSettlement(settlement: Settlement | undefined): void {
     if (!settlement || settlement.settlementUserID) return
     this.stopAllSound()
     sendGymNote('TRAINING_PLAY_END', settlement)

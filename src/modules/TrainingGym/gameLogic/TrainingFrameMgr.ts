@@ -6,6 +6,7 @@ import { isWalk } from '#battle/frames/MoveData'
 import { MoveStateCache } from '#battle/frames/MoveStateCache'
 import { BattleTime } from '#common/BattleTime'
 import { Config } from '#common/Config'
+import { Log } from '#common/Log'
 import type { Hero } from '#modules/TrainingGym/gameLogic/Hero'
 import { TrainingMoveState } from '#modules/TrainingGym/gameLogic/Hero'
 import type { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingControler'
@@ -69,6 +70,7 @@ export class TrainingFrameMgr {
 
   private skipFrame(): void {
     this.quickPassTime -= Config.syncFrameTime / 1000
+    Log.e('跳过时间', this.quickPassTime)
     this.quickPass = this.quickPassTime >= 0
     TrainingGymDefine.TIME_SCALE = this.quickPass ? QUICK_PASS_SPEED : this._timeSpeed
     if (!this.quickPass) sendGymNote('TRAINING_RECORD_PLAY_ENABLE')

@@ -70,9 +70,10 @@ export class UiTaskInfo extends MyFuiComponent {
     this.txtTaskProgress.text = progressStyle === NONE ? '' : tagged`${StringUtil.toUbbHEX(current, PROGRESS_COLOR)}/${target}`
   }
 
-  /** No more than the goal. Tasks that count seconds are counted on here until the server sends new progress. */
+  /** Tasks that count seconds are counted on here, up to their goal, until the server sends new progress. */
   private progressOf({ typeData: { progressStyle, condition }, state, progress }: TrainingCampTaskEntry): number {
-    const since = progressStyle === TIME ? Math.floor((now() - this.updatedAt) / 1000) : 0
-    return state === OVER ? condition.result : Math.min(condition.result, progress + since)
+    if (state === OVER) return condition.result
+    if (progressStyle !== TIME || progress >= condition.result) return progress
+    return Math.min(condition.result, progress + Math.floor((now() - this.updatedAt) / 1000))
   }
 }

@@ -32,7 +32,6 @@ export class UiTrainingAssetPanel extends BaseWindow {
   protected override initView(): void {
     this.list.itemRenderer = (index, row) => (row as UiTaskInfo).setData(tasks()[index], this.updatedAt)
     this.list.setVirtual()
-    this.updateTaskProgress()
     TrainingCampHandler.instance.getTrainingTask()
     gymBus().addEventListener(MainNotes.TRAINING_TASK_UPDATE, this.updateTaskProgress, this)
   }
