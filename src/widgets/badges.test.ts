@@ -84,6 +84,7 @@ describe('badges', () => {
   it.each([
     [37, DISPLAY_TYPE.dan, { name: '黄金二段', stars: '2', grade: 3, state: 0, align: 1 }],
     [137, DISPLAY_TYPE.dan, { name: '长明王者', stars: '47', grade: 7, state: 1, align: 0 }],
+    [195, DISPLAY_TYPE.dan, { name: '长明王者', stars: '105', grade: 7, state: 1, align: 0 }],
     [137, DISPLAY_TYPE.free, { name: '宗师', stars: '47', grade: 7, state: 1, align: 1 }],
   ])('show %i stars of ladder %i, and do not change for an invalid number of stars', (stars, ladder, expected) => {
     const info = CommHelper.setGradeInfo(holder())

@@ -5,19 +5,14 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import { SoundMgr } from '#services/sound/SoundMgr'
-import type { BaseStarConfig, BaseStarTypeData } from '#tables/BaseStarConfig'
+import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
-import { Star2Config } from '#tables/readers/Star2Config'
+import { findBand } from '#widgets/ranks/findBand'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const STARS = [1, 2, 3, 4, 5]
 const GAIN_SECONDS = 0.45
 const LOSS_SECONDS = 0.5
-
-/** Looks a star up among the levels of the free mode, which begin with the same stars. They end where the top grade goes on. */
-function lookUp<Found>(find: (ladder: BaseStarConfig) => Found | null): Found | null {
-  return find(Star2Config.inst) ?? find(Star1Config.inst)
-}
 
 const isTop = (row: BaseStarTypeData | null | undefined) => row?.bigID === GradeSubType.WangZhe
 
@@ -37,7 +32,7 @@ class DanIconCom extends FuiComponent {
 class DanNameLabel extends FuiLabel {
   /** The top grade has no end, so it counts its stars. */
   setData(stars: number): void {
-    const row = lookUp((ladder) => ladder.getDataByStar(stars))
+    const row = findBand((ladder) => ladder.getDataByStar(stars))
     showBand(this, row)
     if (row && isTop(row)) this.title = String(stars - row.rang[0])
   }
@@ -63,7 +58,7 @@ class DanStarCom extends FuiComponent {
 export class DanStarGroupCom extends FuiComponent {
   /** Returns the number of lit stars; 0 in the top grade, which shows none. */
   setData(stars: number): number {
-    const info = lookUp((ladder) => ladder.getInfoByStar(stars))
+    const info = findBand((ladder) => ladder.getInfoByStar(stars))
     if (!info) return 0
     const [lit, places] = isTop(info.typeData) ? [STARS.length, 0] : [info.curDanStar, info.curDanMaxStar]
     selectPageIfThere(this, 'star', lit)

@@ -3,7 +3,7 @@ import { DISPLAY_TYPE, GradeSubType } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
-import { Star2Config } from '#tables/readers/Star2Config'
+import { findBand } from '#widgets/ranks/findBand'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
 
@@ -38,7 +38,7 @@ export class GradeInfoCom extends FuiComponent {
   /** Counted in the bands of the free mode, whichever grade is shown. */
   setNum(stars: number): void {
     selectPage(this, 'state', this.isTop)
-    this.getChild('numTxt').text = Star2Config.inst.getCurDanStar(stars)
+    this.getChild('numTxt').text = findBand((ladder) => ladder.getLevelInfoByStar(stars))?.curDanStar ?? 0
   }
 
   /** 0: the name is above the line with the stars. 1: the name is in the middle, and there is no line with stars. */

@@ -12,12 +12,11 @@ import { Tagged, tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { BattleTitleConfig } from '#tables/readers/BattleTitleConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
-import { Star1Config } from '#tables/readers/Star1Config'
-import { Star2Config } from '#tables/readers/Star2Config'
 import { oneLine } from '#widgets/features/profile/playerName'
 import { calledTeam } from '#widgets/features/social/invitationTexts'
 import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { showGrade, shownGrades } from '#widgets/features/social/players'
+import { findBand } from '#widgets/ranks/findBand'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The texts of calls are shorter. The limit is for other clients. */
@@ -67,8 +66,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     selectPageIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
     showSkinPortrait(this.box, call.skinID || role?.defaultSkin)
     showGrade(this.gradeStar, side, stars, displayType)
-    // The levels of the free mode end where the top grade of the ranked mode goes on.
-    this.txtDan.text = (Star2Config.inst.getDataByStar(stars) ?? Star1Config.inst.getDataByStar(stars))?.bigName
+    this.txtDan.text = findBand((ladder) => ladder.getDataByStar(stars))?.bigName
     this.txtDegree.text = Number(call.equipsValue ?? 0)
   }
 
