@@ -107,7 +107,7 @@ export class PreloadLists {
   }
 }
 
-function getDirObj(path: string, bundle: string): PreloadDirEntry {
+export function getDirObj(path: string, bundle: string): PreloadDirEntry {
   return { path, bundle }
 }
 
@@ -116,6 +116,6 @@ export function getResObj(path: string, bundle: string, type: AssetType, suffix 
 }
 
 /** Browsers of phones load a sound when it is played. */
-function canLoadSoundRes(): boolean {
+export function canLoadSoundRes(): boolean {
   return app.isNative || !GlobalValue.isOnPhone
 }
