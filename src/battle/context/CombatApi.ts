@@ -56,7 +56,7 @@ export class CombatApi {
   static isRestBattle = false
   static hideEscapeDoor = false
   static hideDieKnowColor = false
-  /** Whether the camera glides to its next target. */
+  /** Whether a camera may glide to its next target. Ours always jumps. */
   static isMapMoveLerp = true
   /** Set by testers in the console, to see the colours of all coffers on the minimap. */
   static cofferShowInMapDebug = false
@@ -76,7 +76,7 @@ export class CombatApi {
   static readonly frameJam = new MyBoolean(false)
   /** Time spent inside the current logic frame. */
   static logicFramePassTime = 0
-  /** Time carried to the next tick while frames are predicted. It isn't reset between battles. */
+  /** Time carried to the next tick while frames are predicted. Our clock never needs it. It isn't reset between battles. */
   static forceRemainClientFrameTime = 0
 
   private static _meshMap: MeshMap | undefined
