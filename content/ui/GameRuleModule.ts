@@ -1,8 +1,9 @@
 import type { Box } from './kit/index'
-import { area, button, markButton, paper, part, screen, sheetHead, tag, uiPackage } from './kit/index'
+import { area, button, fade, markButton, paper, part, picture, screen, sheetHead, tag, theme, uiPackage } from './kit/index'
 import { stage } from './kit/results'
 import type { Rule } from './kit/rules'
 import { ruleLines } from './kit/rules'
+import { plainFace } from './kit/surfaces'
 
 /** Covers the settings of a battle, from which it can be opened. */
 const SHEET = { w: 1120, h: 620 }
@@ -20,13 +21,36 @@ function rulePage(title: string, rules: Rule[], ...more: Box[]): Box {
   )
 }
 
+/** Those of the standard game. */
+const [COFFERS, GHOSTS, CYCLE, RESCUES]: Rule[] = [
+  ['coffer', '五行者：开满三座玄关', '一把钥匙开启同色的玄关一次，开启三次即为开满。'],
+  ['ghost', '审判者：一个也别放走', '五行者全部倒地或淘汰，或八分钟用尽，审判者获胜。'],
+  ['elementCycle', '按顺序处决', '审判者只能按金、木、水、火、土的顺序处决倒地的人。'],
+  ['relight', '互相救援', '停在倒地的同伴身边就能救他。每人最多两次，第三次倒地就淘汰。'],
+]
+
+/** What one camp has to know. */
+const campRules = (name: string, title: string, c1: string, rules: Rule[]): Box =>
+  part(
+    name,
+    { at: 'center', ...SHEET, show: { c1 } },
+    paper(SHEET, ...sheetHead('rules', title, SHEET.w), ...ruleLines(rules, SHEET.w)),
+    markButton('closeBtn', 'close', { x: 1030, y: 18 }),
+  )
+
+/** Nothing opens it yet. */
+const CampRule = screen(
+  { controllers: { c1: ['human', 'ghost'] }, transitions: { t0: fade(0, 1, 0.3) } },
+  picture('bgImg', plainFace, { at: 'fill', color: theme.veil[0] }),
+  area('bgCom', { at: 'fill' }),
+  campRules('humanCom', '五行者的规则', 'human', [COFFERS, RESCUES]),
+  campRules('ghostComp', '审判者的规则', 'ghost', [GHOSTS, CYCLE]),
+  stage(button('btnKnow', '知道了', { style: 'primary', x: 520, y: 566, w: 240 })),
+)
+
 uiPackage('GameRuleModule', {
-  UISkin: rulePage('对局规则', [
-    ['coffer', '五行者：开满三座玄关', '一把钥匙开启同色的玄关一次，开启三次即为开满。'],
-    ['ghost', '审判者：一个也别放走', '五行者全部倒地或淘汰，或八分钟用尽，审判者获胜。'],
-    ['elementCycle', '按顺序处决', '审判者只能按金、木、水、火、土的顺序处决倒地的人。'],
-    ['relight', '互相救援', '停在倒地的同伴身边就能救他。每人最多两次，第三次倒地就淘汰。'],
-  ]),
+  CampRule,
+  UISkin: rulePage('对局规则', [COFFERS, GHOSTS, CYCLE, RESCUES]),
   BattlegroundRule: rulePage(
     '菁英选拔规则',
     [

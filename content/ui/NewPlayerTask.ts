@@ -63,6 +63,16 @@ const StoryGuideWin = popup(
   button('btnGo', '前往', { style: 'primary', at: 'bottom', y: -40, w: 220 }),
 )
 
+/** Nothing opens it yet. */
+const ItemBox = bare(
+  126,
+  126,
+  {},
+  holder('itemBgCom', 126, 126),
+  holder('box', 92, 92, { x: 17, y: 17 }),
+  text('txtNum', '', { style: 'number', x: 8, y: 92, w: 110, align: 'right' }),
+)
+
 uiPackage('NewPlayerTask', {
   MainUI,
   DayGround,
@@ -72,5 +82,6 @@ uiPackage('NewPlayerTask', {
   BtnDay,
   FirstDayTask,
   StoryGuideWin,
+  ItemBox,
   ...taskItems(1036, { names: { btnGet: 'btnCom', state: 'stateC', taskBar: 'taskBar', txtProgress: 'txtProgress' }, explains: true }),
 })

@@ -12,7 +12,7 @@ import { ShopConfig } from '#tables/readers/ShopConfig'
 /** The lobby itself, and what belongs to a match or to its end. */
 const MATCH = /^(?:HudMain|Agreement|guide|battleModule|Battle.*(?:Load|Setting).*|.*Settlement|GameoverAnim|Evaluate|DanUpdate|BattleTitle|BackRoom)$/i
 /** Modules that only bring an icon. */
-const ICONS = ['HudIcon', 'ActivityCenter2', 'NewMap']
+const ICONS = ['HudIcon', 'ActivityCenter2', 'NewMap', 'ActivityDemo']
 /** Pages that this guest isn't offered, a popup that only a rising role brings, and a team call, which closes itself outside of a room. */
 const NOT_OFFERED = ['Convene', 'Activity11', 'Activity8', 'AssemblyOrder', 'BlessNewYear', 'NewPlayerTask', 'TestAct', 'RoleLevelImprovement']
 

@@ -16,12 +16,15 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
+import { GameRuleWindow } from '#modules/GameRuleModule/unopened/GameRuleWindow'
 import { takeRewards } from '#modules/ItemGain/testing'
+import { NewPlayerTaskItemBox } from '#modules/NewPlayerTask/unopened/NewPlayerTaskItemBox'
 import type { RewardGuideItem } from '#modules/RewardGuide/RewardGuideItem'
 import { isAccepted } from '#net/reply'
 import type { Notification } from '#platform/notify/Notification'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { countForNewPlayer } from '#server/activities/newPlayerTasks'
 import type { Body } from '#server/answers'
@@ -34,6 +37,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Activity3Config } from '#tables/readers/Activity3Config'
 import { ItemBaseBox } from '#widgets/cells/ItemBaseBox'
 import { openCenter, openTab, tabsWithDots } from '#widgets/features/activity/testing'
+import { holder, itemInfo } from '#widgets/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -255,6 +259,39 @@ it('binding a phone number gives a reward once', async () => {
   await tester.tap('btnGet')
   expect(await takeRewards(tester)).toEqual(['青玉×50'])
   expect([tester.sees('btnBindPhone'), ModuleMgr.moduleIsOpen(UIDefine.BindPhone)]).toEqual([false, false])
+})
+
+it('the rules of a camp have their own page, and a tap closes them', async () => {
+  const { tester } = client
+  for (const [roleType, camp] of [
+    [RoleType.HUMAN, '五行者的规则'],
+    [RoleType.GHOST, '审判者的规则'],
+  ] as const) {
+    ModuleMgr.openModule(UIDefine.GameRuleModule, false)
+    await tester.reads('对局规则')
+    const module = ModuleMgr.getOpenedModule(UIDefine.GameRuleModule)!
+    module.mainWin!.hide()
+    module.openModuleWindow(GameRuleWindow, 'CampRule', { startArgs: [{ showBg: 1, roleType }] })
+    await tester.reads(camp)
+    expect([tester.words().includes('对局规则'), tester.sees('bgImg')]).toEqual([false, false])
+    await tester.tap(roleType === RoleType.HUMAN ? 'humanCom/closeBtn' : 'btnKnow')
+    await closed(UIDefine.GameRuleModule)
+  }
+})
+
+it('a reward’s cell tells its amount above 1, and can be emptied', async () => {
+  await openTab(client, 5)
+  const cell = holder().addChild(FuiPackage.create(UIDefine.NewPlayerTask, 'ItemBox', NewPlayerTaskItemBox)!)
+  const texts = [itemInfo(1, { amount: 20 }), itemInfo(1), null].map((reward) => {
+    cell.setData(reward)
+    return [cell.getChild('txtNum').text, !!cell.getChild<FuiComponent>('box').children[0]?.visible]
+  })
+  expect(texts).toEqual([
+    ['X20', true],
+    ['', true],
+    ['', false],
+  ])
+  cell.parent!.dispose()
 })
 
 it("the tutorial's hand stays at its reward until that is claimed", async () => {

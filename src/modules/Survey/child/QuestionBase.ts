@@ -9,19 +9,25 @@ export class QuestionBase extends MyFuiComponent {
   declare quesData: QuestionNaireTypeData
   private labIndex!: FuiObject
   private labAsk!: FuiObject
+  /** By the questions' ids. */
+  protected readonly answers: Record<string, string> = MVCMgr.inputCacheProxy.surveyAnswers
 
   /** `_onChosen`: the player has picked an option. */
   setData(row: QuestionNaireTypeData, _onChosen: () => void): void {
     this.quesData = row
-    this.labIndex.text = `${row.questionID}.`
+    this.labIndex.text = this.labelOf(row)
     this.labAsk.text = Tagged.of(row.title)
   }
 
+  protected labelOf({ questionID }: QuestionNaireTypeData): string {
+    return `${questionID}.`
+  }
+
   getAnswer(): string {
-    return MVCMgr.inputCacheProxy.surveyAnswers[this.quesData.id] ?? ''
+    return this.answers[this.quesData.id] ?? ''
   }
 
   protected storeAnswer(answer: string): void {
-    MVCMgr.inputCacheProxy.surveyAnswers[this.quesData.id] = answer
+    this.answers[this.quesData.id] = answer
   }
 }

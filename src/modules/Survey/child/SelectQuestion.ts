@@ -1,11 +1,7 @@
-import { UIDefine } from '#common/define/UIDefine'
 import { QuestionBase } from '#modules/Survey/child/QuestionBase'
-import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { TestOption } from '#modules/Survey/child/TestOption'
 import { FuiGroup } from '#platform/ui/FuiGroup'
-import { FuiPackage } from '#platform/ui/FuiPackage'
-import { Tagged } from '#platform/ui/text/Tagged'
 import type { QuestionNaireTypeData } from '#tables/readers/QuestionNaireConfig'
-import { selectPage } from '#widgets/selectPage'
 
 /** Names that the UI editor gives. Children that still have one are examples of options. */
 const EDITOR_NAME = /^n\d+$/
@@ -16,7 +12,7 @@ const letterOf = (index: number) => String.fromCharCode('A'.charCodeAt(0) + inde
 export class SelectQuestion extends QuestionBase {
   /** Places the options. */
   private grpOption!: FuiGroup
-  private options: readonly FuiComponent[] = []
+  private options: readonly TestOption[] = []
 
   override onConstruct(): void {
     super.onConstruct()
@@ -26,9 +22,7 @@ export class SelectQuestion extends QuestionBase {
   override setData(row: QuestionNaireTypeData, onChosen: () => void): void {
     super.setData(row, onChosen)
     this.options = (row.option ?? []).map((words, index) => {
-      const option = this.addChild(FuiPackage.create<FuiComponent>(UIDefine.Survey, 'option')!)
-      option.getChild('labOption').text = Tagged.of(words)
-      selectPage(option, 'bg', index % 2)
+      const option = this.addChild(TestOption.create(index + 1, words))
       option.onClick(() => {
         this.storeAnswer(letterOf(index))
         this.showAnswer()
@@ -42,6 +36,6 @@ export class SelectQuestion extends QuestionBase {
   }
 
   private showAnswer(): void {
-    for (const [index, option] of this.options.entries()) selectPage(option, 'check', this.getAnswer() === letterOf(index))
+    for (const [index, option] of this.options.entries()) option.setChecked(this.getAnswer() === letterOf(index))
   }
 }
