@@ -78,7 +78,8 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
     text('nameTxt', '', { style: 'label', ...(isWide ? { x: 76, y: 12, w: 120 } : { x: 14, y: 70, w: w - 28 }) }),
     nobleLevel(70, isWide ? 36 : 20),
     loader('muYanLoader', { x: isWide ? 120 : 14, y: isWide ? 36 : 144, w: 40, h: 40, url: 'MuYanMark', show: { muYanC: 1 } }),
-    holder('titleIcon', 40, 40, { x: 14, y: isWide ? 78 : 100 }),
+    // In custom rooms a human's badge has 0.6 of its size, a ghost's 0.75.
+    isWide ? holder('titleIcon', 40, 40, { x: 14, y: 78 }) : holder('titleIcon', 76, 76, { x: 14, y: 100, scale: 40 / 76 }),
     // A little outside, so that the longest names end before it.
     kick({ at: 'top-right', x: 8 }),
     holder('namePos', 76, 48, { x: 12, y: PLATE - 1, scale: 0.75, touch: false }),

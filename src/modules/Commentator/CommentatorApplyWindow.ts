@@ -1,9 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { MemberRecord } from '#models/vo/rooms'
+import { CommentatorEvent } from '#modules/Commentator/CommentatorEvent'
 import { PersonRow } from '#modules/Commentator/PersonRow'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
@@ -12,6 +14,7 @@ import { MatchHandler } from '#session/handlers/MatchHandler'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 
 const close = () => closeIfOpen(UIDefine.Commentator)
+const bus = () => LocalEventDispatcher.getInst(UIDefine.Commentator)
 
 class CommentatorApplyItem extends PersonRow {
   private applicant: MemberRecord | undefined = undefined
@@ -26,8 +29,9 @@ class CommentatorApplyItem extends PersonRow {
   @Click('btnIgnore')
   onIgnore(): void {
     if (!this.applicant) return
-    MatchHandler.instance.ignoreCommentator(this.applicant.userID)
-    this.owner?.remove(this.applicant.userID)
+    const { userID } = this.applicant
+    MatchHandler.instance.ignoreCommentator(userID)
+    bus().dispatchEvent(CommentatorEvent.UPDATE_IGNORE_EVENT, { userID, item: this })
   }
 
   @Click('btnAgree')
@@ -62,6 +66,7 @@ export class CommentatorApplyWindow extends SocialDialog {
     super.initView()
     this.applyList.itemRenderer = (index, row) => (row as CommentatorApplyItem).setData(this.applicants[index], this)
     this.applyList.setVirtual()
+    bus().addEventListener(CommentatorEvent.UPDATE_IGNORE_EVENT, this.onIgnored, this)
   }
 
   override onStartUp(): void {
@@ -70,7 +75,7 @@ export class CommentatorApplyWindow extends SocialDialog {
     this.refresh()
   }
 
-  remove(userID: string): void {
+  private onIgnored({ userID }: { userID: string }): void {
     this.list(this.applicants.filter((one) => one.userID !== userID))
   }
 

@@ -8,6 +8,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { ConveneCall, WorldLine } from '#models/vo/chat'
 import type { RoleInfo } from '#models/vo/RoleInfo'
+import { StarItem } from '#modules/Convene/StarItem'
 import type { GradeOption } from '#modules/Convene/teamCall'
 import { callerOf, gradeOptions, ownGrade, storedMinimum, storeMinimum } from '#modules/Convene/teamCall'
 import { isAccepted } from '#net/reply'
@@ -47,6 +48,10 @@ export class ConveneWindow extends MyModuleWindow {
   private role: RoleInfo | undefined = undefined
   private texts: string[] = []
   private grades: GradeOption[] = []
+
+  protected override initComponents(): void {
+    this.registerComponent('StarItem', StarItem)
+  }
 
   protected override initView(): void {
     super.initView()
@@ -101,7 +106,8 @@ export class ConveneWindow extends MyModuleWindow {
       'StarItem',
       this.grades.map(({ title }) => title),
     )
-    this.chooseGrade(this.grades.findIndex(({ id }) => id === wanted))
+    for (const [i, item] of (this.lstStar.children as StarItem[]).entries()) item.itemData = this.grades[i].row
+    this.chooseGrade(this.grades.findIndex(({ row }) => row.id === wanted))
   }
 
   private fill(list: FuiList, item: string, titles: readonly string[]): void {
@@ -118,7 +124,7 @@ export class ConveneWindow extends MyModuleWindow {
   private chooseGrade(index: number): void {
     const grade = this.grades[index]
     choose(this.lstStar, this.starCombo, index, grade?.title)
-    if (grade) storeMinimum(this.displayType, grade.id)
+    if (grade) storeMinimum(this.displayType, grade.row.id)
   }
 
   @Click('contentCombo')
@@ -156,7 +162,7 @@ export class ConveneWindow extends MyModuleWindow {
     else if (!content || !grade) Toasts.show('请先选择招呼和最低段位')
     else {
       const isSameOpening = this.rememberOpening()
-      const call = this.callOf(content, grade.id)
+      const call = this.callOf(content, grade.row.id)
       if (!(await this.guarded(`call for ${call.roomID}`, () => isAccepted(ChatHandler.instance.convene(call, 1))))) return
       Toasts.show('成功发送召集消息')
       cache.prevConveneTime = tapTime

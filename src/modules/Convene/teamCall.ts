@@ -5,6 +5,7 @@ import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { DanModel } from '#models/DanModel'
 import type { RoomProxy } from '#models/RoomProxy'
 import type { StarInfo } from '#models/vo/StarInfo'
+import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import type { ConveneGradeTypeData } from '#tables/readers/ConveneGradeConfig'
 import { calledTeam, ownTeam } from '#widgets/features/social/invitationTexts'
 
@@ -17,7 +18,7 @@ export interface Caller {
 }
 
 export interface GradeOption {
-  id: number
+  row: BaseStarTypeData
   title: string
 }
 
@@ -40,10 +41,11 @@ export function ownGrade(displayType: DISPLAY_TYPE, side: RoleType): StarInfo | 
 /** The grades to choose from: every step of the lowest one, and the first step of each higher one. */
 export function gradeOptions(displayType: DISPLAY_TYPE, { minID, maxID }: ConveneGradeTypeData): GradeOption[] {
   const ladder = DanModel.inst.getStarConfig(displayType).dicList
-  return ladder.flatMap(({ id, bigID, name, bigName }, i) => {
+  return ladder.flatMap((row, i) => {
+    const { id, bigID, name, bigName } = row
     if (id > maxID) return []
-    if (bigID === GradeSubType.QingTong) return id >= minID ? [{ id, title: name }] : []
-    return bigID === ladder[i - 1]?.bigID ? [] : [{ id, title: (displayType === DISPLAY_TYPE.dan && bigName) || name }]
+    if (bigID === GradeSubType.QingTong) return id >= minID ? [{ row, title: name }] : []
+    return bigID === ladder[i - 1]?.bigID ? [] : [{ row, title: (displayType === DISPLAY_TYPE.dan && bigName) || name }]
   })
 }
 

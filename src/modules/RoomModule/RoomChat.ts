@@ -26,7 +26,7 @@ export class RoomChat {
     panel.getChild('speechToTextBtn').onClick(this.speechToTextBtnClick, this)
   }
 
-  private sendBtnClick(): void {
+  sendBtnClick(): void {
     const { text } = this.line.field
     if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return
     CMD.instance.operlog(LogId.Log_2227)
@@ -35,7 +35,7 @@ export class RoomChat {
     })
   }
 
-  private speechToTextBtnClick(): void {
+  speechToTextBtnClick(): void {
     if (GlobalValue.isWeb) Toasts.show(GlobalDefine.h5SpeechToTextTips)
     else if (!showIfSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) {
       void OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {

@@ -47,6 +47,11 @@ export class RoomDefine {
     RoomDefine.badge = badge
   }
 
+  /** Sorts records downwards by the first field, and those that are equal in it upwards by the second one. */
+  static compareArrRole<Field extends string>(first: Field, second: Field) {
+    return (a: Record<Field, number>, b: Record<Field, number>): number => b[first] - a[first] || a[second] - b[second]
+  }
+
   static resetDataEquipValue(): void {
     if (RoomDefine.badge?.isDisposed === false) RoomDefine.badge.dispose()
     RoomDefine.badge = null

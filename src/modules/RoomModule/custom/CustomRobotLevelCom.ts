@@ -1,24 +1,30 @@
 import { RoomDefine } from '#modules/RoomModule/RoomDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
-import type { FuiObject } from '#platform/ui/FuiObject'
-import type { Vec2 } from '#platform/util/geometry'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 export const GHOST_SEAT = 6
 const LEVELS = [1, 2, 3, 4]
 const GAP = 10
 
+/** The picker opens above the control that asks for it; for the ghost's seat, which can be at the upper edge, below it. */
 export interface RobotRequest {
   seatPos: number
-  /** On the screen. The picker opens above it; for the ghost's seat, which can be at the upper edge, below it. */
-  place: Vec2
+  /** On the screen. */
+  btnX: number
+  btnY: number
+  btnW: number
+  btnH: number
+  /** Of the robot that has the seat. */
+  selectLevel?: number
+  /** The picker opens right at `btnX` and `btnY`, however large the control is. */
+  nameFlag?: boolean
 }
 
 /** The event is stopped, because a tap on the panel closes the picker. */
-export function askForRobotLevel(event: FuiEvent, seatPos: number, owner: FuiObject, { x, y }: Vec2): void {
+export function askForRobotLevel(event: FuiEvent, request: RobotRequest): void {
   event.stopPropagation()
-  RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_ROBOT, { seatPos, place: owner.localToGlobal(x, y) } satisfies RobotRequest)
+  RoomDefine.bus.dispatchEvent(RoomDefine.CUSTOM_EVENT_ROBOT, request)
 }
 
 /** The picker for the level of a robot. The same request adds a robot and changes the level of one that is already there. */
@@ -36,10 +42,11 @@ export class CustomRobotLevelCom extends FuiComponent {
   }
 
   /** Closes if it is already open for this seat. */
-  toggle({ seatPos, place }: RobotRequest): void {
+  toggle({ seatPos, btnX, btnY, btnW, btnH, nameFlag }: RobotRequest): void {
     this.visible = !this.visible || seatPos !== this.seatPos
     this.seatPos = seatPos
-    const { x, y } = this.parent?.globalToLocal(place.x, place.y) ?? place
-    this.setPosition(x - this.width / 2, seatPos === GHOST_SEAT ? y + GAP : y - this.height - GAP)
+    const { x, y } = this.parent?.globalToLocal(btnX, btnY) ?? { x: btnX, y: btnY }
+    const [width, height] = nameFlag ? [0, 0] : [btnW, btnH]
+    this.setPosition(x + (width - this.width) / 2, seatPos === GHOST_SEAT ? y + height + GAP : y - this.height - GAP)
   }
 }

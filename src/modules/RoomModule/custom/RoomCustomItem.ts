@@ -1,4 +1,4 @@
-import { FlowViewInMode } from '#common/define/Enums'
+import { FlowViewInMode, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { Click } from '#framework/module/bindings'
 import { isAI } from '#models/isAI'
@@ -23,6 +23,8 @@ export class RoomCustomItem extends RoomItem {
 
   override setData(member: RoomMemberVo): void {
     super.setData(member)
+    const scale = campOf(member) === RoleType.HUMAN ? 0.6 : 0.75
+    this.plate.title.setScale(scale, scale)
     selectPage(this, 'showTitleC', !!member.useTitle?.id)
     selectPage(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
   }
@@ -50,10 +52,10 @@ export class RoomCustomItem extends RoomItem {
 
   @Click('nameLabel')
   onRobotName(event: FuiEvent): void {
-    const { userID, pos } = this.roomMenberVo ?? {}
-    if (!isAI(userID) || !pos) return
-    const { x, width } = this.nameLabel
-    if (pos === GHOST_SEAT) askForRobotLevel(event, pos, this, { x: x + width / 2, y: BELOW_NAME })
-    else askForRobotLevel(event, pos, this, { x: this.width / 2, y: BELOW_FIGURE })
+    const { userID, pos: seatPos, aiLevel: selectLevel } = this.roomMenberVo ?? {}
+    if (!isAI(userID) || !seatPos) return
+    const { x, width: btnW, height: btnH } = this.nameLabel
+    const { x: btnX, y: btnY } = seatPos === GHOST_SEAT ? this.localToGlobal(x + btnW / 2, BELOW_NAME) : this.localToGlobal(this.width / 2, BELOW_FIGURE)
+    askForRobotLevel(event, { seatPos, btnX, btnY, btnW, btnH, selectLevel, nameFlag: true })
   }
 }

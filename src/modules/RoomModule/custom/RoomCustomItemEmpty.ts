@@ -29,8 +29,11 @@ export class RoomCustomItemEmpty extends MyFuiComponent {
 
   @Click('btnRobot')
   onRobot(event: FuiEvent): void {
-    const { width, height } = this.btnRobot
-    askForRobotLevel(event, this.seatPos, this.btnRobot, { x: width / 2, y: this.seatPos === GHOST_SEAT ? height : 0 })
+    const { btnRobot, seatPos } = this
+    // The corners, because a button that is pressed may be smaller.
+    const { x: btnX, y: btnY } = btnRobot.localToGlobal()
+    const { x: right, y: bottom } = btnRobot.localToGlobal(btnRobot.width, btnRobot.height)
+    askForRobotLevel(event, { seatPos, btnX, btnY, btnW: right - btnX, btnH: bottom - btnY })
   }
 
   @Click('btnBattle')

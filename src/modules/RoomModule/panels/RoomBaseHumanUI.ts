@@ -141,7 +141,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   /** The badge is animated for a single best member, and only if there are others in the room. */
-  private showMaxEquipsValue(isAnimated = true): void {
+  showMaxEquipsValue(isAnimated = true): void {
     const isBack = RoomDefine.backRoom
     RoomDefine.backRoom = false
     const people = this.seats.filter(({ memberInfo }) => memberInfo && !isAI(memberInfo.userID))
@@ -163,7 +163,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     if (this.myInfo?.status === RoomState.ready) MatchHandler.instance.TeamRoomCancelPrepare()
   }
 
-  private startBtnClick(): void {
+  startBtnClick(): void {
     CMD.instance.operlog(LogId.Log_2235)
     if (!this.myInfo || !ownsRoom()) return
     if (!MVCMgr.roomProxy.isAllReady()) Toasts.show('有人未准备，无法开始游戏')

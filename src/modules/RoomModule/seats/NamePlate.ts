@@ -32,7 +32,7 @@ export class NamePlate {
   readonly avatar: FuiComponent
   private readonly name: UiTextField
   private readonly grade: GradeInfoCom
-  private readonly title: TitleIcon
+  readonly title: TitleIcon
   private readonly badge: BadgeOptions | undefined
 
   constructor(owner: FuiComponent) {

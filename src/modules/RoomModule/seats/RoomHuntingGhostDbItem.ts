@@ -5,6 +5,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** The large figure of a seat, in teams of two. */
 export class RoomHuntingGhostDbItem extends FuiComponent {
+  roomMenberVo: RoomMemberVo | undefined = undefined
   declare private figure: SkinFigure
 
   override onConstruct(): void {
@@ -13,6 +14,7 @@ export class RoomHuntingGhostDbItem extends FuiComponent {
   }
 
   setData(member: RoomMemberVo | undefined, flowMode: FlowViewInMode): void {
+    this.roomMenberVo = member
     if (member) this.figure.show(member, flowMode)
     else this.figure.clear()
   }
