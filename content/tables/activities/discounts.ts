@@ -131,7 +131,10 @@ export const discounts = [
     displayRuleArg: { [HUMAN]: { tips: '内含四件二级道术' }, [GHOST]: { tips: '内含四件二级诡术' } },
   }),
   running(25, '等级好礼', 'act_25', { activityRuleArg: levelGifts }),
-  running(24, '充值返利', DATED, { activityRuleArg: { phase: 1, script: ['yuan', 'yuan*2'], gongCeTime: { startTime: written.digits(FIRST_MONDAY) } } }),
+  running(24, '充值返利', DATED, {
+    endTime: written.tilde(RUNNING.end - 1000),
+    activityRuleArg: { phase: 1, script: ['yuan', 'yuan*2'], gongCeTime: { startTime: written.digits(FIRST_MONDAY) } },
+  }),
   running(29, '银钩之约', 'act_29', { activityRuleArg: roleTasks }),
   running(30, '石兰成长', 'act_30', { activityRuleArg: roleLevels }),
   running(18, '升级挑战', 'act_18', { activityRuleArg: upgrades }),

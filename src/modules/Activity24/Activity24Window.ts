@@ -18,12 +18,11 @@ export class Activity24Window extends ActivityPage<RebateRecord, { phase: number
   private txtEmoney!: FuiObject
 
   protected refresh(): void {
-    // An end at midnight belongs to the day before.
-    const lastDay = new Date(this.typeData.endTimeMs - 1)
+    const end = new Date(this.typeData.endTimeMs)
     const { moneys, flag } = this.record
     const paid = (flag !== 1 && moneys?.[this.args.phase]) || 0
-    this.txtMonth.text = lastDay.getMonth() + 1
-    this.txtDate.text = lastDay.getDate()
+    this.txtMonth.text = end.getMonth() + 1
+    this.txtDate.text = end.getDate()
     // The font draws the letters as the words around the sum.
     this.txtRmb.text = `C${paid}Y`
     this.txtEmoney.text = rebateOf(paid)

@@ -34,7 +34,7 @@ class Activity8Mediator extends PageMediator {
     const { 1: first, 2: second, 3: third } = this.record
     const canChoose = !first?.reach && !second?.reach && third?.reach
     if (canChoose) LocalStorageMgr.instance.setLocalStorage('activity8_3_no_red', '1')
-    ActivityMgr.setCustomData(this.page.id, { ...this.record })
+    ActivityMgr.setCustomData(this.page.id, { ...this.record, ...(canChoose && !third.selectID && { dot3Red: 1 }) })
   }
 }
 

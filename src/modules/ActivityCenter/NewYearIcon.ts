@@ -14,11 +14,16 @@ export class NewYearIcon extends BaseActivityCenterIcon {
   }
 
   checkRedDotTip(): void {
+    this.cleanRed()
+  }
+
+  cleanRed(): void {
     MVCMgr.inputCacheProxy.activityRed = {}
     this.redDotType(RedDotType.NONE)
   }
 
   override onIconClick(): void {
     ModuleMgr.openModule(UIDefine.ActivityCenter, true, { moduleType: this.activityModuleType })
+    this.cleanRed()
   }
 }

@@ -30,7 +30,7 @@ export class BeStrongerIcon extends BaseActivityIconMediator {
   override onSetEmptyActivityInfo = this.updateActivityData
   override onSetUserActivityInfo = this.updateActivityData
 
-  private updateActivityData(): void {
+  updateActivityData(): void {
     const hasStars = GlobalValue.userInfo.getModeData(GameModeID.free).maxStar >= MIN_STARS
     this.visible = this.checkCreateSkin() && hasStars && activityRecord(ActivityId.FactoryMap)?.reward === 1
     const fingerBox = this.icon?.findChild<FuiComponent>('fingerBox')

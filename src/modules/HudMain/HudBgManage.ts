@@ -5,6 +5,7 @@ import { RoleFigure } from '#widgets/features/roles/RoleFigure'
 export class HudBgManage {
   private static _inst: HudBgManage | null = null
   private figure: RoleFigure | null = null
+  private container: FuiComponent | null = null
 
   static get inst(): HudBgManage {
     HudBgManage._inst ??= new HudBgManage()
@@ -12,12 +13,14 @@ export class HudBgManage {
   }
 
   createBgSkin(path: string, container: FuiComponent): void {
+    if (container !== this.container) this.dispose()
+    this.container = container
     this.figure ??= new RoleFigure(container)
     this.figure.show(path)
   }
 
   dispose(): void {
     this.figure?.free()
-    this.figure = null
+    this.figure = this.container = null
   }
 }

@@ -48,7 +48,7 @@ export class NewPlayerTaskWindow extends TaskPage<object, object, NewPlayerTask>
 
   protected override initView(): void {
     super.initView()
-    this.dayList.itemRenderer = (index, button: NewPlayerTaskBtnDay) => button.updateRedDay(index + 1)
+    this.dayList.itemRenderer = (index, button: NewPlayerTaskBtnDay) => button.updateRedDay(index + 1, index + 1 === this.day)
     this.dayList.onItemClick(({ day }: NewPlayerTaskBtnDay) => this.onClickItemDay(day))
     this.firstDayTask.getChild('btnGet').onClick(() => this.send('dayBonus'))
   }

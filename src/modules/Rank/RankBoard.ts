@@ -57,13 +57,13 @@ export class RankBoard {
     this.list.numItems = 0
   }
 
-  /** Shows a ranking from its first row. true: it was loaded again. */
+  /** Shows a ranking from its first row; with `isFresh` an empty one until the answer comes. true: it was loaded again. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
-    const list = this.lists.get(rankName) ?? new RankList(rankName)
+    const list = (!isFresh && this.lists.get(rankName)) || new RankList(rankName)
     this.lists.set(rankName, list)
     this.rankName = rankName
     this.showList(list, true)
-    if (!isFresh && list.head.page) return false
+    if (list.head.page) return false
     return (await list.reload()) && this.showList(list, true)
   }
 

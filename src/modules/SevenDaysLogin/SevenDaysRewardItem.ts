@@ -35,6 +35,7 @@ function reasonNotToClaim(day: number): [toast: string, logWord: string] | undef
 
 /** A day and its reward, or both rewards if the player has the choice. A press on a reward shows its description. */
 export class SevenDaysRewardItem extends FuiButton {
+  state = DayState.WAITING
   private day = 0
   private readonly unseen: ItemBaseBox[] = []
 
@@ -43,7 +44,8 @@ export class SevenDaysRewardItem extends FuiButton {
     const cells = itemIds.map((id, i) => this.showItem(id, i, itemIds.length))
     const words = this.findChild('txtName')
     if (words) words.text = cells.map((cell) => cell.itemTypeData?.name).join(' 或 ')
-    selectPage(this, 'state', stateOf(day))
+    this.state = stateOf(day)
+    selectPage(this, 'state', this.state)
   }
 
   /** Packages that draw the reward themselves have no place for a cell. There a part of the tile shows the description. */

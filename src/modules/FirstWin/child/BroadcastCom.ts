@@ -2,14 +2,24 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 
 /** Shows its lines in turn, again and again. */
 export class BroadcastCom extends FuiComponent {
+  private lines: readonly string[] = []
+  private index = 0
+
   setBroList(lines: readonly string[] = []): void {
     this.getTransition('t0').stop()
     this.getChild('labBro').text = ''
-    if (lines.length > 0) this.play(lines, 0)
+    this.lines = lines
+    this.index = 0
+    this.play()
   }
 
-  private play(lines: readonly string[], index: number): void {
-    this.getChild('labBro').text = lines[index]
-    this.getTransition('t0').play(() => this.play(lines, (index + 1) % lines.length))
+  /** From the current line on. */
+  play(): void {
+    if (this.lines.length === 0) return
+    this.getChild('labBro').text = this.lines[this.index]
+    this.getTransition('t0').play(() => {
+      this.index = (this.index + 1) % this.lines.length
+      this.play()
+    })
   }
 }

@@ -67,7 +67,7 @@ export class HudChatCom extends MyFuiComponent {
     if (this.needsRowUpdate) this.updateList()
   }
 
-  private updateList(): void {
+  updateList(): void {
     this.needsRowUpdate = false
     const count = this.lines.length
     this.msgList.numItems = count

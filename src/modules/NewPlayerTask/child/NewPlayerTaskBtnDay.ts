@@ -22,13 +22,14 @@ export class NewPlayerTaskBtnDay extends MyComponent(FuiButton) {
     if (component) component.text = this.day
   }
 
-  updateRedDay(day: number): void {
+  /** The chosen day has no red dot, because its tasks are in sight. */
+  updateRedDay(day: number, isChosen: boolean): void {
     const isLocked = day > GlobalValue.userInfo.loginDay
     this.day = day
     this.showNumber()
     for (const loader of [this.bgLoader, this.dayLoader]) loader.grayed = isLocked
     selectPageIfThere(this, 'locked', isLocked)
     selectPage(this, 'isGouC', !isLocked && NewPlayerTaskConfig.inst.finishTaskDay(day))
-    selectPage(this, 'isRedC', !isLocked && hasUnseenReward(day))
+    selectPage(this, 'isRedC', !isLocked && !isChosen && hasUnseenReward(day))
   }
 }

@@ -101,7 +101,6 @@ export class PassCheckRewardItem extends MyComponent(FuiButton) {
     const { roleID, skinID, forever } = reward?.itemTypeData ?? {}
     this.cell.initView(reward)
     this.itemIcon.getChild('txtAmount').text = !reward || (roleID && skinID && forever) ? '' : reward.amount
-    if (!reward) return
     this.cell.setForever()
     this.cell.showItemAni(!!row.bigReward)
     this.cell.setDay()

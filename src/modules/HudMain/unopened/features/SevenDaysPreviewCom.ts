@@ -14,6 +14,16 @@ export class SevenDaysPreviewCom extends MyComponent(UIButton) {
   @Controller('role') private role!: FuiController
   @Controller('reverseReward') private reverseReward!: FuiController
 
+  constructor() {
+    super()
+    Log.d('SevenDaysPreviewCom', 'constructor')
+  }
+
+  override onConstruct(): void {
+    super.onConstruct()
+    Log.d('SevenDaysPreviewCom', 'onConstruct')
+  }
+
   initView(): void {
     const { userInfo } = GlobalValue
     const nextDay = BONUS_DAYS.find((day) => !userInfo.isReceivedSevenDaysReward(day))
