@@ -15,7 +15,7 @@ import { passOf, seasonOf } from '#server/pass'
 import { arrivalOf } from '#server/social/ties'
 import { rowOf, rows } from '#server/tables'
 
-/** Raised with each change that an older account has to catch up with once. A new one begins with it. */
+/** Counts the changes that an older account catches up with once. A new account begins with all of them. */
 export const RULES = 1
 
 export function bringUpToDate(player: Player, game: Game): void {
@@ -27,8 +27,14 @@ export function bringUpToDate(player: Player, game: Game): void {
   // Else what ran out since he was last here would be missing from the letter about that.
   player.part('expiry', () => ({ look: player.userInfo.lastLogoutTime ?? game.seconds }))
   const { parts } = player.record
-  if (parts.rules === RULES) return
+  const known = Number(parts.rules ?? 0)
   parts.rules = RULES
+  // A later change asks for its own number, or this one would happen again to accounts that know it.
+  if (known < 1) catchUpWithFirst(player, game)
+}
+
+function catchUpWithFirst(player: Player, game: Game): void {
+  const { parts } = player.record
   payFormerPrizes(player, game)
   // Once beginners showed the grade of a mode that they couldn't play yet.
   if (!player.userInfo.modeData[GameModeID.match5v1]?.totalGameCnt) player.userInfo.displayType = DISPLAY_TYPE.free
