@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { Monkey } from '#app/monkey/testing'
 import type { GuestKind } from '#server/guestKinds'
 
-const { MONKEY_TAPS = '400', MONKEY_SEED = '1', MONKEY_GUEST = 'seasoned' } = process.env
+const { MONKEY_TAPS = '3000', MONKEY_SEED = '1', MONKEY_GUEST = 'seasoned' } = process.env
 const [taps, seed] = [Number(MONKEY_TAPS), Number(MONKEY_SEED)]
 
 it('random taps break nothing, lose nothing, and always leave a way back to the lobby', { timeout: 300_000 + 200 * taps }, async () => {

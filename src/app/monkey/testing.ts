@@ -10,7 +10,7 @@ import { spots } from '#app/monkey/spots'
 import { loadAllCode } from '#app/testing'
 import { ScriptedPlayer } from '#battle/hud/controls/wholeMatch/testing'
 import { ChannelFun } from '#common/ChannelFun'
-import { BATTLE_STATUS } from '#common/define/Enums'
+import { BATTLE_STATUS, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
@@ -22,6 +22,7 @@ import type { HeadlessPorts } from '#platform/headless/index'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { missingNames } from '#platform/ui/missingNames'
 import type { Body } from '#server/answers'
+import type { BattleHost } from '#server/battle/BattleHost'
 import type { Match } from '#server/battle/Match'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import { FRAME_MS } from '#server/battle/tuning'
@@ -52,6 +53,8 @@ const PAUSES = [
 ] as const
 const FAULT_SHARE = 0.05
 const MISHAP_SHARE = 0.004
+/** Probability, at each tap, that the ghost wins the running match at once. */
+const DEFEAT_SHARE = 0.03
 /** Probability, in each frame, that the server moves a walking hero to another place. */
 const MOVED_HERO_SHARE = 0.01
 const FAULTS: [Omit<Fault, 'at'>, weight: number][] = [
@@ -74,7 +77,7 @@ const OPEN_IN_LOBBY: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerMod
 /** The server changes the first field at each request, but only sends it at the next login. The others are optional. */
 const FIELDS_NOT_COMPARED = ['lastLogoutTime', 'accountID', 'curOnlineTime']
 const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
-const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn)$/
+const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn|btnTry|btnPlay)$/
 const CONFIRM_BUTTONS = /sure|ok|next|confirm/i
 
 export class Monkey {
@@ -83,6 +86,7 @@ export class Monkey {
   readonly findings = new Map<string, string[]>()
   readonly modulesSeen = new Set<string>()
   private readonly random: SeededRandom
+  /** For each object on each set of open screens, so that every screen is also reached from every other one. */
   private readonly tapCounts = new Map<string, number>()
   private readonly lastSteps: string[] = []
   private hasFaults = false
@@ -130,12 +134,18 @@ export class Monkey {
   async roam(taps: number): Promise<void> {
     while (this.taps < taps && !this.hasEnded) {
       this.hasFaults = true
-      this.wantsBattle = this.random.next() < 0.3
+      this.wantsBattle = false
       // In a match or a tutorial a step counts less, so that it can be played to its end.
-      for (let left = TAPS_PER_ROUND; left > 0 && !this.hasEnded; left -= this.autoPlayer() ? 0.1 : 1) await this.tapSomething()
+      for (let left = TAPS_PER_ROUND; left > 0 && !this.hasEnded; left -= this.autoPlayer() ? 0.1 : 1) {
+        // Not from the beginning, because matches begin on several screens.
+        this.wantsBattle ||= this.random.next() < 0.01
+        if (this.random.next() < DEFEAT_SHARE) this.defeatHumans()
+        await this.tapSomething()
+      }
       this.hasFaults = false
+      const trail = [...this.lastSteps]
       if (await this.returnToLobby()) this.compareBelongings()
-      else if (!this.hasEnded) return this.addFinding(`no way back to the lobby: ${this.whyNotInLobby()}; the screen says: ${this.screenText()}`)
+      else if (!this.hasEnded) return this.addFinding(`no way back to the lobby: ${this.whyNotInLobby()}; the screen says: ${this.screenText()}`, trail)
     }
   }
 
@@ -150,6 +160,19 @@ export class Monkey {
       this.moveHero(host.match)
       for (const difference of this.positionCheck.differences(host.match)) this.addFinding(difference)
     }
+  }
+
+  private get runningHost(): BattleHost | undefined {
+    const host = battleHostOf(this.client.player, this.client.server.game)
+    return host && host.match.frameId > 0 && !host.match.outcome ? host : undefined
+  }
+
+  /** Ends the match with a result, as far as its rules allow. Returns false if nobody was left to defeat. */
+  private defeatHumans(): boolean {
+    const { match } = this.runningHost ?? {}
+    const standing = match?.campOf(RoleType.HUMAN).filter(({ overTime, hero }) => overTime === null && hero) ?? []
+    for (const { hero } of standing) match!.life.eliminate(hero!)
+    return standing.length > 0
   }
 
   /** Moves a walking hero to another hero's place without stopping him first, as a server may do. */
@@ -195,10 +218,11 @@ export class Monkey {
     this.releaseJoystick()
     for (let left = this.random.next() * MAX_TUTORIAL_STEPS; left > 0; left--) await this.autoPlayer()?.act()
     if (this.random.next() < MISHAP_SHARE) await this.causeMishap(this.random.pick(['connector', 'battle', 'background'] as const)!)
+    const screens = String(openModules())
     const weightOf = ({ path }: Spot) => {
       const name = nameOf(path)
       const weight = BACK_BUTTONS.test(name) ? 0.3 : this.wantsBattle && BATTLE_BUTTONS.test(name) ? 1000 : 1
-      return weight / (1 + (this.tapCounts.get(path) ?? 0)) ** 2
+      return weight / (1 + (this.tapCounts.get(screens + path) ?? 0)) ** 2
     }
     const weighted = spots().map((one) => [one, weightOf(one)] as const)
     const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.pick(weighted)
@@ -237,8 +261,9 @@ export class Monkey {
     const { path, x, y } = spot ?? { path: ANYWHERE, x: this.random.next(), y: this.random.next() }
     const { width, height } = app.getCanvasSize()
     this.taps++
-    this.tapCounts.set(path, (this.tapCounts.get(path) ?? 0) + 1)
-    this.addStep(path)
+    const screens = String(openModules())
+    this.tapCounts.set(screens + path, (this.tapCounts.get(screens + path) ?? 0) + 1)
+    this.addStep(`[${screens}] ${path}`)
     const finger = ports.input.press(x * width, y * height)
     if (this.hasFaults && this.random.next() < 0.08) {
       ports.input.move(finger, this.random.next() * width, this.random.next() * height)
@@ -253,13 +278,11 @@ export class Monkey {
   }
 
   private async returnToLobby(): Promise<boolean> {
-    const { server, player } = this.client
     const tried = new Map<string, number>()
     // They may have been dragged over the only button that leads back.
     for (const reset of this.resetTools) reset()
     for (let left = MAX_TAPS_TO_LOBBY; left > 0 && !this.hasEnded; left--) {
-      const host = battleHostOf(player, server.game)
-      if (host && host.match.frameId > 0 && !host.match.outcome) host.abort()
+      if (this.random.next() < 0.2 || !this.defeatHumans()) this.runningHost?.abort()
       if (!this.whyNotInLobby()) {
         // Waits, because something that is still loading may cover the lobby again.
         await this.client.tester.wait(SILENCE_MS + 1000)
@@ -317,9 +340,9 @@ export class Monkey {
     return this.client.tester.words().slice(0, 400)
   }
 
-  private addFinding(what: string): void {
+  private addFinding(what: string, trail = this.lastSteps): void {
     const finding = what.split('\n').slice(0, 12).join('\n')
-    if (!this.findings.has(finding)) this.findings.set(finding, [...this.lastSteps])
+    if (!this.findings.has(finding)) this.findings.set(finding, [...trail])
   }
 
   private addStep(step: string): void {
