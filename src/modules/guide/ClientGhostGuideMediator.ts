@@ -30,7 +30,7 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
     super.handleNotification(note)
     const { name, body } = note
     if (name === MainNotes.SKIN_HINT_CLOSE && body?.skinId === this.header.skinId) this.isInvitationDue = MVCMgr.roleProxy.getGhostRoleList().length === 1
-    else if (name === MainNotes.GUIDE_GET_HONGYUE_CLIEK) this.isInvitationDue = false
+    else if (name === MainNotes.MODULE_OPEN_COMPLETE && body === INVITATION) this.isInvitationDue = false
     else if (name !== MainNotes.MODULE_OPEN_COMPLETE || !SCREENS_AFTER_MATCH.includes(body)) return
     if (this.isInvitationDue && !isBusy() && !isRejoining()) this.invite()
   }

@@ -21,6 +21,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { updateRole } from '#server/belongings'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { queueModule } from '#session/rules/popups'
 import type { BaseGuideConfig } from '#tables/BaseGuideConfig'
 import { GhostGuideConfig } from '#tables/readers/GhostGuideConfig'
 import { Guide2Config } from '#tables/readers/Guide2Config'
@@ -108,6 +109,10 @@ test('where the table names the first ghost, whoever has looked at him is invite
     await tester.until(isInvited)
     ModuleMgr.disposeModule(UIDefine.GetHongYueModule)
   }
+  // The lesson's own invitation is enough, also for somebody who closes it.
+  queueModule(UIDefine.GetHongYueModule, false, {})
+  MVCMgr.facade.sendNotification(MainNotes.SKIN_HINT_CLOSE, { skinId: 30801 })
+  await tester.tap('closeBtn')
   MVCMgr.facade.sendNotification(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.HudMain)
   await tester.wait(1000)
   expect(isInvited()).toBe(false)
