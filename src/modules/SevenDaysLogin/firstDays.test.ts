@@ -234,6 +234,9 @@ it('after the first win of the day the player can send one gift and open one', a
   await tester.tap('btnFollow')
   await tester.reads('已向对方发消息答谢')
   expect([userID, MVCMgr.friendProxy.isInFollow(userID), MVCMgr.itemProxy.getItemTotalAmount(itemID) - before]).toEqual(['9002', true, 1])
+  // The sender's answer lies over the button for another one until it goes.
+  await tester.until(() => tester.sees('ChatHintCom'))
+  await tester.until(() => !tester.sees('ChatHintCom'))
 
   // A player who is still there after midnight gets the next day's stranger, and can win and send again.
   const { now } = server.game.options
