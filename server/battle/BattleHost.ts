@@ -338,7 +338,9 @@ export class BattleHost {
     if (seat) this.settlement.settle(player, seat)
     for (const other of this.attendees.keys()) this.send(other, 'leaveBattle', { userID: player.userID })
     this.release(attendee)
-    this.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
+    // The way out of watching one's teammates waits for the server, which has no results to show for practice.
+    if (seat && seat.overTime !== null) this.kickAfter(WAITS_MS.kickAfterTrial, player, KICK_TYPE.NO_BATTLE_OBJ)
+    else this.game.kick(player, KICK_TYPE.GAME_OVER, 'battle')
     this.startIfReady()
     this.sendPushes()
     if (isCalledOff) this.abort()

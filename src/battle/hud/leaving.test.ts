@@ -3,6 +3,7 @@ import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { DamageType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 
@@ -39,6 +40,21 @@ it.each([
   await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
   expect([battle.sent('exitTeamRoom').length, ModuleMgr.moduleIsOpen(UIDefine.BattleSettingModule)]).toEqual([1, false])
   // `leave` would take what the first results add to the lobby for a leak.
+  await battle.quit()
+  expect(battle.takeErrors()).toEqual([])
+})
+
+it.each([
+  { taps: BY_SETTINGS, next: UIDefine.RoleBook },
+  { taps: ['btnExit2', 'sureBtn'], next: UIDefine.HudMain },
+])('a player who is out leaves a try-out by $taps, without results', async ({ taps, next }) => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY })
+  battle.match.life.eliminate(battle.seat.hero)
+  await battle.wait(3200)
+  for (const name of taps) await battle.tester.tap(name)
+  await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(next))
+  await battle.wait(4000)
+  expect([UIDefine.GameoverAnim, UIDefine.Evaluate, UIDefine.BattleModule].filter((id) => ModuleMgr.moduleIsOpen(id))).toEqual([])
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
 })
