@@ -189,17 +189,24 @@ it('each tap on a slow line asks for the battle that the card shows by then; non
   const { tester, server, player } = client
   await openChannels()
   const asked = sent('enterAudienceTVRoom').length
-  for (const _ of [1, 2]) server.game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 300 })
+  const tv = AudienceTvHandler.instance
+  const enterRoom = tv.enterRoom.bind(tv)
+  let endDelay = () => {}
+  const delay = new Promise<void>((resolve) => {
+    endDelay = resolve
+  })
+  const slowly = vi.spyOn(tv, 'enterRoom').mockImplementation(async (...whom) => {
+    const reply = await enterRoom(...whom)
+    await delay
+    return reply
+  })
   await tap('btnAudience', 'btnGhost', 'btnAudience', 'btnClose')
   await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
-  await tester.wait(10_000)
-  expect(
-    new Set(
-      sent('enterAudienceTVRoom')
-        .slice(asked)
-        .map(({ audienceUserID }) => audienceUserID),
-    ).size,
-  ).toBe(2)
+  endDelay()
+  slowly.mockRestore()
+  await tester.wait(5000)
+  const watched = sent('enterAudienceTVRoom').slice(asked)
+  expect(new Set(watched.map(({ audienceUserID }) => audienceUserID)).size).toBe(2)
   expect([GlobalValue.watchRecord, audienceOf(server.game).has(player)]).toEqual([false, false])
 })
 
