@@ -1,9 +1,9 @@
-import { FuiComboBox } from '#platform/ui/FuiComboBox'
+import { UIComboBox } from '#framework/ui/UIComboBox'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 
 /** Chooses how many gifts to send. Each of its texts stands for a number, which is shown too. */
-export class GiftCountBox extends FuiComboBox {
+export class GiftCountBox extends UIComboBox {
   override onConstruct(): void {
     super.onConstruct()
     this.on(FuiEvents.STATUS_CHANGED, this.showCount, this)
