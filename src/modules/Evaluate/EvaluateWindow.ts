@@ -26,6 +26,7 @@ import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import type { Tagged } from '#platform/ui/text/Tagged'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
@@ -79,6 +80,8 @@ export class EvaluateWindow extends ResultWindow {
   declare private record: IBattleSettlement
   declare private user: SettlementUser
   private exp: RoleExp | undefined = undefined
+  /** The package's words around the gained experience. */
+  private expText: string | Tagged | undefined = undefined
   private readonly counter = new CountUp()
   private readonly popups = new LevelUpPopups((level) =>
     EvaluateLvUpFx.create(this.user.skinId, level, this.contentPane, this.pbExp.x, this.pbExp.y - POPUP_ABOVE_BAR),
@@ -168,7 +171,9 @@ export class EvaluateWindow extends ResultWindow {
   private drawExp(exp: RoleExp, share: number): void {
     exp.advance(share, this.popups.add)
     exp.fill(this.pbExp)
-    this.txtExp.setVar('exp', isPending(this.record, exp.total) ? PENDING : exp.gained).flushVars()
+    this.expText ??= this.txtExp.writtenText
+    this.txtExp.text = isPending(this.record, exp.total) ? `经验 ${PENDING}` : this.expText
+    this.txtExp.setVar('exp', exp.gained).flushVars()
     this.txtLv.setVar('lv', exp.level).flushVars()
     selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
   }

@@ -49,7 +49,8 @@ it('shows the results of hunting and of a battleground, several gained levels an
     ['Settlement', battleground, 'teamComp/numTxt', '1'],
     ['Settlement', battleground, 'human1/moenyComp/numTxt', '70'],
     ['GameoverAnim', open, 'rankNumTxt', '-'],
-    ['Evaluate', open, 'txtExp', '经验 +赛后结算'],
+    ['Evaluate', open, 'txtExp', '经验 赛后结算'],
+    ['Evaluate', battleground, 'txtExp', '经验 +900'],
     ['DanUpdate', season, 'explanation', '段位已按上个赛季的成绩重新评定'],
   ]
   for (const [module, params, names, text] of cases) {

@@ -185,7 +185,7 @@ it('a spectator gets answers in the chat, sends a gift, follows another hero and
   expect([sent('exitAudience').length, GlobalValue.isAudience]).toEqual([1, false])
 })
 
-it('each tap on a slow line asks for the battle that the card shows by then; none opens once the TV is closed', async () => {
+it('each tap on a slow line asks for the battle that the card shows by then, also for the first one again; none opens once the TV is closed', async () => {
   const { tester, server, player } = client
   await openChannels()
   const asked = sent('enterAudienceTVRoom').length
@@ -200,13 +200,13 @@ it('each tap on a slow line asks for the battle that the card shows by then; non
     await delay
     return reply
   })
-  await tap('btnAudience', 'btnGhost', 'btnAudience', 'btnClose')
+  await tap('btnAudience', 'btnAudience', 'btnGhost', 'btnAudience', 'btnSeriesWin', 'btnAudience', 'btnClose')
   await until(() => !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
   endDelay()
   slowly.mockRestore()
   await tester.wait(5000)
-  const watched = sent('enterAudienceTVRoom').slice(asked)
-  expect(new Set(watched.map(({ audienceUserID }) => audienceUserID)).size).toBe(2)
+  const [first, second, ...last] = sent('enterAudienceTVRoom').flatMap(({ audienceUserID }, i) => (i < asked ? [] : audienceUserID))
+  expect([second === first, last]).toEqual([false, [first]])
   expect([GlobalValue.watchRecord, audienceOf(server.game).has(player)]).toEqual([false, false])
 })
 

@@ -12,8 +12,8 @@ export const NOT_READY = '观战正在准备中，请稍后'
 const FILES_PER_MINUTE = 2
 
 const latestToWatch = new LatestRequest()
-/** Whether room and address of the latest battle are being asked for. */
-let isAsking = false
+/** Whose battle was tapped last, while its room and address are being asked for. */
+let askedFor: string | null = null
 
 export interface Watched {
   userID: string
@@ -27,10 +27,11 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 
 /**
  * Of several battles that the player taps on a slow line, he is shown the last one, unless the record of an earlier one is loading already. The result
- * tells whether this is still the last one.
+ * tells whether this is still the last one. undefined: it is being asked for already.
  */
-export function beginToWatch(): () => boolean {
-  isAsking = true
+export function beginToWatch(userID: string): (() => boolean) | undefined {
+  if (askedFor === userID) return undefined
+  askedFor = userID
   return latestToWatch.begin()
 }
 
@@ -39,7 +40,7 @@ export function leaveAudienceRoom(): void {
   const tv = AudienceTvHandler.instance
   const player = above.RecordPlayer?.inst
   const { watchUserId } = GlobalValue
-  isAsking = false
+  askedFor = null
   // The record of an earlier tap is still needed, and so is the room that was left for the one of this tap.
   if (player?.loadingRecord && !player.isWatchRecord && watchUserId) void tv.enterRoom(watchUserId)
   // For a commentator it would mean his own battle.
@@ -48,9 +49,8 @@ export function leaveAudienceRoom(): void {
 
 /** Stops whatever hasn't opened its battle yet. */
 export function cancelWatching(): void {
-  if (GlobalValue.watchRecord) return
-  above.RecordPlayer?.inst.clear()
-  if (!isAsking) return
+  if (!GlobalValue.watchRecord) above.RecordPlayer?.inst.clear()
+  if (askedFor === null) return
   latestToWatch.cancel()
   leaveAudienceRoom()
 }
@@ -59,7 +59,8 @@ export function cancelWatching(): void {
 export async function watchLive({ userID, matchServerID }: Watched, audienceType: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<void> {
   const tv = AudienceTvHandler.instance
   const hasJoined = watchJoining()
-  const isLatest = beginToWatch()
+  const isLatest = beginToWatch(userID)
+  if (!isLatest) return
   const room = await tv.enterRoom(userID, entryType)
   if (!isLatest()) return
   // After a refusal the player may still be in the room of the battle that he has tapped before.
@@ -92,7 +93,7 @@ export async function playLive(
       return
     }
     hasBegun = true
-    isAsking = false
+    askedFor = null
     above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(ServerTime.instance.getTimeStampSeconds(), watchTime), from)
   }
   await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, play)

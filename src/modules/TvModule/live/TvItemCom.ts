@@ -87,18 +87,18 @@ export class TvItemCom extends MyFuiComponent {
     const entry = this.entry
     if (!entry) return
     const entryType = this.side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
-    const watch = () => this.guarded(`watch ${entry.userID}`, () => watchLive(entry, AUDIENCE_TYPE.TV, entryType))
+    const watch = () => void watchLive(entry, AUDIENCE_TYPE.TV, entryType)
     if (MVCMgr.roomProxy.pauseRoom) {
       askSure('你当前处于房间内\n是否离开房间前往观战', () =>
         MatchHandler.instance.exitTeamRoom(({ code }) => {
-          if (!code) watch()
+          if (!code && ModuleMgr.moduleIsOpen(UIDefine.TvModule)) watch()
         }),
       )
       return
     }
     CMD.instance.operlog(LogId.Log_2722)
     if (ServerTime.instance.getTimeStampSeconds() < entry.watchTime) Toasts.show(NOT_READY)
-    else void watch()
+    else watch()
   }
 
   override dispose(): void {

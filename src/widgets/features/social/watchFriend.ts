@@ -17,12 +17,13 @@ export async function watchFriend({ userID, battleWatchTime }: { userID: string;
     return true
   }
   const hasJoined = watchJoining()
-  const isLatest = beginToWatch()
+  const isLatest = beginToWatch(userID)
+  if (!isLatest) return true
   const reply = await AudienceTvHandler.instance.enterRoom(userID, AUDIENCE_ENTRY_TYPE.FRIEND)
   const hasEntered = isAccepted(reply)
   if (!isLatest()) return hasEntered
   // After a refusal the player may still be in the room of the battle that he has tapped before.
   if (!hasEntered || hasJoined()) leaveAudienceRoom()
-  else await playLive({ userID }, reply.data.videoId, battleWatchTime, from, isLatest)
+  else await playLive({ userID }, reply.data?.videoId, battleWatchTime, from, isLatest)
   return hasEntered
 }
