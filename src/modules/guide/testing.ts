@@ -28,7 +28,18 @@ import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Words of buttons that lead on; the foremost is tapped. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '参赛', '返回']
-const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose', 'UISkin/ui/closeBtn', 'UISkin/skin/closeBtn']
+const BUTTONS = [
+  'hint',
+  'tfCount',
+  'btnNext',
+  'DanSettlementWindow/btnOK',
+  'LevelSettlementWindow/btnOK',
+  'txtClose',
+  'SkinHintCom',
+  'GetNewRoleWindow/btnClose',
+  'UISkin/ui/closeBtn',
+  'UISkin/skin/closeBtn',
+]
 const BOXES = new Map([
   [EntityType.KeyBox, '钥匙箱'],
   [EntityType.CofferBox, '玄关'],
