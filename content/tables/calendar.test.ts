@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { WEEK_MS } from '#common/durations'
+import { expect, it, vi } from 'vitest'
+import { DAY_MS, WEEK_MS } from '#common/durations'
 import { lanternNights, nearEnd, seasonAt, seasons, written } from './calendar'
 
 it.each([
@@ -19,4 +19,16 @@ it.each([
   ['2028-01-01T00:00:00+08:00', ['20280220180000', '20280227180000']],
 ])('the lobby is not left in the festival’s night: on %s the next lasts from %s', (today, nights) => {
   expect(lanternNights(Date.parse(today)).map(written.inDigits)).toEqual(nights)
+})
+
+it.each([
+  ['2026-08-31', ['8月1日', '1月31日']],
+  ['2026-12-31', ['12月1日', '5月31日']],
+])('of what has no end, pages made on %s show dates around that day', async (today, days) => {
+  vi.resetModules()
+  vi.stubEnv('WISPWOLD_DAY', today)
+  const { RUNNING } = await import('./calendar')
+  vi.unstubAllEnvs()
+  expect([RUNNING.start, RUNNING.end - DAY_MS].map(written.spoken)).toEqual(days)
+  expect(RUNNING.start).toBeLessThan(Date.parse(today))
 })

@@ -8,11 +8,12 @@ const TODAY = Date.parse(process.env.WISPWOLD_DAY ?? '') || Date.now()
 export const FIRST_MONDAY = Date.UTC(2026, 0, 5) - UTC8_MS
 /** Start of offers that have always been there. */
 export const LONG_AGO = Date.UTC(2024, 0, 1) - UTC8_MS
+const MONTH = new Date(TODAY).getUTCMonth()
 /**
- * The days of what is running. It has no end, but pages show one, without its year: so the date lies half a year after the day for which
- * the tables are written, and nobody thinks that an offer is about to close.
+ * The days of what is running. It has no end, but pages show two dates, without their years: so these lie around the day for which the
+ * tables are written, and nobody thinks that an offer is over, about to close or still to come.
  */
-export const RUNNING = { start: Date.UTC(2025, 0, 1) - UTC8_MS, end: Date.UTC(2100, new Date(TODAY).getUTCMonth() + 6, 1) - UTC8_MS }
+export const RUNNING = { start: Date.UTC(2025, MONTH, 1) - UTC8_MS, end: Date.UTC(2100, MONTH + 6, 1) - UTC8_MS }
 
 export function mondayOf(time: number): number {
   return FIRST_MONDAY + Math.floor((time - FIRST_MONDAY) / WEEK_MS) * WEEK_MS
