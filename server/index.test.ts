@@ -437,7 +437,8 @@ test('a letter names what has run out, also of a player who was away; the highes
   server.game.battles.delete(player)
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect([seat(), player.userInfo.useRole[1]]).toEqual([expect.objectContaining({ roleID: 105, skinID: 10502 }), { roleID: 105, skinID: 10502 }])
-  // What it wore can be sold.
+  // What it wore can be sold, and the client no longer marks it as worn.
+  expect(player.userInfo.roleData[103].canUse).toBe(0)
   expect(await ask(lobby, 'WispwoldArea.itemHandler.sellItem', { rid, amount: 1 })).toEqual({ code: 0 })
   // The card's rewards of missed days are lost, and no longer promised.
   time += 2 * DAY_MS

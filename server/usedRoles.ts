@@ -53,6 +53,8 @@ export function takeOffExpired(player: Player, game: Game): void {
     return next ? [[place, { roleID: next.id, skinID: skinOf(next, game) }]] : []
   })
   if (instead.length > 0) updateUser(player, { useRole: { ...inUse, ...Object.fromEntries(instead) } }, game)
+  // Until then the client counts what the role wears as worn.
+  for (const role of Object.values<Body>(roleData)) if (role.canUse && !isOwned(role, game)) updateRole(player, role.id, { canUse: 0 }, game)
   for (const { id, skins, useSkinID } of owned) if (useSkinID && !isOwned(skins[useSkinID], game)) updateRole(player, id, { useSkinID: firstSkinOf(id) }, game)
   const room = game.rooms.of(player)
   const seat = room?.members.get(player)
