@@ -23,7 +23,7 @@ interface RoleLevels extends RoleTasks {
   rbit: string
 }
 
-const THANKS = { title: '银钩的谢礼', content: '约好的事，你一件都没落下。<br>没来得及取的谢礼，我都装进这封信里了。桥头见。<br>——银钩' }
+const THANKS = { title: '银钩的谢礼', content: '你为我做的事，我都记着呢。<br>没来得及取的谢礼，我都装进这封信里了。桥头见。<br>——银钩' }
 
 /** The role has to be had within the player's first days. */
 function hasJustBegun({ hasEnded, record, player, args, game }: PlayerActivity<RoleTasks>): boolean {

@@ -118,7 +118,9 @@ export const WispwoldArea: Answers = {
     const { shopID, batchNum: count, priceType } = request
     const goods = rowOf('shop', shopID)
     const currency = CURRENCIES.find((one) => one === priceType)
-    if (!goods || goods.onlyShow || !currency || !goods.price?.[currency]) return refuseSale(player, '商品不存在', game)
+    // Whoever holds a trial card of such a role sees a price for her in the role book.
+    if (goods?.onlyShow) return refuseSale(player, '商店暂不出售，可在“夺宝”中兑换', game)
+    if (!goods || !currency || !goods.price?.[currency]) return refuseSale(player, '商品不存在', game)
     const reason = reasonNotToSell(player, goods, count)
     if (reason) return refuseSale(player, reason, game)
     const coupons = couponsFor(player, goods, request)
