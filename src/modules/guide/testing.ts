@@ -16,6 +16,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import { app } from '#platform/engine/App'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import type { Body } from '#server/answers'
@@ -28,18 +29,9 @@ import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Words of buttons that lead on; the foremost is tapped. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '参赛', '返回']
-const BUTTONS = [
-  'hint',
-  'tfCount',
-  'btnNext',
-  'DanSettlementWindow/btnOK',
-  'LevelSettlementWindow/btnOK',
-  'txtClose',
-  'SkinHintCom',
-  'GetNewRoleWindow/btnClose',
-  'UISkin/ui/closeBtn',
-  'UISkin/skin/closeBtn',
-]
+const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose', 'UISkin/ui/closeBtn', 'UISkin/skin/closeBtn']
+/** A screen's place in the path of what it contains: below the root and a layer. */
+const SCREEN_DEPTH = 3
 const BOXES = new Map([
   [EntityType.KeyBox, '钥匙箱'],
   [EntityType.CofferBox, '玄关'],
@@ -121,7 +113,8 @@ export class Pupil {
       this.usable.set(line, boxesInUse())
     }
     const hand = sights.filter(({ path }) => HANDS.includes(path.at(-1) ?? '') && !path.includes('runBtn')).at(-1)
-    const button = sights.filter((sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names))).at(-1)
+    const leadsOn = (sight: Sight) => WORDS.includes(sight.text) || BUTTONS.some((names) => findSight([sight], names))
+    const button = sights.filter((sight) => leadsOn(sight) && !isCovered(sight, sights)).at(-1)
     const named = sights.filter(({ text }) => text && line?.includes(`点「${text}」`)).at(-1)
     const target = button ?? hand ?? named
     const way = target ? undefined : arrow()
@@ -147,6 +140,18 @@ export class Pupil {
     if (match.frameId < MATCH_FRAMES || match.outcome) return
     for (const { hero } of match.campOf(RoleType.HUMAN)) match.life.damage(hero, hero.attribs.hp, DamageType.DenseFog)
   }
+}
+
+/** Whether another screen lies over its middle. `sights`: the whole screen. */
+function isCovered(sight: Sight, sights: Sight[]): boolean {
+  const root = FuiRoot.inst
+  const hit = root.fuiHit(sight.x * root.width, sight.y * root.height)
+  if (!hit || !root.touchable) return false
+  const path = hit.fuiChain().map(({ name, packageItem }) => name || packageItem?.name || '')
+  path.reverse()
+  const isWithin = (depth: number) => sight.path.slice(0, depth).every((name, i) => name === path[i])
+  if (isWithin(SCREEN_DEPTH) || isWithin(sight.path.length)) return false
+  return sights.map((one) => String(one.path)).lastIndexOf(String(path)) > sights.indexOf(sight)
 }
 
 function boxesInUse(): string {
