@@ -1,8 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { DamageType } from '#common/define/Enums'
+import { DamageType, KICK_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -51,9 +51,17 @@ it.each([
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY })
   battle.match.life.eliminate(battle.seat.hero)
   await battle.wait(3200)
+  // On a slow phone the server's kick comes before the next screen is open.
+  const open = ModuleMgr.syncOpenModule.bind(ModuleMgr)
+  const opened = vi.spyOn(ModuleMgr, 'syncOpenModule').mockImplementation((...module) => {
+    battle.client.server.game.kick(battle.client.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
+    return open(...module)
+  })
   for (const name of taps) await battle.tester.tap(name)
   await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(next))
   await battle.wait(4000)
+  expect(opened.mock.calls.map(([id]) => id)).toEqual([next])
+  opened.mockRestore()
   expect([UIDefine.GameoverAnim, UIDefine.Evaluate, UIDefine.BattleModule].filter((id) => ModuleMgr.moduleIsOpen(id))).toEqual([])
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])

@@ -252,6 +252,11 @@ export class BattleConnection {
     this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
     if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
+    // The player has left by himself, and the battle only stays until his next screen is open.
+    if (!GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
+      this.disconnectForGood()
+      return
+    }
     if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) {
       this.leaveEndedBattle()
       return
