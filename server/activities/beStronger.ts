@@ -17,7 +17,7 @@ function isReached({ player, record }: PlayerActivity<Goals>, { id, condition: {
   if (type === FEEDING) return record.task[id]?.num >= num
   const counts = (rid: unknown) =>
     rows('item').some((row) => row.id === findItem(player, rid)?.id && subType.includes(row.subType) && Number(row.quality) >= level)
-  return Object.values<Body>(player.userInfo.roleData).some(({ equipList }) => Object.values(equipList).filter(counts).length >= num)
+  return Object.values<Body>(player.userInfo.roleData).some(({ canUse, equipList }) => canUse && Object.values(equipList).filter(counts).length >= num)
 }
 
 export default {
