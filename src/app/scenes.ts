@@ -1,6 +1,5 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
 import { GameEnterance } from '#app/GameEnterance'
-import { HotPatch } from '#app/patch/HotPatch'
 import { SizeAdapter } from '#framework/ui/SizeAdapter'
 import { Camera } from '#platform/engine/render/Camera'
 import { DataTexture } from '#platform/engine/render/DataTexture'
@@ -20,7 +19,8 @@ registerScene('gameEntrance', (root) => {
 })
 
 registerScene('hotpatch', (root) => {
-  addCanvas(root).addComponent(HotPatch)
+  const canvas = addCanvas(root)
+  void import('#app/patch/HotPatch').then(({ HotPatch }) => canvas.addComponent(HotPatch))
 })
 
 registerScene('webTestEntrance', (root) => {

@@ -1,3 +1,4 @@
+import { JUST_PATCHED_MS, setPatchTime, timeSincePatch } from '#app/patch/patchTime'
 import { PATCH_HOST_KEY } from '#common/testEntrance'
 import { app } from '#platform/engine/App'
 import type { PatchEventRecord } from '#platform/engine/AssetsManager'
@@ -13,11 +14,7 @@ const MANIFEST_FILE_NAME = 'project.manifest'
 const VERSION_FILENAME = 'version.manifest'
 const TEMP_MANIFEST_FILENAME = 'project.manifest.temp'
 const TEMP_PACKAGE_SUFFIX = '_temp'
-/** Key of the time when the last patch was finished, in ms. */
-const PATCH_TIME_KEY = 'last-patch-time'
 
-/** A start so soon after a patch is the restart that belongs to the patch. */
-export const JUST_PATCHED_MS = 3000
 /** Time without progress after which the download counts as stalled. */
 const STALL_TIMEOUT_MS = 15_000
 /** Time without a single byte after which a manifest counts as unobtainable. */
@@ -125,7 +122,7 @@ export class HotPatchHelper {
       return
     }
     const sincePatch = timeSincePatch()
-    storage.setItem(PATCH_TIME_KEY, '0')
+    setPatchTime(0)
     if (sincePatch < JUST_PATCHED_MS) {
       this.log(`${sincePatch / 1000}S前完成热更，当前不进行热更检查`)
       this.startGameDirectly()
@@ -349,7 +346,7 @@ export class HotPatchHelper {
   }
 
   private restart(): void {
-    storage.setItem(PATCH_TIME_KEY, String(wallNow()))
+    setPatchTime(wallNow())
     if (this.restartHandler) this.restartHandler()
     else timers.once(() => app.restart(), 100)
   }
@@ -416,11 +413,6 @@ export class HotPatchHelper {
     console.log(`${TAG} ${text}`)
     this.logCallback?.(`${TAG} ${text}`)
   }
-}
-
-/** ms */
-export function timeSincePatch(): number {
-  return wallNow() - (Number.parseInt(storage.getItem(PATCH_TIME_KEY) ?? '', 10) || 0)
 }
 
 function completeHost(host: string): string {
