@@ -42,6 +42,13 @@ export class ConveneMsgCom extends MyFuiComponent {
 
   declare private call: ChatMessage
 
+  override onConstruct(): void {
+    super.onConstruct()
+    // The card has a ground of its own.
+    const bubble = this.findChild('chatIcomCom')
+    if (bubble) bubble.visible = false
+  }
+
   setContent(call: ChatMessage): void {
     const { ladder, label } = gradeNeeded(call)
     const minGrade = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)

@@ -99,7 +99,7 @@ export class WorldItemCom extends PlayerRow {
     if (lineType === LineType.text) this.showWords(isOwn, message.content)
     // Some packages tell inside the bubble that the line is hidden.
     if (lineType === LineType.hidden) this.showWords(isOwn)
-    if (lineType === LineType.convene) (isOwn ? this.convRight : this.convLeft).setContent(message)
+    if (lineType === LineType.convene) this.showCall(isOwn)
     if (lineType === LineType.share) this.setShareCom(isOwn)
   }
 
@@ -126,7 +126,19 @@ export class WorldItemCom extends PlayerRow {
     const colorRow = chatContentFrameID ? FrameConfig.inst.getTypeData(chatContentFrameID, false) : null
     words.text = oneLine(StringUtil.firstChars(content ?? '', MAX_LENGTH))
     words.color = colorRow?.color ? colorRow.ccColor : WHITE
-    this.showFrame(bubble.getChild('chatIcomCom'), FrameType.Chat, this.framesOf(isOwn).chatFrameID)
+    this.setChatIcon(bubble, isOwn)
+  }
+
+  private showCall(isOwn: boolean): void {
+    const card = isOwn ? this.convRight : this.convLeft
+    card.setContent(this.message)
+    this.setChatIcon(card, isOwn)
+  }
+
+  /** The sender's speech bubble. Cards of team calls may have a place for it, too, but keep it hidden. */
+  private setChatIcon(body: FuiComponent, isOwn: boolean): void {
+    const holder = body.findChild<FuiComponent>('chatIcomCom')
+    if (holder) this.showFrame(holder, FrameType.Chat, this.framesOf(isOwn).chatFrameID)
   }
 
   private setShareCom(isOwn: boolean): void {
