@@ -83,6 +83,16 @@ test('inside of an app the page runs as a phone build and takes a spoken line th
   await player.page.close()
 })
 
+test('a phone that can’t read the code of patches starts the game without one', async () => {
+  const prepare = async (page: Page) => {
+    await page.addInitScript(app)
+    await page.route(/example\.com|HotPatch-/, (route) => route.fulfill({ status: 404 }))
+  }
+  const player = await site.visit({ prepare })
+  await player.find('btnCloseWeb')
+  await player.page.close()
+})
+
 test("a battle server is reached through the app's datagrams", async () => {
   const { game } = site.server
   const visitor = await site.visit({ prepare, width: 640, height: 360 })

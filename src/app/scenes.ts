@@ -1,6 +1,8 @@
 import { ChannelAdapter } from '#app/ChannelAdapter'
+import { addBackground } from '#app/entranceViews'
 import { GameEnterance } from '#app/GameEnterance'
 import { SizeAdapter } from '#framework/ui/SizeAdapter'
+import { app } from '#platform/engine/App'
 import { Camera } from '#platform/engine/render/Camera'
 import { DataTexture } from '#platform/engine/render/DataTexture'
 import { Sprite } from '#platform/engine/render/Sprite'
@@ -20,7 +22,15 @@ registerScene('gameEntrance', (root) => {
 
 registerScene('hotpatch', (root) => {
   const canvas = addCanvas(root)
-  void import('#app/patch/HotPatch').then(({ HotPatch }) => canvas.addComponent(HotPatch))
+  // At once, or the screen would be dark until the code is there.
+  addBackground(canvas)
+  import('#app/patch/HotPatch').then(
+    ({ HotPatch }) => canvas.addComponent(HotPatch),
+    (error) => {
+      console.error(error)
+      app.loadScene('main')
+    },
+  )
 })
 
 registerScene('webTestEntrance', (root) => {

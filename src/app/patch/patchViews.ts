@@ -1,4 +1,4 @@
-import { addAtBottom, addBackground, addDeclaration, addNode, addPanel, addText, colors } from '#app/entranceViews'
+import { addAtBottom, addDeclaration, addNode, addPanel, addText, colors } from '#app/entranceViews'
 import { HotPatchLoadingIcon } from '#app/patch/HotPatchLoadingIcon'
 import { VirtualProgressLabel } from '#app/patch/VirtualProgressLabel'
 import { Graphics } from '#platform/engine/render/Graphics'
@@ -22,9 +22,8 @@ export interface PatchViews {
 
 const BAR = { width: 680, height: 26, edge: 3 }
 
-/** `canvas` must be in the middle of the screen. */
+/** `canvas` must be in the middle of the screen. Its background is already there. */
 export function createPatchViews(canvas: SceneNode): PatchViews {
-  addBackground(canvas)
   const declare = addDeclaration(canvas, 'declare')
   declare.active = false
 
