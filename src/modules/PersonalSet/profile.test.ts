@@ -127,7 +127,9 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   await tester.reads('性别未改变')
   town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 500 })
   await tap('manBtn', 'confirmBtn', 'womanBtn', 'confirmBtn')
-  await tester.wait(1000)
+  // The server delays its answer by the real clock. A later one would close what is open by then.
+  await new Promise((passed) => setTimeout(passed, 600))
+  await tester.wait(400)
   expect(town.me.sex).toBe(USER_SEX.WOMAN)
 
   await tap('iconHeadCom')
