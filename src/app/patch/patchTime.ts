@@ -1,4 +1,4 @@
-/** When the last patch was finished. Apart from the patches' code, which only phones load. */
+/** When the last patch was finished. The entrance asks for it, so it doesn't belong into the patches' own code, which browsers don't load. */
 import { storage } from '#platform/engine/storage'
 import { wallNow } from '#platform/engine/time'
 

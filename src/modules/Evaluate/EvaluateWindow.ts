@@ -165,14 +165,14 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this.pbExp, 'lvMaxTip', exp.isCapped)
     selectPage(this, 'focusOnExp', 0)
     this.expDetail.setData(exp.drops)
+    this.expText ??= this.txtExp.writtenText
+    this.txtExp.text = isPending(this.record, exp.total) ? `经验 ${PENDING}` : this.expText
     this.drawExp(exp, 0)
   }
 
   private drawExp(exp: RoleExp, share: number): void {
     exp.advance(share, this.popups.add)
     exp.fill(this.pbExp)
-    this.expText ??= this.txtExp.writtenText
-    this.txtExp.text = isPending(this.record, exp.total) ? `经验 ${PENDING}` : this.expText
     this.txtExp.setVar('exp', exp.gained).flushVars()
     this.txtLv.setVar('lv', exp.level).flushVars()
     selectPage(this.pbExp, 'lvMaxBar', exp.isAtTop)
