@@ -23,7 +23,7 @@ function hero(seconds: number): string {
   // The lamp is raised before it flares.
   const raised = away > 0 ? 0 : Math.min(1, Math.max(0, (seconds - FLARE + 0.5) / 0.4))
   const turns = { footL: 26 * swing, footR: -26 * swing, armF: -24 * raised, lamp: 12 * swing }
-  return placed(470 - 200 * away, FLOOR - 5 * Math.abs(swing), 1.25, drawFigure(skinLooks[10_101], { turns }))
+  return placed(470 - 200 * away, FLOOR - 5 * Math.abs(swing), 1.25, drawFigure(skinLooks[10101], { turns }))
 }
 
 function ghost(seconds: number): string {
@@ -31,7 +31,7 @@ function ghost(seconds: number): string {
   const x = 1330 - 270 * Math.min(seconds, FLARE)
   const sway = isBlind ? 12 * Math.sin((seconds - FLARE) * 2 * Math.PI) : 0
   const sign = isBlind ? drawIcon('blind', -38, -400, 76, theme.lamp[0]) : ''
-  return placed(x + sway, 620, 1.25, `${drawFigure(skinLooks[30_101], { turns: { sleeveF: isBlind ? 30 : -30, tail: sway } })}${sign}`)
+  return placed(x + sway, 620, 1.25, `${drawFigure(skinLooks[30101], { turns: { sleeveF: isBlind ? 30 : -30, tail: sway } })}${sign}`)
 }
 
 /** Grows at once, and fades. */

@@ -5,7 +5,7 @@ import { drawTown } from '#content/ui/kit/scenery'
 import type { Film } from './film'
 import { filmOf } from './film'
 
-const WALKERS = [10_101, 10_201, 10_401]
+const WALKERS = [10101, 10201, 10401]
 
 function placed(x: number, y: number, figure: string): string {
   return `<g transform="translate(${x.toFixed(1)} ${y.toFixed(1)})">${figure}</g>`
@@ -20,7 +20,7 @@ function walker(skin: number, place: number, seconds: number): string {
 function ghost(seconds: number): string {
   const drift = Math.sin(seconds * Math.PI)
   const turns = { talisman: 10 * drift, tail: 6 * drift, sleeveF: -14 * drift }
-  return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure(skinLooks[30_101], { turns }))
+  return placed(seconds * 260 - 620, 620 + 12 * drift, drawFigure(skinLooks[30101], { turns }))
 }
 
 export function nightWalk(): Film {

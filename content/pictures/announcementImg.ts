@@ -15,7 +15,7 @@ function hanging(x: number): string {
   return `${softDisc(x, y + 16, 40, 40, lamp[1], 0.55)}${box(x - 5, y, 10, 4, 1, brass[2])}${box(x - 10, y + 4, 20, 24, 9, `${lamp[0]} > ${lamp[2]}`)}${box(x - 5, y + 28, 10, 4, 1, brass[2])}`
 }
 
-const GUESTS = [10_301, 10_501, 10_102, 10_401, 10_901]
+const GUESTS = [10301, 10501, 10102, 10401, 10901]
 
 const lanternFair = [
   box(0, 0, W, H, 0, `${night[1]} > ${night[4]}`),

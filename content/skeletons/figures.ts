@@ -92,10 +92,10 @@ function figureRig(path: string, look: Look): Rig {
 const atTheAltar = Object.entries(altarFigures).map(([name, look]) => figureRig(name, look))
 
 /** The two skins that the testers choose from. */
-const launchFigures = [figureRig('neice', skinLooks[11_102]), figureRig('neice2', skinLooks[10_901])]
+const launchFigures = [figureRig('neice', skinLooks[11102]), figureRig('neice2', skinLooks[10901])]
 
 /** Figures for the gym's cards of single trainings. */
 const inGym = (path: string, look: Look): Rig => ({ ...figureRig(path, look), bundle: 'gymEffect', path })
-const trainees = [inGym('HumanTrainingEnter', skinLooks[10_101]), inGym('GhostTrainingEnter', skinLooks[30_101])]
+const trainees = [inGym('HumanTrainingEnter', skinLooks[10101]), inGym('GhostTrainingEnter', skinLooks[30101])]
 
 export default [...Object.entries(skinLooks).map(([id, look]) => figureRig(`skin${id}`, look)), ...atTheAltar, ...launchFigures, ...trainees]

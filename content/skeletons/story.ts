@@ -9,7 +9,7 @@ import type { Drawn, Rig } from './rig'
 import { FPS } from './rig'
 
 const FRAMES = 6 * FPS
-const WALKERS = [10_101, 10_201, 10_401]
+const WALKERS = [10101, 10201, 10401]
 
 /** One picture, which moves from side to side. The origin is the middle of the screen. */
 function layer(name: string, picture: Drawn, from: number, to: number, bob = 0): Rig {
@@ -33,5 +33,5 @@ export default [
   // As wide as the widest phone.
   layer('video3', { box: [-800, -360, 1600, 720], inside: town }, 0, 0),
   layer('video2', { box: [-100, -20, 800, 320], inside: WALKERS.map((skin, i) => onStreet(250 * i, drawFigure(skinLooks[skin]))).join('') }, -700, 700, -6),
-  layer('video1', { box: [-100, -20, 300, 320], inside: onStreet(0, drawFigure(skinLooks[30_101])) }, -1200, 400, -12),
+  layer('video1', { box: [-100, -20, 300, 320], inside: onStreet(0, drawFigure(skinLooks[30101])) }, -1200, 400, -12),
 ]

@@ -19,7 +19,7 @@ const UISkin = bare(
   507,
   {},
   panel({ w: 1055, h: 507 }),
-  figure(skinLooks[10_901], 1.25, { x: 190, y: 450 }),
+  figure(skinLooks[10901], 1.25, { x: 190, y: 450 }),
   text('', '进阶试炼', { style: 'title', size: 44, color: 'accent', x: 440, y: 44, w: 560 }),
   text('', '每项试炼只要一分钟左右，练的都是实战里的本事。\n通过全部新手试炼，就能得到祁翔和这些奖励：', { x: 440, y: 120, w: 580, h: 72 }),
   list('list', 'itemComp', { axis: 'x', x: 424, y: 220, w: 580, h: 130, gap: 12, select: 'none', scroll: false }),

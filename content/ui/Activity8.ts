@@ -40,8 +40,8 @@ const skinGoods = (skin: number) => goods(64, 5, face(drawing(64, 64, rounded(64
 /** Code only shows the tips of what they are. */
 const tiles = {
   Component8: goods(56, 5, icon('gift', 36, 'accent', { x: 10, y: 10 })),
-  Component9: skinGoods(11_102),
-  Component10: skinGoods(10_901),
+  Component9: skinGoods(11102),
+  Component10: skinGoods(10901),
   Component11: goods(76, 2, icon('money', 48, theme.currency.money[0], { x: 14, y: 14 })),
   Component12: goods(76, 3, icon('smoney', 48, theme.currency.smoney[0], { x: 14, y: 14 })),
 }

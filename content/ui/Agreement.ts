@@ -98,11 +98,11 @@ function ageMark() {
 
 /** From right to left, because each carries a light that hangs in front of the neighbour on the right. */
 const five = [
-  figure(skinLooks[10_501], 0.7, { at: 'top', x: 306, y: 524 }),
-  figure(skinLooks[10_201], 0.7, { at: 'top', x: 146, y: 533 }),
-  figure(skinLooks[10_101], 0.82, { at: 'top', x: -14, y: 538 }),
-  figure(skinLooks[10_401], 0.7, { at: 'top', x: -174, y: 533 }),
-  figure(skinLooks[10_301], 0.7, { at: 'top', x: -334, y: 524 }),
+  figure(skinLooks[10501], 0.7, { at: 'top', x: 306, y: 524 }),
+  figure(skinLooks[10201], 0.7, { at: 'top', x: 146, y: 533 }),
+  figure(skinLooks[10101], 0.82, { at: 'top', x: -14, y: 538 }),
+  figure(skinLooks[10401], 0.7, { at: 'top', x: -174, y: 533 }),
+  figure(skinLooks[10301], 0.7, { at: 'top', x: -334, y: 524 }),
 ]
 
 const LoginBg = bare(

@@ -17,7 +17,7 @@ const OfferPage = screen(
     y: 104,
     tall: true,
     accent: 'ember',
-    emblem: skinLooks[10_401],
+    emblem: skinLooks[10401],
     title: '首充好礼',
     sentence: '任意充值，小焰随你回家',
     seed: 1,

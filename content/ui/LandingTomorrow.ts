@@ -17,8 +17,8 @@ const uiSkin = bare(
   paper({ at: 'fill' }),
   ...sheetHead('signIn', '明天也来点灯吧', 720),
   text('', '明天登录，可以从这两位里选一位永久同行', { y: 114, w: 720, align: 'center' }),
-  ...story('btnHuman', 10_201, '青禾的故事', 44),
-  ...story('btnGhost', 30_101, '残灯的故事', 376),
+  ...story('btnHuman', 10201, '青禾的故事', 44),
+  ...story('btnGhost', 30101, '残灯的故事', 376),
   button('btnCome', '明天一定来', { style: 'primary', at: 'bottom', y: -40, w: 260 }),
 )
 

@@ -27,7 +27,7 @@ const BAR = { w: 680, h: 26 }
 /** Room beyond the bar's end, for the light of the lamp. */
 const BEYOND = 120
 /** Five humans walk on the bar. The last one drawn leads them, and her lamp hangs over the bar's tip. */
-const walkers = [10_301, 11_201, 10_201, 10_401, 10_101].map((skin, i, { length }) => {
+const walkers = [10301, 11201, 10201, 10401, 10101].map((skin, i, { length }) => {
   const leads = i === length - 1
   const x = BAR.w - 3 - [324, 240, 162, 88, 0][i]
   return figure(skinLooks[skin], leads ? 0.62 : 0.5, { x, y: 174, follow: { bar: 'right-right' } }, { without: leads ? [] : ['pole', 'lamp'] })

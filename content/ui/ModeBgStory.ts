@@ -15,7 +15,7 @@ const SHEET = { w: 900, h: 500 }
 const sheet = dialog(
   '菁英选拔的由来',
   { icon: 'story', ...SHEET },
-  figure(skinLooks[10_401], 1, { x: 160, y: 440 }),
+  figure(skinLooks[10401], 1, { x: 160, y: 440 }),
   ...STORY.map((line, i) => text('', line, { x: 390, y: 140 + 52 * i, w: 470 })),
 )
 

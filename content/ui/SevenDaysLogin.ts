@@ -66,8 +66,8 @@ const SelectRewardWindow = sheetOf(
   '选一位角色',
   { w: 720, h: 552 },
   text('', '另一位会在第3天来到你身边', { color: 'dim', y: 106, w: 720, align: 'center' }),
-  ...choice('btnGetJianying', 10_201, '五行者·青禾', 44),
-  ...choice('btnGetSichu', 30_101, '审判者·残灯', 376),
+  ...choice('btnGetJianying', 10201, '五行者·青禾', 44),
+  ...choice('btnGetSichu', 30101, '审判者·残灯', 376),
 )
 
 uiPackage('SevenDaysLogin', { SevenDaysLoginWindow, SelectRewardWindow, SevenDaysRewardItem, SevenDaysRewardRoleItem })

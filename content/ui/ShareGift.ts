@@ -50,8 +50,8 @@ const ShareGiftCaptureCom = bare(
   face(poster),
   logo({ x: 40, y: 90 }, 0.8),
   text('', '来小镇，和我一起点灯吧', { style: 'heading', size: 30, x: 96, y: 270 }),
-  figure(skinLooks[10_201], 0.9, { x: 630, y: 384 }, { without: ['pole', 'lamp'] }),
-  figure(skinLooks[10_101], 1.15, { x: 790, y: 398 }),
+  figure(skinLooks[10201], 0.9, { x: 630, y: 384 }, { without: ['pole', 'lamp'] }),
+  figure(skinLooks[10101], 1.15, { x: 790, y: 398 }),
   footer(FOOT),
 )
 

@@ -26,7 +26,7 @@ const ui = part(
   ...sheetHead('role', '新角色预告', 820),
   closeMark(),
   panel({ x: 40, y: 118, w: 300, h: 362 }),
-  figure(skinLooks[11_501], 1, { x: 166, y: 446 }),
+  figure(skinLooks[11501], 1, { x: 166, y: 446 }),
   text('', '五行者·云汐', { style: 'dialog', x: 376, y: 122 }),
   txtDate2,
   date('dateCom1', { x: 376, y: 292 }, '，她会随潮水来到小镇。'),

@@ -81,7 +81,7 @@ function quickPage(boxes: Box[]): Box {
 /** Five lanterns, and beside each the badge of its element, which alone tells it. */
 const five = ELEMENTS.flatMap((element, i) => {
   const x = 260 + 190 * i
-  return [figure(skinLooks[[10_201, 10_601, 10_901, 10_101, 10_501][i]], 0.8, { x, y: 430 }), ...elementBadge(element, 44, { x: x + 34, y: 394 })]
+  return [figure(skinLooks[[10201, 10601, 10901, 10101, 10501][i]], 0.8, { x, y: 430 }), ...elementBadge(element, 44, { x: x + 34, y: 394 })]
 })
 const order = elementOrder(ILLUSTRATION, 104)
 
@@ -114,7 +114,7 @@ const openers = lesson(
   row({ ...ILLUSTRATION, gap: 40 }, captioned('coffer', '玄关亮了'), captioned(cofferArrow, '跟着箭头')),
 )
 
-const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。', figure(skinLooks[30_101], 0.9, { x: 620, y: 450 }))
+const greeting = lesson('今夜，你是审判者', '五盏灯想趁夜逃出萤谷。\n提起你的鬼火，去把他们找出来。', figure(skinLooks[30101], 0.9, { x: 620, y: 450 }))
 
 // --- the ends of the lessons
 

@@ -7,7 +7,7 @@ import * as k from './kit'
 import { Action, ProgressBar, script } from './kit'
 import { Sound } from './sounds'
 
-export const DISGUISES = [11_911, 11_912, 11_913, 11_914]
+export const DISGUISES = [11911, 11912, 11913, 11914]
 
 const casts = k.acts(Action.cast)
 

@@ -134,7 +134,7 @@ export const decorationItems = {
   DecorateBarrageItem: cell(art('comIcon', 96, 72)),
   DecorateChatColorCom: kindPage('ChatColor', sample('txtChat', '今晚一起点灯吗？')),
   DecorateChatColorItem: cell(art('comIcon', 72, 72)),
-  DecorateFlowCom: kindPage('Flow', figure(skinLooks[10_101], 0.7, { x: 170, y: 236 }), preview('iconFrameCom', 188, 424)),
+  DecorateFlowCom: kindPage('Flow', figure(skinLooks[10101], 0.7, { x: 170, y: 236 }), preview('iconFrameCom', 188, 424)),
   DecorateFlowItem: cell(art('iconFrameCom', 80, 80, { isGrayC: { 1: { gray: true } } }), { isGrayC: 2 }),
   DecoratePaintCom: kindPage('Paint', preview('iconCom', 224, 224)),
   DecoratePaintItem: cell(art('iconFrameCom', 96, 96)),

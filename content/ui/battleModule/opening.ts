@@ -38,8 +38,8 @@ const goal = (side: string, color: string, aim: string, how: string, portrait: B
   )
 
 const FEET: Place = { x: 84, y: 146 }
-const HumanGoalAnim = goal('五行者的目标', camp.human, '开启任意三座玄关', '寻找钥匙，救起倒地的同伴，别被追上', figure(skinLooks[10_101], 0.56, FEET))
-const GhostGoalAnim = goal('审判者的目标', camp.ghost, '击倒所有五行者', '守住玄关，按金木水火土的顺序处决他们', figure(skinLooks[30_101], 0.56, FEET))
+const HumanGoalAnim = goal('五行者的目标', camp.human, '开启任意三座玄关', '寻找钥匙，救起倒地的同伴，别被追上', figure(skinLooks[10101], 0.56, FEET))
+const GhostGoalAnim = goal('审判者的目标', camp.ghost, '击倒所有五行者', '守住玄关，按金木水火土的顺序处决他们', figure(skinLooks[30101], 0.56, FEET))
 
 // --- the curtain: two leaves of a gate, wide enough for the widest screen
 

@@ -24,7 +24,7 @@ export function stagePart(name: string, details: Part, ...boxes: Box[]): Box {
   return part(name, { at: 'center', w: 1280, h: 720, opaque: false, ...details }, ...boxes)
 }
 
-const TEACHERS: Record<Camp, number> = { hero: 10_101, ghost: 30_801 }
+const TEACHERS: Record<Camp, number> = { hero: 10101, ghost: 30801 }
 
 /** A figure, and beside it a title and a few lines. Buttons belong at `ACTIONS`, rewards above them. */
 export function poster(camp: Camp, title: string, words: string, skin = TEACHERS[camp]): Box[] {

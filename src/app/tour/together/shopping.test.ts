@@ -295,7 +295,7 @@ const cases: Record<string, Step[]> = {
     ['close the shop', () => ModuleMgr.closeModule(UIDefine.Store)],
     account('he gets money', () => ({ emoney: 5, money: 1_239_999 })),
     open(UIDefine.Store, { gotoPage: StorePage.Skin }),
-    ['a skin arrives', () => grant(one.player, { skinList: [{ id: 10_102 }] }, one.game)],
+    ['a skin arrives', () => grant(one.player, { skinList: [{ id: 10102 }] }, one.game)],
     later('SkinHintCom'),
     'goods10504/roleBgImg',
     close(UIDefine.RoleBook),
