@@ -23,6 +23,7 @@ import { newDay, newUserInfo } from '#server/newPlayer'
 import { bringUpToDate, RULES } from '#server/olderAccounts'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
+import { postKept } from '#server/PlayerActivity'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
 import { promiseSample } from '#server/records/pastBattles'
@@ -256,6 +257,7 @@ export class Game {
       // The client asks for the time every few seconds, so the last request tells when the player left.
       peer.player.userInfo.lastLogoutTime = this.seconds
       this.beginDay(peer.player)
+      postKept(peer.player, this)
       // A window about it would lie over the fight.
       if (!this.battles.has(peer.player)) endExpired(peer.player, this)
       this.rooms.removeAbsentMembers()

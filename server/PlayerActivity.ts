@@ -143,14 +143,31 @@ export function mergeBonuses(bonuses: readonly Body[]): Body {
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
-const WAITS_FOR_ROLE = '这封信里的皮肤要穿在它的角色身上。<br>等你有了那位角色，再来领取；信会一直替你留着。'
+const WAITS_FOR_ROLE = '你达成的奖励里有一款皮肤，要穿在它的角色身上。<br>我们一直替你留着，等你有了那位角色，它就随信寄到。'
+const ROLE_IS_THERE = '你已经有了这款皮肤的角色。<br>它一直替你留着，请收下。'
 
-/** For what is reached but not taken when something ends: one letter with all of it. Skins whose role the player lacks have another, which never expires. `isNews`: the words are worth a letter by themselves. */
+/** Rewards with a skin whose role the player lacks. A letter that he can't claim yet would keep him from claiming all letters at once. */
+function keptFor(player: Player): { title: string; bonusInfo: Body }[] {
+  return player.part('keptRewards', () => [])
+}
+
+/** For what is reached but not taken when something ends: one letter with all of it. Of skins whose role the player lacks it only tells that they are kept. `isNews`: the words are worth a letter by themselves. */
 export function postRewards(player: Player, words: Letter, bonuses: readonly Body[], game: Game, isNews = false): void {
   const [waiting, ready] = [true, false].map((waits) => bonuses.filter((bonus) => waitsForRole(player, bonus) === waits))
   if (ready.length > 0) sendMail(player, { ...words, bonusInfo: mergeBonuses(ready) }, game)
   else if (isNews) sendMail(player, words, game)
-  if (waiting.length > 0) sendMail(player, { title: words.title, content: WAITS_FOR_ROLE, bonusInfo: mergeBonuses(waiting), isForever: 1 }, game)
+  if (waiting.length === 0) return
+  keptFor(player).push(...waiting.map((bonusInfo) => ({ title: words.title, bonusInfo })))
+  sendMail(player, { title: words.title, content: WAITS_FOR_ROLE }, game)
+}
+
+/** For each request in the lobby: sends the kept rewards whose role has come. */
+export function postKept(player: Player, game: Game): void {
+  const kept = keptFor(player)
+  for (const reward of kept.filter(({ bonusInfo }) => !waitsForRole(player, bonusInfo))) {
+    kept.splice(kept.indexOf(reward), 1)
+    sendMail(player, { ...reward, content: ROLE_IS_THERE, isForever: 1 }, game)
+  }
 }
 
 export interface OwnDays {

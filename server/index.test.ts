@@ -14,11 +14,11 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { web } from '#platform/net/web'
 import type { Battle } from '#server/battles'
-import { give } from '#server/belongings'
+import { give, roleOfSkin } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
-import { recordsOf } from '#server/PlayerActivity'
+import { postRewards, recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
 import { follow } from '#server/social/ties'
 
@@ -532,6 +532,34 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   recordsOf(player)[29] = { time: 0, tasks: {} }
   await login()
   expect(letters()).toEqual([])
+})
+
+test('a skin whose role the player lacks is kept for him, over a restart too, and comes by letter when he has the role, be it for a day', async () => {
+  let time = Date.UTC(2026, 0, 14)
+  const folder = mkdtempSync(join(tmpdir(), 'players-'))
+  const file = join(folder, 'players.json')
+  await start({ file, now: () => time })
+  await login()
+  const skins = [10302, 10502]
+  const rewards = skins.map((id) => ({ skinList: [{ id, forever: 1 }] }))
+  postRewards(server.game.players[0], { title: '奖励', content: '' }, rewards, server.game)
+  await server.close()
+  time += 100 * DAY_MS
+  await start({ file, now: () => time })
+  const { lobby } = await login()
+  const [player] = server.game.players
+  for (const [roleList, owned] of [
+    [[], []],
+    [[{ id: 103, day: 1 }], [10302]],
+    [[{ id: 105 }], skins],
+  ]) {
+    give(player, { roleList }, server.game)
+    await ask(lobby, 'connector.playerHandler.getCurrentTime')
+    for (const { rid } of mailsOf(player).filter(({ bonusInfo, state }) => bonusInfo && state < 3))
+      expect(await ask(lobby, 'WispwoldArea.playerHandler.signEmail', { rid })).toEqual({ code: 0 })
+    expect(skins.filter((id) => roleOfSkin(player, id)?.skins[id])).toEqual(owned)
+  }
+  rmSync(folder, { recursive: true })
 })
 
 test('gifts for levels are open once, from the level that lists them; what is reached by their end comes by letter, and nothing after it', async () => {
