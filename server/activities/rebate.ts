@@ -14,19 +14,17 @@ export default {
   createRecord: (): Rebate => ({ moneys: {} }),
   onEvent(activity, { type, count }) {
     if (type !== 'recharge' || count === 0) return
-    const { moneys, flag } = activity.record
+    const { moneys } = activity.record
     const { phase } = activity.args
-    // What is paid after a claim counts anew.
-    const before = flag ? {} : moneys
-    activity.update({ flag: 0, moneys: { ...before, [phase]: (before[phase] ?? 0) + count } })
+    activity.update({ flag: 0, moneys: { ...moneys, [phase]: (moneys[phase] ?? 0) + count } })
   },
   opers: {
-    /** For all phases together. */
+    /** For all phases together, which then count anew. */
     getReward(activity) {
       const { moneys, flag } = activity.record
       const formula = TableFormula.compile(activity.args.script)
       const amount = Math.ceil(Object.values(moneys).reduce((sum, yuan) => sum + (formula?.call(yuan) ?? 0), 0))
-      return activity.claim({ isReached: amount > 0, isClaimed: flag }, { itemList: [{ id: ItemId.RMB_TICKET, amount }] }, { flag: 1 })
+      return activity.claim({ isReached: amount > 0, isClaimed: flag }, { itemList: [{ id: ItemId.RMB_TICKET, amount }] }, { flag: 1, moneys: {} })
     },
   },
 } satisfies ActivityRules<Rebate>

@@ -10,7 +10,7 @@ import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import type { RebateRecord } from '#widgets/features/offers/rebate'
 import { rebateOf } from '#widgets/features/offers/rebate'
 
-/** Shows what the player has paid in the present phase and since his last claim, and how much he gets back for it. */
+/** Shows what the player has paid in the present phase, and how much he gets back for it. */
 export class Activity24Window extends ActivityPage<RebateRecord, { phase: number }> {
   private txtMonth!: FuiObject
   private txtDate!: FuiObject
@@ -19,8 +19,7 @@ export class Activity24Window extends ActivityPage<RebateRecord, { phase: number
 
   protected refresh(): void {
     const end = new Date(this.typeData.endTimeMs)
-    const { moneys, flag } = this.record
-    const paid = (flag !== 1 && moneys?.[this.args.phase]) || 0
+    const paid = this.record.moneys?.[this.args.phase] ?? 0
     this.txtMonth.text = end.getMonth() + 1
     this.txtDate.text = end.getDate()
     // The font draws the letters as the words around the sum.

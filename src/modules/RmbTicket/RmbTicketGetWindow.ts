@@ -17,10 +17,15 @@ export class RmbTicketGetWindow extends DialogWindow {
   override onStartUp(): void {
     this.chongzhi.text = `${sum(paidByPhase())}Y`
     this.diyongjin.text = Math.ceil(sum(paidByPhase().map(rebateOf)))
+    this.showClaimed()
+  }
+
+  /** The figures stay, because the server may count anew as soon as it has paid. */
+  private showClaimed(): void {
     selectPageIfThere(this.btnGet.parent, 'claimed', rebateRecord().flag === 1)
   }
 
-  $UPDATE_USER_ACTIVITY_INFO = this.onStartUp
+  $UPDATE_USER_ACTIVITY_INFO = this.showClaimed
 
   @Click('btnGet')
   onGet(): void {

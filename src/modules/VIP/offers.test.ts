@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest'
 import { storyOf } from '#app/story/testing'
-import { ActivityModuleType, ItemId } from '#common/define/Enums'
+import { ActivityId, ActivityModuleType, ItemId } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -108,6 +108,7 @@ chapter('vouchers can be claimed once, and pay for a card and emoney', async () 
   await tester.reads('89Y')
   await tester.tap('btnGet')
   expect(await takeRewards(tester)).toEqual(['抵用金×178'])
+  expect(tester.words('RmbTicketGet')).toContain('89Y')
   await tapAway('btnClose')
   expect(tester.sees('RmbTicketIconMediator')).toBe(false)
 
@@ -142,6 +143,14 @@ chapter("if the connection is lost while a card's reward is claimed, it is given
 it('the client has the same data as after a new login', async () => {
   const [before, after] = await belongingsAroundLogin(client, player)
   expect(before).toEqual(after)
+})
+
+chapter('the page of the rebate shows what the server has counted, which begins anew after a claim', async () => {
+  await openTab(client, ActivityId.Rebate)
+  expect(tester.textOf('txtRmb')).toBe('C0Y')
+  updateActivity(player, ActivityId.Rebate, { moneys: { 1: 30 }, flag: 1 }, game)
+  await tester.until(() => tester.textOf('txtRmb') === 'C30Y')
+  await closeCenter(client)
 })
 
 chapter('hiding a privilege takes its decoration off, and showing it brings it back; after a refusal the switch returns to its old state', async () => {
