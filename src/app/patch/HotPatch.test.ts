@@ -242,8 +242,10 @@ it.each([
 ])('asks before a large download that may cost money: network %i, %i bytes', async (network, size, text) => {
   host.set('project.manifest', JSON.stringify({ version: '2', assets: { film: { size, md5: 'x' } } }))
   const phone = await startPhone({ networkType: () => network })
+  // What the phone asks for: the host hears of it a little later than the words are there.
+  const request = vi.spyOn(phone.ports.web, 'request')
   await phone.clock.until(() => phone.words().join('').includes(text))
-  expect(requests.includes('film')).toBe(!text.startsWith('有'))
+  expect(request.mock.calls.some(([{ url }]) => url === `${address}film`)).toBe(!text.startsWith('有'))
 })
 
 it('waits for a large file on a slow connection', async () => {
