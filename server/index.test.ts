@@ -41,7 +41,7 @@ afterEach(async () => {
 
 async function start(options: ServerOptions = {}): Promise<void> {
   logged.length = heard.length = 0
-  server = await startLocalServer({ port: 0, isBare: false, log: (line) => logged.push(line), ...options })
+  server = await startLocalServer({ port: 0, isBare: false, now: () => clock.wall(), log: (line) => logged.push(line), ...options })
 }
 
 async function connect(door: Endpoint): Promise<PomeloScoket> {

@@ -30,7 +30,7 @@ afterEach(async () => {
 })
 
 async function start(options: ServerOptions): Promise<void> {
-  server = await startLocalServer({ port: 0, isBare: false, log: () => {}, ...options })
+  server = await startLocalServer({ port: 0, isBare: false, now: () => ports.clock.wall(), log: () => {}, ...options })
 }
 
 async function meet(uid: string): Promise<TestClient> {
@@ -124,7 +124,7 @@ test('on each day another resident invites whoever has not come', async () => {
   await start({ guest: 'seasoned' })
   const inviters: string[] = []
   for (const day of [0, 0, 1, 2]) {
-    const now = Date.now() + day * DAY_SECONDS * 1000
+    const now = ports.clock.wall() + day * DAY_SECONDS * 1000
     server.game.options.now = () => now
     inviters.push((await (await meet('lin')).waitForPush('MSG_INVITE')).sendId)
   }
