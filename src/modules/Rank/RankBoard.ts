@@ -14,13 +14,14 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The part of one ranking that has been loaded. */
 class RankList extends PagedList<RankEntry> {
-  declare readonly head: { page?: RankPage }
+  /** `standing`: the last answer that is known, which outlives a refresh. */
+  declare readonly head: { page?: RankPage; standing?: RankPage }
 
-  constructor(rankName: string) {
-    const head: RankList['head'] = {}
+  constructor(rankName: string, standing?: RankPage) {
+    const head: RankList['head'] = { standing }
     super(async (page) => {
       const answer = await RankHandler.instance.getRanking(rankName, page)
-      if (answer && page === 1) head.page = answer
+      if (answer && page === 1) head.page = head.standing = answer
       return answer ? { rows: answer.ranklist, isLast: answer.curPage >= answer.maxPage } : null
     })
     this.head = head
@@ -59,7 +60,8 @@ export class RankBoard {
 
   /** Shows a ranking from its first row; with `isFresh` an empty one until the answer comes. true: it was loaded again. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
-    const list = (!isFresh && this.lists.get(rankName)) || new RankList(rankName)
+    const before = this.lists.get(rankName)
+    const list = (!isFresh && before) || new RankList(rankName, before?.head.standing)
     this.lists.set(rankName, list)
     this.rankName = rankName
     this.showList(list, true)
@@ -80,13 +82,13 @@ export class RankBoard {
   private showList(list: RankList, fromTop: boolean): boolean {
     const row = RankingConfig.inst.getTypeData(this.rankName, false)
     if (this.owner.isDisposed || list !== this.lists.get(this.rankName)) return false
-    const { page } = list.head
+    const { page, standing } = list.head
     this.list.numItems = list.rows.length
     if (fromTop && list.rows.length > 0) this.list.scrollToView(0)
     selectPage(this.owner, 'empty', page !== undefined && list.rows.length === 0)
-    this.ownRow.visible = page !== undefined
+    this.ownRow.visible = standing !== undefined
     if (!row) return true
-    if (page) this.ownRow.setMyData(page.info, row, scoreToBeListed(page, row))
+    if (standing) this.ownRow.setMyData(standing.info, row, scoreToBeListed(standing, row))
     this.shown(row)
     return true
   }
