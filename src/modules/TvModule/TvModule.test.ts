@@ -4,12 +4,14 @@ import { battleClient } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { sendOwnWords } from '#battle/hud/talk/chat/sending'
 import { BattleTime } from '#common/BattleTime'
-import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, RoleType, SEND_GIFT_TYPE } from '#common/define/Enums'
+import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, RoleType, SEND_GIFT_TYPE, ShareType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure } from '#framework/ui/alerts'
+import { tvBus } from '#modules/TvModule/video/TvVideoBarrage'
 import { app } from '#platform/engine/App'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -133,14 +135,26 @@ it('plays a community video with comments; the video is hidden below other windo
   await tester.wait(1000)
   await tap('btnSendBarrage')
   await tester.reads('你还没输入内容')
+  const waiting = { inputCacheTxt: '[称号：守夜人]', shareContent: { shareType: ShareType.TITLE, titleID: 1 } }
+  Object.assign(MVCMgr.chatingProxy, waiting)
   await tester.type('txtInput', '[b]好看[/b]')
   server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.chat', delay: 300 })
   await tap('btnSendBarrage', 'txtInput')
   client.ports.input.type('\n')
   await tester.reads('操作过于频繁，请在5秒后重试')
-  await until(() => MVCMgr.chatingProxy.inputCacheTxt === '')
+  const chatInput = () => [MVCMgr.chatingProxy.inputCacheTxt, MVCMgr.chatingProxy.shareContent]
+  await until(() => chatInput()[0] === '')
   expect(sent('chat')).toMatchObject([{ videoID: 9, content: '[b]好看[/b]', videoTime: 0 }])
   expect(sent('contentList')).toEqual([{ videoID: 9, timeIndex: 0 }])
+  expect(chatInput()).toEqual(['', null])
+  // A copied comment wasn't typed, so the chat's input keeps what waits there.
+  Object.assign(MVCMgr.chatingProxy, waiting)
+  await tester.wait(5000)
+  tvBus().dispatchEvent(MainNotes.TVVIDEO_COPY_BARRAGE, '阿婆好！')
+  await tap('btnSendBarrage')
+  await until(() => sent('chat').length === 2)
+  await tester.wait(500)
+  expect(chatInput()).toEqual(Object.values(waiting))
 
   await tap('btnSendGift')
   await tester.reads('送给')

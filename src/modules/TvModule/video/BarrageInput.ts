@@ -10,15 +10,18 @@ import { ChatLine, LINE_TEXTS } from '#widgets/features/social/ChatLine'
 
 const setting = (name: string) => CommConfig.inst.getTypeData(name)?.num ?? 0
 
+/** The chat's input shows what was typed here, but not what has been sent. A card that waited there goes with its label. */
+function setChatInput(text: string): void {
+  Object.assign(MVCMgr.chatingProxy, { inputCacheTxt: text, shareContent: null })
+}
+
 /** The input for comments under a video. Checks a comment and sends it. */
 export class BarrageInput {
   private readonly line: ChatLine
 
   constructor(field: UIInputText2, showToast: (text: string) => void) {
     this.line = new ChatLine(field, showToast)
-    field.onTextChange = (text) => {
-      MVCMgr.chatingProxy.inputCacheTxt = this.line.write(text)
-    }
+    field.onTextChange = (text) => setChatInput(this.line.write(text))
   }
 
   /** Returns the comment if the server has accepted it. */
@@ -26,11 +29,9 @@ export class BarrageInput {
     const content = this.line.field.text
     if (!this.line.checkCanSend(this.reasonsNotToSend(content), true)) return undefined
     const { code, errMsg } = await CommunityVideoHandler.instance.chat(videoID, content, ALL_TIMES)
-    const isEmptied = this.line.showAnswer(content, code, errMsg)
+    this.line.showAnswer(content, code, errMsg)
     if (code) return undefined
-    const chat = MVCMgr.chatingProxy
-    // The chat's input shows what was typed here, but not what has been sent.
-    if (isEmptied || chat.inputCacheTxt === content) chat.inputCacheTxt = ''
+    if (MVCMgr.chatingProxy.inputCacheTxt === content) setChatInput('')
     const { userID, noble } = GlobalValue.userInfo
     return { userID, content, videoTime: ALL_TIMES, nobleLevel: noble?.level ?? 0 }
   }
