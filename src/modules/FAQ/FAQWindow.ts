@@ -94,6 +94,8 @@ export class FAQWindow extends MyModuleWindow {
     const chat = this.showPage(QUESTIONS).getChild<FuiList>('lstRight')
     if (first === this.curPage) return
     this.curPage = first
+    // An answer can be higher than the view, and a tap would bring its first line back.
+    chat.scrollItemToViewOnClick = false
     chat.removeChildren(0, -1, true)
     const rows = FAQConfig.inst.dicList
     for (const row of rows.slice(rows.indexOf(first))) {

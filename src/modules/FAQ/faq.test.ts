@@ -53,6 +53,13 @@ test('a question shows its chat, and only the branch of its camp is open', async
     .children.filter((one) => (one as FuiComponent).findChild('ldrImg')?.visible) as FuiComponent[]
   const picture = bubble.getChild('ldrImg')
   expect(bubble.height).toBeGreaterThan(picture.y + picture.height)
+
+  const pane = rightPage().getChild<FuiList>('lstRight').scrollPane!
+  bubble.height = 3 * pane.viewHeight
+  pane.posY = bubble.y + pane.viewHeight
+  await tester.tapRow(bubble)
+  await tester.wait(500)
+  expect(pane.posY).toBe(bubble.y + pane.viewHeight)
   expect(player.userInfo.townWiki.index).toBe(0b100)
 })
 
