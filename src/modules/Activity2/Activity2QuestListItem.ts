@@ -14,12 +14,15 @@ import { RewardRow } from '#widgets/features/RewardRow'
 export interface Quest extends Claim {
   count: number
   goal: number
+  /** Tells the server which quest is claimed. */
+  flag: number
 }
 
 /** A quest of the list. Its sentence stands in the package, with places for the goal and the progress. */
 export class Activity2QuestListItem extends MyComponent(FuiLabel) {
   btnReceive!: FuiComponent
   typeData: ActivityTypeData | undefined = undefined
+  questFlag = 0
   private lstPrize!: FuiList
   private button!: ClaimButton
   private prizes!: RewardRow
@@ -35,7 +38,8 @@ export class Activity2QuestListItem extends MyComponent(FuiLabel) {
   }
 
   show(quest: Quest, bonus: Bonus): void {
-    const { count, goal, state } = quest
+    const { count, goal, state, flag } = quest
+    this.questFlag = flag
     const progress = count > 0 && goal > 1 ? `(${count}/${goal})` : ''
     this.getChild<FuiTextField>('title').setVar('req', goal).setVar('progress', progress).flushVars()
     const prizes = RewardUtil.analysisBonus(bonus).sort((a, b) => a.itemTypeData.quality - b.itemTypeData.quality)

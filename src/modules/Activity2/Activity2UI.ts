@@ -63,10 +63,12 @@ export class Activity2UI extends ActivityPage<{ cnts: number[] }, QuestArgs> {
     const goal = this.args.limit[index].cnt
     const cnt = this.record.cnts?.[index] ?? 0
     const count = cnt === CLAIMED_COUNT ? goal : cnt
-    const claim = () => this.claim('getReward', { flag: index + 1 })
+    const flag = index + 1
+    const claim = () => this.claim('getReward', { flag })
     return {
       count,
       goal,
+      flag,
       state: claimState(cnt === CLAIMED_COUNT, count >= goal),
       claim,
       // The server tells why there is no reward.

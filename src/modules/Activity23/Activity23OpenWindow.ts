@@ -1,4 +1,5 @@
 import { SoundEnum } from '#common/define/SoundEnum'
+import { MVCMgr } from '#framework/MVCMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -8,8 +9,9 @@ export interface OpeningParams {
   /** Numbers of two faces: of the doll that opens, and of the one inside. */
   start: number
   end: number
-  /** Called when the animation has ended. */
-  cb(): void
+  /** Of the popup queue: its entry ends with the animation. */
+  delayCookie?: number
+  cb?(): void
 }
 
 const FACES = 4
@@ -24,7 +26,7 @@ export class Activity23OpenWindow extends MyModuleWindow {
   private comFace1!: FuiComponent
   private comFace2!: FuiComponent
 
-  override onStartUp({ start, end, cb }: OpeningParams): void {
+  override onStartUp({ start, end, delayCookie, cb }: OpeningParams): void {
     SoundMgr.instance.playEffect(SoundEnum.DOLL_OPEN)
     selectPage(this.comFace1, 'face', start)
     selectPage(this.comFace2, 'face', end)
@@ -34,7 +36,8 @@ export class Activity23OpenWindow extends MyModuleWindow {
     this.scheduleOnce(() => this.unschedule(this.changeFace, this), 2000)
     this.scheduleOnce(() => {
       this.dispose()
-      cb()
+      MVCMgr.delayProxy.delDelayNotice(delayCookie)
+      cb?.()
     }, 3000)
   }
 

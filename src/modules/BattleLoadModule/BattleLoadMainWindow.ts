@@ -8,12 +8,13 @@ import { RoomProxy } from '#models/RoomProxy'
 import { BattleLoadGhostItem } from '#modules/BattleLoadModule/BattleLoadGhostItem'
 import { BattleLoadImgItem } from '#modules/BattleLoadModule/BattleLoadImgItem'
 import { BattleLoadTxtItem } from '#modules/BattleLoadModule/BattleLoadTxtItem'
-import { moduleBus, ROLE_IMG_LOAD_COMPLETE } from '#modules/BattleLoadModule/SeatPicture'
+import { moduleBus } from '#modules/BattleLoadModule/SeatPicture'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
+import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import type { Tips } from '#services/battleLoad/MatchLoadWindow'
 import { MatchLoadWindow } from '#services/battleLoad/MatchLoadWindow'
 import type { LoadUser } from '#services/battleLoad/records'
@@ -63,13 +64,13 @@ export class BattleLoadMainWindow extends MatchLoadWindow {
 
   override onStartUp(): void {
     super.onStartUp()
-    moduleBus().addEventListener(ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
+    moduleBus().addEventListener(BattleLoadTypeDefine.ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
     this.vsCom.getTransition('t0').play()
   }
 
   protected override onClose(): void {
     super.onClose()
-    moduleBus().removeEventListener(ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
+    moduleBus().removeEventListener(BattleLoadTypeDefine.ROLE_IMG_LOAD_COMPLETE, this.onRoleImgLoadCom, this)
     timers.clear(this.pictureTimer)
     this.emptySeats()
     this.showFullTeam(false)

@@ -1,8 +1,8 @@
 import type { RoleType } from '#common/define/Enums'
 import { BundleDefine, FlowViewInMode } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import type { LoadUser } from '#services/battleLoad/records'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { FlowView } from '#widgets/frames/FlowView'
@@ -10,11 +10,8 @@ import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { BOTTOM } from '#widgets/pictures/showPicture'
 import { TitleIcon } from '#widgets/ranks/TitleIcon'
 
-/** Sent on the module's bus when the figure of a seat is loaded. */
-export const ROLE_IMG_LOAD_COMPLETE = 'ROLE_IMG_LOAD_COMPLETE'
-
 export function moduleBus(): LocalEventDispatcher {
-  return LocalEventDispatcher.getInst(UIDefine.BattleLoadModule)
+  return LocalEventDispatcher.getInst(BattleLoadTypeDefine.moduleName)
 }
 
 interface Holders {
@@ -46,7 +43,7 @@ export class SeatPicture {
     this.flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this.side)
     const arrived = () => {
       enter()
-      moduleBus().dispatchEvent(ROLE_IMG_LOAD_COMPLETE)
+      moduleBus().dispatchEvent(BattleLoadTypeDefine.ROLE_IMG_LOAD_COMPLETE)
     }
     const bigIcon = RoleSkinConfig.inst.getTypeData(skinID)?.bigIcon
     if (bigIcon) this.figure.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon, arrived, enter)

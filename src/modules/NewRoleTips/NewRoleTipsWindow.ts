@@ -8,7 +8,7 @@ import { reportError } from '#platform/engine/current'
 import { Sprite } from '#platform/engine/render/Sprite'
 import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import type { RoleTypeData } from '#tables/readers/RoleConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 import { LatestRequest } from '#widgets/features/LatestRequest'
 import { defaultSkinOf } from '#widgets/features/roles/roleFacts'
 
@@ -24,7 +24,9 @@ export class NewRoleTipsWindow extends MyModuleWindow {
   }
 
   /** The top middle of the role's picture, as large as its place. */
-  setRoleTexture(role: RoleTypeData): void {
+  setRoleTexture(roleID: number): void {
+    const role = RoleConfig.inst.getTypeData(roleID)
+    if (!role) return
     const picture = defaultSkinOf(role).bigIcon
     const isCurrent = this.latest.begin()
     const sprites = [this.roleImg, this.roleImgCopy].map(({ node }) => node.getComponent(Sprite) ?? node.addComponent(Sprite))

@@ -17,14 +17,14 @@ declare module '#framework/module/startRecords' {
 class NewRoleTipsMediator extends MyModuleMediator<NewRoleTipsParams> {
   override startModule(params?: NewRoleTipsParams, isPreload = false): void {
     super.startModule(params, isPreload)
-    const role = RoleConfig.inst.getTypeData(params?.roleID)
-    if (!role) {
+    const roleID = params?.roleID ?? 0
+    if (!RoleConfig.inst.getTypeData(roleID)) {
       this.closeModule()
       return
     }
     this.openModuleWindow(NewRoleTipsWindow, 'GetNewRoleWindow', {
       ready: (window) => {
-        window.setRoleTexture(role)
+        window.setRoleTexture(roleID)
         this.dispatchModuleOpenComplete()
       },
     })

@@ -166,7 +166,8 @@ export class RoleEquipWindow extends ScreenWindow {
     selectPage(this, 'ctrlPage', camp)
     selectPage(this.btnGift, 'ctrlPage', camp)
     const list = camp === RoleType.HUMAN ? this.humanPage : this.ghostPage
-    list.selectRole(roleID)
+    const index = list.dataList.findIndex(({ id }) => id === roleID)
+    list.selectRole(Math.max(0, index), true)
   }
 
   /** Both buttons switch to the other camp. */

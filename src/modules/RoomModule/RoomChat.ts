@@ -26,12 +26,18 @@ export class RoomChat {
     panel.getChild('speechToTextBtn').onClick(this.speechToTextBtnClick, this)
   }
 
-  sendBtnClick(): void {
+  /** Gives the reply's code, or 0 if nothing was sent or the line was changed meanwhile. */
+  sendBtnClick(): Promise<number> {
     const { text } = this.line.field
-    if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return
+    if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return Promise.resolve(0)
     CMD.instance.operlog(LogId.Log_2227)
-    ChatHandler.instance.roomChat(text, (...answer) => {
-      if (this.line.showAnswer(text, ...answer)) checkGagSoon(text)
+    return new Promise((resolve) => {
+      ChatHandler.instance.roomChat(text, (code = 0, ...answer) => {
+        const { field } = this.line
+        const isSame = !field.isDisposed && field.text === text
+        if (this.line.showAnswer(text, code, ...answer)) checkGagSoon(text)
+        resolve(isSame ? code : 0)
+      })
     })
   }
 

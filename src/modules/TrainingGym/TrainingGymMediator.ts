@@ -19,7 +19,7 @@ const VIEW_NOTES = [MainNotes.TRAINING_TASK_UPDATE, MainNotes.ITEM_DATA_UPDATE, 
 
 type Actions = Partial<Record<(typeof MainNotes)[keyof typeof MainNotes] | GymNote, (window: TrainingGymWindow, body: Notification['body']) => void>>
 
-/** Handles each notification itself and then passes it on to the module's bus, so that the views see its effects. */
+/** Handles each notification itself and then passes it on to the module's bus, so that the views see its effects. No view cares for other modules. */
 export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> {
   override removeBundleWhenClose = false
   private window: TrainingGymWindow | null = null
@@ -56,12 +56,14 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
   }
 
   override listNotificationInterests(): string[] {
-    return [...new Set([...Object.keys(this.actions), ...VIEW_NOTES, ...TrainingEventDefine])]
+    const { COFFER_BLOCK: _, ...gymNotes } = TrainingEventDefine
+    return [...new Set([...Object.keys(this.actions), ...VIEW_NOTES, ...Object.values(gymNotes)])]
   }
 
   override handleNotification({ name, body }: Notification): void {
     if (!this.window) return
     this.actions[name as keyof Actions]?.(this.window, body)
+    if (name === MainNotes.MODULE_OPEN_COMPLETE && body !== UIDefine.RoleLevelImprovement) return
     if (!this.disposed) gymBus().dispatchEvent(name, body)
   }
 

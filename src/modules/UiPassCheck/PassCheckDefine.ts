@@ -35,10 +35,12 @@ export class PassCheckDefine {
     return LocalEventDispatcher.getInst(UIDefine.PassCheck)
   }
 
-  /** Moves the finger to the container. There is only one for all screens of the pass. */
-  static createFingerTip(container: FuiComponent): FingerTip {
+  /** Moves the finger to the container, if one is given. There is only one for all screens of the pass. */
+  static createFingerTip(container?: FuiComponent): FingerTip {
     if (!PassCheckDefine.finger || PassCheckDefine.finger.isDisposed) PassCheckDefine.finger = FingerTip.create()
-    const finger = container.addChild(PassCheckDefine.finger)
+    const { finger } = PassCheckDefine
+    if (!container) return finger
+    container.addChild(finger)
     const place = () => {
       const { x, y } = fingerSpot(container)
       finger.setPosition(x, y)

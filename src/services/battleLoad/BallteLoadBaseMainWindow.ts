@@ -9,7 +9,8 @@ import { Toasts } from '#framework/ui/Toasts'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { BattleLoad, LoadTask } from '#services/battleLoad/BattleLoad'
+import { BattleLoad } from '#services/battleLoad/BattleLoad'
+import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import type { LoadProgress, LoadUser } from '#services/battleLoad/records'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleData } from '#session/battle/battleRecords'
@@ -61,15 +62,15 @@ export abstract class BallteLoadBaseMainWindow extends MyModuleWindow {
   }
 
   $MESH_MAP_PROGRESS(share: number): void {
-    this.load?.advance(LoadTask.MESH, 100 * share)
+    this.load?.advance(BattleLoadTypeDefine.TASK_MESH_INIT, 100 * share)
   }
 
   $MESH_MAP_INITED(): void {
-    this.load?.finish(LoadTask.MESH)
+    this.load?.finish(BattleLoadTypeDefine.TASK_MESH_INIT)
   }
 
   $MODULE_OPEN_COMPLETE(id: string): void {
-    if (id === UIDefine.BattleModule) this.load?.finish(LoadTask.BATTLE_DATA)
+    if (id === UIDefine.BattleModule) this.load?.finish(BattleLoadTypeDefine.TASK_BATTLE_DATA_INIT)
   }
 
   $USER_ALL_LOAD_OK(): void {

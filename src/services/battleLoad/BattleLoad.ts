@@ -9,6 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
+import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import type { BattleData } from '#session/battle/battleRecords'
 import { abandonLoading } from '#session/battle/loadingScreens'
@@ -16,16 +17,8 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const FLOW = 'BattleResLoad'
 
-export enum LoadTask {
-  RES = 'TASK_RES_LOAD',
-  MESH = 'TASK_MESH_INIT',
-  BATTLE_DATA = 'TASK_BATTLE_DATA_INIT',
-}
-
-/** How much each task counts in the total. */
-const RES_SHARE = 0.8
-const MESH_SHARE = 0.15
-const BATTLE_DATA_SHARE = 0.05
+const { TASK_RES_LOAD, TASK_MESH_INIT, TASK_BATTLE_DATA_INIT, RES_DATA, SCENE_MESH_DATA, BATTLE_DATA } = BattleLoadTypeDefine
+type LoadTask = typeof TASK_RES_LOAD | typeof TASK_MESH_INIT | typeof TASK_BATTLE_DATA_INIT
 
 interface Listener {
   /** `total`: 0 to 100, not always whole. */
@@ -37,8 +30,8 @@ interface Listener {
 /** Loads one battle: first its resources, then the battle module with its map. Then tells the server that this client is ready. */
 export class BattleLoad {
   private readonly flow: WorkFlow
-  private readonly openTasks = new Set(Object.values(LoadTask))
-  private readonly percents = { [LoadTask.RES]: 0, [LoadTask.MESH]: 0, [LoadTask.BATTLE_DATA]: 0 }
+  private readonly openTasks = new Set<LoadTask>([TASK_RES_LOAD, TASK_MESH_INIT, TASK_BATTLE_DATA_INIT])
+  private readonly percents = { [TASK_RES_LOAD]: 0, [TASK_MESH_INIT]: 0, [TASK_BATTLE_DATA_INIT]: 0 }
   private battle: BattleData | null = null
   private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
   private isStopped = false
@@ -48,9 +41,9 @@ export class BattleLoad {
   constructor(private readonly listener: Listener) {
     WorkFlow.removeWorkFlow(FLOW)
     this.flow = new WorkFlow(FLOW)
-    this.flow.addTask(LoadTask.RES)
-    this.flow.addTask(LoadTask.MESH, [LoadTask.RES])
-    this.flow.addTask(LoadTask.BATTLE_DATA, [LoadTask.RES])
+    this.flow.addTask(TASK_RES_LOAD)
+    this.flow.addTask(TASK_MESH_INIT, [TASK_RES_LOAD])
+    this.flow.addTask(TASK_BATTLE_DATA_INIT, [TASK_RES_LOAD])
     this.flow.addTaskListener(WorkFlow.COMPLETE, this.loadComplete, this)
     this.flow.start()
   }
@@ -66,7 +59,7 @@ export class BattleLoad {
 
   private get total(): number {
     const percents = this.percents
-    return percents[LoadTask.RES] * RES_SHARE + percents[LoadTask.MESH] * MESH_SHARE + percents[LoadTask.BATTLE_DATA] * BATTLE_DATA_SHARE
+    return percents[TASK_RES_LOAD] * RES_DATA + percents[TASK_MESH_INIT] * SCENE_MESH_DATA + percents[TASK_BATTLE_DATA_INIT] * BATTLE_DATA
   }
 
   /** Only the first call counts: a reconnect while loading brings the battle once more. */
@@ -98,17 +91,17 @@ export class BattleLoad {
     timers.clear(this.loadOutTimer)
     if (!this.battle) return
     // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.openTasks.has(LoadTask.RES)) BattlePreloadMgr.getInstance().stopload(this.onPreload)
+    if (this.openTasks.has(TASK_RES_LOAD)) BattlePreloadMgr.getInstance().stopload(this.onPreload)
     else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
 
   private onPreloadProgress(percent: number): void {
     if (this.isStopped) return
     if (percent < 100) {
-      this.advance(LoadTask.RES, percent)
+      this.advance(TASK_RES_LOAD, percent)
       return
     }
-    this.finish(LoadTask.RES)
+    this.finish(TASK_RES_LOAD)
     // A battle that fails to open must not leave the screen covered.
     ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
       if (!isOpen && !this.isStopped) abandonLoading()
@@ -129,7 +122,7 @@ export class BattleLoad {
 
   private reportStall(): void {
     if (!this.listener.onStall()) return
-    const { [LoadTask.RES]: resProgress, [LoadTask.MESH]: meshProgress, [LoadTask.BATTLE_DATA]: battleDataProgress } = this.percents
+    const { [TASK_RES_LOAD]: resProgress, [TASK_MESH_INIT]: meshProgress, [TASK_BATTLE_DATA_INIT]: battleDataProgress } = this.percents
     CMD.instance.bugApearLog(ClientBugAppearEnum.BUG_XX_21803)
     CMD.instance.clientErrorLog(ClientLogEnum.BATTLE_LOAD_BAR_NUM, { totalProgress: this.total, battleDataProgress, resProgress, meshProgress })
   }

@@ -54,8 +54,3 @@ declare module '#platform/notify/Notification' {
 export function viewerAmong(users: readonly LoadUser[]): LoadUser | undefined {
   return users.find((user) => (GlobalValue.isAudience ? isSameUser(user.userID, GlobalValue.watchUserId) : isMe(user.userID)))
 }
-
-/** Stricter than `isAI`, by which the seats tell a computer player. */
-export function checkUserAI(id: string | number): boolean {
-  return String(id).startsWith('AI')
-}

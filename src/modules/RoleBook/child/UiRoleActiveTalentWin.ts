@@ -1,14 +1,15 @@
+import type { CallBackVo } from '#common/CallBackVo'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
 import { Toasts } from '#framework/ui/Toasts'
+import type { RoleInfo } from '#models/vo/RoleInfo'
 import type { UiRoleGrowUpAttribItem } from '#modules/RoleBook/child/UiRoleGrowUpAttribItem'
 import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { roleLevel } from '#tables/readers/RoleConfig'
 import type { RoleTalentTypeData } from '#tables/readers/RoleTalentConfig'
 import { selectPage } from '#widgets/selectPage'
 
@@ -19,19 +20,19 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
   private txtLevel!: FuiObject
   private txtNeedLevel!: FuiObject
   private btnActive!: FuiButton
-  private shown: { talent: RoleTalentTypeData; activated: (() => void) | null } | null = null
+  private shown: { talent: RoleTalentTypeData; callback: CallBackVo | null } | null = null
 
-  /** `activated` is null for a talent that is active already. */
-  setActiveTalentData(talent: RoleTalentTypeData, activated: (() => void) | null): void {
-    const isReached = roleLevel(talent.roleId) >= talent.level
-    this.shown = { talent, activated }
+  /** `callback`: when the talent has been activated. `isDetail`: the talent is active already. */
+  setActiveTalentData(talent: RoleTalentTypeData, role: RoleInfo | undefined, callback: CallBackVo | null = null, isDetail = false): void {
+    const isReached = (role?.level ?? 1) >= talent.level
+    this.shown = { talent, callback }
     this.attribItem.setAttribData(talent, 1, true)
     this.txtContent.text = Tagged.of(talent.analysysTalentDeac(1))
     this.txtLevel.text = talent.level
     this.txtNeedLevel.text = `${talent.level} 级`
     this.btnActive.enabled = isReached
     selectPage(this, 'isEnC', isReached)
-    selectPage(this, 'isDetailC', !activated)
+    selectPage(this, 'isDetailC', isDetail)
   }
 
   @Click('btnActive')
@@ -48,7 +49,7 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     if (!agreed && level() === before) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
-    shown.activated?.()
+    shown.callback?.apply()
     if (shown === this.shown) this.hide()
   }
 

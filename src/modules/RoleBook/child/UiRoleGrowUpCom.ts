@@ -1,6 +1,8 @@
+import { CallBackVo } from '#common/CallBackVo'
 import { LogId } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { buildWindow } from '#framework/module/OwnedWindow'
 import { Toasts } from '#framework/ui/Toasts'
@@ -59,7 +61,9 @@ export class UiRoleGrowUpCom extends MyFuiComponent {
       return
     }
     this.activationWindow ??= buildWindow(UiRoleActiveTalentWin, UIDefine.RoleBook, 'RoleActiveTalentWin')
-    this.activationWindow.setActiveTalentData(slot.roleTalentTD, slot.isOpen ? null : () => showActivated(slot))
+    const role = MVCMgr.roleProxy.getRoleInfo(slot.roleTalentTD.roleId)
+    const callback = slot.isOpen ? null : new CallBackVo(showActivated, null, slot)
+    this.activationWindow.setActiveTalentData(slot.roleTalentTD, role, callback, slot.isOpen)
     this.activationWindow.show()
   }
 

@@ -41,13 +41,9 @@ export class UiRoleListContainer extends MyFuiComponent {
     this.roleList.height = Math.min(ROW_PITCH * this.dataList.length, GlobalValue.getScreenSize().height - RESERVED_HEIGHT)
   }
 
-  /** Selects the first role if this one isn't in the list. */
-  selectRole(roleID?: number): void {
-    const index = Math.max(
-      0,
-      this.dataList.findIndex(({ id }) => id === roleID),
-    )
-    if (!this.dataList[index]) return
+  /** `isForced`: also tells of a role that is selected already. */
+  selectRole(index: number, isForced = false): void {
+    if (!this.dataList[index] || (!isForced && index === this.roleList.selectedIndex)) return
     this.roleList.selectedIndex = index
     this.roleList.scrollToView(index)
     this.select(this.dataList[index])

@@ -31,13 +31,14 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   protected seats: RoomItemBox[] = []
   private startBtn!: FuiButton
   private btnChangeRole!: FuiButton
+  private chat!: RoomChat
   /** The seat with the best equipment. */
   private maxItem: RoomItemBox | undefined = undefined
 
   override onConstruct(): void {
     super.onConstruct()
     this.seats = this.findSeats()
-    new RoomChat(this)
+    this.chat = new RoomChat(this)
     // In the tutorial the finger receives the end of a tap, so for new players the button reacts to its beginning. Both are bound, because the panel is still used after the tutorial.
     this.startBtn.on(FuiEvents.TOUCH_BEGIN, () => {
       if (GlobalValue.userInfo.isNewPlayer()) this.startBtnClick()
@@ -73,7 +74,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     for (let pos = 1; pos <= this.seats.length; pos++) this.fillSeat(pos, MVCMgr.roomProxy.getInfoByPos(pos))
     if (!this.myInfo) return
     this.updateBtnState()
-    this.showMaxEquipsValue()
+    this.showMaxEquipsValue(this.seats)
   }
 
   owerChange(): void {
@@ -97,7 +98,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     const best = equipsValueOf(this.maxItem?.memberInfo)
     this.fillSeat(member.pos, member)
     this.updateBtnState()
-    if (changePos) this.showMaxEquipsValue(false)
+    if (changePos) this.showMaxEquipsValue(this.seats, false)
     else if (!isAI(member.userID) && equipsValueOf(member) > best) {
       this.maxItem = seat
       RoomDefine.showEquipsValue(seat)
@@ -108,7 +109,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
     this.fillSeat(pos, undefined)
     this.updateBtnState()
     if (this.seats[pos - 1] === this.maxItem) RoomDefine.resetDataEquipValue()
-    this.showMaxEquipsValue(false)
+    this.showMaxEquipsValue(this.seats, false)
   }
 
   updateSelectItems(userID: string, itemList: RoomMemberVo['itemList']): void {
@@ -141,10 +142,10 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   /** The badge is animated for a single best member, and only if there are others in the room. */
-  showMaxEquipsValue(isAnimated = true): void {
+  showMaxEquipsValue(seats: readonly RoomItemBox[], isAnimated = true): void {
     const isBack = RoomDefine.backRoom
     RoomDefine.backRoom = false
-    const people = this.seats.filter(({ memberInfo }) => memberInfo && !isAI(memberInfo.userID))
+    const people = seats.filter(({ memberInfo }) => memberInfo && !isAI(memberInfo.userID))
     const best = Math.max(...people.map(({ memberInfo }) => equipsValueOf(memberInfo)))
     const leaders = people.filter(({ memberInfo }) => equipsValueOf(memberInfo) === best)
     if (best > equipsValueOf(this.maxItem?.memberInfo)) this.maxItem = leaders[0]
@@ -152,6 +153,15 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   }
 
   // --- taps
+
+  /** Gives the reply's code, or 0 if nothing was sent or the line was changed meanwhile. */
+  sendBtnClick(): Promise<number> {
+    return this.chat.sendBtnClick()
+  }
+
+  speechToTextBtnClick(): void {
+    this.chat.speechToTextBtnClick()
+  }
 
   @Click('prepareBtn')
   prepareBtnClick(): void {
