@@ -350,6 +350,12 @@ describe('the discount center', () => {
     await tester.tap('btnGift')
     await tester.reads('每天只能购买1次礼包，今天已购买哦！')
     expect(player.userInfo.emoney).toBe(10)
+
+    // A doll that opens by itself ends its entry among the popups.
+    const open = (delayCookie: number) => ModuleMgr.openModule(UIDefine.Activity23, false, { type: 1, start: 0, end: 1, delayCookie })
+    const cookie = MVCMgr.delayProxy.addDelayHandler(open)!
+    await tester.until(() => tester.sees('comFace1'))
+    await tester.until(() => !MVCMgr.delayProxy.hasCookie(cookie))
   })
 
   it('the draw holds its rewards back until the light stands, is skipped, or the page goes', async () => {

@@ -9,6 +9,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import type { RoomBaseHumanUI } from '#modules/RoomModule/panels/RoomBaseHumanUI'
 import { RoomHumanUI } from '#modules/RoomModule/panels/RoomHumanUI'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -121,9 +122,10 @@ describe('a team of humans', () => {
   it('sends chat messages within the limits, and a resident answers', async () => {
     const { tester, game, room } = await enterRoom('free', 'btnHuman')
     seatResident(game.residents[0], room, game)
+    const { panelLoader } = ModuleMgr.getOpenedModule(UIDefine.RoomModule)!.mainWin as unknown as { panelLoader: FuiLoader }
+    const panel = panelLoader.component as RoomBaseHumanUI
     const send = async (line: string, answer: string) => {
-      const { panelLoader } = ModuleMgr.getOpenedModule(UIDefine.RoomModule)!.mainWin as unknown as { panelLoader: FuiLoader }
-      panelLoader.component!.getChild('inputTxt').text = line
+      panel.getChild('inputTxt').text = line
       await tester.tap('sendBtn')
       await tester.reads(answer)
     }
@@ -134,8 +136,12 @@ describe('a team of humans', () => {
     await send('走吧', '这句重复了呦，说点别的吧')
     await tester.tap('sureBtn')
     await tester.until(() => !tester.sees('sureBtn'))
-    game.faults.add({ at: 'WispwoldArea.chatHandler.roomChat', reply: { code: 1, errMsg: '房间聊天已关闭' } })
+    game.faults.add({ at: 'WispwoldArea.chatHandler.roomChat', times: 2, reply: { code: 1, errMsg: '房间聊天已关闭' } })
     await send('听得到吗', '房间聊天已关闭')
+    await tester.wait(2000)
+    expect(await panel.sendBtnClick()).toBe(1)
+    panel.getChild('inputTxt').text = ''
+    expect(await panel.sendBtnClick()).toBe(0)
   })
 
   it('a member can be ready and not ready; a new owner is not shown as ready', async () => {
