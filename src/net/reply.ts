@@ -28,9 +28,9 @@ export function lostReply(): Reply {
 /** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
 const HARMLESS = /\.(get(?!ActivatyPrize)\w*|RMBbuy)$/
 const PAID_WITH_VOUCHERS = 2
-/** Marks and look-ups that the client sends by itself: the player has done nothing that he could look after. */
+/** Marks, reports and look-ups that the client sends by itself: the player has done nothing that he could look after. */
 const UNASKED =
-  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|openUi|handleUI)$/
+  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|openUi|handleUI|triggerNewPlayerAIInvite|newPlayerAIScenarioFinish)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
 /** The server may have sold the goods, so the player must not read that it has failed, nor that he should try again. */
