@@ -16,7 +16,7 @@ export class FuiProgressBar extends FuiGauge {
     super.value = value
   }
 
-  /** The value shown at the moment, which differs from `value` during a tween. */
+  /** `value` for the tween's own steps, which must not stop it. */
   get fuiMoving(): number {
     return super.value
   }
