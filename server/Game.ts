@@ -20,7 +20,6 @@ import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { sealRefusal } from '#server/managers/penalties'
 import { newDay, newUserInfo } from '#server/newPlayer'
-import { bringUpToDate, RULES } from '#server/olderAccounts'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { postKept } from '#server/PlayerActivity'
@@ -90,7 +89,6 @@ export class Game {
     for (const record of this.store?.read() ?? []) {
       const player = new Player(record)
       this.addFeatureFields(player)
-      bringUpToDate(player, this)
       this._players.set(player.userID, player)
       for (const resident of this.residents) restoreCounts(resident, player, this)
     }
@@ -214,7 +212,7 @@ export class Game {
     const { guest: kind } = this.options
     const features = fieldsOfHandlers((file) => file.userInfo?.(kind, this.seconds))
     const userInfo = { ...newUserInfo(userID, uid, name, this.seconds), ...fieldsOfKind(kind, this.seconds), ...features }
-    const player = new Player({ userInfo, parts: { kind, rules: RULES } })
+    const player = new Player({ userInfo, parts: { kind } })
     this._players.set(userID, player)
     return player
   }

@@ -3,7 +3,7 @@ import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules, PlayerActivity, Reward } from '#server/PlayerActivity'
 
-export interface SeasonSkin {
+interface SeasonSkin {
   humanStar: number
   ghostStar: number
   winCnt: number
@@ -13,7 +13,7 @@ export interface SeasonSkin {
   index: number
 }
 
-export function seasonSkinOf({ record, args }: PlayerActivity<SeasonSkin>): Reward<SeasonSkin> {
+function seasonSkinOf({ record, args }: PlayerActivity<SeasonSkin>): Reward<SeasonSkin> {
   const { humanStar, ghostStar, winCnt, flag } = record
   const { needStar, needWinCnt, bonus } = args
   const isReached = humanStar >= needStar[RoleType.HUMAN] && ghostStar >= needStar[RoleType.GHOST] && winCnt >= needWinCnt
