@@ -11,7 +11,7 @@ import { rowOf, rows } from '#server/tables'
 import { endExpiredEffects } from '#server/usedEffects'
 import { takeOffExpired } from '#server/usedRoles'
 
-/** Roles, skins, effects, cards and what an item has added for a time, each with its record or end. Titles and decorations have windows of their own. */
+/** Roles, skins, effects, cards and what an item has added for a time, each with its record or end. Titles and decorations have windows of their own, and doubled experience, which lasts for half an hour, has its countdown. */
 function lent({ userInfo }: Player): [name: string | undefined, record: Body][] {
   const roles = Object.values<Body>(userInfo.roleData)
   const nameOf = ({ id }: Body) => rowOf('role', id)?.name
@@ -26,7 +26,6 @@ function lent({ userInfo }: Player): [name: string | undefined, record: Body][] 
     }),
     ...rows('monthAndWeeklyCard').map(({ name, fileName = '' }): [string | undefined, Body] => [name, { endTime: userInfo[fileName] }]),
     ['幕眼', { endTime: userInfo.muYanTime }],
-    ['双倍经验', { endTime: userInfo.douExpTime }],
   ]
 }
 

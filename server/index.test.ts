@@ -415,7 +415,7 @@ test('a letter names what has run out, also of a player who was away; the highes
   const { lobby } = await login()
   const [player] = server.game.players
   const inAWeek = server.game.seconds + 7 * 86_400
-  Object.assign(player.userInfo, { weeklyCard: inAWeek, weeklyCardRewardCnt: 7, muYanTime: inAWeek })
+  Object.assign(player.userInfo, { weeklyCard: inAWeek, weeklyCardRewardCnt: 7, muYanTime: inAWeek, douExpTime: inAWeek })
   give(player, { roleList: [{ id: 103, day: 1 }, { id: 105 }], skinList: [{ id: 10502 }] }, server.game)
   give(player, { skinList: [{ id: 10302, day: 3 }] }, server.game)
   player.userInfo.roleData[105].level = 5
@@ -494,11 +494,12 @@ test('weeks, the star contest and an offer that closes pay what they have promis
       },
     ],
   ]
+  const ofTheDay = (money: number, ...items: number[]) => ['每日任务的奖励', { money, itemList: items.map((id) => ({ id, amount: 1 })) }]
   const ofTheWeek = [
     ['悬赏任务的赏钱', { money: 400 }],
     ['夺宝周奖励', { smoney: 30, itemList: [{ id: 4, amount: 10 }] }],
   ]
-  expect(letters()).toEqual([...contest, ...reached, benefit, ['救援周榜揭晓', { money: 500 }], eliminations, ...ofTheWeek])
+  expect(letters()).toEqual([...contest, ...reached, benefit, ['救援周榜揭晓', { money: 500 }], eliminations, ofTheDay(300, 120, 81), ...ofTheWeek])
   time += 7 * DAY_MS
   for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
   // The lists pay nothing for a week without a match.
@@ -514,7 +515,7 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   expect(letters()).toEqual([['银钩的谢礼', { smoney: 500 }]])
   time += 15 * DAY_MS
   await login()
-  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheWeek[0]])
+  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheDay(200, 120), ofTheWeek[0]])
   // Battles after the last day of the offer don't count.
   recordsOf(player)[29].tasks = { 1: { num: 1, isFinish: 1 } }
   play(20)

@@ -44,7 +44,8 @@ export function withExp(player: Player, addExp: number): Body {
 }
 
 export function addPassExp(player: Player, addExp: number, game: Game, more: Body = {}): void {
-  updatePass(player, { ...withExp(player, addExp), ...more }, game, { addExp })
+  const { level } = passOf(player)
+  updatePass(player, { ...withExp(player, addExp), ...more }, game, { addExp: level < TOP_LEVEL ? addExp : 0 })
 }
 
 /** The first task stays; the others move on by one each week. */

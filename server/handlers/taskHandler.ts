@@ -15,7 +15,7 @@ const CHEST = 2
 const NOT_REACHED = '尚未达成领取条件'
 const CLAIMED = '奖励已领取'
 
-export const newDay = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
+const newDaily = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
 /** Two of the calling tasks name a role that each player of that kind owns. */
 function newCalling(kind: GuestKind): Body {
@@ -23,7 +23,14 @@ function newCalling(kind: GuestKind): Body {
   return { taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, 4: { nums: [0], con: [] } } }
 }
 
-const LEFT = { title: '悬赏任务的赏钱', content: '上次的告示，你办妥了却没来领赏。<br>赏钱都装在这封信里，新的告示已经贴出来了。' }
+const LEFT_OF_DAY = { title: '每日任务的奖励', content: '上次的每日任务，你有达成了却没领的奖励。<br>它们都装在这封信里，新的任务已经开始了。' }
+
+export function newDay(player: Player, game: Game): Body {
+  postRewards(player, LEFT_OF_DAY, finishAllDaily(player, game), game)
+  return newDaily()
+}
+
+const LEFT_OF_WEEK = { title: '悬赏任务的赏钱', content: '上次的告示，你办妥了却没来领赏。<br>赏钱都装在这封信里，新的告示已经贴出来了。' }
 
 export function newWeek(player: Player, game: Game): Body {
   const { taskCalling } = player.userInfo
@@ -31,13 +38,13 @@ export function newWeek(player: Player, game: Game): Body {
     const task = taskCalling[row.taskID ?? 0]
     return task && !task.flag && isFinished(row, task) ? [row.bonus] : []
   })
-  postRewards(player, LEFT, bonuses, game)
+  postRewards(player, LEFT_OF_WEEK, bonuses, game)
   return newCalling(player.kind)
 }
 
 export function userInfo(kind: GuestKind): Body {
   const { taskCalling } = newCalling(kind)
-  if (!isSeasoned(kind)) return { ...newDay(), taskCalling }
+  if (!isSeasoned(kind)) return { ...newDaily(), taskCalling }
   taskCalling[1].nums = [2]
   taskCalling[2].nums = [2, 1]
   taskCalling[3].nums = [1, 0]
@@ -94,6 +101,11 @@ function finishDaily(player: Player, { taskID, actNum = 0, bonusIcon }: Body, ga
   return bonusIcon
 }
 
+/** Chests come last in the table, so those that are opened by the points of these tasks are included. */
+function finishAllDaily(player: Player, game: Game): Body[] {
+  return rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
+}
+
 export const WispwoldArea: Answers = {
   taskDailyReward(player, { taskID }, game) {
     const task = rowOf('taskDaily', taskID)
@@ -102,9 +114,8 @@ export const WispwoldArea: Answers = {
     grant(player, finishDaily(player, task, game), game)
   },
 
-  /** Chests come last in the table, so those that are opened by the points of these tasks are included. */
   oneKeyGetReward(player, _request, game) {
-    const bonuses = rows('taskDaily').flatMap((task) => (isClaimable(player, task) ? finishDaily(player, task, game) : []))
+    const bonuses = finishAllDaily(player, game)
     if (bonuses.length === 0) return refuse(NOT_REACHED)
     grant(player, mergeBonuses(bonuses), game)
   },

@@ -104,6 +104,9 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   const room = game.rooms.of(lin.player)!
   expect([...room.members.keys()].map(({ userID }) => userID)).toEqual(['9006', lin.player.userID])
 
+  // All others who wait are blocked, and his own room isn't among those that he could join.
+  expect((await lin.area('activityHandler.doActivity', { ...activity, oper: 'getBronzeTeamList' })).data).toEqual({ roomList: [] })
+
   for (const guest of [mei, wang]) game.rooms.enter(guest.player, room, {})
   // The guests are in the circle of the first resident.
   for (const [say, push] of [
@@ -120,15 +123,22 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
 })
 
-test('on each day another resident invites whoever has not come', async () => {
+test('on each day another resident invites whoever has not come, and one red packet appears, from nobody who is blocked', async () => {
   await start({ guest: 'seasoned' })
   const inviters: string[] = []
+  const givers: string[][] = []
   for (const day of [0, 0, 1, 2]) {
     const now = ports.clock.wall() + day * DAY_SECONDS * 1000
     server.game.options.now = () => now
-    inviters.push((await (await meet('lin')).waitForPush('MSG_INVITE')).sendId)
+    const lin = await meet('lin')
+    inviters.push((await lin.waitForPush('MSG_INVITE')).sendId)
+    // What was pushed before an answer has come with it.
+    await lin.area('playerHandler.getUserStatus')
+    givers.push(lin.pushesOf('msgAppearRedPaper').map(({ sendData }) => sendData.userID))
+    if (day === 1) tiesOf(lin.player).black[9003] = 1
   }
   expect([inviters[0] === inviters[1], new Set(inviters).size]).toEqual([true, 3])
+  expect(givers).toEqual([['9003'], [], ['9003'], ['9004']])
 })
 
 test('the mailbox has its dot after each login until the last reward is taken, also for whoever left while it was open', async () => {
