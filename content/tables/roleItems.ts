@@ -1,6 +1,6 @@
 /** Item rows that give a role experience or a level, and the cards to try roles with. */
 import { ItemId, ItemSubType, RoleType } from '#common/define/Enums'
-import { item, ofLittleWorth } from './itemRow'
+import { item } from './itemRow'
 
 const { Other } = ItemSubType
 const EXP_BY_QUALITY: Record<number, number> = { 2: 100, 3: 500, 4: 2000 }
@@ -19,7 +19,7 @@ function graded(first: ItemId, sign: string, name: string, whom: string, roleTyp
 
 /** The role book finds a role's cards by this id. */
 function trialCard(roleID: number, name: string, day: number) {
-  const more = { ...ofLittleWorth, clientArg: { roleID, day }, exData: { day, roleList: [{ id: roleID, day }] } }
+  const more = { clientArg: { roleID, day }, exData: { day, roleList: [{ id: roleID, day }] } }
   return item(900_000 + 100 * roleID, ItemSubType.RoleExperienceCard, 2, `skin${roleID}01`, `${name}体验卡`, `使用后可以体验${name}${day}天。`, more)
 }
 

@@ -5,7 +5,7 @@ import { withScriptLinks } from '../battle/scriptLinks'
 import { earnedEntries } from '../customizations'
 import { equipment } from '../equipment'
 import { inGym } from '../gymCommentary'
-import { item, ofLittleWorth } from '../itemRow'
+import { item } from '../itemRow'
 import { giftRoles } from '../loginRewards'
 import { roleItems } from '../roleItems'
 import { sample } from '../sample'
@@ -51,18 +51,15 @@ const goods = [
 
 const coupons = [
   item(139, ItemSubType.Quan, 3, 'couponMoney', '兑换优惠券', '兑换铜钱或青玉时抵用10朱玉(60朱玉起)，每次最多用两张。', {
-    ...ofLittleWorth,
     couponsPrice: { emoney: 10 },
     specialDesc: '60朱玉起可用',
     clientArg: { quanType: QuanType.MONEY_QUAN, superposition: 1, rule: { notifyName: 'Store', notifyParam: { gotoPage: StorePage.Money } } },
   }),
   item(131, ItemSubType.Quan, 3, 'couponRole', '角色优惠券', '购买角色时抵用100青玉。', {
-    ...ofLittleWorth,
     couponsPrice: { smoney: 100 },
     clientArg: { quanType: QuanType.COMM_ROLE_QUAN },
   }),
   item(132, ItemSubType.Quan, 4, 'couponSkin', '皮肤优惠券', '购买皮肤时抵用20朱玉，可以叠加。', {
-    ...ofLittleWorth,
     couponsPrice: { emoney: 20 },
     clientArg: { quanType: QuanType.COMM_SKIN_QUAN, superposition: 1 },
   }),
@@ -91,12 +88,10 @@ const looks = skins.rows
 
 const trials = [
   item(5101, ItemSubType.RoleExperienceCard, 2, 'skin10201', '青禾体验卡', '使用后可以体验青禾三天。', {
-    ...ofLittleWorth,
     clientArg: { roleID: 102, day: 3 },
     exData: { roleList: [{ id: 102, day: 3 }] },
   }),
   item(5102, ItemSubType.SkinExperienceCard, 3, 'skin10102', '上元红妆体验卡', '使用后可以体验皮肤“上元红妆”七天。', {
-    ...ofLittleWorth,
     clientArg: { roleID: 101, skinID: 10102, day: 7 },
     exData: { skinList: [{ id: 10102, day: 7 }] },
   }),
@@ -129,7 +124,6 @@ const honours = [
 const customizations = earnedEntries.flatMap(({ id, type, name, sign, itemId, materialId, materialRequire }) => [
   item(itemId, ItemSubType.Customize, 4, sign, name, '使用后可以在定制里换上。', { exData: { customizeList: [{ customizeType: type, id }] } }),
   item(materialId, ItemSubType.Customize, 3, `shard-${sign}`, `${name}碎片`, `集齐${materialRequire}片可以合成“${name}”。`, {
-    ...ofLittleWorth,
     exData: { refCustomize: { type, id } },
     exchangeMoney: 10,
   }),

@@ -1,5 +1,5 @@
 /** What the local server does for a player, seen in the client's models. */
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { watchPlayer } from '#app/player/testing'
 import { CustomizeType, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
@@ -148,6 +148,13 @@ it('a reward that is owned already comes as essence, and so does a skin without 
   expect([await claimTop(), roleProxy.getSkinInfo(10803)?.forever]).toEqual([0, 1])
 })
 
+it('at its last level the pass announces no experience', async () => {
+  Object.assign(player.userInfo.passCheck, { level: 100, flag: 0 })
+  const push = vi.spyOn(server.game, 'push')
+  expect(await area('passCheckHandler.weekSign')).toBe(0)
+  expect(push).toHaveBeenCalledWith(player, 'msgUpdatePassCheck', expect.objectContaining({ flag: 1, addExp: 0 }))
+})
+
 it('three props make one of another kind', async () => {
   const before = itemProxy.getItemTotalAmount(801)
   expect(await area('itemHandler.compoundItem', { itemList: [{ rid: itemProxy.getFirstItemByItemId(801)?.rid, amount: 3 }] })).toBe(0)
@@ -158,4 +165,9 @@ it('the advanced pack has a piece for each of the four increases that its page n
   give(player, { emoney: 128 }, server.game)
   expect(await area('activityHandler.doActivity', { activityID: 22, oper: 'buy', buyID: 1 })).toBe(0)
   expect([4002, 4012, 4022, 4032].map((id) => itemProxy.getItemTotalAmount(id))).toEqual([1, 1, 1, 1])
+})
+
+it('everything can be sold that the bag offers for sale', async () => {
+  const bag = [...player.userInfo.packData]
+  for (const { rid, id } of bag) expect([id, await area('itemHandler.sellItem', { rid, amount: 1 })]).toEqual([id, 0])
 })
