@@ -143,7 +143,7 @@ export function mergeBonuses(bonuses: readonly Body[]): Body {
   return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
-const WAITS_FOR_ROLE = '你达成的奖励里有一款皮肤，要穿在它的角色身上。<br>我们一直替你留着，等你有了那位角色，它就随信寄到。'
+const WAITS_FOR_ROLE = '你达成的奖励里有皮肤，要穿在它的角色身上。<br>我们一直替你留着，等你有了那位角色，它就随信寄到。'
 const ROLE_IS_THERE = '你已经有了这款皮肤的角色。<br>它一直替你留着，请收下。'
 
 /** Rewards with a skin whose role the player lacks. A letter that he can't claim yet would keep him from claiming all letters at once. */
