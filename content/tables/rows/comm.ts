@@ -129,11 +129,13 @@ const constants: Record<Column, Record<string, unknown>> = {
     battleBronze: 10,
     bagMaxSize: 9999, // nothing is turned away
     roleWeekExpLimit: 5000,
-    compoundItemNeedNum: 3,
-    feedOneEuipNeedNum: 1,
     treasureMaxLuckyValue: 100,
     shadowMapScale: 75, // per cent
     iosNoRmbVer: '1.0.20',
+
+    // Prices in coins: of making one prop of three, and of each piece or card that is used up to raise another
+    compoundItemNeedNum: 300,
+    feedOneEuipNeedNum: 100,
 
     // Flags
     enableCampChat: 1,

@@ -229,7 +229,7 @@ it('composes three props; a refusal keeps the slots and holds no popup back', as
   server.game.faults.add({ at: `${ITEMS}compoundItem`, reply: { code: 1, errMsg: '炉火未旺' } })
   await tester.tap('ComposeUI/composeBtn')
   await tester.reads('炉火未旺')
-  expect([tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual(['请点击合成', '3'])
+  expect([tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual(['请点击合成', '300'])
   await tester.tap('ComposeUI/composeBtn')
   expect(await takeRewards(tester)).toEqual(['疾行药水×1'])
   expect([held(GREEN)[0], tester.textOf('needtxt'), tester.textOf('costTxt')]).toEqual([before - 3, '还需选择3种道具', '0'])
