@@ -87,7 +87,7 @@ const graded = group(
   list('lstTaskNew', 'taskItem', ROWS),
   panel(FOOT),
   ...verdict('finishNew', ['通过全部新手试炼可得', '新手试炼已全部通过'], { x: X + 32, y: FOOT.y + 12, w: 380 }),
-  text('', '已有祁翔则得20精粹', { style: 'hint', x: X + 32, y: FOOT.y + 43, w: 380, show: { finishNew: 0 } }),
+  text('', '已有松涛则得20精粹', { style: 'hint', x: X + 32, y: FOOT.y + 43, w: 380, show: { finishNew: 0 } }),
   progress('progPercent', { x: X + 32, y: FOOT.y + 70, w: 300 }),
   text('txtNewProg', '', { style: 'hint', x: X + 344, y: FOOT.y + 63, w: 80 }),
   list('lstNewBonus', 'ItemBox', { axis: 'x', align: 'right', x: X + 440, y: FOOT.y + 18, w: 400, h: 76, gap: 10, select: 'none', scroll: false }),

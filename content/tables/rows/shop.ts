@@ -154,7 +154,7 @@ export default sample(
     role(104, RoleType.HUMAN, '小焰', '爆竹坊的孩子，口袋里全是火。完成20场自由赛即得。', 480),
     role(105, RoleType.HUMAN, '阿岳', '石匠的肩膀，挡得住一次重击。', 680),
     role(106, RoleType.HUMAN, '霜华', '冬夜里最亮的那一盏。完成3场自由赛即得。', 480),
-    role(108, RoleType.HUMAN, '松涛', '山里的采药人，认得每一味草。', 480),
+    role(108, RoleType.HUMAN, '松涛', '山里的采药人，认得每一味草。通过全部新手试炼即得。', 480),
     role(109, RoleType.HUMAN, '祁翔', '送信的少年，脚下生风。完成首日的新手任务即得。', 480),
     role(110, RoleType.HUMAN, '红绡', '戏班的台柱，袖里藏着火。', 680),
     role(111, RoleType.HUMAN, '石兰', '石缝里开的花，风吹不倒。', 680),

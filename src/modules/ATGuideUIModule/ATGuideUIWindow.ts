@@ -10,10 +10,18 @@ import { ATGuideUIItem } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import { tagged } from '#platform/ui/text/Tagged'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
+import { ATPassBonusConfig } from '#tables/readers/ATPassBonusConfig'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 
 /** Id of the row with the rewards in the table of steps. */
 const REWARDS_ROW = 1
-const QUESTION = tagged`参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]祁翔[/color]哦\n你确定不参与吗?`
+/** Id of the row with what all graded trials together bring. */
+const GRADED_ROW = 1
+
+function newRole(): string {
+  const role = ATPassBonusConfig.inst.getTypeData(GRADED_ROW)?.bonus?.roleList?.[0]
+  return (role && RoleConfig.inst.getTypeData(role.id)?.name) ?? ''
+}
 
 /** Invites the player to the trials, once. */
 export class ATGuideUIWindow extends MyModuleWindow {
@@ -44,6 +52,7 @@ export class ATGuideUIWindow extends MyModuleWindow {
       MVCMgr.facade.sendNotification(MainNotes.HUMAIN_BTN_HAND_MC)
       ModuleMgr.disposeModule(UIDefine.ATGuideUIModule)
     }
-    askSure(QUESTION, pointAtStart, () => this.onEnter())
+    const question = tagged`参与进阶试炼，可提升实战技巧并获得新五行者[color=#FFCC33]${newRole()}[/color]哦\n你确定不参与吗?`
+    askSure(question, pointAtStart, () => this.onEnter())
   }
 }

@@ -287,7 +287,11 @@ it('the invitation leads to the trials, unless it is declined twice', LONG, asyn
     await tester.tap('btnBack')
     ModuleMgr.openModule(UIDefine.ATGuideUIModule)
     await tester.reads('初级经验书')
-    for (const names of taps) await tester.tap(names)
+    for (const names of taps) {
+      await tester.tap(names)
+      // The role that passing all graded trials has brought above.
+      if (names === 'exitBtn') await tester.reads('新五行者松涛哦')
+    }
     await tester.wait(1500)
     expect([tester.sees('enterBtn'), tester.sees('btnTabNew')]).toEqual([false, leadsThere])
   }
