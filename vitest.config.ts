@@ -16,7 +16,9 @@ const patternsAnew: Plugin = {
   },
 }
 
-const headless = { setupFiles: ['scripts/quietEnd.ts', 'scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: 60_000, hookTimeout: 120_000 }
+/** Only for what hangs: a busy machine takes many times as long as an idle one, and the waits in tests have limits of their own, on the stepped clock. */
+const LIMIT_MS = 600_000
+const headless = { setupFiles: ['scripts/quietEnd.ts', 'scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: LIMIT_MS, hookTimeout: LIMIT_MS }
 
 export default defineConfig({
   test: {

@@ -19,4 +19,4 @@ it('further battles leave no more nodes, listeners, timers and textures than the
   let after = before
   for (let i = 2; i < BATTLES; i++) after = await play(i % 2 ? 'ghost' : 'human')
   for (const kind of Object.keys(after) as (keyof typeof after)[]) expect(after[kind], kind).toBeLessThanOrEqual(before[kind])
-}, 600_000)
+})

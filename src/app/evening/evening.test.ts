@@ -51,4 +51,4 @@ it('every module can be opened and closed without leaving nodes, listeners, time
   expect(client.errors).toEqual([])
   expect(client.serverLog).toEqual([])
   for (const kind of Object.keys(after) as (keyof typeof after)[]) expect(after[kind], kind).toBeLessThanOrEqual({ ...before, textures }[kind])
-}, 600_000)
+})

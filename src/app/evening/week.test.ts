@@ -84,4 +84,4 @@ it('on each evening, every icon of the lobby opens its own screen', async () => 
   expect(wrong).toEqual([])
   expect([...opened]).toEqual(expect.arrayContaining([GIFT, UIDefine.NewPlayerTask, UIDefine.ActivityCenter2].map((id) => `${id}IconMediator`)))
   expect(client.errors).toEqual([])
-}, 120_000)
+})

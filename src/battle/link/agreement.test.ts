@@ -130,7 +130,7 @@ it.for([
   // The player's team is out early.
   ['the battleground', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }, 3],
   ['hunting', { battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING }, 10],
-] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', { timeout: 240_000 }, async (one) => {
+] as const)('agrees with the server in %s, on a quick and on a late network, also after joining from a snapshot', async (one) => {
   const [, options, minimum] = one
   const battle = await enterBattle(options)
   const { match, host, seat, client } = battle

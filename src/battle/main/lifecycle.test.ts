@@ -161,7 +161,7 @@ it('ten battles leave no more behind than one', async () => {
   // A picture that a later battle shows for the first time stays loaded, once.
   expect(kept[9].textures - kept[1].textures).toBeLessThan(4)
   expect(kept[9].listeners).toBe(kept[1].listeners)
-}, 180_000)
+})
 
 it('a legal text that is being read when the match begins does not cover the battle', async () => {
   await battleClient()

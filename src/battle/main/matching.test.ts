@@ -21,7 +21,7 @@ beforeAll(async () => {
   await tester.wait(1500)
   // The popups of a login.
   ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
-}, 60_000)
+})
 
 async function startMatching({ tester, server: { game }, player }: BattleClient): Promise<void> {
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
@@ -42,7 +42,7 @@ it.for<[string, ((lobby: BattleClient) => unknown)[]]>([
   ['and misses that a match is found', [seesMatching, cut, find]],
   ['as a match is found', [seesMatching, find, cut]],
   ['while the matching screen opens', [cut, find]],
-])('a player is cut off %s', { timeout: 90_000 }, async ([, steps]) => {
+])('a player is cut off %s', async ([, steps]) => {
   const battle = await beginBattleBy(async (lobby) => {
     await startMatching(lobby)
     for (const step of steps) await step(lobby)
@@ -57,7 +57,7 @@ it.for<[string, ((lobby: BattleClient) => unknown)[]]>([
   expect([battle.takeErrors(), battle.client.serverLog.splice(0)]).toEqual([[], []])
 })
 
-it('a player whose map stands still while it loads can restart the game', { timeout: 90_000 }, async () => {
+it('a player whose map stands still while it loads can restart the game', async () => {
   const send = MVCMgr.facade.sendNotification.bind(MVCMgr.facade)
   const notes = vi.spyOn(MVCMgr.facade, 'sendNotification').mockImplementation((name, body) => {
     if (!name.startsWith('MESH_MAP')) send(name, body)
@@ -76,7 +76,7 @@ it('a player whose map stands still while it loads can restart the game', { time
   await battle.quit()
 })
 
-it('who is thrown out by a manager while he waits for a match reads why, and can restart', { timeout: 90_000 }, async () => {
+it('who is thrown out by a manager while he waits for a match reads why, and can restart', async () => {
   const lobby = await battleClient()
   const { tester, server, player, ports } = lobby
   await startMatching(lobby)

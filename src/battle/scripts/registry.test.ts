@@ -93,7 +93,7 @@ function traces(sounds: AudioItem[]): string[] {
   ]
 }
 
-it('has every script that a row names, and a row or a case for every script of an entity', { timeout: 60_000 }, async () => {
+it('has every script that a row names, and a row or a case for every script of an entity', async () => {
   await (await enterBattle({ quiet: true })).leave()
   expect(cells.length).toBeGreaterThan(100)
   expect(cells.filter(({ name }) => !ScriptDefine.scriptMap.has(String(name)))).toEqual([])
@@ -104,7 +104,7 @@ function entityScripts(): string[] {
   return [...ScriptDefine.scriptMap].flatMap(([name, type]) => (type.prototype instanceof BaseScript ? name : []))
 }
 
-it('finds nothing left after a script has been attached, run and detached', { timeout: 240_000 }, async () => {
+it('finds nothing left after a script has been attached, run and detached', async () => {
   const battle = await enterBattle({ quiet: true, roleId: 101 })
   // A mark comes over a bot when his skill is first ready.
   await battle.until(() => effectsOf(READY_MARK).length > 0, 60_000)

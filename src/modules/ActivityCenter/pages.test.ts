@@ -383,7 +383,7 @@ it('every tab of both centers opens, also from the cache and after its disposal'
     const [first, ...others] = MVCMgr.activityProxy.getAllActivityInCenter(kind).filter(({ moduleName }) => ModuleMgr.hasModule(moduleName))
     for (const { id } of others) for (const tab of [id, first.id, id]) await openTab(client, tab)
   }
-}, 60_000)
+})
 
 it('an activity that is over gives nothing', async () => {
   const row = rows('activity').find(({ id }) => id === 11)!

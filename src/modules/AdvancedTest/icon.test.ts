@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { AdvancedTestIcon } from '#modules/AdvancedTest/AdvancedTestIcon'
 import { ATTaskConfig } from '#tables/readers/ATTaskConfig'
 
-it('the icon has a dot until its first tap and for each new reward, and goes when all is taken', { timeout: 120_000 }, async () => {
+it('the icon has a dot until its first tap and for each new reward, and goes when all is taken', async () => {
   const client = await enterLobby()
   const icon = new AdvancedTestIcon()
   const dot = vi.spyOn(icon, 'redDotType').mockReturnValue()

@@ -15,7 +15,6 @@ import { sightsUnder } from '#platform/ui/sights'
 import { battleHostOf } from '#server/battles'
 import { rowOf } from '#server/tables'
 
-const LONG = { timeout: 180_000 }
 const [RIGHT, DOWN] = [0, Math.PI / 2]
 
 let client: BattleClient
@@ -24,7 +23,7 @@ beforeAll(async () => {
   client = await battleClient({ server: { guest: 'seasoned' } })
   // He is to earn it here.
   delete client.player.userInfo.titles[1]
-}, 120_000)
+})
 
 afterEach(() => {
   expect([client.errors, client.serverLog]).toEqual([[], []])
@@ -154,7 +153,7 @@ it('one that finds all matches taken leaves the lobby free when the wait is over
   expect(tester.words()).not.toContain('加载中')
 })
 
-it('a message that comes after a failure can be closed', LONG, async () => {
+it('a message that comes after a failure can be closed', async () => {
   const battle = await enter(1)
   await battle.until(() => battle.tester.sees('GuideFail'), 40_000)
   await battle.wait(500)
@@ -165,7 +164,7 @@ it('a message that comes after a failure can be closed', LONG, async () => {
   await backInList(battle)
 })
 
-it('a human gives up, fails and leaves, then fails, tries again and passes', LONG, async () => {
+it('a human gives up, fails and leaves, then fails, tries again and passes', async () => {
   const { tester, player } = client
   const before = structuredClone([player.userInfo.modeData, player.userInfo.credit])
   await giveUp(await enter(1))
@@ -192,14 +191,14 @@ it('a human gives up, fails and leaves, then fails, tries again and passes', LON
   expect([player.userInfo.modeData, player.userInfo.credit]).toEqual(before)
 })
 
-it('a human rescues a mate whom the steps have downed', LONG, async () => {
+it('a human rescues a mate whom the steps have downed', async () => {
   const battle = await enter(2)
   await walkTo(battle, 1270, 960)
   await passed(battle)
   await claim()
 })
 
-it('a ghost gives up, then fails, tries again and passes; the next grade comes with the last reward', LONG, async () => {
+it('a ghost gives up, then fails, tries again and passes; the next grade comes with the last reward', async () => {
   await giveUp(await enter(3))
   const battle = await enter(3)
   await walkTo(battle, 1250, 960)
@@ -214,7 +213,7 @@ it('a ghost gives up, then fails, tries again and passes; the next grade comes w
   expect(client.tester.words()).toContain('用钥匙开启一次玄关')
 })
 
-it('the second grade earns the pass reward, once, also after a refusal', LONG, async () => {
+it('the second grade earns the pass reward, once, also after a refusal', async () => {
   let battle = await enter(4)
   await walkTo(battle, 1680, 1370, 20)
   tap(battle, 'openBoxBtn')
@@ -230,7 +229,7 @@ it('the second grade earns the pass reward, once, also after a refusal', LONG, a
   expect(record().index).toBe(1)
 })
 
-it("the humans' camp: walking is too slow, and a bandage is pointed out", LONG, async () => {
+it("the humans' camp: walking is too slow, and a bandage is pointed out", async () => {
   let battle = await enter(11, 'btnTabTest', 'btnTestHuman')
   battle.steer(RIGHT)
   await battle.until(() => GlobalValue.isInSettlement)
@@ -259,7 +258,7 @@ it("the humans' camp: walking is too slow, and a bandage is pointed out", LONG, 
   expect(record().index).toBe(3)
 })
 
-it("the ghost's camp: webs on the marks, and an opener who is disturbed", LONG, async () => {
+it("the ghost's camp: webs on the marks, and an opener who is disturbed", async () => {
   let battle = await enter(21, 'btnTabTest')
   for (const x of [1050, 1700]) {
     await walkTo(battle, x - 30, 960, 20)
@@ -277,7 +276,7 @@ it("the ghost's camp: webs on the marks, and an opener who is disturbed", LONG, 
   expect(client.tester.words()).toContain('两个阵营都已出师')
 })
 
-it('the invitation leads to the trials, unless it is declined twice', LONG, async () => {
+it('the invitation leads to the trials, unless it is declined twice', async () => {
   const { tester } = client
   for (const [taps, leadsThere] of [
     [['enterBtn'], true],

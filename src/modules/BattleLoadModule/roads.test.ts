@@ -18,7 +18,6 @@ import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
-const LONG = { timeout: 60_000 }
 let client: BattleClient
 let host: BattleHost | undefined
 
@@ -29,7 +28,7 @@ beforeAll(async () => {
     client.ports.clock.setTimer(tick, 34)
   }
   tick()
-}, LONG.timeout)
+})
 
 const until = (done: () => boolean) => client.tester.until(done, 40_000)
 const sent = (operation: string) => client.requests.filter(({ route }) => route.endsWith(`.${operation}`)).map(({ body }) => body)
@@ -67,7 +66,7 @@ async function backToLobby(): Promise<void> {
   expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []])
 }
 
-it('lets the owner cancel the matching', LONG, async () => {
+it('lets the owner cancel the matching', async () => {
   await startMatching(RoleType.HUMAN, GameModeID.match5v1)
   await client.tester.reads('审判者匹配中')
   await client.tester.tap('btnExit')
@@ -76,7 +75,7 @@ it('lets the owner cancel the matching', LONG, async () => {
   await backToLobby()
 })
 
-it("has the lobby's music again when somebody else cancels the matching", LONG, async () => {
+it("has the lobby's music again when somebody else cancels the matching", async () => {
   const isHeard = (clip: string) => () => client.ports.audio.playing.some((sound) => sound.clip === clip)
   await startMatching(RoleType.HUMAN, GameModeID.match5v1)
   await until(isHeard('waiting'))
@@ -91,7 +90,7 @@ it.each([
   [UIDefine.BattleLoadModule, RoleType.HUMAN, GameModeID.match5v1, 3, 'processTxt', 6],
   [UIDefine.BattleHuntingLoad, RoleType.GHOST, GameModeID.hunting, 9, 'loadHeadItem', 6],
   [UIDefine.BattlegroundLoad, RoleType.HUMAN, GameModeID.battleground, 8, 'loadHeadItem', 2],
-])('%s shows who plays and hands over to the battle', LONG, async (id, camp, mode, battleType, seat, seats) => {
+])('%s shows who plays and hands over to the battle', async (id, camp, mode, battleType, seat, seats) => {
   await startMatching(camp, mode, { battleType })
   await findMatch()
   expect([isOpen(id), client.tester.sees('btnExit')]).toEqual([true, false])
@@ -101,7 +100,7 @@ it.each([
   await backToLobby()
 })
 
-it('comes out of a match that is called off while it loads, and goes on after a cut', LONG, async () => {
+it('comes out of a match that is called off while it loads, and goes on after a cut', async () => {
   await startMatching(RoleType.GHOST, GameModeID.match5v1)
   const first = await findMatch()
   await until(() => BattlePreloadMgr.getInstance().loaded)
@@ -120,7 +119,7 @@ it('comes out of a match that is called off while it loads, and goes on after a 
   await backToLobby()
 })
 
-it('goes on loading the match when somebody else has already left it', LONG, async () => {
+it('goes on loading the match when somebody else has already left it', async () => {
   await startMatching(RoleType.HUMAN, GameModeID.match5v1)
   await findMatch()
   await until(() => BattlePreloadMgr.getInstance().loaded)
@@ -130,7 +129,7 @@ it('goes on loading the match when somebody else has already left it', LONG, asy
   await backToLobby()
 })
 
-it('still shows the map of a match that a tutorial has loaded too', LONG, async () => {
+it('still shows the map of a match that a tutorial has loaded too', async () => {
   ShortGuide.run('ShortGuide', { 1: [step('OPEN_BATTLE_LOAD_UI'), waitFor('GUIDE_TRAP_PUT')] })
   onTestFinished(() => void MVCMgr.facade.removeMediator('ShortGuide'))
   await startMatching(RoleType.HUMAN, GameModeID.match5v1)
@@ -141,7 +140,7 @@ it('still shows the map of a match that a tutorial has loaded too', LONG, async 
   await backToLobby()
 })
 
-it('leaves a player who enters without a room to the plain bar, also after a cut', LONG, async () => {
+it('leaves a player who enters without a room to the plain bar, also after a cut', async () => {
   host = seatInBattle(client.server.game, [{ player: client.player }])
   await until(() => BattlePreloadMgr.getInstance().loaded)
   client.server.game.drop(client.player, 'battle')

@@ -50,7 +50,7 @@ function finishResources(): void {
 
 beforeAll(async () => {
   ;({ tester, errors, ports } = await enterLobby({ server: { guest: 'seasoned' } }))
-}, 60_000)
+})
 
 beforeEach(() => {
   preloads = []

@@ -15,7 +15,7 @@ import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
-import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+import { HOSTILE, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 const chat = () => MVCMgr.chatingProxy
@@ -46,7 +46,7 @@ beforeEach(() => {
   chat().inputCacheTxt = ''
 })
 
-test('the strip opens the world, where a line reaches the others; the checks come in their order', LONG, async () => {
+test('the strip opens the world, where a line reaches the others; the checks come in their order', async () => {
   const { tester } = town
   const other = await town.meet('other')
   await tester.tap('chatCom')
@@ -74,7 +74,7 @@ test('the strip opens the world, where a line reaches the others; the checks com
   expect([chat().tabType, chat().inputCacheTxt]).toEqual([-1, '还在吗'])
 })
 
-test('a card goes with its label, and goes away with it', LONG, async () => {
+test('a card goes with its label, and goes away with it', async () => {
   const { tester } = town
   const offer = async (card: Body) => {
     Object.assign(chat(), { inputCacheTxt: '[名片]', shareContent: { chatType: ChatContentType.SHARE, ...card } })
@@ -106,7 +106,7 @@ test('a card goes with its label, and goes away with it', LONG, async () => {
   chat().delChatByUserId(userID)
 })
 
-test('an achievement that is still to be reached can be shown in the chat', LONG, async () => {
+test('an achievement that is still to be reached can be shown in the chat', async () => {
   // Some servers leave a 0 out, others don't.
   chat().updateWorldChat({ userID: '9002', chatType: ChatContentType.SHARE, content: '', shareType: ShareType.ACHIEVEMENT, achID: 1, achLevel: 0, achNum: 3 })
   open(ChatingType.WorldChannel)
@@ -114,7 +114,7 @@ test('an achievement that is still to be reached can be shown in the chat', LONG
   expect(town.tester.words()).toContain('已救起3名')
 })
 
-test('hostile lines and cards stay inside their rows, and a report holds no forged lines', LONG, async () => {
+test('hostile lines and cards stay inside their rows, and a report holds no forged lines', async () => {
   const { tester } = town
   const report = vi.spyOn(TipOffHandler.instance, 'cmdTipOff')
   const fill = vi.spyOn(WorldItemCom.prototype, 'initData')
@@ -150,7 +150,7 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
   expect(ModuleMgr.moduleIsOpen(UIDefine.Complain)).toBe(false)
 })
 
-test('a report can be touched in a battle, which locks the screen again after it', LONG, async () => {
+test('a report can be touched in a battle, which locks the screen again after it', async () => {
   const closeCb = vi.fn()
   GlobalValue.disableGrootFlag.add('battle')
   FuiRoot.inst.touchable = false
@@ -162,7 +162,7 @@ test('a report can be touched in a battle, which locks the screen again after it
   FuiRoot.inst.touchable = true
 })
 
-test('a thousand lines are drawn once a frame; a reader further up is left there and told', LONG, async () => {
+test('a thousand lines are drawn once a frame; a reader further up is left there and told', async () => {
   const { tester } = town
   open(ChatingType.WorldChannel)
   await tester.wait(1000)
@@ -184,7 +184,7 @@ test('a thousand lines are drawn once a frame; a reader further up is left there
   await tester.until(() => lines().at(-1) === '乙' && !tester.sees('newMsgCom'))
 })
 
-test('private lines go both ways; a partner is followed, blocked and deleted', LONG, async () => {
+test('private lines go both ways; a partner is followed, blocked and deleted', async () => {
   const { tester } = town
   const other = await town.meet('partner', '对门的灯客')
   const write = (content: string) => other.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content })
@@ -216,7 +216,7 @@ test('private lines go both ways; a partner is followed, blocked and deleted', L
   expect([chat().tabType, tester.sees('tabPrivateBtn')]).toEqual([ChatingType.WorldChannel, false])
 })
 
-test('a line to somebody who hides his details goes to him and stays on the screen', LONG, async () => {
+test('a line to somebody who hides his details goes to him and stays on the screen', async () => {
   const { tester } = town
   const other = await town.meet('hidden', '深居的灯客')
   other.player.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
@@ -226,7 +226,7 @@ test('a line to somebody who hides his details goes to him and stays on the scre
   expect(other.pushesOf('FRIEND_NEW_CHAT').at(-1)?.content).toBe('晚上好')
 })
 
-test("somebody's line, while a conversation with another player is being opened, doesn't take its place", LONG, async () => {
+test("somebody's line, while a conversation with another player is being opened, doesn't take its place", async () => {
   const { tester } = town
   const [talker, wanted] = [await town.meet('talker', '爱说话的灯客'), await town.meet('wanted', '要找的灯客')]
   const write = (content: string) => talker.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content })
@@ -245,7 +245,7 @@ test("somebody's line, while a conversation with another player is being opened,
   expect(tester.textOf('titleCom/nameTxt')).toBe('要找的灯客')
 })
 
-test('red packets and win streaks', LONG, async () => {
+test('red packets and win streaks', async () => {
   const { tester, client } = town
   open(ChatingType.WorldChannel)
   await tester.tap('tabGiftBtn')
@@ -278,7 +278,7 @@ test('red packets and win streaks', LONG, async () => {
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
 })
 
-test('a circle is founded, joined by another player, managed and dissolved', LONG, async () => {
+test('a circle is founded, joined by another player, managed and dissolved', async () => {
   const { tester, me, client } = town
   const other = await town.meet('member', '新来的灯客')
   const circleID = me.userID
@@ -340,7 +340,7 @@ test('a circle is founded, joined by another player, managed and dissolved', LON
   await tester.until(() => chat().myJoinCircleInfoList.length === 0)
 })
 
-test('a team call in the world leads into its room, where the room channel is shown', LONG, async () => {
+test('a team call in the world leads into its room, where the room channel is shown', async () => {
   const { tester, game, client } = town
   const room = game.residents.map((resident) => game.rooms.of(resident)).find(Boolean)!
   hear({ chatType: ChatContentType.CONVENE, content: '来', roomID: room.roomID, mode: 2, camp: 1, curNum: 1, totalNum: 5, minStarID: 1 })
@@ -355,7 +355,7 @@ test('a team call in the world leads into its room, where the room channel is sh
   expect(game.rooms.of(client.player)).toBe(room)
 })
 
-test('a private chat begins from a card that was opened in the chat', LONG, async () => {
+test('a private chat begins from a card that was opened in the chat', async () => {
   const { tester } = town
   open(ChatingType.WorldChannel)
   await tester.tap('tabGiftBtn')
@@ -364,7 +364,7 @@ test('a private chat begins from a card that was opened in the chat', LONG, asyn
   await tester.until(() => tester.sees('sendBtn'))
 })
 
-test('a line that is sent again because its answer is late is said once', LONG, async () => {
+test('a line that is sent again because its answer is late is said once', async () => {
   const { tester } = town
   const other = await town.meet('listener')
   open(ChatingType.WorldChannel)
@@ -377,7 +377,7 @@ test('a line that is sent again because its answer is late is said once', LONG, 
   expect(other.pushesOf('msgWorldChat').filter(({ content }) => content === '有人在吗')).toHaveLength(1)
 })
 
-test('a line that had nobody to go to can be sent when there is somebody', LONG, async () => {
+test('a line that had nobody to go to can be sent when there is somebody', async () => {
   const { tester } = town
   for (const { userDetails } of [...chat().chatUserList]) chat().delChatByUserId(userDetails.userID)
   open(ChatingType.PrivateChannel)

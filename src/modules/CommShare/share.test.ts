@@ -4,12 +4,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ShareModuleAndroid } from '#services/share/ShareModuleAndroid'
 import { SHARE_MEDIA } from '#services/share/shareMedia'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town({})
 const isOpen = () => ModuleMgr.moduleIsOpen(UIDefine.CommShare)
 
-test('each kind goes to the tapped app, and the result to whoever asked', LONG, async () => {
+test('each kind goes to the tapped app, and the result to whoever asked', async () => {
   const share = vi.spyOn(ShareModuleAndroid.instance, 'share')
   const cb = vi.fn()
   const param = { title: '看', desc: '灯会', url: 'u', imgUrl: 'i', imgPath: '/a', cb }
@@ -31,7 +31,7 @@ test('each kind goes to the tapped app, and the result to whoever asked', LONG, 
   expect([cb.mock.calls, isOpen()]).toEqual([[[7]], false])
 })
 
-test('the answer about what was shared from a closed panel leaves the next one open', LONG, async () => {
+test('the answer about what was shared from a closed panel leaves the next one open', async () => {
   const open = (cb: () => void) => ModuleMgr.openModule(UIDefine.CommShare, true, { shareType: MEDIATYPE.WEB, param: { cb } })
   const cb = vi.fn()
   open(() => {})
@@ -44,7 +44,7 @@ test('the answer about what was shared from a closed panel leaves the next one o
   await town.tester.tap('shpBg')
 })
 
-test('a tap beside the panel closes it, and other kinds show none', LONG, async () => {
+test('a tap beside the panel closes it, and other kinds show none', async () => {
   ModuleMgr.openModule(UIDefine.CommShare, true, { shareType: MEDIATYPE.WEB, param: {} })
   await town.tester.tap('shpBg')
   expect(isOpen()).toBe(false)

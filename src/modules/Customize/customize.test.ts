@@ -16,7 +16,7 @@ import { endExpiredEffects } from '#server/usedEffects'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { CustomizeHandler } from '#session/handlers/CustomizeHandler'
 import { EffectConfig } from '#tables/readers/EffectConfig'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 
@@ -39,7 +39,7 @@ async function tapCell(list: FuiList, index: number): Promise<void> {
   await town.tester.wait(300)
 }
 
-it('uses an effect for the role that is shown, and for no other', LONG, async () => {
+it('uses an effect for the role that is shown, and for no other', async () => {
   const { tester } = town
   await tap('btnCustomize', 'honorTipTab')
   await tester.reads('第 1 次')
@@ -56,7 +56,7 @@ it('uses an effect for the role that is shown, and for no other', LONG, async ()
   expect(ModuleMgr.moduleIsOpen(UIDefine.Customize)).toBe(false)
 })
 
-it('a ghost floats as ghosts do again when the movement effect that was chosen for him has run out', LONG, async () => {
+it('a ghost floats as ghosts do again when the movement effect that was chosen for him has run out', async () => {
   const { game, me } = town
   const { player } = town.client
   const owned = me.haveCustomize[CustomizeType.moveFx]
@@ -69,7 +69,7 @@ it('a ghost floats as ghosts do again when the movement effect that was chosen f
   expect(town.tester.textOf('txtName')).toBe('幽光')
 })
 
-it('makes an entry of its pieces, and still offers that after a refusal', LONG, async () => {
+it('makes an entry of its pieces, and still offers that after a refusal', async () => {
   const { tester } = town
   ModuleMgr.openModule(UIDefine.Customize, true, { type: CustomizeType.hallwayFx, id: 7030 })
   town.refuse('WispwoldArea.customizeHandler.compoundCustomize')
@@ -88,14 +88,14 @@ it('makes an entry of its pieces, and still offers that after a refusal', LONG, 
   expect([tester.sees('btnUse'), town.me.haveCustomize[3][7030].forever, MVCMgr.itemProxy.getItemTotalAmount(7103)]).toEqual([true, 1, 0])
 })
 
-it('leads to the page of the shop that has a missing entry', LONG, async () => {
+it('leads to the page of the shop that has a missing entry', async () => {
   ModuleMgr.openModule(UIDefine.Customize, true, { type: CustomizeType.moveFx })
   await town.tapAt('步步生莲')
   await town.tester.tap('btnGo2Get')
   await town.tester.reads('星灯夺宝')
 })
 
-it('a missing entry leads to where it is sold, and is unlocked by its item', LONG, async () => {
+it('a missing entry leads to where it is sold, and is unlocked by its item', async () => {
   const { tester } = town
   const lotus = { type: CustomizeType.moveFx, id: 7010 }
   ModuleMgr.openModule(UIDefine.Customize, true, lotus)
@@ -115,7 +115,7 @@ it('a missing entry leads to where it is sold, and is unlocked by its item', LON
   await takeRewards(tester)
 })
 
-it('sets the switch of random use back when the server refuses', LONG, async () => {
+it('sets the switch of random use back when the server refuses', async () => {
   await tap('btnCustomize', 'reviveFxTab')
   town.refuse('WispwoldArea.customizeHandler.setRandomCustomizes')
   await tap('btnRandom')
@@ -125,7 +125,7 @@ it('sets the switch of random use back when the server refuses', LONG, async () 
   expect([town.tester.words(), town.me.randomCustomize]).toEqual([expect.stringContaining('随机使用中'), { 6: 1 }])
 })
 
-it('moves a sticker between manual slots at once; sprays repeat, and are saved on leaving', LONG, async () => {
+it('moves a sticker between manual slots at once; sprays repeat, and are saved on leaving', async () => {
   await tap('btnCustomize', 'stickerTab')
   await tapSlot('lstManual', 5)
   await tapSlot('lstAuto', 0)
@@ -144,7 +144,7 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
 })
 
-it('a slot whose sticker no longer exists can be filled again, and another one is sent as empty', LONG, async () => {
+it('a slot whose sticker no longer exists can be filled again, and another one is sent as empty', async () => {
   const { useCustomize } = town.me
   const stickers = { 1: { 0: 9999, 5: 9998 }, 2: {} }
   updateUser(town.client.player, { useCustomize: { ...useCustomize, [CustomizeType.sticker]: stickers } }, town.game)
@@ -158,7 +158,7 @@ it('a slot whose sticker no longer exists can be filled again, and another one i
   expect(slots).toEqual({ 0: 1 })
 })
 
-it('shows a change that is still on its way when the player comes back, and does not undo it when he leaves', LONG, async () => {
+it('shows a change that is still on its way when the player comes back, and does not undo it when he leaves', async () => {
   const { inst } = CustomizeHandler
   const late: (() => void)[] = []
   const send = inst.useCustomize.bind(inst)
@@ -183,7 +183,7 @@ it('shows a change that is still on its way when the player comes back, and does
   expect(town.me.useCustomize[CustomizeType.sticker][1]).toMatchObject({ 8: 1 })
 })
 
-it('follows the role and the item that are chosen on the screens for that', LONG, async () => {
+it('follows the role and the item that are chosen on the screens for that', async () => {
   const { tester } = town
   await tap('btnCustomize', 'btnChangeRole')
   await tester.until(() => tester.sees('btnSure'))
@@ -200,7 +200,7 @@ it('follows the role and the item that are chosen on the screens for that', LONG
   expect(tester.textOf('txtName')).toBe('一缕青烟')
 })
 
-it('lets the sound that ends an effect ring out while the next round begins', LONG, async () => {
+it('lets the sound that ends an effect ring out while the next round begins', async () => {
   const { Exp_Up, Score_Seal } = SoundEnum
   for (const row of EffectConfig.inst.dicList) {
     if (row.customizeStartSoundId === Exp_Up) vi.spyOn(row, 'customizeEndSoundId', 'get').mockReturnValue(Score_Seal)
@@ -215,7 +215,7 @@ it('lets the sound that ends an effect ring out while the next round begins', LO
   vi.restoreAllMocks()
 })
 
-it('previews and uses knockout effects, though no tab leads to them', LONG, async () => {
+it('previews and uses knockout effects, though no tab leads to them', async () => {
   await tap('btnCustomize')
   const tab = windowOf(UIDefine.Customize).getChildRecursive<CustomizeTabItem>('reviveFxTab')
   tab.setBtnData(CustomizeType.knockoutFx, false, false)

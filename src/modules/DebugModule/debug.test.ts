@@ -18,7 +18,6 @@ import { BgWindow } from '#widgets/dialogs/BgWindow'
 // As at the start of the page, before anybody has signed in.
 exportToPage()
 
-const LONG = { timeout: 120_000 }
 const manager = () => battleClient({ server: { guest: 'manager' } })
 const isOpen = () => ModuleMgr.moduleIsOpen(UIDefine.DebugModule)
 
@@ -39,7 +38,7 @@ test('a drag points at one of three sectors, or at none', () => {
   expect([sectorAt(0, 60), sectorAt(-60, 0), sectorAt(60, 0), sectorAt(20, 0), sectorAt(0, 101)]).toEqual([0, 1, 2, undefined, undefined])
 })
 
-test('the lobby tools set stars, pings and switches, and show made-up screens', LONG, async () => {
+test('the lobby tools set stars, pings and switches, and show made-up screens', async () => {
   const { tester, player, requests, errors, ports } = await manager()
   for (let i = 0; i < 10; i++) {
     ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
@@ -95,7 +94,7 @@ test('the lobby tools set stars, pings and switches, and show made-up screens', 
   expect(errors).toEqual([])
 })
 
-test('the console plays the screens after a made-up battle', LONG, async () => {
+test('the console plays the screens after a made-up battle', async () => {
   const { tester, errors } = await manager()
   expect([globals.lookup('ModuleMgr'), globals.lookup('testSettleStr')]).toEqual([ModuleMgr, expect.stringContaining('#USRID')])
   testSettlement()
@@ -110,7 +109,7 @@ test('the console plays the screens after a made-up battle', LONG, async () => {
   expect(errors).toEqual([])
 })
 
-test('the example module opens a second window, and closes with its last', LONG, async () => {
+test('the example module opens a second window, and closes with its last', async () => {
   const { tester, errors } = await manager()
   ModuleMgr.openModule('TestModule')
   await tester.tap('btnTest')
@@ -120,7 +119,7 @@ test('the example module opens a second window, and closes with its last', LONG,
   expect([ModuleMgr.moduleIsOpen('TestModule'), errors]).toEqual([false, []])
 })
 
-test('the bar cuts the connection, and the client comes back', LONG, async () => {
+test('the bar cuts the connection, and the client comes back', async () => {
   const { tester, player, server } = await manager()
   await tester.tap('btnExpand')
   const reconnected = vi.fn()
@@ -132,7 +131,7 @@ test('the bar cuts the connection, and the client comes back', LONG, async () =>
   await tester.tap('btnExpand')
 })
 
-test('in a battle the window opens at its battle page, and the server obeys', LONG, async () => {
+test('in a battle the window opens at its battle page, and the server obeys', async () => {
   const battle = await enterBattle({ quiet: true })
   const { tester, match, seat } = battle
   await open()

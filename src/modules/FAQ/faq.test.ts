@@ -15,7 +15,7 @@ let client: Awaited<ReturnType<typeof enterLobby>>
 
 beforeAll(async () => {
   client = await enterLobby({ server: { guest: 'seasoned' } })
-}, 60_000)
+})
 
 afterEach(() => expect([client.serverLog, client.errors]).toEqual([[], []]))
 afterAll(() => client.close())

@@ -19,7 +19,7 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { listOf } from '#widgets/features/items/testing'
-import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+import { HOSTILE, Town } from '#widgets/features/social/testing'
 import { watchFriend } from '#widgets/features/social/watchFriend'
 import { cancelWatching } from '#widgets/features/watchLive'
 
@@ -48,7 +48,7 @@ test('a recommendation names the best two places, and never a role first', () =>
   expect(rankWords({ c: 1, a: 4, b: 4, role1: 9 }, (id) => ({ sort_recomm: orders[id], note: id }))).toBe('b第4名,role1第9名')
 })
 
-test('who comes back before the server has answered sees the fans all the same', LONG, async () => {
+test('who comes back before the server has answered sees the fans all the same', async () => {
   town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 3000 })
   for (const _ of [1, 2]) {
     ModuleMgr.closeModule(UIDefine.Friend)
@@ -73,7 +73,7 @@ test('who comes back before the server has answered sees the fans all the same',
   expect(names().length).toBeGreaterThan(1)
 })
 
-test('the icon leads to the new recommendations, which are followed, dismissed and cleared', LONG, async () => {
+test('the icon leads to the new recommendations, which are followed, dismissed and cleared', async () => {
   const { tester } = town
   await tester.tap('FriendIconMediator')
   await tester.reads('救你3次')
@@ -98,7 +98,7 @@ test('the icon leads to the new recommendations, which are followed, dismissed a
   await tester.reads('空闲中')
 })
 
-test('follows, fans and likes are listed and changed', LONG, async () => {
+test('follows, fans and likes are listed and changed', async () => {
   const { tester } = town
   ModuleMgr.openModule(UIDefine.Friend)
   await town.tapAt('豆花不加糖', 'btnDel')
@@ -121,7 +121,7 @@ test('follows, fans and likes are listed and changed', LONG, async () => {
   expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
 })
 
-test("whoever enters a room before a friend's battle can be shown stays there", LONG, async () => {
+test("whoever enters a room before a friend's battle can be shown stays there", async () => {
   const { tester } = town
   let answer = () => {}
   const slowly = new Promise<void>((done) => (answer = done))
@@ -144,7 +144,7 @@ test("whoever enters a room before a friend's battle can be shown stays there", 
   expect([isWatching, GlobalValue.watchUserId]).toEqual([false, null])
 })
 
-test('of two battles that are tapped on a slow line, the second one is shown, unless the first one is loading already', LONG, async () => {
+test('of two battles that are tapped on a slow line, the second one is shown, unless the first one is loading already', async () => {
   const { tester, game } = town
   game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 100 })
   const getUrl = vi.spyOn(AudienceTvHandler.instance, 'getVideoUrl').mockResolvedValue({ code: 1 })
@@ -174,7 +174,7 @@ test('of two battles that are tapped on a slow line, the second one is shown, un
   expect(GlobalValue.watchUserId).toBe(null)
 })
 
-test('a fan who has moved up because another was removed is on the next page all the same', LONG, async () => {
+test('a fan who has moved up because another was removed is on the next page all the same', async () => {
   const { tester, game } = town
   const at = `${FRIEND}getFansByPage`
   const fans = (await FriendHandler.instance.getFansByPage(1)).list ?? []
@@ -192,7 +192,7 @@ test('a fan who has moved up because another was removed is on the next page all
   expect(asked.mock.calls).toEqual([[1], [2], [2]])
 })
 
-test('another player is found by a name with tags, and unblocked', LONG, async () => {
+test('another player is found by a name with tags, and unblocked', async () => {
   const { tester } = town
   const other = await town.meet('other', HOSTILE)
   tiesOf(town.client.player).black[other.player.userID] = 1
@@ -228,7 +228,7 @@ test('another player is found by a name with tags, and unblocked', LONG, async (
   expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 0 })
 })
 
-test('a privacy switch follows the reply', LONG, async () => {
+test('a privacy switch follows the reply', async () => {
   const { tester } = town
   const isForbidden = () => forbids(town.client.player, FRIENDINDEX.FORBIDRECOMMEND)
   ModuleMgr.openModule(UIDefine.Friend)
@@ -252,7 +252,7 @@ test('a privacy switch follows the reply', LONG, async () => {
   await tester.until(() => !tester.sees('btnRecomEnable'))
 })
 
-test('who follows nobody is offered the famous players', LONG, async () => {
+test('who follows nobody is offered the famous players', async () => {
   const { tester, game, client } = town
   for (const resident of game.residents) unfollow(client.player, resident, game)
   ModuleMgr.openModule(UIDefine.Friend)

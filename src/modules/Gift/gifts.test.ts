@@ -11,7 +11,7 @@ import { ANSWERED, receivedOf } from '#server/social/gifts'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { closeOverBattle } from '#session/battle/overBattle'
 import { listOf, touchPointOf } from '#widgets/features/items/testing'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 const SEND = 'WispwoldArea.giftHandler.sendGift'
@@ -30,7 +30,7 @@ async function passHints(): Promise<void> {
   await town.tester.wait(7000)
 }
 
-test('in a battle the window goes with the gift, and a tap on it while it fades sends no other', LONG, async () => {
+test('in a battle the window goes with the gift, and a tap on it while it fades sends no other', async () => {
   const { tester, client } = town
   const played = vi.spyOn(SoundMgr.instance, 'playEffect')
   const before = held(103)
@@ -48,7 +48,7 @@ test('in a battle the window goes with the gift, and a tap on it while it fades 
   expect(played).toHaveBeenCalledWith(SoundEnum.Character_Got)
 })
 
-test('held gifts go first and the rest is bought, once; the other player gets them and a red packet appears', LONG, async () => {
+test('held gifts go first and the rest is bought, once; the other player gets them and a red packet appears', async () => {
   const { tester, me } = town
   const other = await town.meet('other')
   const { smoney } = me
@@ -76,7 +76,7 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   expect(closeCb).toHaveBeenCalledOnce()
 })
 
-test('without the money nothing is sent, a refusal is told, and a returned gift is marked', LONG, async () => {
+test('without the money nothing is sent, a refusal is told, and a returned gift is marked', async () => {
   const { tester, me } = town
   const { emoney } = me
   ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001', giftID: 6, rid: '1', returnGiftID: 1, type: SEND_GIFT_TYPE.ReturnGift })
@@ -95,7 +95,7 @@ test('without the money nothing is sent, a refusal is told, and a returned gift 
   expect([me.emoney, receivedOf(town.client.player).list[0].flag]).toEqual([emoney, ANSWERED])
 })
 
-test('a gift of the bag goes to a followed player who is found by id or name', LONG, async () => {
+test('a gift of the bag goes to a followed player who is found by id or name', async () => {
   const { tester } = town
   const friend = MVCMgr.friendProxy.getFriendInfo('9003')!
   const { charm } = friend
@@ -115,7 +115,7 @@ test('a gift of the bag goes to a followed player who is found by id or name', L
   expect(MVCMgr.chatingProxy.getUserDataByUserId('9003')?.record.at(-1)?.content).toBe('谢谢你的一盏清茶！')
 })
 
-test('the popup of a sent gift closes its module', LONG, async () => {
+test('the popup of a sent gift closes its module', async () => {
   ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001' })
   await town.tester.reads('赠送礼物')
   ModuleMgr.getOpenedModule(UIDefine.Gift)?.openModuleWindow(GiftSentWindow, 'GiftSentWindow', { startArgs: [{ giftID: 1, sendNum: 3, richVal: 30 }] })
@@ -124,7 +124,7 @@ test('the popup of a sent gift closes its module', LONG, async () => {
   await town.tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Gift))
 })
 
-test('who owns one gift and gives it to two players at once is asked before the second is bought', LONG, async () => {
+test('who owns one gift and gives it to two players at once is asked before the second is bought', async () => {
   const { tester, me } = town
   const { smoney } = me
   addItem(town.client.player, 102, 1, town.game)
@@ -140,7 +140,7 @@ test('who owns one gift and gives it to two players at once is asked before the 
   expect(smoney - me.smoney).toBe(0)
 })
 
-test('the same for a gift of the bag', LONG, async () => {
+test('the same for a gift of the bag', async () => {
   const { tester, me } = town
   const { smoney } = me
   addItem(town.client.player, 102, 1, town.game)

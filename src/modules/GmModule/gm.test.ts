@@ -6,7 +6,7 @@ import { app } from '#platform/engine/App'
 import { KICKED, lockOut, SEALED, sealRefusal } from '#server/managers/penalties'
 import { reportsAgainst } from '#server/managers/reports'
 import { gag } from '#server/speech'
-import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+import { HOSTILE, Town } from '#widgets/features/social/testing'
 
 const town = new Town({
   server: { guest: 'seasoned' },
@@ -33,7 +33,7 @@ async function manage(name: string, button: string): Promise<void> {
   await town.tester.wait(600)
 }
 
-test('nobody but a manager is answered', LONG, async () => {
+test('nobody but a manager is answered', async () => {
   const other = await town.meet('plain')
   other.player.userInfo.privilege = 0
   const refusals = [
@@ -44,7 +44,7 @@ test('nobody but a manager is answered', LONG, async () => {
   expect(refusals.map(({ errMsg }) => errMsg)).toEqual(Array(3).fill('没有管理员权限'))
 })
 
-test('a player is found by name, gagged for a week and pardoned', LONG, async () => {
+test('a player is found by name, gagged for a week and pardoned', async () => {
   const { tester, game } = town
   const other = await town.meet('loud', '[b]吵[/b]')
   await manage('[b]吵[/b]', 'btnBan')
@@ -65,7 +65,7 @@ test('a player is found by name, gagged for a week and pardoned', LONG, async ()
   expect(await other.waitForPush('msgGag', 2)).toMatchObject({ gagEndTime: 0 })
 })
 
-test('a report leads to a kick, which closes it and keeps the player out for a while', LONG, async () => {
+test('a report leads to a kick, which closes it and keeps the player out for a while', async () => {
   const { tester, game } = town
   const [accused, reporter] = [await town.meet('accused'), await town.meet('reporter')]
   await reporter.area('tipOffHandler.tipOff', { beUserID: accused.player.userID, ids: [2, 9, 10] })
@@ -91,7 +91,7 @@ test('a report leads to a kick, which closes it and keeps the player out for a w
   expect(sealRefusal(accused.player, game)).toBeUndefined()
 })
 
-test('the room list needs a room, and offers no measure against oneself', LONG, async () => {
+test('the room list needs a room, and offers no measure against oneself', async () => {
   const { tester, game, client } = town
   await choose('btnRoomUserList')
   await tester.reads('不在房间中')
@@ -105,7 +105,7 @@ test('the room list needs a room, and offers no measure against oneself', LONG, 
   room.members.delete(client.player)
 })
 
-test('the punished read why and for how long; after a seal the game starts anew', LONG, async () => {
+test('the punished read why and for how long; after a seal the game starts anew', async () => {
   const { tester, game, client } = town
   gag(client.player, -1, `a@b${HOSTILE}@123`, game)
   await tester.reads('永久禁言')

@@ -11,7 +11,7 @@ import { findNearby } from '#modules/Invite/send/nearby'
 import { forbids } from '#server/social/ties'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { passesJoinChecks } from '#widgets/features/social/joinChecks'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 const room = () => town.game.rooms.of(town.client.player)
@@ -36,7 +36,7 @@ test('each page sorts in its own way; distances are shown as text', () => {
   expect([0.004, 0.5, 1.9, 3].map(distanceText)).toEqual(['≤10米', '500米', '1公里', '≥3公里'])
 })
 
-test('a phone sends its location as soon as it is known', LONG, async () => {
+test('a phone sends its location as soon as it is known', async () => {
   const { ports, player } = town.client
   const place = () => player.part<object>('place', () => ({}))
   ports.facts.isNative = true
@@ -51,7 +51,7 @@ test('a phone sends its location as soon as it is known', LONG, async () => {
   expect([(await found)?.length !== 0, place()]).toEqual([true, { latitude: 31.2, longitude: 121.5 }])
 })
 
-test('a player who has only played ghosts can accept invitations, but not calls', LONG, async () => {
+test('a player who has only played ghosts can accept invitations, but not calls', async () => {
   const games = GlobalValue.userInfo.getModeData(GameModeID.free)
   const { humanNomalCnt } = games
   const request = { mode: GameModeID.free, camp: RoleType.HUMAN }
@@ -61,7 +61,7 @@ test('a player who has only played ghosts can accept invitations, but not calls'
   games.humanNomalCnt = humanNomalCnt
 })
 
-test('a call for hunters needs a ghost; an expired trial ghost does not count', LONG, async () => {
+test('a call for hunters needs a ghost; an expired trial ghost does not count', async () => {
   const [call] = MVCMgr.chatingProxy.getValidConveneList()
   const { mode } = call
   const ghosts = MVCMgr.roleProxy.getGhostRoleList(TypeDefine.USE_TYPE_ALL)
@@ -75,7 +75,7 @@ test('a call for hunters needs a ghost; an expired trial ghost does not count', 
   call.mode = mode
 })
 
-test("a resident's invitation opens its room, and a call is removed if its room does not exist any more", LONG, async () => {
+test("a resident's invitation opens its room, and a call is removed if its room does not exist any more", async () => {
   const { tester } = town
   open(InvitePageType.Recv)
   await town.tapAt('邀请你加入自由赛·五行队伍', 'btnAccept')
@@ -91,7 +91,7 @@ test("a resident's invitation opens its room, and a call is removed if its room 
   await tester.reads('还没有收到邀请')
 })
 
-test('an empty seat opens the invitations; each player can be invited only once in a while', LONG, async () => {
+test('an empty seat opens the invitations; each player can be invited only once in a while', async () => {
   const { tester, game } = town
   const other = await town.meet('other', '隔壁的灯客')
   other.player.userInfo.modeData[GameModeID.match5v1].humanWinCnt = 999
@@ -129,7 +129,7 @@ test('an empty seat opens the invitations; each player can be invited only once 
   expect(ModuleMgr.moduleIsOpen(UIDefine.Invite)).toBe(false)
 })
 
-test('an invitation to a circle can be accepted, the circle can be left, and invitations can be blocked', LONG, async () => {
+test('an invitation to a circle can be accepted, the circle can be left, and invitations can be blocked', async () => {
   const { tester } = town
   open(InvitePageType.Circle)
   await tester.reads('当前还能加入4个')

@@ -5,13 +5,13 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { mailsOf, sendMail } from '#server/social/mail'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { HOSTILE, LONG, Town } from '#widgets/features/social/testing'
+import { HOSTILE, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 const states = () => mailsOf(town.client.player).map(({ state }) => state)
 const send = (letter: Parameters<typeof sendMail>[1]) => sendMail(town.client.player, letter, town.game)
 
-test('the welcome mail is read, claimed once and deleted', LONG, async () => {
+test('the welcome mail is read, claimed once and deleted', async () => {
   const { tester, me } = town
   const { money } = me
   await tester.tap('btnMail')
@@ -26,7 +26,7 @@ test('the welcome mail is read, claimed once and deleted', LONG, async () => {
   expect([me.money - money, me.newEmail, states().length]).toEqual([500, 0, 3])
 })
 
-test('a survey mail has a button for the survey, and none for a reward', LONG, async () => {
+test('a survey mail has a button for the survey, and none for a reward', async () => {
   await town.tester.tap('btnMail')
   await town.tapAt('小镇问卷')
   await town.tester.until(() => town.tester.sees('btnQues'))
@@ -34,7 +34,7 @@ test('a survey mail has a button for the survey, and none for a reward', LONG, a
   expect(town.tester.textOf('txtValidDate')).toBe('有效期至 2026/02/13')
 })
 
-test('claiming all mails stops when the server refuses one; claimed mails are deleted together', LONG, async () => {
+test('claiming all mails stops when the server refuses one; claimed mails are deleted together', async () => {
   const { tester, client } = town
   mailsOf(client.player).splice(0)
   town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
@@ -52,7 +52,7 @@ test('claiming all mails stops when the server refuses one; claimed mails are de
   expect(states()).toEqual([1])
 })
 
-test('a push opens a mail; its text is shown without markup, even a very long one', LONG, async () => {
+test('a push opens a mail; its text is shown without markup, even a very long one', async () => {
   const { tester } = town
   const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
   // A newer mail arrives while the mailbox opens, and is listed first.
@@ -66,7 +66,7 @@ test('a push opens a mail; its text is shown without markup, even a very long on
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.Mail))
 })
 
-test('a mail that is claimed by hand while all are claimed leaves the others their turn', LONG, async () => {
+test('a mail that is claimed by hand while all are claimed leaves the others their turn', async () => {
   const { tester, client } = town
   for (const { rid } of mailsOf(client.player).splice(0)) town.game.push(client.player, 'msgDeleteEmail', { rid })
   for (const money of [1, 2, 3]) send({ title: `赏钱${money}`, content: '', bonusInfo: { money } })

@@ -12,7 +12,7 @@ let client: Awaited<ReturnType<typeof enterLobby>>
 
 beforeAll(async () => {
   client = await enterLobby()
-}, 60_000)
+})
 
 afterEach(() => {
   vi.restoreAllMocks()

@@ -11,7 +11,7 @@ import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { updateUser } from '#server/belongings'
 import { FriendHandler } from '#session/handlers/FriendHandler'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 
@@ -29,7 +29,7 @@ it('names grades, and picks the best role', () => {
   expect([...best, bestRole({ roleData }, RoleType.GHOST)]).toEqual([102, 101, undefined])
 })
 
-it('opens from a rank list; following a player changes the number of fans by one', LONG, async () => {
+it('opens from a rank list; following a player changes the number of fans by one', async () => {
   const { tester } = town
   await tester.tap('btnRank')
   await town.tapAt('夜航船')
@@ -47,7 +47,7 @@ it('opens from a rank list; following a player changes the number of fans by one
   expect(tester.textOf('labFans')).toBe(String(fans))
 })
 
-it('shows only the name in a hidden profile, closes for an unknown player, and calls `closeCb` once', LONG, async () => {
+it('shows only the name in a hidden profile, closes for an unknown player, and calls `closeCb` once', async () => {
   const { tester } = town
   const closeCb = vi.fn()
   town.game.findPlayer('9012')!.userInfo.friendIndex = 1 << (FRIENDINDEX.FORBIDDETAIL - 1)
@@ -70,7 +70,7 @@ it('shows only the name in a hidden profile, closes for an unknown player, and c
   }
 })
 
-it('sends an invitation when the room is open, and none if the server has refused the room', LONG, async () => {
+it('sends an invitation when the room is open, and none if the server has refused the room', async () => {
   const { tester } = town
   const invite = vi.spyOn(FriendHandler.instance, 'invite')
   await open({ userID: '9002' })
@@ -90,7 +90,7 @@ it('sends an invitation when the room is open, and none if the server has refuse
   expect(invite).toHaveBeenCalledOnce()
 })
 
-it('claims the red packet from which it was opened; gifts, reports and the private chat open above it', LONG, async () => {
+it('claims the red packet from which it was opened; gifts, reports and the private chat open above it', async () => {
   const { tester } = town
   const [gift] = MVCMgr.chatingProxy.giftDataList
   await open({ userID: gift.sendData.userID, gift })
@@ -109,7 +109,7 @@ it('claims the red packet from which it was opened; gifts, reports and the priva
   }
 })
 
-it('enables touches in a battle, and disables them again when it closes', LONG, async () => {
+it('enables touches in a battle, and disables them again when it closes', async () => {
   const { tester } = town
   disableRootTouches()
   onTestFinished(enableRootTouches)

@@ -31,7 +31,7 @@ import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { FrameTypeData } from '#tables/readers/FrameConfig'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 const STARS_OF_GOLD = 30
@@ -94,7 +94,7 @@ describe('rules', () => {
   })
 })
 
-it('shows as many stars as the player has in his grade', LONG, async () => {
+it('shows as many stars as the player has in his grade', async () => {
   Object.assign(GlobalValue.userInfo.getModeData(GameModeID.match5v1), { humanStar: STARS_OF_GOLD, ghostStar: STARS_OF_GOLD + 2 })
   await tap('avatarBox', 'btnSelect')
   const page = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!.getChildRecursive<FuiLoader>('uiLoader').component as unknown as GradesOnPage
@@ -105,7 +105,7 @@ it('shows as many stars as the player has in his grade', LONG, async () => {
   expect(lit).toEqual(['10000', '11100'])
 })
 
-it('changes signature, sex, avatar and name', LONG, async () => {
+it('changes signature, sex, avatar and name', async () => {
   const { tester } = town
   await tap('avatarBox')
   await tester.reads('提一盏灯')
@@ -156,7 +156,7 @@ it('changes signature, sex, avatar and name', LONG, async () => {
   expect([town.me.userName, town.me.sex, tester.sees('btnOK')]).toEqual(['提灯夜行的七', 2, false])
 })
 
-it('marks new decorations as seen, unlocks one only if the server accepts, and wears it', LONG, async () => {
+it('marks new decorations as seen, unlocks one only if the server accepts, and wears it', async () => {
   const { tester } = town
   const clearNew = vi.spyOn(FrameHandler.instance, 'clearNew')
   // It came with a login, and its days are over.
@@ -198,7 +198,7 @@ it('marks new decorations as seen, unlocks one only if the server accepts, and w
   expect(town.me.headFrameID).toBe(102)
 })
 
-it('the dot of a kind goes off for good with the first look at it, also with several news', LONG, async () => {
+it('the dot of a kind goes off for good with the first look at it, also with several news', async () => {
   give(town.client.player, { frameList: [12_002, 12_004].map((id) => ({ id, forever: 1 })) }, town.game)
   await town.tester.wait(500)
   ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Decorate_paint })
@@ -213,7 +213,7 @@ it('the dot of a kind goes off for good with the first look at it, also with sev
   expect(readWords().get('PersonalSet/PersonalSetUI')).toContain(withoutDot)
 })
 
-it('has a page with four kinds of decorations, where a tap wears an owned one', LONG, async () => {
+it('has a page with four kinds of decorations, where a tap wears an owned one', async () => {
   await tap('avatarBox')
   const window = ModuleMgr.getOpenedModule(UIDefine.PersonalSet)!.mainWin!
   window.registerComponent('DecorateCom', PersonalDecorateCom)
@@ -225,7 +225,7 @@ it('has a page with four kinds of decorations, where a tap wears an owned one', 
   await town.tester.reads('成功设置聊天颜色')
 })
 
-it('lists gifts with their senders', LONG, async () => {
+it('lists gifts with their senders', async () => {
   const { tester } = town
   await tap('avatarBox', 'tabGiftBtn')
   await tester.until(() => tester.sees('receiveTxt'))
@@ -243,7 +243,7 @@ it('lists gifts with their senders', LONG, async () => {
   await tester.reads('壕气值')
 })
 
-it('claims rewards in order, marks new achievements until the page closes, and lets the player present at most four', LONG, async () => {
+it('claims rewards in order, marks new achievements until the page closes, and lets the player present at most four', async () => {
   const { tester } = town
   await tap('avatarBox', 'tabAchiBtn')
   expect([town.me.achievement.newly, town.textsOf('txtAdd')]).toEqual([{}, ['+3', '+2']])
@@ -284,7 +284,7 @@ it('the server counts events for achievements; overnight it accepts signatures',
   expect(looksOfNewDay(player)).toEqual({ signature: '明天见', pendingSignature: '' })
 })
 
-it('resets all settings except those of the network', LONG, async () => {
+it('resets all settings except those of the network', async () => {
   SettingsMgr.inst.setOpenWanSpeed(true)
   await tap('btnSetting', 'btnRenew')
   // A tip would cover the first sliders.
@@ -305,7 +305,7 @@ it('resets all settings except those of the network', LONG, async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })
 
-it('lists usual battles and those of other modes; the download of a replay can be cancelled; old battles have no replay', LONG, async () => {
+it('lists usual battles and those of other modes; the download of a replay can be cancelled; old battles have no replay', async () => {
   const { tester } = town
   const abort = vi.fn()
   const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
@@ -329,7 +329,7 @@ it('lists usual battles and those of other modes; the download of a replay can b
   expect(tester.count('btnReplay')).toBe(0)
 })
 
-it('plays a replay, then returns to the list of battles and from there to the lobby', LONG, async () => {
+it('plays a replay, then returns to the list of battles and from there to the lobby', async () => {
   const { tester } = town
   const log = fullCombatLogOf(town.client.player, town.game)
   for (const entry of log) entry.endTime = town.game.seconds
@@ -350,7 +350,7 @@ it('plays a replay, then returns to the list of battles and from there to the lo
   await tester.until(() => tester.sees('btnStartGame') && !ModuleMgr.moduleIsOpen(UIDefine.PersonalSet))
 })
 
-it('whoever posts a card after a replay and then closes the chat is back in the lobby', LONG, async () => {
+it('whoever posts a card after a replay and then closes the chat is back in the lobby', async () => {
   const { tester } = town
   for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime = town.game.seconds
   await tap('avatarBox', 'tabRecordBtn', 'btnReplay')
@@ -363,7 +363,7 @@ it('whoever posts a card after a replay and then closes the chat is back in the 
   await tester.until(() => tester.sees('btnStartGame'))
 })
 
-it('who ticks the box for his grades and unticks it at once shows others what the box says', LONG, async () => {
+it('who ticks the box for his grades and unticks it at once shows others what the box says', async () => {
   const { tester } = town
   await tap('avatarBox')
   town.game.faults.add({ at: 'WispwoldArea.playerHandler.setDisplayType', delay: 100 })
@@ -373,7 +373,7 @@ it('who ticks the box for his grades and unticks it at once shows others what th
   expect(town.me.displayType === (tester.isOn('btnSelect') ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free)).toBe(tester.isOn('btnShow'))
 })
 
-it('who has tapped a replay and then accepts an invitation stays in the room', LONG, async () => {
+it('who has tapped a replay and then accepts an invitation stays in the room', async () => {
   const { tester, game } = town
   for (const entry of fullCombatLogOf(town.client.player, game)) entry.endTime = game.seconds
   const tv = AudienceTvHandler.instance
@@ -391,7 +391,7 @@ it('who has tapped a replay and then accepts an invitation stays in the room', L
   expect([ModuleMgr.moduleIsOpen(UIDefine.BattleModule), tester.sees('btnLeave')]).toEqual([false, true])
 })
 
-it('the dialog for a new name takes no taps while the server thinks', LONG, async () => {
+it('the dialog for a new name takes no taps while the server thinks', async () => {
   const { tester } = town
   ModuleMgr.openModule(UIDefine.UserRename, false, {})
   await tester.type('inputName', '守夜的人')

@@ -22,7 +22,6 @@ import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
 
-const LONG = { timeout: 120_000 }
 const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
 /** The buttons that continue from each screen of the results. */
 const CONTINUE_BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'btnClose']
@@ -35,7 +34,7 @@ beforeAll(async () => {
   await client.tester.wait(1500)
   ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
   mate = await TestClient.logIn(client.server, client.ports.clock, 'mate')
-}, LONG.timeout)
+})
 
 afterEach(() => {
   mate.received.length = 0
@@ -98,7 +97,7 @@ async function backToRoom(battle: TestBattle): Promise<void> {
 }
 
 // Has to be the first test, because the loading screen's code must not be loaded yet.
-it('the room stays open if a match is cancelled before its loading screen is shown', LONG, async () => {
+it('the room stays open if a match is cancelled before its loading screen is shown', async () => {
   const { tester, server, player } = client
   const room = await openRoom('hunting', 'btnEnter')
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
@@ -115,7 +114,7 @@ it.each([
   ['battle', 0],
   ['connector', 0],
   ['connector', 3],
-] as const)('two humans are in one team, and get their result once even if the %s connection is lost %i frames after the end', LONG, async (door, frames) => {
+] as const)('two humans are in one team, and get their result once even if the %s connection is lost %i frames after the end', async (door, frames) => {
   const { server, player, tester } = client
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
@@ -135,7 +134,7 @@ it.each([
   await battle.quit()
 })
 
-it.each(['matching', 'loading'])("the battle opens even if the lobby's connection is lost while %s", LONG, async (step) => {
+it.each(['matching', 'loading'])("the battle opens even if the lobby's connection is lost while %s", async (step) => {
   const { tester, server, player } = client
   const { game } = server
   await openRoom('free', 'btnHuman')
@@ -157,7 +156,7 @@ it.each(['matching', 'loading'])("the battle opens even if the lobby's connectio
   await battle.quit()
 })
 
-it('if the connection is lost during the results, the player returns to the room', LONG, async () => {
+it('if the connection is lost during the results, the player returns to the room', async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   winAtOnce(battle)
@@ -173,7 +172,7 @@ it('if the connection is lost during the results, the player returns to the room
 it.each([
   ['the connection is lost', { drop: true }],
   ['the server is slow', { delay: 2500 }],
-])('if %s as the last result closes, the player still returns to the room', LONG, async (_how, fault) => {
+])('if %s as the last result closes, the player still returns to the room', async (_how, fault) => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   winAtOnce(battle)
@@ -182,7 +181,7 @@ it.each([
   await battle.quit()
 })
 
-it('if a match is aborted while the connection is lost, its results are shown before the room', LONG, async () => {
+it('if a match is aborted while the connection is lost, its results are shown before the room', async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()
   battle.host.abort()
@@ -193,7 +192,7 @@ it('if a match is aborted while the connection is lost, its results are shown be
   await battle.quit()
 })
 
-it('if a match is aborted during its opening, the results stay open until the player closes them', LONG, async () => {
+it('if a match is aborted during its opening, the results stay open until the player closes them', async () => {
   await shareRoom('free', 'btnHuman')
   const battle = await startWithMate()
   await battle.until(() => battle.window?.pass.isPlaying === true)
@@ -206,7 +205,7 @@ it('if a match is aborted during its opening, the results stay open until the pl
   await battle.quit()
 })
 
-it('a team call is not shown if the player leaves the room while it loads', LONG, async () => {
+it('a team call is not shown if the player leaves the room while it loads', async () => {
   const { tester } = client
   await openRoom('free', 'btnHuman')
   await tester.tap('exitBtn')
@@ -216,7 +215,7 @@ it('a team call is not shown if the player leaves the room while it loads', LONG
   expect(ModuleMgr.moduleIsOpen(UIDefine.Convene)).toBe(false)
 })
 
-it('a player who changes from one room to another sees the new one, and not the mode selection', LONG, async () => {
+it('a player who changes from one room to another sees the new one, and not the mode selection', async () => {
   const { tester, server, player } = client
   await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
   const { roomID } = server.game.rooms.of(mate.player)!
@@ -235,7 +234,7 @@ it('a player who changes from one room to another sees the new one, and not the 
   await tester.wait(2500)
 })
 
-it("a member sees the owner's start and cancel, and can be removed from the room", LONG, async () => {
+it("a member sees the owner's start and cancel, and can be removed from the room", async () => {
   const { tester, server, player } = client
   const room = await shareRoom('free', 'btnHuman')
   await tester.tap('exitBtn')
@@ -257,7 +256,7 @@ it("a member sees the owner's start and cancel, and can be removed from the room
 it.each([
   ['hunting', 0],
   ['battleground', 48],
-] as const)('two players play %s in one team, and return to their room when the match is aborted', LONG, async (mode, offset) => {
+] as const)('two players play %s in one team, and return to their room when the match is aborted', async (mode, offset) => {
   await shareRoom(mode, 'btnEnter')
   ModuleMgr.closeModule(UIDefine.GameRuleModule)
   // The player's own title is only shown to humans. The mate's stands beside it, or alone in the middle.
@@ -274,7 +273,7 @@ it.each([
   await battle.quit()
 })
 
-it('a newcomer whom computer players have invited decides himself when his next match begins', LONG, async () => {
+it('a newcomer whom computer players have invited decides himself when his next match begins', async () => {
   const { tester, server, player } = client
   const { matchmaker } = server.game
   const room = roomForNewcomer(player, server.game)!
@@ -294,7 +293,7 @@ it('a newcomer whom computer players have invited decides himself when his next 
   await battle.quit()
 })
 
-it('a commentator watches the battle live, and returns to the room at its end', LONG, async () => {
+it('a commentator watches the battle live, and returns to the room at its end', async () => {
   const { tester, server } = client
   await shareRoom('custom', 'btnEnter')
   MatchHandler.instance.applyCommentator()
@@ -310,7 +309,6 @@ it('a commentator watches the battle live, and returns to the room at its end', 
 
 it.each(['sees it run', 'returns to the room if it is called off'])(
   'a commentator who still reads the results when the next match begins %s',
-  LONG,
   async (outcome) => {
     const { tester, server, player } = client
     const { game } = server
@@ -355,7 +353,7 @@ it.each(['sees it run', 'returns to the room if it is called off'])(
   },
 )
 
-it('a commentator gets a message if the match ends while it loads, and returns to the room', LONG, async () => {
+it('a commentator gets a message if the match ends while it loads, and returns to the room', async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')
   MatchHandler.instance.applyCommentator()
@@ -369,7 +367,7 @@ it('a commentator gets a message if the match ends while it loads, and returns t
   await battle.quit()
 })
 
-it('a custom room starts with one player as a human and the other as the ghost', LONG, async () => {
+it('a custom room starts with one player as a human and the other as the ghost', async () => {
   await shareRoom('custom', 'btnEnter')
   expect(await mate.matching('roomEntereSeatsByPos', { seatPos: 6 })).toMatchObject({ code: 0 })
   await client.tester.until(() => client.tester.sees('item6/nameTxt'))
@@ -381,7 +379,7 @@ it('a custom room starts with one player as a human and the other as the ghost',
   await battle.quit()
 })
 
-it('spectators of a custom room wait, watch the running battle, and return to the room at its end', LONG, async () => {
+it('spectators of a custom room wait, watch the running battle, and return to the room at its end', async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')
   await tester.tap('btnLook')

@@ -195,7 +195,7 @@ it('prizes can be tried, and bought for stones', async () => {
   expect(tester.textOf('prize5/')).toBe('已拥有')
 })
 
-it('after the trial of a prize the player is back in the exchange, and from the shop he returns to the lobby', { timeout: 120_000 }, async () => {
+it('after the trial of a prize the player is back in the exchange, and from the shop he returns to the lobby', async () => {
   await tester.tap('moduleBox/btnShop')
   await tester.tap('TreasureExchange/prize2')
   await tester.tap('btnPlay')

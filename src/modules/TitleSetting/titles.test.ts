@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { TitleGrowth } from '#modules/TitleSetting/TitleGrowth'
 import { give } from '#server/belongings'
 import { TitleConfig } from '#tables/readers/TitleConfig'
-import { LONG, Town } from '#widgets/features/social/testing'
+import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
 
@@ -29,7 +29,7 @@ it('the animation passes each gained level, and stops at the top level', () => {
   expect([growth.advance(9), growth.lv, growth.isOver]).toEqual([true, 3, true])
 })
 
-it('upgrades a title with the material in the bag, also after a refusal', LONG, async () => {
+it('upgrades a title with the material in the bag, also after a refusal', async () => {
   const { tester } = town
   const titles = GlobalValue.userInfo.titles!
   titles[2] = { ...titles[1], id: 2 }
@@ -57,7 +57,7 @@ it('upgrades a title with the material in the bag, also after a refusal', LONG, 
   other.materialId = materialId
 })
 
-it('takes a title off, shows how to get a missing one, and lists expired ones', LONG, async () => {
+it('takes a title off, shows how to get a missing one, and lists expired ones', async () => {
   const { tester } = town
   await openTitles()
   await tester.tap('btnUnset')
@@ -76,7 +76,7 @@ it('takes a title off, shows how to get a missing one, and lists expired ones', 
   await tester.reads('点击佩戴称号')
 })
 
-it('shows new titles one by one, and releases the popup queue', LONG, async () => {
+it('shows new titles one by one, and releases the popup queue', async () => {
   const { tester } = town
   give(town.client.player, { titleList: [{ id: 2 }, { id: 6 }] }, town.game)
   await tester.until(() => tester.textOf('lblTitleName/title') === '夜巡使')

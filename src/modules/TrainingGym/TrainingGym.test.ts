@@ -108,7 +108,7 @@ beforeAll(async () => {
   await client.tester.wait(6000)
   ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
   for (const id of [ItemId.TRAINING_GYM_TICKET, ItemId.TRAINING_GYM_SPEED_UP]) addItem(client.player, id, 9, client.server.game)
-}, 120_000)
+})
 
 afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
 
@@ -239,7 +239,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   await until(() => {
     gap = Math.max(gap, gapToMatch())
     return tester.words().includes('点击任意位置领取奖励')
-  }, 300_000)
+  })
   expect(gap).toBeLessThan(30)
   const { heroList, cofferBoxList } = TrainingControler.inst
   const counts = JSON.parse(training.settlement!)
@@ -269,7 +269,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   }
   await tap('txtScore1')
   await until(() => !tester.sees('txtScore1') && tester.sees('btnTrainingGhost'))
-}, 240_000)
+})
 
 it('offers to retry if the record is missing or damaged, and pays for a training that has ended meanwhile', async () => {
   await enterGym()
@@ -303,7 +303,7 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   await tap('trainingGymState')
   await until(() => tester.words().includes('淘汰') && tester.sees('txtScore2'))
   expect(campOf(client.player).running).toBeNull()
-}, 120_000)
+})
 
 it('removes the end panel if the reward was given while the connection was lost', async () => {
   const { tester, server, player } = client
@@ -316,7 +316,7 @@ it('removes the end panel if the reward was given while the connection was lost'
   campOf(player).running = null
   server.game.drop(player, 'connector')
   await until(() => !tester.words().includes('点击任意位置领取奖励') && tester.sees('btnTrainingGhost'))
-}, 120_000)
+})
 
 it('the popup about the new gym opens the mode selection', async () => {
   ModuleMgr.disposeModule(UIDefine.TrainingGym)
@@ -333,7 +333,7 @@ it('is closed when a battle is watched, because both use the same clock', async 
   RecordPlayer.inst.watchSubRecord(`http://127.0.0.1:${client.server.ports.gate}/record?name=sample`, 1, AUDIENCE_TYPE.FRIEND)
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !isLoadingScreenOpen())
   expect(BattleTime.inst.battleStartTime).toBeGreaterThan(0)
-}, 120_000)
+})
 
 it('gives a beginner neither rewards nor a training', () => {
   const { player, server } = client

@@ -51,7 +51,7 @@ beforeAll(async () => {
   client = await battleClient({ server: { guest: 'seasoned' } })
   await client.tester.wait(6000)
   ModuleMgr.disposeModule(UIDefine.SevenDaysLogin)
-}, 120_000)
+})
 
 afterEach(() => expect([client.errors.splice(0), client.serverLog.splice(0)]).toEqual([[], []]))
 
@@ -254,7 +254,7 @@ it('a running match can be watched with a minute of delay', async () => {
   await tap('btnExit1', 'sureBtn')
   host.abort()
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
-}, 240_000)
+})
 
 it('leaves the audience room if a recording cannot be loaded, and shows a message if it is interrupted', async () => {
   const { tester, server, player } = client
@@ -273,7 +273,7 @@ it('leaves the audience room if a recording cannot be loaded, and shows a messag
   await tap('sureBtn')
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
   server.game.records.set(id, files)
-}, 120_000)
+})
 
 it('after the end of a live match the spectator leaves the audience room and returns to the lobby', async () => {
   const { tester, server, player } = client
@@ -295,7 +295,7 @@ it('after the end of a live match the spectator leaves the audience room and ret
   expect(client.ports.audio.playing.map(({ clip }) => clip)).toContain('town')
   await tap('btnClose')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
-}, 240_000)
+})
 
 it('a recording can be paused and played at several speeds, up to its settlement', async () => {
   const { tester } = client
@@ -321,4 +321,4 @@ it('a recording can be paused and played at several speeds, up to its settlement
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.GameoverAnim), 200_000)
   await tester.wait(500)
   expect(tester.sees('sureBtn')).toBe(false)
-}, 240_000)
+})

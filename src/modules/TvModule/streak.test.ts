@@ -12,4 +12,4 @@ it("who wants to hear of winning streaks is told of the longest one at each logi
   await client.tester.until(() => client.tester.textOf('txtSerise') === '7')
   expect([client.errors, client.serverLog]).toEqual([[], []])
   await client.close()
-}, 60_000)
+})

@@ -8,7 +8,7 @@ let pupil: Pupil
 
 beforeAll(async () => {
   pupil = await Pupil.logIn('ghost')
-}, 60_000)
+})
 
 afterAll(() => pupil.client.close())
 
@@ -18,7 +18,7 @@ test("the first page's button looks barred until the countdown has ended", async
   const button = () => readWords().get('guide/cofferInfoUI')?.at(-1)
   await tester.until(() => button() === '[barred] · 3 · 知道了')
   await tester.until(() => button() === '知道了')
-}, 60_000)
+})
 
 test('a player who does as he is told gets through the lesson, a real match, and to his first human', async () => {
   const { userInfo } = pupil.player
@@ -27,7 +27,7 @@ test('a player who does as he is told gets through the lesson, a real match, and
   expect([...pupil.heard].join()).toMatch(/摇杆.*击倒.*处决.*冲撞.*潜行.*悄悄.*处决.*守住/)
   expect(userInfo.modeData[GameModeID.free].ghostGameCnt).toBe(1)
   expect(MVCMgr.roleProxy.hasRole(105)).toBe(true)
-}, 120_000)
+})
 
 test("and then through the humans' lesson and match, to its reward", async () => {
   const { userInfo } = pupil.player
@@ -36,4 +36,4 @@ test("and then through the humans' lesson and match, to its reward", async () =>
   expect(userInfo.modeData[GameModeID.free].humanGameCnt).toBe(1)
   expect(userInfo.packData).toContainEqual(expect.objectContaining({ id: ItemId.BOX_TICKET, amount: 2 }))
   expect([pupil.client.serverLog, pupil.client.errors]).toEqual([[], []])
-}, 120_000)
+})

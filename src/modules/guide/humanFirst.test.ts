@@ -7,7 +7,7 @@ let pupil: Pupil
 
 beforeAll(async () => {
   pupil = await Pupil.logIn('human')
-}, 60_000)
+})
 
 afterAll(() => pupil.client.close())
 
@@ -20,7 +20,7 @@ test('a player who does as he is told gets through the lesson, a real match, and
   expect([...new Set(pupil.usable.values())]).toEqual(['', '钥匙箱', '玄关', '道具箱'])
   expect(userInfo.modeData[GameModeID.free].humanGameCnt).toBe(1)
   expect(MVCMgr.roleProxy.hasRole(308)).toBe(true)
-}, 120_000)
+})
 
 test("and then through the ghost's lesson and match, to its reward", async () => {
   const { userInfo } = pupil.player
@@ -29,4 +29,4 @@ test("and then through the ghost's lesson and match, to its reward", async () =>
   expect(userInfo.modeData[GameModeID.free].ghostGameCnt).toBe(1)
   expect(userInfo.packData).toContainEqual(expect.objectContaining({ id: ItemId.BOX_TICKET, amount: 2 }))
   expect([pupil.client.serverLog, pupil.client.errors]).toEqual([[], []])
-}, 120_000)
+})

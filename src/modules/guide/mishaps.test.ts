@@ -24,8 +24,6 @@ afterEach(async () => {
   await pupil.client.close()
 })
 
-vi.setConfig({ testTimeout: 120_000 })
-
 test('a lesson goes on without the connection, and the server learns of it afterwards', async () => {
   const { tester, kept, drop } = await visit('ghost', 100)
   await tester.reads('光圈')

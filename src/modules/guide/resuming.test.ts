@@ -23,7 +23,7 @@ const cases = Object.entries(KINDS).flatMap(([table, kind]) => {
   return kept.slice(0, -1).flatMap((id, i) => ('before' in kind && id > 100 && id < 500 ? [] : { table, id, next: kept[i + 1], ...kind }))
 })
 
-test.for(cases)('$table goes on from step $id to $next', { timeout: 90_000 }, async ({ guest, field, id, next, ...kind }) => {
+test.for(cases)('$table goes on from step $id to $next', async ({ guest, field, id, next, ...kind }) => {
   vi.resetModules()
   const { Pupil } = await import('#modules/guide/testing')
   const saved = { [field]: { id, isOver: false }, ...('before' in kind && { [kind.before]: OVER, ...(await bothRoles()) }) }

@@ -131,4 +131,4 @@ it('every screen remembers what it should, and nothing else', async () => {
   for (const id of windowModules) if (!LEFT_OUT.test(id)) notes += await returnTo(id)
   await expect(notes).toMatchFileSnapshot('records/reopened.txt')
   expect(client.errors).toEqual([])
-}, 120_000)
+})

@@ -49,4 +49,4 @@ it('tutorials', async () => {
   ])
   await expect(text).toMatchFileSnapshot('records/tutorials.txt')
   expect(errors).toEqual([])
-}, 240_000)
+})

@@ -36,13 +36,13 @@ beforeAll(async () => {
   const asRows = () => rows.map((row, id) => ({ id, staticsID: 0, ...row }) as ATGuideTypeData)
   vi.spyOn(ATGuideConfig.prototype, 'getGuideListByScenario').mockImplementation(asRows)
   battle = await enterBattle({ battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 2 })
-}, 120_000)
+})
 
 afterEach(() => {
   expect([battle.takeErrors(), battle.client.serverLog]).toEqual([[], []])
 })
 
-afterAll(() => battle.quit(), 60_000)
+afterAll(() => battle.quit())
 
 /** In a restarted battle, whose first wait is over at once. */
 async function run(...steps: Step[]): Promise<void> {
@@ -57,7 +57,7 @@ const onServer = (guideUid: number) => battle.match.seats.find((seat) => seat.gu
 const opers = () => battle.sent('ATHandle').map(({ oper }) => oper)
 const results = () => battle.sent('ATHandle').flatMap(({ args }) => args.res ?? [])
 
-it('has the server act for any role, from any distance', { timeout: 60_000 }, async () => {
+it('has the server act for any role, from any distance', async () => {
   await run(
     step('SET_CLIENT_CONTROL'),
     step('FLASH_POINT', { guideUid: GHOST, posX: 1380, posY: 960 }),
@@ -291,7 +291,7 @@ it('stops whoever walks, the player too, and keeps a role where the client has p
   expect([kept, ghost.x]).toEqual([x + 200, x])
 })
 
-it('has a role rescue, use its skill again and open a coffer from afar; a manager may be moved', { timeout: 60_000 }, async () => {
+it('has a role rescue, use its skill again and open a coffer from afar; a manager may be moved', async () => {
   const { userInfo } = battle.client.player
   await run(
     play,
@@ -333,7 +333,7 @@ it('has the ghost finish whoever lies there, and goes on when that is done', asy
   expect([onServer(MATE).seat.overTime !== null, opers().filter((oper) => oper === 'cast').length]).toEqual([true, 1])
 })
 
-it('sends all commands again, in their order, that a lost connection has left unanswered', { timeout: 60_000 }, async () => {
+it('sends all commands again, in their order, that a lost connection has left unanswered', async () => {
   await run(
     play,
     step('SET_HP', { guideUid: MATE, hp: 0 }),

@@ -28,11 +28,11 @@ let battle: TestBattle
 beforeEach(async () => {
   battle = await enterBattle({ quiet: true })
   await battle.place(SQUARE)
-}, 60_000)
+})
 afterEach(() => {
   vi.restoreAllMocks()
   return battle.leave()
-}, 60_000)
+})
 
 function scripted(name: string, param: unknown, record: object = {}, source: CoreEntity = battle.hero): EffectEntity {
   const effect = makeEffect(HALO, { source })

@@ -17,7 +17,7 @@ let battle: TestBattle
 
 beforeEach(async () => {
   battle = await enterBattle({ quiet: true, roleId: 102 })
-}, 60_000)
+})
 afterEach(() => battle.leave(), 60_000)
 
 const actionId = () => battle.hero.roleActionComp.actionTypeData?.id

@@ -17,7 +17,7 @@ let battle: TestBattle
 beforeEach(async () => {
   battle = await enterBattle({ quiet: true })
   await battle.place({ x: 1200, y: 1440 })
-}, 60_000)
+})
 afterEach(() => battle.leave(), 60_000)
 
 it('slides to the terminus, and ends there also when the server cuts the dash short', () => {

@@ -40,7 +40,7 @@ beforeAll(async () => {
   pupil = await Pupil.logIn('ghost', { guideG: { id: 100, isOver: false } })
   await pupil.client.tester.reads('光圈')
   run(send('GUIDE_SET_SKILL_FORBID', { guideId: me.guideUid, list: [Skill.stealth, Skill.dash], add: 0 }))
-}, 90_000)
+})
 
 afterEach(() => expect(pupil.client.errors).toEqual([]))
 afterAll(() => pupil.client.close())

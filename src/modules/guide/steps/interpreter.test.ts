@@ -23,7 +23,7 @@ const rest = waitFor('GUIDE_TRAP_PUT')
 
 beforeAll(async () => {
   client = await enterLobby()
-}, 60_000)
+})
 
 afterEach(() => void MVCMgr.facade.removeMediator(NAME))
 afterAll(() => client.close())

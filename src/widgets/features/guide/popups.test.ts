@@ -18,7 +18,7 @@ let client: Awaited<ReturnType<typeof enterLobby>>
 
 beforeAll(async () => {
   client = await enterLobby()
-}, 60_000)
+})
 
 afterEach(() => {
   vi.restoreAllMocks()

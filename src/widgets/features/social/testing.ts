@@ -14,7 +14,6 @@ type Client = Awaited<ReturnType<typeof enterLobby>>
 /** The client reports it when it enters a room in which somebody is ready, as residents are. */
 const READY_MEMBER = '"p3":"7"'
 
-export const LONG = { timeout: 120_000 }
 /** Tags, the mark that joins lines in a report, an emoji and a line break. */
 export const HOSTILE = '[b]坏[/b]</br>😀\n[url=x]'
 
@@ -29,12 +28,12 @@ export class Town {
     beforeAll(async () => {
       this.client = await enterLobby(options)
       await this.toLobby(6000)
-    }, LONG.timeout)
+    })
     afterEach(async () => {
       await this.toLobby(500)
       const logged = this.client.serverLog.splice(0).filter((line) => !line.includes(READY_MEMBER))
       expect([this.client.errors.splice(0), logged]).toEqual([[], []])
-    }, LONG.timeout)
+    })
     afterAll(() => this.client.close())
   }
 
