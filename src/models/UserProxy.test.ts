@@ -4,7 +4,7 @@ import { GameModeID } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { showAlert } from '#framework/ui/alerts'
+import { createAlert } from '#framework/ui/alerts'
 import { modelHooks } from '#models/modelHooks'
 import { setTables, startModels } from '#models/testing'
 import type { PassCheckInfo } from '#models/vo/PassCheckInfo'
@@ -139,7 +139,7 @@ it('tasks of the season pass are updated or replaced; those of other weeks aren�
 })
 
 it('titles keep their seen hint when they change; expired ones are announced at once, except in battles', () => {
-  const alert = vi.mocked(showAlert).mockReturnValue({} as never)
+  const alert = vi.mocked(createAlert).mockReturnValue({} as never)
   user.onTitleUpdate({ id: 3, updata: { lv: 1 } })
   user.userInfo.titles![3].isReadMaterialTip = true
   user.onTitleUpdate({ id: 3, updata: { lv: 2 } })
@@ -147,7 +147,7 @@ it('titles keep their seen hint when they change; expired ones are announced at 
   // Another popup is shown.
   const popup = MVCMgr.delayProxy.addDelayHandler(() => {})
   user.onTitleExpired({ list: [3] })
-  expect([user.userInfo.titles, alert.mock.calls]).toEqual([{}, [[tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`]]])
+  expect([user.userInfo.titles, alert.mock.lastCall?.[0]]).toEqual([{}, tagged`称号[color=#CFB836]夜行[/color]已失效\n期待再次获得噢`])
   MVCMgr.delayProxy.delDelayNotice(popup)
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })

@@ -12,7 +12,6 @@ import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { showAlert } from '#framework/ui/alerts'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { copyInto } from '#models/copyInto'
 import { modelHooks } from '#models/modelHooks'
@@ -318,7 +317,7 @@ function afterLogin(notify: () => void): void {
 /** Without the queue of popups, because a match that begins meanwhile would remove the notice unread, and no letter tells of titles. */
 function showExpiry(title: number): void {
   if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
-  else showAlert(expiryText(title))
+  else GameTextTipsMgr.getInstance().createExpiryAlert(expiryText(title))
 }
 
 function expiryText(title: number): Tagged {

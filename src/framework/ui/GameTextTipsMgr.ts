@@ -1,5 +1,5 @@
 import type { CallBackVo } from '#common/CallBackVo'
-import { GmTap, PenaltyNotice } from '#common/define/Enums'
+import { AlertBtnType, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -36,7 +36,8 @@ export class GameTextTipsMgr {
   readonly createBlack = Toasts.show
 
   private notice: GameNoticeUI | null = null
-  private frameNotice: BaseWindow | null = null
+  /** They tell what has run out. Closed ones stay in the list until the next battle. */
+  private readonly expiryNotices: BaseWindow[] = []
   private skillPanel: SkillPanel | null = null
 
   static getInstance(): GameTextTipsMgr {
@@ -81,15 +82,19 @@ export class GameTextTipsMgr {
         const notice = new FrameTimeoutWindow(id, next)
         notice.createContent(null, false)
         notice.show()
-        this.frameNotice = notice
+        this.expiryNotices.push(notice)
       })
     }
   }
 
-  /** `clearAllAlert` spares this notice, because it is also called when the player leaves his room. */
+  /** For anything else that has run out. */
+  createExpiryAlert(text: TextValue): void {
+    this.expiryNotices.push(alerts.createAlert(text, AlertBtnType.SURE, null, { untracked: true }))
+  }
+
+  /** `clearAllAlert` spares these notices, because it is also called when the player leaves his room. */
   closeFrameTimeoutAlert(): void {
-    this.frameNotice?.dispose()
-    this.frameNotice = null
+    for (const notice of this.expiryNotices.splice(0)) notice.dispose()
   }
 
   /** Call this before sending anything that the player wrote. true: the player is gagged, and a notice has said so. */

@@ -126,6 +126,15 @@ describe('small windows', () => {
     expect([tester.sees('btnOK'), next.mock.calls.length]).toEqual([false, 1])
   })
 
+  it('the notice of an expired title stays when a room closes, but not in a battle', async () => {
+    MVCMgr.userProxy.userInfo.titles = {}
+    MVCMgr.userProxy.onTitleExpired({ list: [1] })
+    tips.clearAllAlert()
+    await tester.reads('已失效')
+    tips.closeFrameTimeoutAlert()
+    expect(tester.words()).not.toContain('已失效')
+  })
+
   it('a tooltip closes at the end of the next touch, if that is requested', () => {
     const [going, staying] = [true, false].map((closes) => tips.createCommTextTipsWindow('掉落概率公示', '纱布', closes))
     client.ports.input.tap(640, 360)
