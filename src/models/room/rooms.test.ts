@@ -257,7 +257,7 @@ describe('matching', () => {
     [8, times, ['open BattlegroundLoad'], true],
     [9, {}, ['report 7/8', 'open BattleHuntingLoad'], true],
     [7, times, [], true],
-    [3, NO, ['toast 不行', 'report 7/8'], false],
+    [3, NO, ['toast 不行', 'report 7/8', 'open RoomModule'], false],
   ])('battle type %i starts with %j', async (battleType, body, effects, isMatching) => {
     stage.sitIn({ battleType })
     await stage.push('startMatch', body)

@@ -80,6 +80,7 @@ function startMatch(info: (Reply & MatchTimes) | undefined): void {
     removeWaitingBar()
     if (info) showMessage(info)
     reportRoom(RoomSubId.ROOM_SUB_8, { info, errMsg: info?.errMsg })
+    showAfterCancel()
     return
   }
   const { startMatchTime, endMatchTime } = info
@@ -101,13 +102,13 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
 }
 
-/** An open loading screen closes itself. If the battle has opened already, nothing is shown over it. */
+/** An open loading screen closes itself. */
 function cancelMatch(): void {
   room().isMatching = false
   cancelOpeningScreens()
   removeWaitingBar()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
-  if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) showAfterCancel()
+  showAfterCancel()
 }
 
 /** Does nothing during a settlement: the room is fetched when the last of its screens closes. That request may be lost, so then the push counts. */

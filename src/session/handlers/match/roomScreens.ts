@@ -36,8 +36,12 @@ export function showBackBar(): void {
   if (!ModuleMgr.moduleIsOpen(UIDefine.BackRoom)) openOverLobby(UIDefine.BackRoom)
 }
 
-/** Shows the room again, or the lobby for a beginner, whose first rooms match without being shown. */
+/**
+ * No match has come of the matching: shows the room again, or the lobby for a beginner, whose first rooms match without being shown. If the battle has
+ * opened already, nothing is shown over it.
+ */
 export function showAfterCancel(): void {
+  if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return
   if (MVCMgr.roomProxy.pauseRoom) {
     showBackBar()
     return
