@@ -50,8 +50,9 @@ export default defineConfig({
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/findBrowser.ts',
-          testTimeout: 300_000,
-          hookTimeout: 300_000,
+          testTimeout: LIMIT_MS,
+          hookTimeout: LIMIT_MS,
+          expect: { poll: { timeout: 90_000 } },
           // Journeys come last, and few at a time, because a browser that draws in software uses several cores.
           sequence: { groupOrder: 1 },
           maxWorkers: Math.max(1, (3 * availableParallelism()) >> 3),

@@ -10,7 +10,7 @@ import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Player } from '#server/Player'
 import { launchBrowser } from './findBrowser'
-import { Visitor } from './Visitor'
+import { openPage, Visitor } from './Visitor'
 
 export const FOLDER = process.env.SITE ?? 'dist'
 /** What a web host would compress. */
@@ -49,9 +49,9 @@ export class Site {
     return new Site(server, sent, damaged, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }
 
-  /** Somebody on a device of their own, who has just opened the page. `prepare` runs before it loads. */
-  async visit({ width = 1280, height = 720, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
-    const page = await (await this.browser.newContext({ viewport: { width, height } })).newPage()
+  /** Somebody on a device of their own, who has just opened the page. It is small, so that it is drawn sooner. `prepare` runs before it loads. */
+  async visit({ width = 640, height = 360, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
+    const page = await openPage(this.browser, { viewport: { width, height } })
     const visitor = new Visitor(page)
     await prepare(page)
     await page.goto(`http://localhost:${(this.host.address() as AddressInfo).port}/${query}`)

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 
@@ -18,6 +18,13 @@ const LOOK = `(async () => {
   while (node?.parent) node = node.parent
   return node ? (${sightsUnder})(node) : []
 })()`
+
+/** A page that is given as much time for everything as a visitor. */
+export async function openPage(browser: Browser, options?: BrowserContextOptions): Promise<Page> {
+  const context = await browser.newContext(options)
+  context.setDefaultTimeout(VISITOR_TIMEOUT_MS)
+  return context.newPage()
+}
 
 /** A player in front of a real page. Objects are named as `findSight` takes them. */
 export class Visitor {

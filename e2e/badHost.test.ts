@@ -4,9 +4,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { seatInBattle } from '#server/battle/testing'
 import { BattleVisit } from './BattleVisit'
 import { Site } from './Site'
-import { VISITOR_TIMEOUT_MS } from './Visitor'
 
-const SMALL = { width: 640, height: 360 }
 let site: Site
 
 beforeAll(async () => {
@@ -15,14 +13,14 @@ beforeAll(async () => {
 afterAll(() => site.close())
 
 const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
-const notice = (page: Page) => page.locator('#notice:visible p').textContent({ timeout: VISITOR_TIMEOUT_MS })
+const notice = (page: Page) => page.locator('#notice:visible p').textContent()
 
 it('a list without an answer and a damaged picture are requested again; a lost drawing context is reported', async () => {
   const prepare = async (page: Page) => {
     await page.route(/fonts\/index\.json/, () => {}, { times: 1 })
     await page.route(/commui\/.*\.(?:webp|pack)/, garble, { times: 2 })
   }
-  const visitor = await site.visit({ ...SMALL, prepare })
+  const visitor = await site.visit({ prepare })
   await visitor.find('btnCloseWeb')
   await visitor.page.evaluate(() => document.querySelector('canvas')?.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext())
   expect(await notice(visitor.page)).toContain('重新载入')
@@ -31,7 +29,7 @@ it('a list without an answer and a damaged picture are requested again; a lost d
 
 it('files that once came damaged, and that the browser has kept so, are asked for anew', async () => {
   site.damaged.push(/commui\/index/, /config\/index/, /config\/\w+\.bin/, /protos\/index/, /HudMain\/index/)
-  const visitor = await site.visit(SMALL)
+  const visitor = await site.visit()
   await visitor.logIn()
   await visitor.find('btnStartGame')
   expect(site.damaged).toEqual([])
@@ -39,7 +37,7 @@ it('files that once came damaged, and that the browser has kept so, are asked fo
 })
 
 it('a broken start script, missing pictures and a broken module each offer a retry', async () => {
-  const visitor = await site.visit({ ...SMALL, prepare: (page) => page.route(/assets\/base-.*\.js/, garble, { times: 1 }) })
+  const visitor = await site.visit({ prepare: (page) => page.route(/assets\/base-.*\.js/, garble, { times: 1 }) })
   const { page } = visitor
   expect(await notice(page)).toContain('加载失败')
 
@@ -59,7 +57,7 @@ it('a broken start script, missing pictures and a broken module each offer a ret
 })
 
 it('a match whose module is missing leads back to the lobby with a message; one with missing, damaged or late pictures is entered', async () => {
-  const visitor = await site.visit(SMALL)
+  const visitor = await site.visit()
   const { page } = visitor
   // From here on, because the lobby already fetches what every battle needs.
   const refused = /bundles\/battleModule/

@@ -11,7 +11,7 @@ let site: Site
 let speaker: Visitor
 
 async function inChat(): Promise<Visitor> {
-  const visitor = await site.visit({ width: 640, height: 360 })
+  const visitor = await site.visit()
   await visitor.logIn()
   await visitor.tap('chatCom')
   await visitor.find('sendBtn')

@@ -9,6 +9,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { launchBrowser } from './findBrowser'
+import { openPage } from './Visitor'
 
 /** The chosen item on each of its pages, and what they lie on. */
 declare const shown: FuiComponent[]
@@ -16,7 +17,6 @@ declare const sheet: FuiComponent
 /** Made on the graphics device and not deleted yet. */
 declare const textures: Set<WebGLTexture>
 
-const PATIENT = { timeout: 20_000 }
 /** For hundreds of pictures that are drawn in software. */
 const TINY = { width: 560, height: 180 }
 
@@ -52,11 +52,11 @@ beforeAll(async () => {
   })
   await server.listen()
   browser = await launchBrowser()
-  page = await browser.newPage({ viewport: { width: 1280, height: 600 } })
+  page = await openPage(browser, { viewport: { width: 1280, height: 600 } })
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message))
   await page.addInitScript(countTextures)
   await page.goto(`${server.resolvedUrls?.local[0]}ui/`)
-  await page.locator('body[data-ready]').waitFor({ timeout: 120_000 })
+  await page.locator('body[data-ready]').waitFor()
 })
 
 afterEach(() => expect(errors.splice(0)).toEqual([]))
@@ -96,7 +96,7 @@ test('a click ticks a box, and the wheel scrolls through the pages of an item', 
 
   await page.mouse.move(250, 10)
   await page.mouse.wheel(0, 120)
-  await expect.poll(() => page.evaluate(() => sheet.scrollPane?.posY), PATIENT).toBeGreaterThan(0)
+  await expect.poll(() => page.evaluate(() => sheet.scrollPane?.posY)).toBeGreaterThan(0)
 })
 
 test('Chinese words come from an input method into a field, and are drawn when it is left', async () => {

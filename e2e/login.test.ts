@@ -15,7 +15,7 @@ afterAll(() => site.close())
 
 test('a cut connection at any step of the login shows a message with a retry button, and the last try succeeds', async () => {
   const { faults } = site.server.game
-  const visitor = await site.visit({ width: 640, height: 360 })
+  const visitor = await site.visit()
   await visitor.tap('btnCloseWeb')
   await visitor.waitUntilGone('btnCloseWeb')
   await visitor.tap('btnCheck')
@@ -42,7 +42,7 @@ test('a cut connection at any step of the login shows a message with a retry but
 test('client and server exchange heartbeats, and the client reconnects when the server sends none', async () => {
   const { game } = site.server
   game.options.heartbeat = 4
-  const visitor = await site.visit({ width: 640, height: 360 })
+  const visitor = await site.visit()
   await visitor.logIn()
   const steps = vi.spyOn(game.faults, 'take')
   const reaches = (step: string, times: number) => vi.waitUntil(() => steps.mock.calls.filter(([at]) => at === step).length >= times, VISITOR_TIMEOUT_MS)

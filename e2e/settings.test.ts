@@ -9,8 +9,6 @@ const OPEN = `(async () => {
   scripts.flatMap(Object.values).find((one) => one?.name === 'ModuleMgr').openModule('BattleSettingModule', true)
 })()`
 
-const PATIENT = { timeout: 20_000 }
-
 let site: Site
 let player: Visitor
 
@@ -51,21 +49,22 @@ it('sound, frame rate and joystick are changed with the mouse, and are the same 
 
   for (const name of ['btnBgSound', 'btnFrame', 'btnOp0']) await player.tap(name)
   const { mouse } = player.page
+  const { width, height } = player.page.viewportSize()!
   for (const [slider, to] of Object.entries({ muteSlider: 1, joystickSlider: 0 })) {
     const { x, y } = await player.find(`${slider}/grip`)
-    await mouse.move(x * 1280, y * 720)
+    await mouse.move(x * width, y * height)
     await mouse.down()
-    await mouse.move(to * 1279, y * 720, { steps: 4 })
+    await mouse.move(to * (width - 1), y * height, { steps: 4 })
     await mouse.up()
   }
   const values = () => Promise.all(['soundBg', 'effectVolume', 'WispframeRate', 'joystickMode', 'WheelSideDistance'].map(stored))
-  await expect.poll(values, PATIENT).toEqual(['close_music', '1', 'frame_30_test', 'Free', '0'])
+  await expect.poll(values).toEqual(['close_music', '1', 'frame_30_test', 'Free', '0'])
   const chosen = await shown()
   expect(chosen).not.toEqual(atFirst)
 
   await player.page.reload()
   await player.logInAgain()
   await openSettings()
-  await expect.poll(look, PATIENT).toEqual(chosen)
+  await expect.poll(look).toEqual(chosen)
   expect(player.errors).toEqual([])
 })

@@ -5,7 +5,6 @@ import type { Visitor } from './Visitor'
 /** What has reached the speakers since both were last set to 0, and the gain of each sound as it began. */
 declare const ear: { loudest: number; blocks: number; started: { loop: boolean; gain: number }[] }
 
-const SOUND_TIMEOUT = { timeout: 30_000 }
 /** Far below the quietest clip at half volume. */
 const AUDIBLE = 0.01
 /** Blocks of sound that are listened to: a second. */
@@ -73,7 +72,7 @@ const started = () => player.page.evaluate(() => ear.started)
 
 async function enterLobby(): Promise<void> {
   await player.logInAgain()
-  await expect.poll(started, SOUND_TIMEOUT).toContainEqual(expect.objectContaining({ loop: true }))
+  await expect.poll(started).toContainEqual(expect.objectContaining({ loop: true }))
 }
 
 /** Stores what the player has chosen, and comes back another day. */
@@ -97,26 +96,26 @@ test('the page is silent until the first touch, then its buttons are heard, and 
   const fetched = await player.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
   expect(fetched.filter((name) => /music\/.*wav/.test(name))).toEqual([])
   await player.tap('btnCloseWeb')
-  await expect.poll(async () => (await player.sights()).some(({ path }) => path.includes('btnCloseWeb')), SOUND_TIMEOUT).toBe(false)
+  await player.waitUntilGone('btnCloseWeb')
   await player.page.waitForFunction(() => ear.blocks > 0)
   await player.tap('btnCheck')
-  await expect.poll(() => player.page.evaluate(() => ear.loudest), SOUND_TIMEOUT).toBeGreaterThan(AUDIBLE)
+  await expect.poll(() => player.page.evaluate(() => ear.loudest)).toBeGreaterThan(AUDIBLE)
 })
 
 test('the lobby has its music, which gives way to a recording and comes back', async () => {
   await enterLobby()
   expect(await started()).toContainEqual({ loop: true, gain: 0.5 })
-  await expect.poll(loudest, SOUND_TIMEOUT).toBeGreaterThan(AUDIBLE)
+  await expect.poll(loudest).toBeGreaterThan(AUDIBLE)
   await player.page.evaluate('OpenTarnApi.pauseMusic()')
-  await expect.poll(loudest, SOUND_TIMEOUT).toBe(0)
+  await expect.poll(loudest).toBe(0)
   await player.page.evaluate('OpenTarnApi.resumeMusic()')
-  await expect.poll(loudest, SOUND_TIMEOUT).toBeGreaterThan(AUDIBLE)
+  await expect.poll(loudest).toBeGreaterThan(AUDIBLE)
 })
 
 test('music and effects have the volumes that the player has chosen', async () => {
   await comeBackWith((uid) => ({ [`${uid}${uid}bgVolume`]: '0.25', [`${uid}${uid}effectVolume`]: '0.75' }))
   await player.tap('btnFeedback')
-  await expect.poll(started, SOUND_TIMEOUT).toEqual(
+  await expect.poll(started).toEqual(
     expect.arrayContaining([
       { loop: true, gain: 0.25 },
       { loop: false, gain: 0.75 },
@@ -126,8 +125,8 @@ test('music and effects have the volumes that the player has chosen', async () =
 
 test('with both switches off nothing is heard', async () => {
   await comeBackWith((uid) => ({ [`${uid}soundBg`]: 'close_music', [`${uid}soundNow`]: 'close_music' }))
-  await expect.poll(loudest, SOUND_TIMEOUT).toBe(0)
+  await expect.poll(loudest).toBe(0)
   await player.tap('btnFeedback')
-  await expect.poll(async () => (await started()).at(-1), SOUND_TIMEOUT).toEqual({ loop: false, gain: 0 })
+  await expect.poll(async () => (await started()).at(-1)).toEqual({ loop: false, gain: 0 })
   expect([await loudest(), player.errors]).toEqual([0, []])
 })

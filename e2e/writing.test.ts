@@ -9,6 +9,7 @@ import type { Label } from '#platform/engine/render/Label'
 import type { EditBox } from '#platform/engine/widgets/EditBox'
 import type { WebView } from '#platform/engine/widgets/WebView'
 import { launchBrowser } from './findBrowser'
+import { openPage } from './Visitor'
 
 declare const writing: { box: EditBox; label: Label; view: WebView; log: string[] }
 
@@ -38,7 +39,7 @@ beforeAll(async () => {
   })
   await server.listen()
   browser = await launchBrowser()
-  page = await browser.newPage({ viewport: { width: 1280, height: 720 } })
+  page = await openPage(browser, { viewport: { width: 1280, height: 720 } })
   await page.route('**/bundles/**', (route) => {
     const file = new URL(route.request().url()).pathname.split('/').at(-1) as string
     return file in bundles ? route.fulfill({ json: bundles[file] }) : route.fulfill({ path: join(dirname(styles), 'files', file) })
@@ -132,8 +133,7 @@ test('a text of the web is shown without its scripts', async () => {
 })
 
 test("a phone's keyboard that takes room from the page leaves the game as large as it was, and the field in sight", async () => {
-  const context = await browser.newContext({ viewport: { width: 844, height: 390 }, userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile' })
-  const phone = await context.newPage()
+  const phone = await openPage(browser, { viewport: { width: 844, height: 390 }, userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile' })
   const look = () =>
     phone.evaluate(() => {
       const { top, bottom } = (document.querySelector('input') ?? document.body).getBoundingClientRect()
@@ -149,5 +149,5 @@ test("a phone's keyboard that takes room from the page leaves the game as large 
   expect(await phone.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(390)
   await phone.setViewportSize({ width: 844, height: 390 })
   await expect.poll(look).toEqual([390, true, false])
-  await context.close()
+  await phone.context().close()
 })
