@@ -123,6 +123,7 @@ it('reports each name that its package lacks, with the item, unless it is option
     btnBy!: FuiObject
     btnExtra?: FuiObject
     @Controller('stat', 'row') state!: FuiController
+    @Controller('state', 'shelf') shelf!: FuiController
     @Controller('extra', 'row', { optional: true }) extra?: FuiController
 
     @Click('btnSell')
@@ -135,17 +136,20 @@ it('reports each name that its package lacks, with the item, unless it is option
     }
   }
   const report = vi.spyOn(current, 'report').mockImplementation(() => {})
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const window = new Misspelt('Shop', 'Main')
   window.createContent(null, false)
   expect([...missingNames]).toEqual([
     'ui://Shop/Row has no controller "stat"',
+    'ui://Shop/Main has no child "shelf"',
     'ui://Shop/Main has no child "btnSell"',
     'ui://Shop/Main has no child "btnBy"',
     'ui://Shop/Main has no transition "shwo"',
   ])
   // A missing button isn't reported to the operators.
-  expect(report).toHaveBeenCalledTimes(3)
-  report.mockRestore()
+  expect(report).toHaveBeenCalledTimes(4)
+  expect(log.mock.calls).toEqual([['组件 row 的控制器 stat 不存在'], ['组件 shelf 不存在']])
+  vi.restoreAllMocks()
   missingNames.clear()
   window.dispose()
 })

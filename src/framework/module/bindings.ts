@@ -123,14 +123,15 @@ function findBoundObject(target: FuiComponent, { child }: Binding): FuiObject | 
 
 function bindController(target: FuiComponent, binding: ControllerBinding): void {
   const holder = findBoundObject(target, binding)
+  const child = nameInPackage(target, binding.child ?? target.constructor.name)
   if (!holder) {
-    if (!binding.optional) reportMissing(target, 'child', nameInPackage(target, String(binding.child)))
+    if (!binding.optional) reportMissing(target, 'child', child, `组件 ${child} 不存在`)
     return
   }
   const name = nameInPackage(target, binding.name)
   const controller = holder instanceof FuiComponent ? holder.findController(name) : null
   if (controller) (target as unknown as Members)[binding.member] = controller
-  else if (!binding.optional) reportMissing(holder, 'controller', name)
+  else if (!binding.optional) reportMissing(holder, 'controller', name, `组件 ${child} 的控制器 ${name} 不存在`)
 }
 
 function bindClick(target: FuiComponent, binding: ClickBinding): void {

@@ -12,9 +12,10 @@ export function noteMissing(owner: FuiObject, kind: string, name: string | numbe
   return message
 }
 
-/** Reports a name that the package lacks, once. The caller goes on with null. */
-export function reportMissing(owner: FuiObject, kind: string, name: string | number): never {
+/** Reports a name that the package lacks, once. The caller goes on with null. `line`: also written to the console, for the package's makers. */
+export function reportMissing(owner: FuiObject, kind: string, name: string | number, line = ''): never {
   const message = noteMissing(owner, kind, name)
+  if (message && line) console.error(line)
   if (message) reportError(new Error(message))
   return null as never
 }
