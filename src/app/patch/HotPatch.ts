@@ -22,9 +22,6 @@ const DRAWING_MS = 20
 /** Nodes that stay visible during the restart after a patch. */
 const KEPT_NODES = ['Main Camera', 'bg']
 
-const RESTART: HotPatchAlertButton = { label: '再试一次', isNotice: true, callback: () => app.restart() }
-const EXIT: HotPatchAlertButton = { label: '退出游戏', callback: () => app.exit() }
-
 enum ViewState {
   CHECKING,
   ALERT,
@@ -41,6 +38,8 @@ export class HotPatch extends NodeComponent {
   private speedStr = ''
   private updateDeactiveAlert: HotPatchAlert | null = null
   private autoRetryTimer = 0
+  private readonly restartButton: HotPatchAlertButton = { label: '再试一次', isNotice: true, callback: () => this.restartGame() }
+  private readonly exitButton: HotPatchAlertButton = { label: '退出游戏', callback: () => this.exitGame() }
 
   override start(): void {
     app.setStatsVisible(false)
@@ -68,6 +67,7 @@ export class HotPatch extends NodeComponent {
     helper.progressCallback = (fraction) => this.onUpdateProgress(helper, fraction)
     helper.filesFailedCallback = () => this.onFilesFailed(helper)
     helper.startGameCallback = (version) => this.startGame(version)
+    helper.logCallback = (text) => this.trace(text)
     helper.restartHandler = () => this.restartHandler()
     helper.updateDeactiveCallback = () => this.onUpdateDeactived()
     helper.updateReactiveCallback = () => this.onUpdateReactived()
@@ -79,6 +79,19 @@ export class HotPatch extends NodeComponent {
     const { splash } = this.views
     splash.addComponent(BuiltInPicture).show('Splash')
     return fadeSplash(splash)
+  }
+
+  /** The helper prints its lines itself, so they are only printed again with `print`. */
+  trace(text: string, print = false): void {
+    if (print) console.log(text)
+  }
+
+  restartGame(): void {
+    app.restart()
+  }
+
+  exitGame(): void {
+    app.exit()
   }
 
   private updateView(state: ViewState): void {
@@ -115,7 +128,7 @@ export class HotPatch extends NodeComponent {
     }
     this.showAlert(`有${this.totalSizeStr}文件需要更新，点击“马上更新”按钮开始更新`, [
       { label: '马上更新', isNotice: true, callback: () => this.hotPatch(helper) },
-      EXIT,
+      this.exitButton,
     ])
   }
 
@@ -148,7 +161,7 @@ export class HotPatch extends NodeComponent {
   }
 
   private onUpdateDeactived(): void {
-    this.updateDeactiveAlert ??= this.showAlert('网络异常，点击“再试一次”按钮更新剩余文件', [RESTART, EXIT])
+    this.updateDeactiveAlert ??= this.showAlert('网络异常，点击“再试一次”按钮更新剩余文件', [this.restartButton, this.exitButton])
   }
 
   private onUpdateReactived(): void {
@@ -160,7 +173,7 @@ export class HotPatch extends NodeComponent {
   /** Keeps the picture on the screen while the engine restarts. */
   private restartHandler(): void {
     for (const child of this.node.children) if (!KEPT_NODES.includes(child.name)) child.active = false
-    timers.once(() => app.restart(), 100)
+    timers.once(() => this.restartGame(), 100)
   }
 
   // --- errors and the game's start
@@ -171,10 +184,10 @@ export class HotPatch extends NodeComponent {
       label: '一键修复',
       callback: () => {
         this.helper?.resetHotPatchSetting()
-        app.restart()
+        this.restartGame()
       },
     }
-    this.showAlert(text, code === ErrorCode.ERROR_DOWNLOAD_MANIFEST ? [RESTART, repair] : [enter])
+    this.showAlert(text, code === ErrorCode.ERROR_DOWNLOAD_MANIFEST ? [this.restartButton, repair] : [enter])
   }
 
   private showAlert(text: string, buttons: HotPatchAlertButton[]): HotPatchAlert {
