@@ -57,11 +57,11 @@ export class GlobalDefine {
     return hasFlag(GlobalValue.userInfo.redIndex, position)
   }
 
-  static get selectItemCompose(): boolean {
+  static selectItemCompose(): boolean {
     return GlobalDefine.getFrontFlag(FrontIndexDefine.selectItemCompose)
   }
 
-  static get equipUpdateRedPoint(): boolean {
+  static equipUpdateRedPoint(): boolean {
     return GlobalDefine.getFrontDayFlag(FrontIndexDefine.equipUpdateRedPoint)
   }
 

@@ -141,7 +141,7 @@ export class ComposeWindow extends ScreenWindow {
     const copies = this.copiesOf(item)
     if (freeIndex >= 0 && copies < item.amount) {
       this.set(freeIndex, item)
-      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose) this.warnAboutGreenItem(item)
+      if (copies === 0 && item.itemTypeData.quality >= ItemQuality.Green && !GlobalDefine.selectItemCompose()) this.warnAboutGreenItem(item)
       return
     }
     const copyIndex = this.slots.map((held) => held?.id).lastIndexOf(item.id)

@@ -35,7 +35,7 @@ export class HasEquipTipsWindow extends DialogWindow {
     }
     this.headList.numItems = roles.length
     this.txtHasRole.text = roles.length
-    this.btnTips.selected = GlobalDefine.equipUpdateRedPoint
+    this.btnTips.selected = GlobalDefine.equipUpdateRedPoint()
     selectPage(this, 'campC', campOfEquip(itemInfo.itemTypeData.subType))
   }
 

@@ -168,7 +168,7 @@ export class ItemUpdateWindow extends ScreenWindow {
   private onMaterialTap(item: ItemInfo): void {
     const isNew = !this.materials.has(item)
     if (isNew && this.item && previewOf(this.item, this.materials.chosen).full) Toasts.show('升级所需经验已达上限')
-    else if (isNew && this.worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint) {
+    else if (isNew && this.worn.includes(item.rid) && !GlobalDefine.equipUpdateRedPoint()) {
       this.awaitsConfirmation = item
       ModuleMgr.openModule(UIDefine.HasEquipTips, false, { itemInfo: item })
     } else this.toggle(item)
