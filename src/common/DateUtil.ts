@@ -92,6 +92,15 @@ export class DateUtil {
     return DateUtil.getDaysDiffByMilisecond(ServerTime.instance.getServerDateValue(), target, byCalendar)
   }
 
+  static getDaysLeft(target: Date, byCalendar = true): number {
+    return DateUtil.getDaysLeftByMilisecond(target.getTime(), byCalendar)
+  }
+
+  /** "星期日" for a Sunday. */
+  static getWeekdayName(date: Date): string {
+    return DateUtil.millisecondsToDate(date.getTime(), 'EEE')
+  }
+
   /** The servers' date and time at a time stamp of a server record, in its local fields: to be compared with `getServerDateValue` of `ServerTime`. */
   static stampToDate(stamp: number): Date {
     return new Date(toServerZone(stamp * 1000))

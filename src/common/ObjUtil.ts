@@ -10,6 +10,12 @@ export const ObjUtil = {
     return typeof value
   },
 
+  /** The name of the class that an object's class, or a class, extends; "Object" if it extends none. */
+  getBaseClassName(value: unknown): string {
+    const type = typeof value === 'object' ? value?.constructor : value
+    return typeof type === 'function' ? Object.getPrototypeOf(type).name || 'Object' : typeof value
+  },
+
   /** A copy that shares nothing with its source, as an instance of `type` when one is given. */
   deepCopy<T>(value: T, type?: new () => T): T {
     if (typeof value !== 'object' || value === null) return value

@@ -5,6 +5,7 @@ export interface WeightedValue {
 
 /** The weighted mean of values under keys. A value with a very high weight practically replaces the others until it is removed. */
 export class WeightFloat {
+  readonly __classname__ = 'WeightFloat'
   private readonly valueDic = new Map<string, WeightedValue>()
   private _value = 0
 

@@ -177,6 +177,8 @@ describe('objects', () => {
     copy.skins[0].id = 2
     expect([source.skins[0].id, copy instanceof Role, copy.none]).toEqual([1, true, null])
     expect([copy, Role, 5, null].map((value) => ObjUtil.getQualifiedClassName(value))).toEqual(['Role', 'Role', 'number', 'object'])
+    class Ghost extends Role {}
+    expect([new Ghost(), Ghost, copy, {}, 5].map((value) => ObjUtil.getBaseClassName(value))).toEqual(['Role', 'Role', 'Object', 'Object', 'number'])
   })
 
   it('of the server are compared with samples', () => {
