@@ -53,6 +53,10 @@ export class ServerLogicMediator extends Mediator {
   notice: string | undefined
   /** The lobby has been opened in this run. */
   inited = false
+  /** Of the first step of a login, at the gate. */
+  loginGateCompleteCallBack: LoginDone | undefined
+  loginGateProgressCallback: LoginProgress | undefined
+  /** Of the second step, at the connector. */
   loginCompleteCallback: LoginDone | undefined
   /** Only kept: this step of the login reports no progress. */
   loginProgressCallback: LoginProgress | undefined

@@ -125,7 +125,8 @@ export class AgreementWindow extends MyModuleWindow {
     storage.setItem(CONSENT_KEY, '1')
     if (this.logined) {
       this.setState('askingConnector')
-      ServerLogicMediator.instance.startLogin((ok) => this.setState(ok ? 'awaitingLobby' : 'atGate'))
+      const ignoreProgress = () => {}
+      ServerLogicMediator.instance.startLogin((ok) => this.setState(ok ? 'awaitingLobby' : 'atGate'), ignoreProgress)
     } else {
       this.setState('askingGate')
       MVCMgr.facade.sendNotification(MainNotes.START_CONNECT_SERVER, { finish: () => this.setState(this.logined ? 'atGate' : 'idle') })

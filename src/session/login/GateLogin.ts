@@ -61,6 +61,8 @@ export class GateLogin {
 
   private startLoginGate(done: LoginDone, progress: LoginProgress): void {
     const session = this.session
+    session.loginGateCompleteCallBack = done
+    session.loginGateProgressCallback = progress
     // A channel may log in again with another account. The old session must not reconnect.
     session.m_pLostScoketType = KICK_TYPE.LOGIN_ERROR
     session.reconnector.stop()
@@ -71,12 +73,12 @@ export class GateLogin {
     ChannelFun.authAccount((isKnown) => {
       const { serverHost, serverPort } = Config
       if (!isKnown) done(false)
-      else if (serverHost && serverPort) this.connect(serverHost, serverPort, done, progress)
+      else if (serverHost && serverPort) this.connect(serverHost, serverPort)
       else console.warn('host and port is null ,please check url')
     })
   }
 
-  private connect(host: string, port: number, done: LoginDone, progress: LoginProgress): void {
+  private connect(host: string, port: number): void {
     const gate = PomeloSocketFactory.createPomelo()
     this.session.m_pGatePomelo = gate
     gate.on(EVENT_IO_ERROR, () => this.gateError())
@@ -85,22 +87,22 @@ export class GateLogin {
     gate.on('msgLoginConnector', (assignment) => this.onStartLogin(assignment))
     this.stepTimer.set(STEP_TIMEOUT_MS, () => this.showRefusal())
     gate.init(host, port, () => {
-      progress(0.5)
+      this.session.loginGateProgressCallback?.(0.5)
       gate.Request(
         'gate.gateHandler.entry',
         gateEntryBody(),
-        readable<GateReply>((reply) => this.gateEntry(gate, reply, done)),
+        readable<GateReply>((reply) => this.gateEntry(gate, reply)),
       )
     })
   }
 
-  private gateEntry(gate: PomeloScoket, reply: GateReply, done: LoginDone): void {
+  private gateEntry(gate: PomeloScoket, reply: GateReply): void {
     if (reply.code === EntryCode.REFUSED || reply.code === EntryCode.FAILED) this.showRefusal(reply.errMsg)
     else if (reply.code === EntryCode.STOPPED) this.showStopNotice(reply.stopNotice)
-    else this.onEntered(gate, reply, done)
+    else this.onEntered(gate, reply)
   }
 
-  private onEntered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply, done: LoginDone): void {
+  private onEntered(gate: PomeloScoket, { oauthStr, norMalNotice, isBusy }: GateReply): void {
     const session = this.session
     this.stepTimer.cancel()
     gate.on(EVENT_CLOSE, () => this.onClose(gate))
@@ -110,7 +112,7 @@ export class GateLogin {
     session.notice = norMalNotice
     session.m_pLostScoketType = ''
     session.sendNotification(MainNotes.GATE_NOTICE, norMalNotice)
-    done(true)
+    session.loginGateCompleteCallBack?.(true)
     session.sendNotification(MainNotes.SERVER_BUSY, { busy: isBusy })
   }
 

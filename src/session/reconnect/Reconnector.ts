@@ -179,6 +179,12 @@ export class Reconnector {
     else this.attemptIn(delay)
   }
 
+  /** A listener for "io-error", which isn't registered: a "close" follows and would count the same failure again. */
+  clientPomelIoError(): void {
+    console.log('Client连接错误了')
+    this.reconnectError(RETRY_DELAY_MS)
+  }
+
   private giveUp(): void {
     this.endSession(() => this.session.endAlerts.lostNetWindow())
   }
