@@ -3,6 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
+import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
@@ -56,6 +57,11 @@ export class ActivityProxy extends BaseProxy {
   private readonly m_pCustomDataDic: Record<number, CustomData> = {}
   private readonly redDotCache: Record<number, number> = {}
   private announcementData: Announcement | undefined
+
+  /** Seconds by which the device's local time is behind UTC; below 0 east of it. */
+  get timeZoneOffset(): number {
+    return 60 * ServerTime.instance.getServerDate().getTimezoneOffset()
+  }
 
   // --- records and custom data
 

@@ -9,13 +9,16 @@ export type FieldInterests = readonly (number | string)[]
 export class BaseActivityWindow extends MyModuleWindow {
   typeData!: ActivityTypeData
   activityId!: number
+  /** The records of all activities, from the last call of `setUserActivityInfo`. */
+  m_pUserActivityData: UserActivityData | undefined
 
   /** The records that the page shows. */
   get listFieldInterests(): FieldInterests {
     return []
   }
 
-  setUserActivityInfo(_data: UserActivityData, isUpdate: boolean): void {
+  setUserActivityInfo(data: UserActivityData, isUpdate: boolean): void {
+    this.m_pUserActivityData = data
     this.onSetUserActivityInfo(isUpdate)
   }
 

@@ -3,7 +3,7 @@ import { hasBit } from '#common/CBitOperation'
 import { CharBitOperation } from '#common/CharBitOperation'
 import { DateUtil } from '#common/DateUtil'
 import { ActivityId, GameModeID, ItemId, TaskState } from '#common/define/Enums'
-import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
+import { DAY_SECONDS } from '#common/durations'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { StringUtil } from '#common/StringUtil'
@@ -71,7 +71,8 @@ export function getOnlineGiftState(): OnlineGiftState {
   const stamp = ServerTime.instance.getTimeStampSeconds()
   const { index = 0, nextTime = 0 } = activityRecord(ActivityId.OnlineGifts) ?? { nextTime: stamp + waits[0] }
   if (index >= waits.length) {
-    const sinceMidnight = (stamp + UTC8_SECONDS) % DAY_SECONDS
+    const serverSeconds = Math.floor(ServerTime.instance.getServerDateValue() / 1000)
+    const sinceMidnight = (serverSeconds - MVCMgr.activityProxy.timeZoneOffset) % DAY_SECONDS
     return { canGet: false, time: StringUtil.formatTimeStrFromSec(DAY_SECONDS - sinceMidnight + waits[0]), tomorrow: true }
   }
   const canGet = stamp >= nextTime

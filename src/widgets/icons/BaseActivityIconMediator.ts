@@ -9,6 +9,8 @@ import { BaseIconMediator } from '#widgets/icons/BaseIconMediator'
 export class BaseActivityIconMediator extends BaseIconMediator {
   activityId!: number
   declare typeData: ActivityTypeData
+  /** The records of all activities, from the last call of `setUserActivityInfo`. */
+  m_pUserActivityData: UserActivityData | undefined
 
   override getMediatorName(): string {
     return `${this.typeData.moduleName}IconMediator`
@@ -31,7 +33,8 @@ export class BaseActivityIconMediator extends BaseIconMediator {
     else this.onSetEmptyActivityInfo()
   }
 
-  setUserActivityInfo(_data: UserActivityData, isUpdate: boolean): void {
+  setUserActivityInfo(data: UserActivityData, isUpdate: boolean): void {
+    this.m_pUserActivityData = data
     this.onSetUserActivityInfo(isUpdate)
   }
 
