@@ -43,7 +43,7 @@ function sightPolygons(): Pair {
       for (const [i, place] of places.entries()) {
         SightTool.calcViewRect(place, RANGE)
         SightTool.getBaseViewRect(segments)
-        for (const wall of near[i]) SightTool.getPolyPointInViewScope(wall, segments)
+        for (const wall of near[i]) SightTool.addPolyInViewScope(wall, segments)
         SightTool.testPointLight(segments, place, sight)
       }
     },

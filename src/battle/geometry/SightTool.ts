@@ -62,14 +62,19 @@ export class SightTool {
     return x >= corners[0].x && x <= corners[2].x && y >= corners[0].y && y <= corners[2].y
   }
 
-  /** Appends the part of the occluder within the view rectangle, as a closed chain. */
-  static getPolyPointInViewScope({ edges, lTop, rBottom }: PolyDefault, out: SightSegments): void {
+  /** The corners of the occluder's part within the view rectangle, as new points. Each has the `edge` that leaves it. */
+  static getPolyPointInViewScope({ edges }: PolyDefault): (Vector2 & { edge?: Line2D })[] {
+    clip(edges)
+    return clipped.splice(0, clippedCount)
+  }
+
+  /** Appends the same part as a closed chain, without allocating anything. */
+  static addPolyInViewScope({ edges, lTop, rBottom }: PolyDefault, out: SightSegments): void {
     if (SightTool.isInViewRect(lTop) && SightTool.isInViewRect(rBottom)) {
       for (const edge of edges) out.add(edge.pointA.x, edge.pointA.y, edge.pointB.x, edge.pointB.y, edge)
       return
     }
-    clippedCount = 0
-    for (let i = 0; i < edges.length; i++) clipEdge(edges[i])
+    clip(edges)
     for (let i = 0; i < clippedCount; i++) {
       const from = clipped[i]
       const to = clipped[(i + 1) % clippedCount]
@@ -153,6 +158,11 @@ function toScreen(x: number, y: number, out: Vector2): Vector2 {
   if (isSceneHeld) return out.set(heldOrigin.x + x * heldUnit.x, heldOrigin.y + y * heldUnit.y)
   scene.combatScene.localToGlobal(x, y, out)
   return out
+}
+
+function clip(edges: readonly Line2D[]): void {
+  clippedCount = 0
+  for (let i = 0; i < edges.length; i++) clipEdge(edges[i])
 }
 
 function clipEdge(edge: Line2D): void {

@@ -14,7 +14,7 @@ function segmentsAround(origin: Vec2, range: number, walls: PolyDefault[] = []):
   const segments = new SightSegments()
   SightTool.calcViewRect(origin, range)
   SightTool.getBaseViewRect(segments)
-  for (const one of walls) SightTool.getPolyPointInViewScope(one, segments)
+  for (const one of walls) SightTool.addPolyInViewScope(one, segments)
   return segments
 }
 
@@ -39,6 +39,19 @@ it('is stopped by a wall that runs right through the view, and names its near ed
     false,
     true,
   ])
+})
+
+it('gives the corners of a wall within the view, with the edges that leave them', () => {
+  SightTool.calcViewRect(at(0, 0), 200)
+  const long = wall(100, -900, 20, 1000)
+  const corners = () => SightTool.getPolyPointInViewScope(long).map(({ x, y, edge }) => [x, y, edge && long.edges.indexOf(edge)])
+  const expected = [
+    [120, -200, 1],
+    [120, 100, 2],
+    [100, 100, 3],
+    [100, -200, 3],
+  ]
+  expect([corners(), corners(), SightTool.getPolyPointInViewScope(wall(300, 0, 9, 9))]).toEqual([expected, expected, []])
 })
 
 it('sees just those points that no wall cuts off', () => {

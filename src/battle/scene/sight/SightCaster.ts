@@ -51,7 +51,7 @@ export class SightCaster {
     const count = occluders.retrieveInto(viewShape, this.candidates)
     for (let i = 0; i < count; i++) {
       const occluder = this.candidates[i]
-      if (occluder.isInViewPort(viewRect[0], viewRect[2], center, facing, fanAngle)) SightTool.getPolyPointInViewScope(occluder.poly, this.segments)
+      if (occluder.isInViewPort(viewRect[0], viewRect[2], center, facing, fanAngle)) SightTool.addPolyInViewScope(occluder.poly, this.segments)
     }
     return true
   }
