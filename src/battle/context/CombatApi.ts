@@ -61,6 +61,13 @@ export class CombatApi {
   /** Set by testers in the console, to see the colours of all coffers on the minimap. */
   static cofferShowInMapDebug = false
 
+  // --- taps and music
+
+  /** The last ground item that was tapped, and when. Entities are pooled; the hash code tells whether this one is still the same item. */
+  static pickItemDic: { entity?: CoreEntity; hashCode?: string; time: number } = { time: 0 }
+  /** The music's volume, to be restored when a player who has joined late sees his HUD; 0: the music hasn't been silenced. */
+  static inLoaderUISoundVolume = 0
+
   // --- network and timing, in ms
 
   /** The ping that was shown last. The next battle begins with it. */
@@ -138,6 +145,7 @@ export class CombatApi {
     CombatApi.sceneMain = CombatApi.minimap = CombatApi.airLayer = CombatApi.controlEntity = CombatApi.viewEntity = null
     CombatApi.debugMeshMap = null
     CombatApi.viewOwnerUserId = ''
+    CombatApi.inLoaderUISoundVolume = 0
     CombatApi.reset()
     CombatApi.isRestBattle = false
     CombatApi.isMapMoveLerp = true

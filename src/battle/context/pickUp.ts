@@ -16,14 +16,11 @@ const ITEM = { bag: CombatDefine.BAG_TYPE_ITEM, word: '道具', sound: SoundEnum
 /** A second tap on the same item within this time is ignored. */
 const DOUBLE_TAP_MS = 300
 
-/** The last item tapped. Entities are pooled, so it is remembered by its hash code. */
-const lastTap = { hashCode: '', time: 0 }
-
 /** Handles a tap on a ground item, in the scene or in the pick-up list. */
 export function pickItem({ entity }: { entity?: CoreEntity | null }): void {
-  if (!entity || (entity.hashCode === lastTap.hashCode && now() - lastTap.time < DOUBLE_TAP_MS)) return
-  lastTap.hashCode = entity.hashCode
-  lastTap.time = now()
+  const { hashCode, time } = CombatApi.pickItemDic
+  if (!entity || (entity.hashCode === hashCode && now() - time < DOUBLE_TAP_MS)) return
+  CombatApi.pickItemDic = { entity, hashCode: entity.hashCode, time: now() }
   pickUp(entity)
 }
 
