@@ -118,11 +118,12 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
   }
 
   OnJoystickTouchBegin(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
-    this.OnJoystickTouchMove(data, isOverCancel, joystick)
+    this.OnJoystickTouchMove(data, isOverCancel, joystick, { touchBegin: true })
     this.m_pJoyStickMoveFlag = false
   }
 
-  OnJoystickTouchMove(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
+  /** `touchBegin`: the stick was only touched, not moved. */
+  OnJoystickTouchMove(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick, _extra?: { touchBegin: boolean }): void {
     this.joyStickData = data
     this.m_pJoyStickMoveFlag = true
     this.moveCheckAreaCircleComp(isOverCancel, joystick)
@@ -207,7 +208,12 @@ export class BaseItemUse<Param extends ItemUseParam = ItemUseParam> {
     if (this.arrow) this.useItem()
   }
 
-  protected updateDir(radian: number): void {
+  /** Reports where the stick points, unless it is hidden. */
+  protected updateDir({ radian }: JoystickData, joystick: MyJoystick): void {
+    if (joystick.visible) this.sendDirection(radian)
+  }
+
+  protected sendDirection(radian: number): void {
     if (CombatApi.viewEntity) CombatApi.link.moves.updateDir(radian, CombatApi.viewEntity.key)
   }
 

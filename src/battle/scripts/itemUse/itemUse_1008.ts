@@ -51,7 +51,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     if (!arrow || !hero) return
     hero.displayComp.mustAngle = -arrow.rotation
     this.m_pOldRadian = CombatMath.deg2Rad((arrow.rotation - 90) % 360)
-    this.updateDir(this.m_pOldRadian)
+    this.sendDirection(this.m_pOldRadian)
   }
 
   override OnJoystickTouchBegin(data: JoystickData, isOverCancel: boolean, joystick: MyJoystick): void {
@@ -63,7 +63,7 @@ export class itemUse_1008 extends BaseItemUse<ItemUseParam & { statusId?: number
     super.OnJoystickTouchMove(data, isOverCancel, joystick)
     if (!(Math.abs(data.radian - this.m_pOldRadian) >= MIN_REPORTED_TURN)) return
     this.m_pOldRadian = data.radian
-    if (joystick.visible) this.updateDir(data.radian)
+    this.updateDir(data, joystick)
   }
 
   /** Does nothing, because the item is fired by the release of the slot. */

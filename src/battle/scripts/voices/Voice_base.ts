@@ -98,7 +98,7 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   /** Shows one of the step's texts, if `speaker` returns somebody. */
   protected barrage(step: VoiceStep | undefined, speaker: () => string | undefined): Step {
-    return this.after(step, () => this.showBarrage(randomListValue(step?.descList), speaker()))
+    return this.after(step, () => this.say(randomListValue(step?.descList), speaker()))
   }
 
   // --- teammates
@@ -119,14 +119,26 @@ export abstract class Voice_base<Param> extends LastingScript<Param> {
 
   // --- talking
 
-  showBarrage(desc: string | undefined, userID: string | undefined): void {
-    if (GlobalValue.isInSettlement || !desc || !userID) return
-    CombatApi.link.talk.showLine({ userID, channel: BattleChatChannel.Entire, barrageType: BattleBarrageType.BARRAGE, desc })
+  /** Without `userID`, the teammate at `index` speaks, or the first one if there are fewer. */
+  showBarrage(desc: string | undefined, index: number, userID?: string): void {
+    const speaker = userID || this.userAt(index)
+    if (GlobalValue.isInSettlement || !desc || !speaker) return
+    CombatApi.link.talk.showLine({ userID: speaker, channel: BattleChatChannel.Entire, barrageType: BattleBarrageType.BARRAGE, desc })
   }
 
-  protected helpSingle(sender: RoleEntity | undefined, type: number, about: CoreEntity | undefined): void {
+  /** Without a user, nobody speaks. */
+  protected say(desc: string | undefined, userID: string | undefined): void {
+    if (userID) this.showBarrage(desc, 0, userID)
+  }
+
+  /** Shows a signal on the minimap, with the number of a seat. */
+  helpSingle(index: number, type: number, camp: number, x: number, y: number): void {
+    CombatApi.minimap?.helpSingle({ index, type, camp, x, y })
+  }
+
+  protected signal(sender: RoleEntity | undefined, type: number, about: CoreEntity | undefined): void {
     const at = about?.positionComp
-    if (sender && at) CombatApi.minimap?.helpSingle({ index: sender.attributeComp.index, type, camp: sender.camp, x: at.sceneX, y: at.sceneY })
+    if (sender && at) this.helpSingle(sender.attributeComp.index, type, sender.camp, at.sceneX, at.sceneY)
   }
 
   /** `callback` is called when the line has ended, or at once if voices are muted. The line is still played to its end after the end of the script. */

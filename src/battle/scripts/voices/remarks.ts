@@ -19,7 +19,7 @@ abstract class Remark extends Voice_base<VoiceStep> {
 
   protected plan(): Steps[] {
     if (!this.isImmediate) return [new Steps(this.barrage(this.m_pParam, () => this.speaker()))]
-    this.showBarrage(randomListValue(this.m_pParam.descList), this.speaker())
+    this.say(randomListValue(this.m_pParam.descList), this.speaker())
     return []
   }
 }

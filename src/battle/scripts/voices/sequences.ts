@@ -71,7 +71,7 @@ export class Voice_1003 extends TalkWithSeparateLine {
 export class Voice_1004 extends Voice_base<Param> {
   protected plan(): Steps[] {
     const { step1, step2, step3, step4 } = this.m_pParam
-    const signal = this.after(step4, () => this.helpSingle(this.teammate(0), RED_WARNING, this.m_pCreator.getEntitysBysubType(EntitySubType.Ghost)[0]))
+    const signal = this.after(step4, () => this.signal(this.teammate(0), RED_WARNING, this.m_pCreator.getEntitysBysubType(EntitySubType.Ghost)[0]))
     return [this.line(step1), this.line(step2), this.line(step3), signal].map((step) => new Steps(step))
   }
 }
@@ -101,14 +101,14 @@ export class Voice_1006 extends Voice_base<Param> {
   private askForRemedy(step: VoiceStep | undefined): void {
     const asker = userOf(this.teammates(isHurt)[0])
     this.hurtOne = asker ?? this.userAt(0)
-    this.showBarrage(randomListValue(step?.descList), asker)
+    this.say(randomListValue(step?.descList), asker)
 
     const items = this.m_pCreator.getEntitysByType(EntityType.Item)
     const remedy = items.find(({ itemComp: item }) => item && item.color <= 0 && step?.itemList?.includes(item.typeData.id))
     if (!remedy) return
     const helper = this.teammates(({ hp, maxHp }) => hp === maxHp)[0] ?? this.teammates(({ entity }) => entity.ownerBattleUserId !== this.hurtOne).at(-1)
-    this.showBarrage(step?.descStr, userOf(helper) ?? this.userAt(0))
-    this.helpSingle(helper, BLUE_HINT, remedy)
+    this.showBarrage(step?.descStr, 0, userOf(helper))
+    this.signal(helper, BLUE_HINT, remedy)
   }
 }
 
@@ -128,9 +128,9 @@ export class Voice_1008 extends Voice_base<Param> {
     let speaker: string | undefined
     const remark = this.after(step3, () => {
       speaker = userOf(this.teammates(({ hp }) => hp !== 0)[0])
-      this.showBarrage(step3?.descStr, speaker)
+      this.say(step3?.descStr, speaker)
     })
-    const afterthought = { delayMs: () => AFTERTHOUGHT_MS, act: () => this.showBarrage(step4?.descStr, speaker) }
+    const afterthought = { delayMs: () => AFTERTHOUGHT_MS, act: () => this.say(step4?.descStr, speaker) }
     return [new Steps(this.line(step1), this.line(step2), remark, afterthought)]
   }
 }

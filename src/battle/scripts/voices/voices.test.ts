@@ -79,6 +79,15 @@ it('teammates who are down call for help, and leave out their lines', () => {
   for (const state of downed) state.hp = state.maxHp
 })
 
+it('a text without a user is said by the teammate at that place, or by the first one', () => {
+  const script = ScriptDefine.create<Voice_base<unknown>>('Voice_1002')
+  script.OnInitData(battle.hero, 'Voice_1002', TALK, null, CombatApi.creator)
+  script.showBarrage('a', 2)
+  script.showBarrage('b', 4)
+  script.showBarrage('c', 2, othersOf(battle)[1].ownerBattleUserId)
+  expect(said).toEqual(['2: a', '0: b', '1: c'])
+})
+
 it('nobody calls to a rescue while nobody is down', () => {
   expect([attach('Voice_1009')(9), said]).toEqual([false, []])
 })
