@@ -133,7 +133,7 @@ export class ShadowRenderMgr {
   }
 
   /** Every cone is as wide as the configured flashlight, whatever a role's own angle. */
-  setViewRangeAngle(force = false): void {
+  setViewRangeAngle(_angle?: number, force = false): void {
     if (this.viewRange === Config.flashlightAngle && !force) return
     this.viewRange = Config.flashlightAngle
     this.calcSightSideVec()
@@ -204,7 +204,7 @@ export class ShadowRenderMgr {
     material.setProperty('fogAlpha', 1)
     this.setDarkShadowColor(material)
     this.setEnvColor()
-    if (isLightingMap) this.setViewRangeAngle(true)
+    if (isLightingMap) this.setViewRangeAngle(undefined, true)
   }
 
   private calcSightSideVec(): void {

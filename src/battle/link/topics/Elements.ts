@@ -197,11 +197,8 @@ export class Elements extends Topic {
     state.handleUserID = String(userID)
     state.handleOver = 0
     this.playstartAudio(state, element)
-
-    const type = barTypeOf(element)
-    const { handleStartTime: startTime, handleEndTime: endTime } = state
-    if (type) this.link.setProgressBarUIData({ ...barOf(hero, element), startTime, progress: 0, type, totalTime: endTime - startTime })
-    if (element.subType === EntitySubType.GuanCai) this.doGuanCaiStartHandle(hero, state)
+    if (element.subType === EntitySubType.GuanCai) this.doGuanCaiStartHandle(hero, state, element)
+    else this.showBar(hero, state, element)
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE({ uid, userID }: ElementHandlePush): void {
@@ -241,7 +238,14 @@ export class Elements extends Topic {
     if (element.subType === EntitySubType.ElectricGenerator) element.sceneElementComp.audioDispose()
   }
 
-  doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp): void {
+  private showBar(hero: RoleEntity, { handleStartTime: startTime, handleEndTime: endTime }: SceneElementComp, element: Element): void {
+    const type = barTypeOf(element)
+    if (type) this.link.setProgressBarUIData({ ...barOf(hero, element), startTime, progress: 0, type, totalTime: endTime - startTime })
+  }
+
+  /** Shows the action bar, and his own camp what the player says. */
+  doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp, element: Element): void {
+    this.showBar(hero, coffin, element)
     if (hero.camp !== CombatApi.viewEntity?.camp) return
     const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData.candleId)
     const desc = candle?.sceneElementComp && COFFIN_LINES[candle.sceneElementComp.status]

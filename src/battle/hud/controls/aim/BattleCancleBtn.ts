@@ -37,7 +37,7 @@ export class BattleCancleBtn extends FuiComponent {
   }
 
   /** The controller "button" keeps its page, because the stick's release comes later and still reads it. */
-  onTouchEnd(success = true): void {
+  onTouchEnd(_touch?: RawTouch | null, success = true): void {
     if (this.showMode === CancelMode.followTouch) {
       this.visible = false
       this.cancel()

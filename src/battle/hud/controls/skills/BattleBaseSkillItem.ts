@@ -178,12 +178,12 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     this.m_pBaseCastSrpit?.OnUserTouchMove()
   }
 
-  protected onRelease(): void {
+  protected onRelease(touch: RawTouch): void {
     const script = this.m_pBaseCastSrpit
     const mayCast = isPlaying() && !this.isInCancel && !this.isForbidden
     if (this.isInCancel) script?.OnUserTouchEndCancle()
     const isUsed = mayCast && !!script && this.OnUserTouchEnd(script)
-    if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.onTouchEnd(isUsed)
+    if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.onTouchEnd(touch, isUsed)
   }
 
   protected OnUserTouchEnd(script: BaseCast): boolean {
