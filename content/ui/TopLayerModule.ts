@@ -13,44 +13,50 @@ const move = (child: string, from: Step, to: Step) =>
 const THERE = { y: 0, alpha: 1, scale: 1 }
 const AWAY = { y: -24, alpha: 0, scale: 1 }
 
+/** They stand side by side in the row of the screens' heads, because lists begin right below it. */
+const H = 64
+const TIP = { w: 272, h: H }
+const INVITATION = { w: 360, h: H }
+const GAP = 8
+const TOP = { at: 'top', y: 8 } as const
+
 const DanGradingCom = bare(
-  460,
-  96,
+  INVITATION.w,
+  H,
   { opaque: false, controllers: { empty: ['filled', 'empty'] }, transitions: { t0: move('btnbig', AWAY, THERE), t1: move('btnbig', THERE, AWAY) } },
   tile(
     'btnbig',
-    { w: 460, h: 96, show: { empty: 'filled' } },
-    pill({ w: 460, h: 96, solid: true }),
-    holder('comGradeIcon', 96, 96, { x: 14, y: 12, scale: 0.75, touch: false }),
-    text('labName', '', { style: 'label', size: 24, x: 98, y: 14, w: 290 }),
-    text('txtInviteCamp', '', { size: 20, color: 'accent', x: 98, y: 50, w: 300 }),
-    icon('invite', 36, undefined, { at: 'right', x: -24 }),
+    { ...INVITATION, show: { empty: 'filled' } },
+    pill({ ...INVITATION, solid: true }),
+    holder('comGradeIcon', 96, 96, { x: 18, y: 5, scale: 0.56, touch: false }),
+    text('labName', '', { style: 'label', size: 22, x: 80, y: 4, w: 228 }),
+    text('txtInviteCamp', '', { size: 18, color: 'accent', x: 80, y: 33, w: 228 }),
+    icon('invite', 32, undefined, { at: 'right', x: -18 }),
   ),
 )
 
 const NewRewardTipCom = bare(
-  320,
-  64,
+  TIP.w,
+  H,
   {
     opaque: false,
     transitions: { show: move('btn', AWAY, THERE), hide: move('btn', THERE, AWAY), click: move('btn', THERE, { y: 0, alpha: 0, scale: 1.1 }) },
   },
   tile(
     'btn',
-    { w: 320, h: 64 },
+    TIP,
     slip(
       { at: 'fill' },
-      icon('gift', 34, 'accent', { at: 'left', x: 20 }),
-      text('', '有新的活动奖励可领', { style: 'heading', size: 24, at: 'left', x: 68, y: -1 }),
+      icon('gift', 32, 'accent', { at: 'left', x: 16 }),
+      text('', '有新的活动奖励可领', { style: 'heading', size: 22, at: 'left', x: 58, y: -1 }),
     ),
   ),
 )
 
-/** Below the way back to a room, which ends at 140. */
 const MainUI = screen(
   { opaque: false },
-  use('danGradingCom', DanGradingCom, { at: 'top', y: 220 }),
-  use('newRewardTipCom', NewRewardTipCom, { at: 'top', y: 148 }),
+  use('danGradingCom', DanGradingCom, { ...TOP, x: (TIP.w + GAP) / 2 }),
+  use('newRewardTipCom', NewRewardTipCom, { ...TOP, x: -(INVITATION.w + GAP) / 2 }),
 )
 
 uiPackage('TopLayerModule', { MainUI, DanGradingCom, NewRewardTipCom })
