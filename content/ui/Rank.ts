@@ -327,7 +327,7 @@ const RankBonusRule = dialog(
     { x: 36, y: 112, w: LINE.w, h: 108, on: 'night' },
     prizeBand(LINE.w, 108),
     part('titleBox', { x: 24, y: 10, w: 88, h: 88, optional: true }),
-    rich('txtTopTip', '榜首称号 [color=#FFCB62]{titleName}[/color]\n每周{weekDay} {time} 发放奖励', { x: 136, y: 20, w: 580, h: 68 }),
+    rich('txtTopTip', '榜首称号 [color=#FFCB62]{titleName}[/color]\n每周{weekDay} {time} 发放，本周成绩有增加才有奖励', { x: 136, y: 20, w: 580, h: 68 }),
   ),
   list('lst', 'BonusLine', { x: 36, y: 236, w: LINE.w, h: 304, select: 'none' }),
 )
