@@ -14,7 +14,7 @@ const bytes = (pattern?: RegExp) => sent(pattern).reduce((sum, file) => sum + fi
 
 beforeAll(async () => {
   site = await Site.open()
-  visitor = await site.visit()
+  visitor = await site.visit({ width: 1280, height: 720 })
   await visitor.find('btnCloseWeb')
   await site.waitForDownloads(visitor)
 })
@@ -31,8 +31,8 @@ it('the agreement screen is shown within the budget', () => {
 it('the other characters are loaded at the first touch, the lobby at the login, and other modules later', async () => {
   const fonts = sent(/\.woff2$/).length
   await visitor.reachGate()
+  await expect.poll(() => sent(/\.woff2$/).length).toBeGreaterThan(fonts + 10)
   await site.waitForDownloads(visitor)
-  expect(sent(/\.woff2$/).length).toBeGreaterThan(fonts + 10)
   expect(sent(/HudMain/)).toEqual([])
 
   await visitor.tap('comClick')

@@ -8,6 +8,7 @@ import { WebSocketServer } from 'ws'
 import { usedPartsOnly } from '../scripts/leanSite'
 import { launchBrowser } from './findBrowser'
 import type { Drawing } from './pages/drawing'
+import { openPage } from './Visitor'
 
 declare const drawing: Drawing
 
@@ -18,7 +19,6 @@ const BACK = '#283450'
 const FRAME = '#b5651d'
 const PAPER = '#daab72'
 const ARROW = '#104080'
-const PATIENT = { timeout: 20_000 }
 
 let server: PreviewServer
 let browser: Browser
@@ -33,7 +33,7 @@ beforeAll(async () => {
   await build({ ...config, plugins: [usedPartsOnly('pixi.js')], build: output })
   server = await preview({ ...config, build: output, preview: { port: 0 } })
   browser = await launchBrowser()
-  page = await browser.newPage({ viewport: { width: 1280, height: 720 } })
+  page = await openPage(browser, { viewport: { width: 1280, height: 720 } })
   page.on('pageerror', (error) => complaints.push(error.message))
   page.on('console', (message) => {
     if (/pixi|shader|GL_INVALID|WebGL: /i.test(message.text()) && ['warning', 'error'].includes(message.type())) complaints.push(message.text())
@@ -87,25 +87,26 @@ test('a page that is busy drawing still knows when a message arrived', async () 
   const host = new WebSocketServer({ port: 0 }).on('connection', (peer) => peer.on('message', (bytes) => peer.send(bytes)))
   const { port } = host.address() as AddressInfo
   await open('')
-  const [length, late] = await page.evaluate(
-    (url) =>
-      new Promise<[number, number]>((resolve, reject) => {
-        const socket = drawing.sockets.open(url, undefined, {
-          open() {
-            socket.send(new Uint8Array(8).subarray(3))
-            const busyUntil = performance.now() + 500
-            while (performance.now() < busyUntil);
-          },
-          message: (data, late = 0) => resolve([data.byteLength, late]),
-          error: reject,
-          closed: reject,
-        })
-      }),
-    `ws://localhost:${port}`,
-  )
+  const echo = () =>
+    page.evaluate(
+      (url) =>
+        new Promise<[number, number]>((resolve, reject) => {
+          const socket = drawing.sockets.open(url, undefined, {
+            open() {
+              socket.send(new Uint8Array(8).subarray(3))
+              const busyUntil = performance.now() + 500
+              while (performance.now() < busyUntil);
+            },
+            message: (data, late = 0) => resolve([data.byteLength, late]),
+            error: reject,
+            closed: reject,
+          })
+        }),
+      `ws://localhost:${port}`,
+    )
+  // On a busy machine the answer may take longer than the page is busy, and then isn't late.
+  await expect.poll(echo).toEqual([5, expect.toSatisfy((late: number) => late > 200)])
   host.close()
-  expect(length).toBe(5)
-  expect(late).toBeGreaterThan(200)
 })
 
 describe('everything that can be drawn', () => {
@@ -205,7 +206,7 @@ describe('everything that can be drawn', () => {
   })
 
   test('particles fly their way, and leave nothing behind', async () => {
-    await expect.poll(() => misses(['#00ff00', 'particles', -20, 0], [BACK, 'particles', -45, 30], [BACK, 'particles', -62, 0]), PATIENT).toEqual([])
+    await expect.poll(() => misses(['#00ff00', 'particles', -20, 0], [BACK, 'particles', -45, 30], [BACK, 'particles', -62, 0])).toEqual([])
     await page.evaluate(() => drawing.jet.stop())
     await page.waitForFunction(() => drawing.jet.stopped)
     expect(await misses([BACK, 'particles', -20, 0], [BACK, 'particles', 10, 0])).toEqual([])

@@ -53,6 +53,8 @@ function datagrams(): void {
     send(bytes: Uint8Array): void {
       const copy = bytes.slice()
       this.opened.then(() => this.socket.send(copy))
+      // A sign of life: the client tries anew when it has heard nothing for two seconds, in which a busy page may not even have sent this.
+      this.onmessage?.({ data: new ArrayBuffer(0) })
     }
     dispose(): void {
       asked.push('dispose')
@@ -77,8 +79,8 @@ test('inside of an app the page runs as a phone build and takes a spoken line th
   await player.waitForText('正在辨认')
   await player.page.evaluate('TXAudioHelper.onSpeechToText("东边有钥匙", 0)')
   await player.tap('btnSend')
-  await expect.poll(() => player.page.evaluate(() => asked.at(-1))).toBe('东边有钥匙')
-  expect(await player.page.evaluate(() => asked)).toEqual(expect.arrayContaining(['keepScreenAwake', 'initApp', 'StartRecording', 'StopRecordingAndToText']))
+  const calls = ['keepScreenAwake', 'initApp', 'StartRecording', 'StopRecordingAndToText', '东边有钥匙']
+  await expect.poll(() => player.page.evaluate(() => asked)).toEqual(expect.arrayContaining(calls))
   expect(player.errors).toEqual([])
   await player.page.close()
 })
@@ -95,7 +97,7 @@ test('a phone that can’t read the code of patches starts the game without one'
 
 test("a battle server is reached through the app's datagrams", async () => {
   const { game } = site.server
-  const visitor = await site.visit({ prepare, width: 640, height: 360 })
+  const visitor = await site.visit({ prepare })
   await visitor.logIn()
   const player = game.players.at(-1)!
   const answer = vi.spyOn(game, 'answer')

@@ -38,9 +38,10 @@ test('a new player reads the privacy policy, waits in the queue and is let in', 
 test('a cut connection comes back with fresh data', async () => {
   const { visitor, game, player } = await loggedIn()
   player.userInfo.userName = '夜归人'
-  game.faults.add({ at: RECONNECT, delay: 5000 })
+  game.faults.add({ at: RECONNECT, silent: true, times: Number.POSITIVE_INFINITY })
   game.drop(player)
   await visitor.waitForText('正在重新连接')
+  game.faults.clear()
   await visitor.waitForText('夜归人')
   expect(visitor.errors).toEqual([])
   await visitor.page.close()
