@@ -7,6 +7,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { listOf } from '#widgets/features/items/testing'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 let tester: (typeof client)['tester']
@@ -42,6 +43,17 @@ it('shows both of two notices that come while it opens', async () => {
   await tester.until(() => !tester.sees('newRewardTipCom'), 5500)
   invite({})
   await tester.until(() => tester.sees('btnbig'))
+})
+
+it('leaves the first row of a list free', async () => {
+  MVCMgr.activityProxy.showNewRewardTip()
+  invite({})
+  await tester.tap('btnMail')
+  await tester.reads('欢迎来到萤谷小镇')
+  await tester.tapRow(listOf(UIDefine.Mail, 'mailList').children[0])
+  expect([tester.sees('btnbig'), tester.sees('newRewardTipCom')]).toEqual([true, true])
+  await tester.until(() => tester.sees('lblContent'), 1000)
+  ModuleMgr.disposeModule(UIDefine.Mail)
 })
 
 it('keeps an invitation for five seconds from the last one, or until it is tapped, and lets other taps through', async () => {
