@@ -52,7 +52,7 @@ export default defineConfig({
           globalSetup: 'e2e/findBrowser.ts',
           testTimeout: LIMIT_MS,
           hookTimeout: LIMIT_MS,
-          expect: { poll: { timeout: 90_000 } },
+          expect: { poll: { timeout: 180_000 } },
           // Journeys come last, and few at a time, because a browser that draws in software uses several cores.
           sequence: { groupOrder: 1 },
           maxWorkers: Math.max(1, (3 * availableParallelism()) >> 3),

@@ -7,9 +7,8 @@ import { battleHostOf } from '#server/battles'
 import type { Player } from '#server/Player'
 import type { Site } from './Site'
 import type { Visitor } from './Visitor'
+import { VISITOR_TIMEOUT_MS } from './Visitor'
 
-/** Loading and the opening pass, drawn in software on a busy machine. */
-const BATTLE_TIMEOUT_MS = 120_000
 /** The page's size while a battle loads: loading continues between frames, and small frames are drawn much faster. */
 const LOADING_SIZE = { width: 160, height: 90 }
 
@@ -29,7 +28,7 @@ export class BattleVisit {
     // Leaves the battle, so that the next test begins in the lobby.
     onTestFailed(async () => {
       if (battleHostOf(player, site.server.game) === host) await this.leave()
-    }, BATTLE_TIMEOUT_MS)
+    }, VISITOR_TIMEOUT_MS)
   }
 
   /** Takes the player from the lobby into a battle, without a room, and waits for the battle's window. */
@@ -49,7 +48,7 @@ export class BattleVisit {
 
   /** For a player whose room is matching: waits until the HUD is shown. */
   static async join(site: Site, visitor: Visitor, player: Player): Promise<BattleVisit> {
-    const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), BATTLE_TIMEOUT_MS)
+    const host = await vi.waitUntil(() => battleHostOf(player, site.server.game), VISITOR_TIMEOUT_MS)
     const battle = new BattleVisit(site, visitor, player, host)
     await battle.load()
     await battle.waitForOpening()
@@ -85,18 +84,18 @@ export class BattleVisit {
 
   /** Fails at the page's first error. */
   async until(done: () => boolean | Promise<boolean>): Promise<void> {
-    const end = Date.now() + BATTLE_TIMEOUT_MS
+    const end = Date.now() + VISITOR_TIMEOUT_MS
     while (!(await done())) {
       if (Date.now() > end || this.errors.length > 0) throw new Error(`still waiting for ${done}\n${this.errors.slice(0, 3).join('\n')}`)
       await this.visitor.page.waitForTimeout(150)
     }
   }
 
-  /** Holds keys down: `walk('wd', 800)`. */
-  async walk(keys: string, ms: number): Promise<void> {
+  /** Holds keys down until `done`: `walk('wd', () => hero.pos.x > 950)`. */
+  async walk(keys: string, done: () => boolean): Promise<void> {
     const { page } = this.visitor
     for (const key of keys) await page.keyboard.down(key)
-    await page.waitForTimeout(ms)
+    await this.until(done)
     for (const key of keys) await page.keyboard.up(key)
   }
 
@@ -127,10 +126,9 @@ export class BattleVisit {
     await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   }
 
-  /** The server puts the player's hero there, and the camera gets time to follow. */
-  async teleport(at: { x: number; y: number }): Promise<void> {
-    this.match.moves.teleport(this.match.seatOf(this.seat.userID)!.hero, at)
-    await this.visitor.page.waitForTimeout(1000)
+  /** The server puts the player's hero there. */
+  teleport(at: { x: number; y: number }): void {
+    this.match.moves.teleport(this.seat.hero, at)
   }
 
   /** Ends the match without a result, and returns to the lobby. */

@@ -65,9 +65,12 @@ export class Site {
     return visitor
   }
 
-  /** Waits until no file has been sent for a second: screens load more in the background. */
-  async waitForDownloads({ page }: Visitor): Promise<void> {
-    for (let count = -1; count !== this.sent.length; await page.waitForTimeout(1000)) count = this.sent.length
+  /** Waits until no file has been sent for a second, and then for a frame, because a busy page asks late: screens load more in the background. */
+  async waitForDownloads(visitor: Visitor): Promise<void> {
+    for (let count = -1; count !== this.sent.length; await visitor.sights()) {
+      count = this.sent.length
+      await visitor.page.waitForTimeout(1000)
+    }
   }
 
   /** The server's record of a visitor who is in the lobby. */

@@ -2,8 +2,8 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 
-/** Drawing in software on a busy machine is slow. */
-export const VISITOR_TIMEOUT_MS = 90_000
+/** Only for what never comes: drawing in software on a busy machine is slow. Polls have the same limit. */
+export const VISITOR_TIMEOUT_MS = 180_000
 const TAP_PAUSE_MS = 1000
 /** The buttons that close the screens after a battle. */
 const NEXT_BUTTONS = ['btnNext', 'btnClose']

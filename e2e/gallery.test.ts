@@ -112,7 +112,7 @@ test('Chinese words come from an input method into a field, and are drawn when i
   await page.mouse.click(250, 10)
   await page.locator('textarea').waitFor({ state: 'detached' })
   expect(await page.evaluate(() => shown[0].getChild('txtDesc')?.text)).toBe('灯笼太暗了')
-  expect((await picture()).equals(empty)).toBe(false)
+  await expect.poll(async () => (await picture()).equals(empty)).toBe(false)
 })
 
 test('a drag scrolls the list that it begins on, not the sheet, and moves a slider', async () => {

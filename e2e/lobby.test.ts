@@ -15,7 +15,7 @@ it('a new player opens the page, turns the phone, accepts the agreement, logs in
   first = await site.visit({ width: 360, height: 720 })
   const hint = first.page.getByText('请把手机横过来')
   await hint.waitFor()
-  await first.page.setViewportSize({ width: 1280, height: 720 })
+  await first.page.setViewportSize({ width: 720, height: 360 })
   await hint.waitFor({ state: 'hidden' })
   await first.find('progressBar')
   await first.logIn()
@@ -28,7 +28,7 @@ it('a new player opens the page, turns the phone, accepts the agreement, logs in
 })
 
 it('a line of the world chat shows in the strips of two windows', async () => {
-  const second = await site.visit({ width: 960 })
+  const second = await site.visit({ width: 480 })
   await second.logIn()
   await second.find('chatCom')
   const { game } = site.server

@@ -14,7 +14,7 @@ const serverLog: string[] = []
 
 beforeAll(async () => {
   site = await Site.open({ guest: 'seasoned', log: (line) => serverLog.push(line) })
-  visitor = await site.visit({ width: 640, height: 360 })
+  visitor = await site.visit()
   await visitor.logIn()
   await visitor.declineGreeting()
 })
@@ -53,10 +53,7 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
   expect(match.seats.filter(({ isBot }) => isBot)).toHaveLength(5)
   const before = gainsOf(player, match.plan.mode, seat.roleId)
   const start = { ...seat.hero.pos }
-  await battle.until(async () => {
-    await battle.walk('sd', 400)
-    return seat.hero.pos.x !== start.x || seat.hero.pos.y !== start.y
-  })
+  await battle.walk('sd', () => seat.hero.pos.x !== start.x || seat.hero.pos.y !== start.y)
   winAlone(battle)
 
   await visitor.find('mvpCom/txtData2')
@@ -79,4 +76,4 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
   expect(second.match).not.toBe(match)
   // Reports of stalls are expected from a slow client.
   expect([visitor.errors, serverLog.filter((line) => !line.startsWith('client:'))]).toEqual([[], []])
-}, 600_000)
+})
