@@ -81,6 +81,8 @@ test('when his first match is refused, he starts it from the room', async () => 
   const { server, tester, kept } = await visit('human', 600)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', reply: { code: 1, errMsg: '服务器正忙' } })
   await pupil.follow(() => tester.sees('startBtn'))
+  // A room that has just opened ignores a quick tap.
+  await tester.wait(500)
   await tester.tap('startBtn')
   await pupil.follow(() => kept() >= 1240)
   expect(gamesPlayed()).toBe(1)

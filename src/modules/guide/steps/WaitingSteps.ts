@@ -2,16 +2,15 @@ import { GuideDefine } from '#common/define/GuideDefine'
 import { MainNotes as Note } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
-import { director, forDirector, isRunning, waitsForMatch } from '#modules/guide/steps/facts'
+import { director, forDirector, isBackInLobby, isRunning, opensLobby, waitsForMatch } from '#modules/guide/steps/facts'
 import type { Step, StepParam } from '#modules/guide/steps/Step'
 import { paramOf } from '#modules/guide/steps/Step'
+import { StepPopups } from '#modules/guide/steps/StepPopups'
 import type { Notification } from '#platform/notify/Notification'
 import { Tagged } from '#platform/ui/text/Tagged'
-import { isBusy, isRejoining, queueModule } from '#session/rules/popups'
+import { isRejoining } from '#session/rules/popups'
 
 /** Whether a notification is the awaited one, judged by its body. */
 type Condition = (body: Notification['body'], param: StepParam) => boolean
@@ -27,18 +26,13 @@ const CONDITIONS: Record<string, Condition | undefined> = {
   [Note.MODULE_CLOSED]: (id, { module }) => id === module,
 }
 
-/** The player has gone from the lobby into a room or a match. */
-function isAway(): boolean {
-  return isRunning(UIDefine.RoomModule) || isBusy()
-}
-
 function modulesOf({ moduleList, module }: StepParam): (string | undefined)[] {
   return moduleList ?? [module]
 }
 
 /** Ends the steps that wait for the player or the game. */
 export class WaitingSteps {
-  private isSweptAway = false
+  private readonly popups = new StepPopups()
 
   constructor(private readonly guide: BaseGuideMediator) {}
 
@@ -46,13 +40,13 @@ export class WaitingSteps {
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]
-    if (isAway()) this.makeWay(param)
-    if ('skinStep' in param || this.isAlreadyMet(param)) this.guide.endCurGuideNode(step)
+    this.popups.begin(param)
+    if ('skinStep' in param || this.catchUp(param)) this.guide.endCurGuideNode(step)
   }
 
   /** Each check looks at the current step anew, so one notification may end several steps. */
   handleNotification(note: Notification): void {
-    this.repeatPopups(note)
+    this.popups.handleNotification(note, paramOf(this.current(GuideDefine.WAIT_MVC_NOTICE)))
     this.checkWaitNotice(note)
     this.waitCheckEnterBattle(note)
     this.gameSettlement(note)
@@ -68,34 +62,11 @@ export class WaitingSteps {
       if (name === Note.GUIDE_UI_MC_PLAY_COMPLETE && param.clickDesc && screens.has(param.name)) Toasts.show(Tagged.of(param.clickDesc))
       return
     }
-    if (!this.isAwaited(name, body, param)) return
+    if (!this.takeIn(name, body, param)) return
     if (name === Note.GUIDE_GET_MODULE_UI) screens.maskModule(body.ui)
     data.noticeList = data.noticeList.filter((awaited) => awaited !== name)
     if (data.noticeList.length === 0) this.guide.endCurGuideNode(step)
     else this.repeatMissed(param)
-  }
-
-  /** The player has gone into another match instead of answering. */
-  private repeatPopups(note: Notification): void {
-    const param = paramOf(this.current(GuideDefine.WAIT_MVC_NOTICE))
-    const { popups, inLobby } = param
-    if (!popups) return
-    const opened = note.name === Note.MODULE_OPEN_COMPLETE && note.body
-    if (note.name === Note.BATTLE_ALL_START) this.isSweptAway = true
-    else if (opened && inLobby && isAway()) this.makeWay(param)
-    else if (this.isSweptAway && (inLobby ? isBackInLobby(note) : [UIDefine.HudMain, UIDefine.RoomModule].includes(opened)) && !isRejoining()) {
-      this.isSweptAway = false
-      for (const { module = '', param } of popups) queueModule(module, false, { ...param })
-    }
-  }
-
-  /** Popups that still wait behind others are closed when their turn comes. */
-  private makeWay({ popups = [], inLobby }: StepParam): void {
-    for (const { module = '' } of inLobby ? popups : []) {
-      if (!isRunning(module) && !ModuleMgr.moduleWillOpen(module)) continue
-      this.isSweptAway = true
-      ModuleMgr.disposeModule(module)
-    }
   }
 
   /** The exit of a lesson has asked for the first real room. */
@@ -106,7 +77,8 @@ export class WaitingSteps {
     this.guide.endCurGuideNode(step)
   }
 
-  private isAlreadyMet(param: StepParam): boolean {
+  /** Looks for what has come before the step began, and masks the screen that it waits for. true: the step is over. */
+  private catchUp(param: StepParam): boolean {
     const { data, screens, announced } = this.guide
     const awaits = (name: string) => data.noticeList.includes(name)
     if (awaits(Note.BATTLE_ALL_START)) return GlobalValue.gameStart && this.guide.checkBattleType(param)
@@ -117,7 +89,8 @@ export class WaitingSteps {
     return !!content
   }
 
-  private isAwaited(name: string, body: Notification['body'], param: StepParam): boolean {
+  /** Counts who arrives at a point. true: the notification has brought what the step waits for. */
+  private takeIn(name: string, body: Notification['body'], param: StepParam): boolean {
     if (name === Note.GUIDE_ROLE_MOVE_POINT) return !body || this.doRoleMovePoint(Number(body.guideUid), param)
     if (name === Note.BATTLE_ALL_START) return !!body && this.guide.checkBattleType(param)
     const holds = CONDITIONS[name]
@@ -175,23 +148,4 @@ export class WaitingSteps {
     const step = this.current(GuideDefine.GUIDE_CHECK)
     return paramOf(step).funName === funName ? step : undefined
   }
-}
-
-export function opensLobby({ name, body }: Notification): boolean {
-  return name === Note.MODULE_OPEN_COMPLETE && body === UIDefine.HudMain
-}
-
-/**
- * Whether the player is in the lobby without a match: it has opened, or the screens above it have closed without one. After a lost connection the lobby
- * may also open for a moment although the match is about to begin.
- */
-function isBackInLobby(note: Notification): boolean {
-  if (GlobalValue.userInfo.isInBattle) return false
-  if (opensLobby(note)) return true
-  // The room's screen may have been about to come back when the connection was lost.
-  if (note.name === Note.CLIENT_POMELO_RECONET_SUCCESS) return ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
-  if (note.name !== Note.MODULE_CLOSED || !ModuleMgr.moduleIsOpen(UIDefine.HudMain)) return false
-  if (note.body === UIDefine.MsgMatchWait) return !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
-  // With a room, its screen comes after that of the matching.
-  return note.body === UIDefine.RoomModule || (note.body === UIDefine.BattleLoadModule && !MVCMgr.roomProxy.roomId)
 }

@@ -2,6 +2,7 @@
 
 import type { BattleGuideMgr } from '#battle/extras/guide/BattleGuideMgr'
 import type { DirectorStep } from '#battle/extras/guide/DirectorStep'
+import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -9,6 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { EquipModel } from '#models/EquipModel'
 import type { StepParam } from '#modules/guide/steps/Step'
 import { CMD } from '#net/CMD'
+import type { Notification } from '#platform/notify/Notification'
 
 /** Changes the running battle for a tutorial; undefined outside a battle. An import would add the battle's code to the tutorial's download. */
 export function director(): BattleGuideMgr | undefined {
@@ -36,6 +38,25 @@ export function isRunning(moduleId: string | undefined): boolean {
 /** The player is still in the queue for a match. */
 export function waitsForMatch(): boolean {
   return ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait) || ModuleMgr.moduleIsOpening(UIDefine.MsgMatchWait)
+}
+
+export function opensLobby({ name, body }: Notification): boolean {
+  return name === MainNotes.MODULE_OPEN_COMPLETE && body === UIDefine.HudMain
+}
+
+/**
+ * Whether the player is in the lobby without a match: it has opened, or the screens above it have closed without one. After a lost connection the lobby
+ * may also open for a moment although the match is about to begin.
+ */
+export function isBackInLobby(note: Notification): boolean {
+  if (GlobalValue.userInfo.isInBattle) return false
+  if (opensLobby(note)) return true
+  // The room's screen may have been about to come back when the connection was lost.
+  if (note.name === MainNotes.CLIENT_POMELO_RECONET_SUCCESS) return ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
+  if (note.name !== MainNotes.MODULE_CLOSED || !ModuleMgr.moduleIsOpen(UIDefine.HudMain)) return false
+  if (note.body === UIDefine.MsgMatchWait) return !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)
+  // With a room, its screen comes after that of the matching.
+  return note.body === UIDefine.RoomModule || (note.body === UIDefine.BattleLoadModule && !MVCMgr.roomProxy.roomId)
 }
 
 export function ownsRole(roleId = 0): boolean {
