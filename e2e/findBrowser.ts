@@ -42,7 +42,8 @@ function install(): void {
   if (isRoot && existsSync('/etc/debian_version') && !isUbuntu()) {
     if (run('apt-get', ['update', '-qq']) && run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium'])) return
   }
-  run('npx', ['--no-install', 'playwright-core', 'install', ...(isRoot ? ['--with-deps'] : []), 'chromium-headless-shell'])
+  // Windows starts no `npx` without a shell.
+  run(process.execPath, ['node_modules/playwright-core/cli.js', 'install', ...(isRoot ? ['--with-deps'] : []), 'chromium-headless-shell'])
 }
 
 /** On Ubuntu, the package of that name only refers to another package system. */

@@ -1,11 +1,12 @@
 /** The tasks behind `npm start`, `npm test` and the other commands. */
 
 import { spawn, spawnSync } from 'node:child_process'
+import { createSocket } from 'node:dgram'
 import { once } from 'node:events'
-import { existsSync, watch } from 'node:fs'
+import { existsSync, statSync, watch } from 'node:fs'
 import { createRequire } from 'node:module'
 import { availableParallelism, networkInterfaces } from 'node:os'
-import { dirname, resolve } from 'node:path'
+import { basename, dirname, join, resolve } from 'node:path'
 import type { Rolldown } from 'vite'
 import { build, createServer } from 'vite'
 import { BUILT_CLIENT } from './builtClient'
@@ -55,23 +56,54 @@ async function bundleOfContent(): Promise<string> {
   return (bundle as Rolldown.RolldownOutput).output[0].code
 }
 
-function command(name: string, ...args: string[]): void {
-  const { status } = spawnSync('npx', ['--no-install', name, ...args], { stdio: 'inherit' })
+/** Runs a package's script. Windows starts neither `npx` nor the commands of packages without a shell, which would cut arguments at their blanks. */
+function runTool(script: string, ...args: string[]): void {
+  const { status, error } = spawnSync(process.execPath, [`node_modules/${script}`, ...args], { stdio: 'inherit' })
+  if (error) throw error
   if (status !== 0) process.exit(status ?? 1)
 }
 
 /** The address of this machine for other devices in the network. */
-function networkAddress(): string {
-  const found = Object.values(networkInterfaces())
-    .flat()
-    .find((one) => one?.family === 'IPv4' && !one.internal)
-  if (!found) throw new Advice('--host needs a network, and this machine is in none.')
-  return found.address
+async function networkAddress(): Promise<string> {
+  const networks = Object.values(networkInterfaces()).flatMap((all) => all?.filter(({ family, internal }) => family === 'IPv4' && !internal) ?? [])
+  if (networks.length === 0) throw new Advice('--host needs a network, and this machine is in none.')
+  const outwards = await addressOutwards()
+  // No phone shares the single address of a VPN.
+  return (networks.find(({ address, netmask }) => address === outwards && netmask !== '255.255.255.255') ?? networks[0]).address
+}
+
+/** Virtual machines and containers have networks of their own, so we ask the system which one leads outside. Nothing is sent. */
+async function addressOutwards(): Promise<string | undefined> {
+  const socket = createSocket('udp4')
+  try {
+    socket.connect(9, '192.0.2.1')
+    await once(socket, 'connect')
+    return socket.address().address
+  } catch {
+    return undefined
+  } finally {
+    socket.close()
+  }
+}
+
+/** Whether a watched file has changed since then. Windows also reports what was only read, and macOS keeps hidden files in folders that were looked at. */
+function hasChanged(folder: string, file: string | null, since: number): boolean {
+  // Without a name there were too many changes to tell.
+  if (!file) return true
+  if (basename(file).startsWith('.')) return false
+  try {
+    // A copy may keep the first time of its original, but not the second.
+    const { mtimeMs, ctimeMs } = statSync(join(folder, file))
+    return Math.max(mtimeMs, ctimeMs) > since
+  } catch {
+    return true
+  }
 }
 
 async function start(args: string[]): Promise<void> {
-  const isShared = args.includes('--host')
-  const host = isShared ? networkAddress() : 'localhost'
+  // Some versions of npm take the flag for one of their own in PowerShell.
+  const isShared = args.includes('--host') || process.env.npm_config_host === 'true'
+  const host = isShared ? await networkAddress() : 'localhost'
   // Written into the page, because a phone can't find the gate under "localhost".
   process.env.VITE_GATE_HOST ||= host
   // The local server gives out the films too.
@@ -82,7 +114,10 @@ async function start(args: string[]): Promise<void> {
   const address = `http://${host}:${new URL(server.resolvedUrls?.local[0] ?? '').port}/`
   console.log(`\n  Wispwold is open at ${address}${isShared ? ', also for phones in this network' : ''}\n  Every UI package, page by page: ${address}ui/\n`)
 
+  const startedAt = Date.now()
+  let builtAt = startedAt
   const rebuild = async () => {
+    builtAt = Date.now()
     try {
       await buildContent()
       server.ws.send({ type: 'full-reload' })
@@ -93,7 +128,8 @@ async function start(args: string[]): Promise<void> {
   let timer: NodeJS.Timeout | undefined
   // One after another: a build removes files that it doesn't know.
   let latest = Promise.resolve()
-  watch('content', { recursive: true }, () => {
+  watch('content', { recursive: true }, (_event, file) => {
+    if (!hasChanged('content', file, builtAt)) return
     clearTimeout(timer)
     timer = setTimeout(() => {
       latest = latest.then(rebuild)
@@ -101,11 +137,13 @@ async function start(args: string[]): Promise<void> {
   })
 
   let isServerOld = false
-  const tellOnce = () => {
-    if (!isServerOld) console.log('The game server read its code and the tables when it started: run npm start again to play by the new ones.')
-    isServerOld = true
+  for (const folder of ['server', 'content/tables']) {
+    watch(folder, { recursive: true }, (_event, file) => {
+      if (isServerOld || !hasChanged(folder, file, startedAt)) return
+      console.log('The game server read its code and the tables when it started: run npm start again to play by the new ones.')
+      isServerOld = true
+    })
   }
-  for (const folder of ['server', 'content/tables']) watch(folder, { recursive: true }, tellOnce)
 }
 
 async function buildSite(): Promise<void> {
@@ -136,11 +174,11 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
   content: () => buildContent(),
   build: buildSite,
   async test(args) {
-    command('tsc', '--noEmit')
-    command('biome', 'ci', '--error-on-warnings', '.')
+    runTool('typescript/bin/tsc', '--noEmit')
+    runTool('@biomejs/biome/bin/biome', 'ci', '--error-on-warnings', '.')
     await buildSite()
     process.env.BUILT_CLIENT = BUILT_CLIENT
-    command('vitest', 'run', ...args)
+    runTool('vitest/vitest.mjs', 'run', ...args)
   },
   bench,
 }
