@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
-import { basename, join, relative } from 'node:path'
+import { basename, join, relative } from 'node:path/posix'
 import { readPlace } from '#platform/engine/assets/place'
 import { during, withClockStopped } from '#platform/headless/activity'
 import { pictureSize } from '#platform/headless/pictureSize'

@@ -1,6 +1,6 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join } from 'node:path/posix'
 import { afterAll, expect, test, vi } from 'vitest'
 import { app } from '#platform/engine/App'
 import type { Asset, AssetType } from '#platform/engine/assets/Asset'
