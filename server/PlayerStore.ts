@@ -1,5 +1,6 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import { renameNew } from '#content/build/renameNew'
 import type { PlayerRecord } from '#server/Player'
 
 const WRITE_DELAY_MS = 300
@@ -35,12 +36,11 @@ export class PlayerStore {
     }, WRITE_DELAY_MS)
   }
 
-  /** Writes a new file and renames it, so that no reader finds half of one. */
   write(): void {
     clearTimeout(this.timer)
     this.timer = undefined
     mkdirSync(dirname(this.file), { recursive: true })
     writeFileSync(`${this.file}.new`, JSON.stringify(this.records()))
-    renameSync(`${this.file}.new`, this.file)
+    renameNew(this.file)
   }
 }

@@ -1,10 +1,11 @@
 import { existsSync, statSync } from 'node:fs'
-import { copyFile, mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
+import { copyFile, mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { AssetKind, AssetRow, BundleIndex, BundleList, PackRow } from '#platform/engine/assets/format'
 import { fileName, hash } from './hash'
 import { IMAGE_ENDING } from './image'
 import type { Made, Unit } from './kinds'
+import { renameNew } from './renameNew'
 
 /** What one unit has made. */
 interface Entry {
@@ -106,9 +107,8 @@ export class Store {
       Object.values(this.entries).flatMap(({ files }) => Object.keys(files)),
     )
     await writeIfChanged(join(this.out, 'bundles.json'), JSON.stringify(versions))
-    // Renamed when it is whole, because a build can be stopped at any moment.
     await writeFile(`${this.listFile}.new`, JSON.stringify(this.entries))
-    await rename(`${this.listFile}.new`, this.listFile)
+    renameNew(this.listFile)
     return bundles.size
   }
 
@@ -184,7 +184,7 @@ async function readList(file: string): Promise<Record<string, Entry>> {
 
 async function removeOthers(folder: string, wanted: readonly string[]): Promise<void> {
   const names = new Set(wanted)
-  for (const name of await readdir(folder)) if (!names.has(name)) await rm(join(folder, name), { recursive: true })
+  for (const name of await readdir(folder)) if (!names.has(name)) await rm(join(folder, name), { recursive: true, maxRetries: 5 })
 }
 
 async function writeIfChanged(file: string, text: string): Promise<void> {

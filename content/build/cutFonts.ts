@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join } from 'node:path'
 import { hash } from './hash'
+import { renameNew } from './renameNew'
 import { runInThread } from './threads'
 
 const require = createRequire(import.meta.url)
@@ -67,7 +68,8 @@ const cuts = new Map<string, Promise<void>>()
 /** Makes a file with only these characters of the slice. The files are kept, because cutting is slow. */
 export async function cutSlice(slice: Slice, characters: string, targetFormat: 'woff2' | 'sfnt'): Promise<string> {
   const to = join(folder, `${hash(slice.file + [...characters].sort().join(''))}.${targetFormat === 'sfnt' ? 'ttf' : 'woff2'}`)
-  if (!cuts.has(to)) cuts.set(to, existsSync(to) ? Promise.resolve() : runInThread({ kind: 'cut', from: slice.file, to, characters, targetFormat }))
+  const cut = () => runInThread({ kind: 'cut', from: slice.file, to: `${to}.new`, characters, targetFormat }).then(() => renameNew(to))
+  if (!cuts.has(to)) cuts.set(to, existsSync(to) ? Promise.resolve() : cut())
   await cuts.get(to)
   return to
 }

@@ -25,7 +25,7 @@ const REPORT_INTERVAL_MS = 4000
 
 /** If a build tool or a package has changed, everything is built again. */
 function toolsKey(): string {
-  const sources = readdirSync(TOOLS).filter((file) => !file.endsWith('.test.ts'))
+  const sources = readdirSync(TOOLS).filter((file) => /(?<!\.test)\.(?:ts|mjs)$/.test(file))
   return hash([...sources, ...Object.keys(kinds), '../../package-lock.json'].map((file) => readFileSync(join(TOOLS, file), 'utf8')).join(''))
 }
 

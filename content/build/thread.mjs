@@ -1,5 +1,5 @@
 /** One of the build's threads. Plain JavaScript, because Node starts it without the build's loader. */
-import { readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { readFileSync, writeFileSync } from 'node:fs'
 import { parentPort } from 'node:worker_threads'
 import { Resvg } from '@resvg/resvg-js'
 
@@ -51,7 +51,5 @@ function straight(data) {
 async function cut({ from, to, characters, targetFormat }) {
   // Most threads never need it.
   const { default: subsetFont } = await import('subset-font')
-  // Renamed when it is whole, because a build can be stopped at any moment, and every later one takes what it finds there.
-  writeFileSync(`${to}.new`, await subsetFont(readFileSync(from), characters, { targetFormat }))
-  renameSync(`${to}.new`, to)
+  writeFileSync(to, await subsetFont(readFileSync(from), characters, { targetFormat }))
 }

@@ -13,11 +13,14 @@ const FAMILIES: Record<string, keyof Words> = { 'Noto Sans SC': 'body', 'Noto Se
 const ALWAYS = `${String.fromCharCode(...Array.from({ length: 95 }, (_, i) => i + 32))}，。、：；！？（）《》「」“”‘’…·—～％＋－×÷`
 /** The first screens wait only for the characters of these bundles. */
 const FIRST_BUNDLES = ['mainLoading', 'Agreement']
-const firstCode = import.meta.glob<string>(['/src/{app,framework/load,modules/Agreement}/*.ts', '/server/webPages.ts', '!**/*.test.ts', '!**/testing.ts'], {
-  query: '?raw',
-  import: 'default',
-  eager: true,
-})
+const firstCode = import.meta.glob<string>(
+  ['/src/{app,framework/load,modules/Agreement}/*.ts', '/server/webPages.ts', '!/src/**/*.test.ts', '!/src/**/testing.ts'],
+  {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  },
+)
 
 /** "U+4e00-4e02,U+5b57" */
 function rangeOf(characters: string): string {

@@ -3,4 +3,4 @@ import type { Items } from './kit/gather'
 import { gather } from './kit/gather'
 import { uiPackage } from './kit/index'
 
-uiPackage('arrowFui', gather(import.meta.glob<{ items?: Items }>(['./arrowFui/*.ts', '!**/*.test.ts'], { eager: true })))
+uiPackage('arrowFui', gather(import.meta.glob<{ items?: Items }>(['./arrowFui/*.ts', '!./arrowFui/*.test.ts'], { eager: true })))

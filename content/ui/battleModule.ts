@@ -6,7 +6,7 @@ import { BY_CENTRE, hudText } from './kit/hud'
 import type { Place } from './kit/index'
 import { area, holder, screen, uiPackage, use } from './kit/index'
 
-const items = gather(import.meta.glob<{ items?: Items }>(['./battleModule/*.ts', '!**/*.test.ts'], { eager: true }))
+const items = gather(import.meta.glob<{ items?: Items }>(['./battleModule/*.ts', '!./battleModule/*.test.ts'], { eager: true }))
 
 const bottomMiddle = (y: number): Place => ({ at: 'bottom', y: -y })
 

@@ -2,7 +2,7 @@
 import type { Items } from './kit/gather'
 import { uiPackage } from './kit/index'
 
-const files = import.meta.glob<{ items: Items }>(['./battlePlug/*.ts', '!**/*.test.ts'], { eager: true })
+const files = import.meta.glob<{ items: Items }>(['./battlePlug/*.ts', '!./battlePlug/*.test.ts'], { eager: true })
 
 for (const [file, { items }] of Object.entries(files)) {
   const name = file.slice('./battlePlug/'.length, -'.ts'.length)

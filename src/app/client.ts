@@ -9,8 +9,9 @@ import.meta.glob(
   [
     './channels/*.ts',
     '../{framework,session,models,widgets,services}/**/*.ts',
-    '!**/*.test.ts',
-    '!**/testing.ts',
+    // Relative: one that begins with two stars excludes nothing in a folder with brackets in its name.
+    '!../**/*.test.ts',
+    '!../**/testing.ts',
     // Excluded: these files register nothing and are loaded with the code that uses them, which keeps the start short.
     '!../widgets/{capture,features,lists,render}/**',
     '!../widgets/barrage/BarrageMgr.ts',

@@ -8,7 +8,7 @@ import { PomeloScoket } from '#net/PomeloScoket'
 import { findAnswer } from '#server/handlers'
 
 const tables = import.meta.glob<{ default: { table: string; rows: readonly object[] } }>('../../content/tables/rows/*.ts', { eager: true })
-const handlerFiles = import.meta.glob<Record<string, unknown>>(['../session/handlers/*.ts', '!**/*.test.ts'], { eager: true })
+const handlerFiles = import.meta.glob<Record<string, unknown>>(['../session/handlers/*.ts', '!../session/handlers/*.test.ts'], { eager: true })
 
 /** No screen sends these, and the local server doesn't answer them. */
 const UNSENT = [
