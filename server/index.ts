@@ -32,6 +32,11 @@ const MAX_MATCHES = 8
 const OFFSETS: Record<Endpoint, number> = { gate: 0, connector: 2, battle: 3 }
 /** The longest that a client has to say is a feedback form. */
 const MAX_FRAME_LENGTH = 1 << 16
+/** Why a port can't be opened, and what to do. */
+const ADVICE: Record<string, string> = {
+  EADDRINUSE: 'is taken, probably because Wispwold is running already: play there, or stop it and start again',
+  EACCES: "can't be opened. Windows may have reserved it: `netsh int ipv4 show excludedportrange tcp` lists such ports",
+}
 
 export async function startLocalServer(options: ServerOptions = {}): Promise<LocalServer> {
   const { port = PORT, host = 'localhost', heartbeat = 0, file = process.env.WISPWOLD_PLAYERS ?? '', now = Date.now, log = logLine } = options
@@ -87,9 +92,8 @@ function open(endpoint: Endpoint, game: Game): Server {
 async function listen(server: Server, port: number, host: string): Promise<number> {
   await new Promise<void>((resolve, reject) => {
     server.once('error', (error: NodeJS.ErrnoException) => {
-      if (error.code !== 'EADDRINUSE') return reject(error)
-      const advice = 'probably because Wispwold is running already: play there, or stop it and start again'
-      reject(new Error(`Port ${port} is taken, ${advice}.`, { cause: error }))
+      const advice = ADVICE[error.code ?? '']
+      reject(advice ? new Error(`Port ${port} ${advice}.`, { cause: error }) : error)
     })
     server.listen(port, host, resolve)
   })
