@@ -270,7 +270,7 @@ test('players in a file outlive the server; a broken file is left alone', async 
   await expect(start({ file })).rejects.toThrow('mend it')
   expect(existsSync(file)).toBe(true)
   await start()
-  rmSync(folder, { recursive: true })
+  rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
 test('answers on the web what the client fetches there', async () => {
@@ -560,7 +560,7 @@ test('a skin whose role the player lacks is kept for him, over a restart too, an
       expect(await ask(lobby, 'WispwoldArea.playerHandler.signEmail', { rid })).toEqual({ code: 0 })
     expect(skins.filter((id) => roleOfSkin(player, id)?.skins[id])).toEqual(owned)
   }
-  rmSync(folder, { recursive: true })
+  rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
 test('gifts for levels are open once, from the level that lists them; what is reached by their end comes by letter, and nothing after it', async () => {

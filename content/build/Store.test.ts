@@ -8,7 +8,7 @@ import { Store } from './Store'
 
 const folder = mkdtempSync(join(tmpdir(), 'store-'))
 const out = join(folder, 'bundles')
-afterAll(() => rmSync(folder, { recursive: true }))
+afterAll(() => rmSync(folder, { recursive: true, maxRetries: 5 }))
 
 const unit = (name: string, bundle: string, inputs: unknown, assets: Made['assets']): Unit => ({
   name,
@@ -72,11 +72,11 @@ it('packs small pictures together but not large ones, and restores missing bundl
   const first = await build([...small, large])
   expect([first.files, first.found.town]).toEqual([all, [...small.map((_, i) => `20000 of ${i}`), '300000 of 99']])
 
-  rmSync(join(out, 'town'), { recursive: true })
+  rmSync(join(out, 'town'), { recursive: true, maxRetries: 5 })
   expect(await build([...small, large])).toEqual({ ...first, made: [] })
   const changed = await build([picture('p0', 'town', 100, 7), ...small.slice(1, 5)])
   expect([changed.made, changed.files, changed.found.town[0]]).toEqual([['p0'], { town: 1 }, '100 of 7'])
-  rmSync(join(folder, 'cache', 'files'), { recursive: true })
+  rmSync(join(folder, 'cache', 'files'), { recursive: true, maxRetries: 5 })
   expect(await build([...small, large])).toMatchObject({ files: all, found: first.found })
   expect((await build([small[0], large])).files).toEqual(two)
 })

@@ -16,7 +16,7 @@ import { fuiHooks } from '#platform/ui/hooks'
 import '#platform/ui/all'
 
 const folder = mkdtempSync(join(tmpdir(), 'faults-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+afterAll(() => rmSync(folder, { recursive: true, maxRetries: 5 }))
 
 const sound = JSON.stringify({ format: 1, id: 'shop', name: 'shop', items: {} })
 const page: AssetRow = ['fui/page0', 'image', 'page.png']

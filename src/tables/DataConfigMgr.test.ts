@@ -20,7 +20,7 @@ import { tableHooks } from '#tables/tableHooks'
 const folder = mkdtempSync(join(tmpdir(), 'tables-'))
 let server: Server | undefined
 afterAll(() => {
-  rmSync(folder, { recursive: true })
+  rmSync(folder, { recursive: true, maxRetries: 5 })
   server?.close()
 })
 

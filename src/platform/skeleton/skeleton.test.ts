@@ -41,7 +41,7 @@ class MeshDraw extends RecordingDraw {
 }
 
 const folder = mkdtempSync(join(tmpdir(), 'figures-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+afterAll(() => rmSync(folder, { recursive: true, maxRetries: 5 }))
 
 const ports = headlessPorts({ bundles: folder })
 ports.draw = new MeshDraw()

@@ -22,7 +22,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 
 const folder = mkdtempSync(join(tmpdir(), 'bundles-'))
-afterAll(() => rmSync(folder, { recursive: true }))
+afterAll(() => rmSync(folder, { recursive: true, maxRetries: 5 }))
 
 /** The head of a PNG file is all that is read of it here. */
 function png(width: number, height: number): Buffer {
@@ -101,7 +101,7 @@ writeBundle('garbled', [], { 'index.json': '<!doctype html>' })
 writeBundle('listless', [], { 'index.json': { name: 'listless' } })
 writeBundle('outside', [['secret', 'text', '../town/d.txt']])
 writeBundle('gone', [])
-rmSync(join(folder, 'gone'), { recursive: true })
+rmSync(join(folder, 'gone'), { recursive: true, maxRetries: 5 })
 
 const errors: unknown[] = []
 registerScene('empty', () => {})
