@@ -101,8 +101,19 @@ const sheet = drawing(64, 704, box(0, 0, 64, 704, 20, '#1C2550 > #111833', { lin
 const wider = (look: Record<string, number>) => ({ tab: { [PRIVATE]: look, [CIRCLE]: look } })
 const MORE = SIDE.w + 16
 
+/** Where a list begins below the button that leads back to the player's room. */
+const BELOW_BUTTON = 148
+const from = (y: number) => ({ y, h: WELL.y + WELL.h - 8 - y })
 const entries = (name: string, item: string, tab: number, top = 12, left = 0, gap = 14) =>
-  list(name, item, { x: WELL.x + 16 - left, y: WELL.y + top, w: LINE_WIDTH + left, h: WELL.h - top - 8, gap, select: 'none', show: { tab } })
+  list(name, item, {
+    x: WELL.x + 16 - left,
+    ...from(WELL.y + top),
+    w: LINE_WIDTH + left,
+    gap,
+    select: 'none',
+    show: { tab },
+    looks: { awayC: { 1: from(BELOW_BUTTON) } },
+  })
 const lines = (name: string, item: string, tab: number, top = 12) => entries(name, item, tab, top - ABOVE, BADGE, 14 - ABOVE)
 
 const nothing = (sign: string, words: string, show: Record<string, number | number[]>) =>
@@ -112,7 +123,7 @@ const ChatingUI = screen(
   {
     cut: { y: 400 },
     opaque: false,
-    controllers: { tab: 6, hint: 2, isNone: 2, hasCircleC: 2, showPrivateTab: 2, showRoomTab: 2 },
+    controllers: { tab: 6, awayC: 2, hint: 2, isNone: 2, hasCircleC: 2, showPrivateTab: 2, showRoomTab: 2 },
     transitions: { show: slide('left'), hide: fade(1, 0) },
   },
   face(sheet, { x: 16, y: 8, w: 864, h: 704, looks: wider({ w: 864 + MORE }) }),

@@ -35,7 +35,7 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Cooldown } from '#widgets/features/Cooldown'
 import { RedDotCom } from '#widgets/marks/RedDotCom'
 import { RedPointButton } from '#widgets/marks/RedPointButton'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 export interface ChatingOpenParams {
   type: ChatingType
@@ -107,6 +107,7 @@ export class ChatingWindow extends MyModuleWindow {
     chat().tabType = type
     chat().selectedChatUserId = String(userID ?? '')
     selectPage(this, 'showRoomTab', type === RoomChannel)
+    selectPageIfThere(this, 'awayC', ModuleMgr.moduleIsOpen(UIDefine.BackRoom))
     this.inputCom.initView()
     this.onSetTab(type)
     void this.loadCirclesAndStreaks()

@@ -278,6 +278,19 @@ test('red packets and win streaks', async () => {
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
 })
 
+test('the way back to his room leaves the first red packet to the player', async () => {
+  const { tester } = town
+  MatchHandler.instance.createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
+  await tester.until(() => tester.sees('btnLeave'))
+  await tester.tap('btnLeave')
+  await tester.until(() => tester.sees('btnMC'))
+  open(ChatingType.GiftChannel)
+  await tester.until(() => tester.sees('grabBtn'))
+  await tester.wait(500)
+  await tester.tap('grabBtn')
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo))
+})
+
 test('a circle is founded, joined by another player, managed and dissolved', async () => {
   const { tester, me, client } = town
   const other = await town.meet('member', '新来的灯客')
