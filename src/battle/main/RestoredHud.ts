@@ -87,7 +87,8 @@ export class RestoredHud {
 
   checkHurtOnFloor(): void {
     const hero = CombatApi.controlEntity
-    if (!hero?.attributeComp || !checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
+    // Who is out watches the others, which `checkAudience` begins.
+    if (!hero?.attributeComp || hero.attributeComp.isDie || !checkIsMyControlHero(hero.key) || !CombatApi.battleProxy.instanceTypeData?.showAudience) return
     if (hero.attributeComp.hp <= 0) this.panel.audience.onHurtOnFloor()
     else if (this.panel.watchTargetSwitch.visible) this.panel.audience.onRelive()
   }

@@ -118,7 +118,9 @@ export class AudienceMode {
     this.root.battleTaskUI?.endOwnTasks()
     if (panel && enter === AudienceEntry.Eliminated) this.makeRoomForRemainLine()
     panel?.setData({ enter })
+    const followed = this.root.watchTargetSwitch.curRoleInfo
     this.showWatchBar(OWN_VIEW_TIME_MS)
+    if (enter === AudienceEntry.Reconnected && followed && !followed.isOver) this.changeWatchAlive(followed)
   }
 
   audienceRemainComplete(): void {

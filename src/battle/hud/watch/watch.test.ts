@@ -121,7 +121,7 @@ describe('a human', () => {
     expect(battle.sent('exitTeamRoom')).toEqual([])
   })
 
-  it('who is out and reconnects follows the first teammate again, or whom he taps; asking for a hero without a portrait ends after one more try', async () => {
+  it('who is out goes on following the same teammate after a reconnect; asking for a hero without a portrait ends after one more try', async () => {
     const { match } = battle
     const box = match.boxes.all.find(({ row }) => row.type === EntityType.ItemBox)!
     await eliminate(battle.seat)
@@ -131,12 +131,9 @@ describe('a human', () => {
     await tap(mates[2])
     expect(battle.tester.sees('searchBarUI')).toBe(true)
     await battle.reconnect()
-    expect(chosen()).toBe(undefined)
-    await tap(mates[2])
-    expect([viewed(), battle.tester.sees('searchBarUI')]).toEqual([mates[2].userID, true])
-    await battle.reconnect()
+    expect([viewed(), chosen(), battle.tester.sees('searchBarUI')]).toEqual([mates[2].userID, mates[2].userID, true])
     await battle.wait(2300)
-    expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[0].userID, mates[0].userID, false, true])
+    expect([viewed(), chosen(), battle.tester.sees('audienceUI/mc'), battle.tester.sees('btnExit2')]).toEqual([mates[2].userID, mates[2].userID, false, true])
 
     CombatApi.facade.sendNotification(CombatDefine.EVT_CHANGE_WATCH_ALIVE, CombatApi.battleProxy.getMyRoleInfo())
     await battle.frames(4)
