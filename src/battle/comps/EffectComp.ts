@@ -42,17 +42,19 @@ export interface EffectRecord extends SceneOffset {
   showTypes?: readonly number[]
 }
 
+type Owned = Pick<CoreEntity, 'camp' | 'ownerBattleUserId'>
+
 /** For whom an effect or its sound is, by `showType` and `soundPlayType` of its row. */
-const AUDIENCES: Readonly<Record<number, (source: CoreEntity | null | undefined, viewer: CoreEntity | null) => boolean>> = {
-  1: (source) => !!source && source.ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
+const AUDIENCES: Readonly<Record<number, (effect: Owned, viewer: CoreEntity | null) => boolean>> = {
+  1: ({ ownerBattleUserId }) => ownerBattleUserId === CombatApi.controlEntity?.ownerBattleUserId,
   2: (_, viewer) => viewer?.roleType === RoleType.GHOST,
   3: (_, viewer) => viewer?.roleType === RoleType.HUMAN,
-  4: (source, viewer) => !!viewer && source?.camp === viewer.camp,
-  5: (source, viewer) => !!viewer && source?.camp !== viewer.camp,
+  4: ({ camp }, viewer) => !!viewer && camp === viewer.camp,
+  5: ({ camp }, viewer) => !!viewer && camp !== viewer.camp,
 }
 
-export function isForViewer(showType: number, source: CoreEntity | null | undefined): boolean {
-  return AUDIENCES[showType]?.(source, CombatApi.viewEntity) ?? true
+export function isForViewer(showType: number, effect: Owned): boolean {
+  return AUDIENCES[showType]?.(effect, CombatApi.viewEntity) ?? true
 }
 
 /** The course of an effect from its start to its end, which `EffectSystem` controls. */

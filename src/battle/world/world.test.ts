@@ -117,6 +117,17 @@ describe('effects', () => {
     expect(creator.createEffect(effectRow({ showType: 2 }))).toBeUndefined()
   })
 
+  it('without a source are for the side and the player that their record names', () => {
+    const isMade = (showType: number, record: object) => creator.createEffect(effectRow({ showType }), record) !== undefined
+    const [own, other] = [battle.hero, ghostOf(battle)].map(({ camp, ownerBattleUserId }) => ({ camp, ownerBattleUserId }))
+    const [OWNER, SAME_SIDE, OTHER_SIDE] = [1, 4, 5]
+    expect([OWNER, SAME_SIDE, OTHER_SIDE].map((type) => [isMade(type, own), isMade(type, other)])).toEqual([
+      [true, false],
+      [true, false],
+      [false, true],
+    ])
+  })
+
   it('of other players are heard only if they are in sight, unless their row says otherwise', async () => {
     const played = vi.spyOn(SoundMgr.instance, 'playEffect')
     const { x, y } = battle.hero.positionComp

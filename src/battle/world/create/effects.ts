@@ -59,11 +59,11 @@ export function createEffect<Extra extends object = object>(
   if (!row) throw new Error(`没找到ID为 ${id} 的特效配置!`)
   const data: EffectRecord = record ?? {}
   const source = data.source ?? otherSource ?? null
-  if (!isForViewer(row.showType, source) && !mayBeSeenLater(row)) return undefined
+  const { camp = 0, ownerBattleUserId = '' } = source ?? data
+  if (!isForViewer(row.showType, { camp, ownerBattleUserId }) && !mayBeSeenLater(row)) return undefined
 
   const entity = creator.getNewEntity() as EffectEntity
   if (data.key) entity.key = data.key
-  const { camp = 0, ownerBattleUserId = '' } = source ?? data
   entity.camp = camp
   entity.ownerBattleUserId = ownerBattleUserId
   addPlace(entity, row, data, source)
