@@ -35,7 +35,7 @@ import { CountUp } from '#widgets/features/results/CountUp'
 import { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { EvaluateLvUpFx, LevelUpPopups } from '#widgets/features/results/LevelUpPopups'
 import { showRolePicture } from '#widgets/features/results/looks'
-import { isPending, PENDING } from '#widgets/features/results/pending'
+import { PENDING } from '#widgets/features/results/pending'
 import { ResultWindow } from '#widgets/features/results/ResultWindow'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { bestTitleOf, isBattleground, isHunting, ownEntry, roundsTotalOf, totalScoreOf, viewedTeam } from '#widgets/features/results/record'
@@ -166,7 +166,7 @@ export class EvaluateWindow extends ResultWindow {
     selectPage(this, 'focusOnExp', 0)
     this.expDetail.setData(exp.drops)
     this.expText ??= this.txtExp.writtenText
-    this.txtExp.text = isPending(this.record, exp.total) ? `经验 ${PENDING}` : this.expText
+    this.txtExp.text = exp.isPending ? `经验 ${PENDING}` : this.expText
     this.drawExp(exp, 0)
   }
 

@@ -6,7 +6,7 @@ import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { CountUp } from '#widgets/features/results/CountUp'
 import type { ExpDetail } from '#widgets/features/results/ExpDetail'
 import { LevelUpPopups, SettlementLvUpCom } from '#widgets/features/results/LevelUpPopups'
-import { isPending, PENDING } from '#widgets/features/results/pending'
+import { PENDING } from '#widgets/features/results/pending'
 import { RoleExp } from '#widgets/features/results/RoleExp'
 import { selectPage } from '#widgets/selectPage'
 
@@ -32,7 +32,7 @@ export class SettlementExpCom extends MyFuiComponent {
     const draw = (share: number) => {
       exp.advance(share, this.popups.add)
       exp.fill(this.barCom)
-      this.write(exp.level, isPending(record, exp.total) ? `Exp ${PENDING}` : `Exp+${exp.gained}`)
+      this.write(exp.level, exp.isPending ? `Exp ${PENDING}` : `Exp+${exp.gained}`)
     }
     this.scheduleOnce(() => this.countUp.run(exp.total ? COUNT_SECONDS : 0, draw, () => this.end(exp)), START_DELAY_MS)
   }

@@ -38,6 +38,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
   const battleground = { data: record(8, GameModeID.battleground) }
   // The player is out, but his team plays on, so rank and rewards are open.
   const open = { data: { ...battleground.data, battleStatus: BATTLE_STATUS.RUNNING, teamRank: {}, settlementData: {}, userData: unranked(battleground.data) } }
+  const weekIsFull = { data: { ...open.data, settlementData: { nowWeekExp: 1e9 } } }
   const season = { type: DanUpdateType.SEASON_RESET, data: { oldHumanStar: 95, newHumanStar: 40, oldGhostStar: 3, newGhostStar: 3 } }
   const cases: [module: string, params: object, names: string, text: string][] = [
     ['Evaluate', hunting, 'lblScore', '个30'],
@@ -50,6 +51,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
     ['Settlement', battleground, 'human1/moenyComp/numTxt', '70'],
     ['GameoverAnim', open, 'rankNumTxt', '-'],
     ['Evaluate', open, 'txtExp', '经验 赛后结算'],
+    ['Evaluate', weekIsFull, 'txtExp', '经验 +0'],
     ['Evaluate', battleground, 'txtExp', '经验 +900'],
     ['DanUpdate', season, 'explanation', '段位已按上个赛季的成绩重新评定'],
   ]

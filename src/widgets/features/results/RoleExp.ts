@@ -3,6 +3,7 @@ import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleLevelUpExpConfig } from '#tables/readers/RoleLevelUpExpConfig'
+import { isPending } from '#widgets/features/results/pending'
 
 /** The experience of the played role on its way from before the battle to after it. */
 export class RoleExp {
@@ -15,7 +16,11 @@ export class RoleExp {
   exp: number
   private readonly maxLevel: number
 
-  constructor({ settlementData: data = {} }: IBattleSettlement, { roleID }: SettlementUser) {
+  constructor(
+    private readonly record: IBattleSettlement,
+    { roleID }: SettlementUser,
+  ) {
+    const { settlementData: data = {} } = record
     this.drops = data.dropList ?? {}
     this.level = this.oldLevel = data.oldRoleLevel || 1
     this.exp = data.oldExp ?? 0
@@ -42,6 +47,11 @@ export class RoleExp {
 
   get total(): number {
     return this.isCapped ? 0 : (this.drops.totalExp ?? 0)
+  }
+
+  /** Whether some may still come when the battle ends. */
+  get isPending(): boolean {
+    return !this.isCapped && !this.isWeekFull && isPending(this.record, this.total)
   }
 
   private get needed(): number {
