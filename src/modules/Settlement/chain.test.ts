@@ -3,9 +3,10 @@
 import { expect, it } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
-import { ChatingType, GameModeID, RoleType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiButton } from '#platform/ui/FuiButton'
@@ -128,9 +129,14 @@ it('the chat above the results leads into no other battle and no room, so the wa
   await tester.tap('tabWorldBtn')
   await tester.tap('labCamp')
   await tester.reads('请先离开本场比赛')
+  const chat = MVCMgr.chatingProxy
+  chat.updateWorldChat({ userID: '9002', content: '', chatType: ChatContentType.SHARE, shareType: ShareType.ACTIVITY, actData: { title: '', cnt: 6 } })
+  await tester.tap('shareBox/txtCount')
+  await tester.wait(1000)
   ModuleMgr.closeModule(UIDefine.Chating)
   await tester.wait(1000)
-  expect([ModuleMgr.moduleIsOpen(UIDefine.RoomModule), tester.words()]).toEqual([false, expect.not.stringContaining('加载中')])
+  const isOpen = [UIDefine.RoomModule, UIDefine.ActivityCenter].some((id) => ModuleMgr.moduleIsOpen(id))
+  expect([isOpen, tester.words()]).toEqual([false, expect.not.stringContaining('加载中')])
   await battle.quit()
 })
 

@@ -10,6 +10,7 @@ import type { ChatMessage } from '#models/vo/chat'
 import type { ConveneMsgCom } from '#modules/Chating/rows/ConveneMsgCom'
 import { ShareAchCom } from '#modules/Chating/share/ShareAchCom'
 import { ShareActivityCom } from '#modules/Chating/share/ShareActivityCom'
+import type { ShareCard } from '#modules/Chating/share/ShareCard'
 import { ShareEquipDegreeCom } from '#modules/Chating/share/ShareEquipDegreeCom'
 import { ShareTitleCom } from '#modules/Chating/share/ShareTitleCom'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -43,14 +44,12 @@ const HIDDEN_FROM_ALL = 2
 const MAX_LENGTH = 200
 const WHITE = '#FFFFFF'
 
-const CARDS: Readonly<Record<number, [item: string, cls: FuiClass<ShareCardView>] | undefined>> = {
+const CARDS: Readonly<Record<number, [item: string, cls: FuiClass<ShareCard>] | undefined>> = {
   [ShareType.TITLE]: ['ShareTitleCom', ShareTitleCom],
   [ShareType.ACHIEVEMENT]: ['ShareAchCom', ShareAchCom],
   [ShareType.EQUIP]: ['ShareEquipDegreeCom', ShareEquipDegreeCom],
   [ShareType.ACTIVITY]: ['ShareActivityCom', ShareActivityCom],
 }
-
-type ShareCardView = FuiComponent & { initData(message: ChatMessage): void }
 
 /** A line of the world or the room: words, a team call, a card or a notice. */
 export class WorldItemCom extends PlayerRow {
@@ -69,7 +68,7 @@ export class WorldItemCom extends PlayerRow {
 
   declare protected message: ChatMessage
   private channel = ChatingType.WorldChannel
-  private readonly cards = new Map<string, ShareCardView>()
+  private readonly cards = new Map<string, ShareCard>()
 
   // --- what differs by channel
 

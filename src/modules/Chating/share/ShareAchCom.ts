@@ -1,7 +1,7 @@
 import { BundleDefine } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
+import { ShareCard } from '#modules/Chating/share/ShareCard'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { Tagged } from '#platform/ui/text/Tagged'
@@ -10,7 +10,7 @@ import { showPicture } from '#widgets/pictures/showPicture'
 import { AchIcon } from '#widgets/ranks/AchIcon'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-export class ShareAchCom extends MyFuiComponent {
+export class ShareAchCom extends ShareCard {
   private box!: FuiComponent
   private achNamePos!: FuiComponent
   private txtContent!: FuiTextField

@@ -1,17 +1,17 @@
 import { EquipTipsScreen } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
 import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
+import { ShareCard } from '#modules/Chating/share/ShareCard'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import type { EquipCard } from '#widgets/features/items/EquipCard'
 import { selectPageIfThere } from '#widgets/selectPage'
 
-export class ShareEquipDegreeCom extends MyFuiComponent {
+export class ShareEquipDegreeCom extends ShareCard {
+  protected override readonly staysInChat = true
   private box!: FuiComponent
   private txtName!: FuiTextField
   private txtDegree!: FuiTextField
@@ -28,8 +28,7 @@ export class ShareEquipDegreeCom extends MyFuiComponent {
     showSkinPortrait(this.box, message.skinID)
   }
 
-  @Click()
-  onOpen(): void {
+  protected override open(): void {
     ModuleMgr.openModule(UIDefine.EquipTips, false, { type: EquipTipsScreen.SHARE, chatOpen: true, msgWorldItem: this.message as EquipCard })
   }
 }

@@ -1,6 +1,6 @@
 import { AlignType, BundleDefine } from '#common/define/Enums'
-import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { ChatMessage } from '#models/vo/chat'
+import { ShareCard } from '#modules/Chating/share/ShareCard'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -14,7 +14,7 @@ import { selectPage } from '#widgets/selectPage'
 /** `nameRes` of the titles that rank lists give. */
 const RANK_TITLE = 'name_rank'
 
-export class ShareTitleCom extends MyFuiComponent {
+export class ShareTitleCom extends ShareCard {
   private box!: FuiComponent
   private itemBox!: FuiComponent
   private titleRank!: FuiComponent

@@ -1,4 +1,4 @@
-/** Checks whether the player can follow an invitation or a team call. A check returns the reason for a refusal, or nothing. */
+/** Checks whether the player can follow an invitation, a team call or a shared card. A check returns the reason for a refusal, or nothing. */
 import type { enterTeamRoomType } from '#common/define/Enums'
 import { GameModeID } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -53,6 +53,8 @@ const CHECKS = {
   ],
   listedCall: [hasPlayedEnough(() => ownGames().humanNomalCnt), isModeOpen('进入', [customRoom, hunting, battleground])],
   chatCall: [isOutOfBattle, (call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
+  // It can lead to any screen, and many offer a match.
+  sharedCard: [isOutOfBattle],
 } satisfies Record<string, Check[]>
 
 /** If not, the player is told why. */
