@@ -285,6 +285,7 @@ test('the way back to his room leaves the first red packet to the player', async
   await tester.tap('btnLeave')
   await tester.until(() => tester.sees('btnMC'))
   open(ChatingType.GiftChannel)
+  town.game.push(town.client.player, 'msgGrabRedPaper', { paperID: chat().giftDataList[0].paperID, canGrap: true })
   await tester.until(() => tester.sees('grabBtn'))
   await tester.wait(500)
   await tester.tap('grabBtn')

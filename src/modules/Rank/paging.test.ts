@@ -9,9 +9,14 @@ it('requests each page once, also after late answers, refusals and lost connecti
   const { game } = server
   const requested: string[] = []
   const answer = game.answer.bind(game)
-  game.answer = (peer, route, body) => {
-    if (route === GET_RANKING) requested.push(`${body.rankName}/${body.page}`)
-    return answer(peer, route, body)
+  let sendLate = () => {}
+  const late = new Promise<void>((resolve) => {
+    sendLate = resolve
+  })
+  game.answer = async (peer, route, body) => {
+    const reply = await answer(peer, route, body)
+    if (route === GET_RANKING && requested.push(`${body.rankName}/${body.page}`) === 2) await late
+    return reply
   }
   const pullUp = async () => {
     const { width, height } = app.getCanvasSize()
@@ -32,9 +37,10 @@ it('requests each page once, also after late answers, refusals and lost connecti
   await tester.wait(500)
 
   // The first answer for this list arrives after the second one.
-  game.faults.add({ at: GET_RANKING, delay: 1000 })
   for (const tab of ['tabHuman', 'tabGhost', 'tabHuman']) await tap(tab)
-  await tester.wait(1500)
+  await tester.until(() => tester.sees('lstRank/labName'))
+  sendLate()
+  await tester.wait(500)
   for (let i = 0; i < 8; i++) await pullUp()
   expect([requested, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
 
