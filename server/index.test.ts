@@ -351,7 +351,10 @@ test('the sprint counts in the last days of a season only, and begins anew with 
   }
   expect(play(5)).toEqual({})
   time += DAY_MS
-  expect([play(5), mailsOf(player).at(-1)]).toMatchObject([{ 1: { num: 5 } }, { bonusInfo: { money: 1000 } }])
+  expect([play(5), mailsOf(player).at(-1)]).toMatchObject([
+    { 1: { num: 5 } },
+    { content: expect.stringContaining('“完成5场对战”'), bonusInfo: { money: 1000 } },
+  ])
   time = Date.UTC(2026, 3, 13)
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(play(0)).toEqual({})

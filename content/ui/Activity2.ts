@@ -31,7 +31,7 @@ const ActivityUI = contentPage(
     y: BELOW.y + 104,
     h: BELOW.h - 104,
     select: 'none',
-    rows: { quest1: '完成{req}场对战{progress}', quest2: '赢下{req}场对战{progress}', quest3: '购买{req}份礼物送给灯友{progress}' },
+    rows: { quest1: '完成{req}场对战{progress}', quest2: '赢下{req}场对战{progress}', quest3: '送出{req}份礼物给灯友{progress}' },
   }),
   testerButtons({ dbgAddCnts: '加一', dbgReset: '重置' }),
 )

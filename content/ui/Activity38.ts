@@ -10,7 +10,7 @@ const skin = (name: string, id: number, words: string, x: number) => [
 ]
 
 const uiSkin = loginNotice(
-  '上元新衣',
+  '新衣上架',
   { icon: 'skin', w: 800, h: 600 },
   ...skin('btnSeeBoy', 10803, '松涛 · 松间雪', 48),
   ...skin('btnSeeGirl', 11102, '石兰 · 春桃', 412),

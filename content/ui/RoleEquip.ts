@@ -117,7 +117,7 @@ const operationPanel = part(
 
 // --- what it adds up to
 
-const EffectRow = attributeTile(168, 24, (name, value) => [
+const EffectRow = attributeTile(174, 24, (name, value) => [
   rich('txtDesc', '', { ...name, style: 'label' }),
   rich('txtValue', '', { ...value, style: 'heading', size: 24 }),
 ])
@@ -129,7 +129,7 @@ const EffectPanel = bare(
   panel({ at: 'fill' }),
   text('', '装备效果', { style: 'heading', x: 24, y: 20 }),
   rule(332, { x: 24, y: 70 }),
-  list('descList', 'EffectRow', { x: 18, y: 82, w: 344, h: 370, columns: 2, select: 'none' }),
+  list('descList', 'EffectRow', { x: 12, y: 82, w: 356, h: 370, columns: 2, select: 'none' }),
   text('', '点击空槽放入装备', { color: 'off', y: 230, w: SIDE.w, align: 'center', show: { empty: 1 } }),
 )
 

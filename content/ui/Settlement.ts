@@ -232,7 +232,7 @@ const SettlementWatchRecordGuideWindow = dialog(
   part(
     'uiCom',
     { x: 40, y: 118, w: 540, h: 206 },
-    text('', '回放保存在个人资料的战绩中。\n前往观看会离开当前的房间。', { y: 14, w: 540, align: 'center' }),
+    text('', '个人资料的战绩中可以观看回放。\n前往观看会离开当前的房间。', { y: 14, w: 540, align: 'center' }),
     button('btnCancel', '取消', { x: 40, y: 142, w: 220 }),
     goOn('btnWatch', '前往观看', { x: 280, y: 142 }),
   ),

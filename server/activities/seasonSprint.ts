@@ -1,11 +1,13 @@
 /** The last days of a season. A task pays by letter as soon as it is reached: in the middle of a result, which shows no rewards. */
 import { ActivityId } from '#common/define/Enums'
 import { seasonAt, sprintStart } from '#content/tables/calendar'
+import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import { postRewards } from '#server/PlayerActivity'
+import type { Letter } from '#server/social/mail'
 import { rows } from '#server/tables'
 
 interface Sprint {
@@ -17,7 +19,12 @@ interface Sprint {
 }
 
 const NO_POPUP = 2
-const LETTER = { title: '赛季冲刺的奖励', content: '赛季末的一个目标，你已经达成了。<br>约好的奖励装在这封信里。' }
+
+function letterFor({ desc, condition }: Body): Letter {
+  // The list shows the progress where the letter has the goal.
+  const goal = desc.replace(/ \[.+\] /, condition.num)
+  return { title: '赛季冲刺的奖励', content: `赛季末的目标“${goal}”，你已经达成了。<br>约好的奖励装在这封信里。` }
+}
 
 /** The season whose last days these are, or 0. */
 function seasonInSprint(game: Game): number {
@@ -26,12 +33,13 @@ function seasonInSprint(game: Game): number {
 }
 
 function count(activity: PlayerActivity<Sprint>, steps: (taskType: string, con?: object) => number): void {
-  for (const { id = 0, condition } of rows('activity14')) {
+  for (const task of rows('activity14')) {
+    const { id = 0, condition } = task
     const before = activity.record.task[id]?.num ?? 0
     const num = Math.min(before + steps(condition.taskType, condition.con), condition.num)
     if (num === before) continue
     activity.update({ task: { ...activity.record.task, [id]: { num } } })
-    if (num === condition.num) postRewards(activity.player, LETTER, [activity.args.bonus[id]], activity.game)
+    if (num === condition.num) postRewards(activity.player, letterFor(task), [activity.args.bonus[id]], activity.game)
   }
 }
 

@@ -57,8 +57,8 @@ function closeSeason(player: Player, { inherited }: Body, game: Game): void {
   const before = passOf(player)
   const left = levelsLeft(player, passTables.levels(before)).map(({ bonus }) => bonus)
   const news = [
-    !left.every((bonus) => waitsForRole(player, bonus)) && '上赛季达成却还没领的奖励，都装在信里。',
-    before.adv && '上赛季的进阶通行证已经到期。',
+    !left.every((bonus) => waitsForRole(player, bonus)) && '之前达成却还没领的奖励，都装在信里。',
+    before.adv && '之前的进阶通行证已经到期。',
     inherited > 0 && `本赛季购买进阶通行证，可继承${inherited}级。`,
   ].filter(Boolean)
   postRewards(player, { title: '通行证换季', content: ['新赛季的通行证开始了。', ...news].join('<br>') }, left, game, news.length > 0)
@@ -113,12 +113,12 @@ function updateChallenge(player: Player, taskID: number, data: Body, game: Game)
 
 // --- rewards and purchases
 
-export function withClaimed(flags: string, levels: readonly Body[]): string {
+function withClaimed(flags: string, levels: readonly Body[]): string {
   return levels.reduce<string>((bits, { level }) => ByteTool.setBytesBit(bits, level, 1), flags)
 }
 
 /** Those of the levels that are reached but not claimed. */
-export function levelsLeft(player: Player, levels: readonly Body[]): Body[] {
+function levelsLeft(player: Player, levels: readonly Body[]): Body[] {
   const { level, adv, lvReward } = passOf(player)
   return levels.filter((row) => row.level <= level && (adv || !row.advance) && !ByteTool.getBytesBit(lvReward, row.level))
 }

@@ -37,6 +37,6 @@ export const alone = [
   // It says that a role comes in three days. Open it when one does.
   running(26, '新角色预告', '', { moduleName: 'Trailer', isOpen: 0 }),
   running(28, '测试反馈', '', { activityRuleArg: { keepDays: 7, bonus: { money: 2000, smoney: 100, ...items(ItemId.RENAME_CARD) } } }),
-  running(38, '上元新衣', ''),
+  running(38, '新衣上架', ''),
   running(39, '充值返利', 'act_39', { activityRuleArg: { phase: 1 } }),
 ]

@@ -15,7 +15,7 @@ function role(id: number, name: string, title: string, deed: string, num: number
 }
 
 const entries = [
-  { ...entry('skin10601', '霜华', '初来乍到<br>对战奖励', '五行者完成3场对战'), arg: { id: 1 } },
+  { ...entry('skin10601', '霜华', '初来乍到<br>对战奖励', '完成3场自由赛'), arg: { id: 1 } },
   role(302, '冷烛', '审判者<br>胜场奖励', '审判者获胜', 3),
   role(103, '听澜', '任意阵营<br>对战奖励', '完成对战', 10),
   role(104, '小焰', '自由赛<br>对战奖励', '完成自由赛', 20),

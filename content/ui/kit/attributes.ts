@@ -55,8 +55,8 @@ const barFill = pillFace('bar.cool', 8, '#CFE4F2 > #6E9FC4', 'none', 0, 1)
  */
 export function attributeTile(w: number, size: number, words: (name: Place, value: Place) => Box[]): Box {
   const h = 118
-  const left = w < 180 ? 8 : 12
-  const x = left + (w < 180 ? 56 : 64)
+  const left = w < 180 ? 6 : 12
+  const x = left + (w < 180 ? 54 : 64)
   const lower = (y: number) => ({ y, looks: { cap: { no: { y: y + 16 } } } })
   const sign = { x: left, ...lower(16) }
   const bar = { x: 14, y: 92, w: w - 28, h: 14 }
