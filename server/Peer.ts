@@ -123,7 +123,7 @@ export class Peer {
     const reply = fault?.reply ?? (await answer())
     if (!fault) return reply
     if (fault.pushesFirst) this.sendPushes()
-    if (fault.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay))
+    if (fault.delay) await this.game.faults.pause(fault.delay)
     if (fault.drop) this.drop()
     else if (fault.kick !== undefined) this.kick(fault.kick)
     return fault.drop || fault.silent || fault.kick !== undefined ? undefined : reply

@@ -128,7 +128,7 @@ describe('the activity center', () => {
     server.game.faults.add({ at: DO_ACTIVITY, reply: { code: 1, errMsg: '服务器繁忙' } })
     await tester.tap('btnGet')
     await tester.reads('服务器繁忙')
-    server.game.faults.add({ at: DO_ACTIVITY, delay: 300 })
+    server.game.faults.add({ at: DO_ACTIVITY, delay: 1500 })
     const sent = vi.spyOn(ActivityHandler.instance, 'doActivity')
     await tester.tap('btnGet')
     await takes('btnGet')

@@ -80,7 +80,7 @@ it('uses several at once, and a second tap while the server thinks uses no more'
   await tester.tap('useBtn')
   await tester.tap('addBtn')
   expect(tester.textOf('countTxt')).toBe('2/5')
-  server.game.faults.add({ at: `${ITEMS}costItem`, delay: 500 })
+  server.game.faults.add({ at: `${ITEMS}costItem`, delay: 2500 })
   await tester.tap('confirmBtn')
   await tester.tap('confirmBtn')
   expect(await takeRewards(tester)).toContain('铜钱×100')
@@ -427,7 +427,7 @@ it.each<[number, number[], string]>([
 it('a sale that is confirmed again because nothing shows the first one is carried out once', async () => {
   await openOn(802)
   const [before] = held(802)
-  server.game.faults.add({ at: `${ITEMS}sellItem`, delay: 1000 })
+  server.game.faults.add({ at: `${ITEMS}sellItem`, delay: 5000 })
   await tester.tap('sellBtn')
   await tester.tap('confirmBtn')
   await tester.until(() => !tester.sees('confirmBtn'))

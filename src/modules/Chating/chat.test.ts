@@ -383,7 +383,7 @@ test('a line that is sent again because its answer is late is said once', async 
   const other = await town.meet('listener')
   open(ChatingType.WorldChannel)
   await tester.wait(1000)
-  town.game.faults.add({ at: WORLD_CHAT, delay: 250 })
+  town.game.faults.add({ at: WORLD_CHAT, delay: 5000 })
   await say('有人在吗')
   await tester.wait(3100)
   await tester.tap('sendBtn')

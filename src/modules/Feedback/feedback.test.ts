@@ -104,7 +104,7 @@ it('keeps what is typed into it after a report was sent, however late the answer
   await tester.tap('btnFeedback')
   await tester.tap('lstOption/check')
   await type('txtDesc', '灯坏了')
-  client.server.game.faults.add({ at: ROUTE, delay: 800 })
+  client.server.game.faults.add({ at: ROUTE, delay: 4000 })
   await tester.tap('btnSubmit')
   await tester.tap('btnBack')
   await tester.until(() => tester.sees('btnStartGame'))
@@ -130,7 +130,7 @@ it('starts empty after a report whose words were masked only after it was sent; 
     [undefined, '提交成功，感谢您的反馈！'],
   ] as const) {
     await type('txtDesc', '灯坏了')
-    client.server.game.faults.add({ at: ROUTE, delay: 800, reply })
+    client.server.game.faults.add({ at: ROUTE, delay: 4000, reply })
     await tester.tap('btnSubmit')
     mask()
     await tester.reads(answer)

@@ -49,13 +49,13 @@ test('a recommendation names the best two places, and never a role first', () =>
 })
 
 test('who comes back before the server has answered sees the fans all the same', async () => {
-  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 3000 })
+  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 6000 })
   for (const _ of [1, 2]) {
     ModuleMgr.closeModule(UIDefine.Friend)
     ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.fans)
     await town.tester.until(() => town.tester.sees('btnFans'))
   }
-  await town.tester.wait(4000)
+  await town.tester.wait(8000)
   expect(names()).not.toHaveLength(0)
 
   // A further page that comes after the player has turned to another tab doesn't stand for the whole list.
@@ -64,7 +64,7 @@ test('who comes back before the server has answered sees the fans all the same',
   await town.tester.wait(100)
   ModuleMgr.openModule(UIDefine.Friend, true, FriendPage.fans)
   await town.tester.wait(500)
-  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 1000, reply: { code: 0, list: [{ ...fan, userID: '77' }] } })
+  town.game.faults.add({ at: `${FRIEND}getFansByPage`, delay: 5000, reply: { code: 0, list: [{ ...fan, userID: '77' }] } })
   listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
   await town.tester.tap('btnZan')
   await town.tester.until(() => !town.tester.sees('comLoading'))
@@ -146,7 +146,7 @@ test("whoever enters a room before a friend's battle can be shown stays there", 
 
 test('of two battles that are tapped on a slow line, the second one is shown, unless the first one is loading already', async () => {
   const { tester, game } = town
-  game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 100 })
+  game.faults.add({ at: 'WispwoldArea.audienceTVHandler.enterAudienceTVRoom', delay: 500 })
   const getUrl = vi.spyOn(AudienceTvHandler.instance, 'getVideoUrl').mockResolvedValue({ code: 1 })
   for (const _ of [1, 2]) void watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
   await tester.wait(3000)
@@ -155,11 +155,14 @@ test('of two battles that are tapped on a slow line, the second one is shown, un
 
   // If the second one is refused, the player watches neither, and is in no room.
   const play = vi.spyOn(RecordPlayer.inst, 'watchSubRecord').mockReturnValue()
-  game.faults.add({ at: 'audienceTV.audienceTVHandler.getVideoUrl', delay: 1000 })
+  game.faults.add({ at: 'audienceTV.audienceTVHandler.getVideoUrl', delay: 2000 })
   void watchFriend({ userID: '9009' }, AUDIENCE_TYPE.FRIEND)
   await tester.until(() => audienceOf(game).has(town.client.player))
-  expect(await watchFriend({ userID: 'nobody' }, AUDIENCE_TYPE.FRIEND)).toBe(false)
-  await tester.wait(3000)
+  // Until he has asked for the battle's address.
+  await tester.wait(200)
+  const isWatched = watchFriend({ userID: 'nobody' }, AUDIENCE_TYPE.FRIEND)
+  await tester.wait(5000)
+  expect(await isWatched).toBe(false)
   expect([play.mock.calls, audienceOf(game).has(town.client.player), GlobalValue.watchUserId]).toEqual([[], false, null])
   play.mockRestore()
 
@@ -241,7 +244,7 @@ test('a privacy switch follows the reply', async () => {
   await tester.reads('你不会再被推荐')
   // While its own answer is missing, news of another setting doesn't turn it back.
   const shown = ModuleMgr.getOpenedModule(UIDefine.Friend)!.mainWin!.getChildRecursive<FuiButton>('btnPublicInfo')
-  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setFriendIndex', delay: 1000, reply: { code: 1, errMsg: '服务器繁忙' } })
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setFriendIndex', delay: 5000, reply: { code: 1, errMsg: '服务器繁忙' } })
   await tester.tap('btnPublicInfo')
   MVCMgr.facade.sendNotification('USER_DATA_friendIndex')
   expect(shown.selected).toBe(false)

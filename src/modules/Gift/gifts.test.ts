@@ -56,7 +56,7 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   ModuleMgr.openModule(UIDefine.Gift, false, { userID: other.player.userID, giftID: 2, sendCb, closeCb })
   await chooseCount('cbbSendNum', 10)
   expect(tester.textOf('txtCostMoney')).toBe('150')
-  town.game.faults.add({ at: SEND, delay: 1500 })
+  town.game.faults.add({ at: SEND, delay: 3000 })
   await tester.tap('btnSend')
   await town.agree('确定花费青玉150\n购买纸鸢X5吗？')
   await tester.tap('btnSend')
@@ -129,7 +129,7 @@ test('who owns one gift and gives it to two players at once is asked before the 
   const { smoney } = me
   addItem(town.client.player, 102, 1, town.game)
   await tester.until(() => held(102) === 1)
-  town.game.faults.add({ at: SEND, delay: 300 })
+  town.game.faults.add({ at: SEND, delay: 1500 })
   for (const userID of ['9001', '9003']) {
     ModuleMgr.openModule(UIDefine.Gift, false, { userID, giftID: 2 })
     await tester.reads('赠送礼物')
@@ -147,7 +147,7 @@ test('the same for a gift of the bag', async () => {
   await tester.until(() => held(102) === 1)
   MVCMgr.itemProxy.useItem(MVCMgr.itemProxy.getFirstItemByItemId(102)!)
   await tester.until(() => tester.count('btnGive') > 1)
-  town.game.faults.add({ at: SEND, delay: 300 })
+  town.game.faults.add({ at: SEND, delay: 1500 })
   for (const row of listOf(UIDefine.UseGift, 'userList').children.slice(0, 2)) await tester.tapRow(row, 'btnGive')
   await passHints()
   expect(smoney - me.smoney).toBe(0)

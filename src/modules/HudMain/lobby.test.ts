@@ -781,7 +781,7 @@ describe('the lobby', () => {
     await tester.until(() => !tester.words().includes('战斗已结束'))
 
     // A refusal that is still on its way then doesn't bring the question back.
-    client.server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 100 })
+    client.server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 500 })
     session.beReconnect = true
     send(MainNotes.BE_SELECT_RECONNECT)
     await tester.tap('winComp/sureBtn')

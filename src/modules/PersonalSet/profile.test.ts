@@ -125,11 +125,10 @@ it('changes signature, sex, avatar and name', async () => {
   // The dialog begins with what was chosen.
   await tap('setSelectBtn', 'changeSexBtn', 'confirmBtn')
   await tester.reads('性别未改变')
-  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 500 })
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 4000 })
   await tap('manBtn', 'confirmBtn', 'womanBtn', 'confirmBtn')
-  // The server delays its answer by the real clock. A later one would close what is open by then.
-  await new Promise((passed) => setTimeout(passed, 600))
-  await tester.wait(400)
+  // A later answer would close what is open by then.
+  await tester.wait(5000)
   expect(town.me.sex).toBe(USER_SEX.WOMAN)
 
   await tap('iconHeadCom')
@@ -366,7 +365,7 @@ it('whoever posts a card after a replay and then closes the chat is back in the 
 it('who ticks the box for his grades and unticks it at once shows others what the box says', async () => {
   const { tester } = town
   await tap('avatarBox')
-  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setDisplayType', delay: 100 })
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.setDisplayType', delay: 500 })
   await tester.tap('btnShow')
   await tester.tap('btnShow')
   await tester.wait(4000)
@@ -395,7 +394,7 @@ it('the dialog for a new name takes no taps while the server thinks', async () =
   const { tester } = town
   ModuleMgr.openModule(UIDefine.UserRename, false, {})
   await tester.type('inputName', '守夜的人')
-  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 300 })
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.changeUserInfo', delay: 1500 })
   await tester.tap('btnOK')
   await tester.tap('btnCancel')
   await tester.wait(100)

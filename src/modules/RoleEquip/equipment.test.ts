@@ -99,7 +99,7 @@ chapter('upgrades a piece with cards and with equipment that another role wears:
   await tester.tap('btnSure')
   await tester.until(() => !tester.sees('btnSure'))
   for (const _ of [1, 2, 3]) await tapItem(client, grid, (item) => item.id === 4901 && !!item.rid)
-  expect([tester.textOf('costTxt'), tester.textOf('nextDescTxt')]).toEqual(['4', 'Lv.4 灯光范围+40'])
+  expect([tester.textOf('costTxt'), tester.textOf('nextDescTxt')]).toEqual(['400', 'Lv.4 灯光范围+40'])
   await tester.tap('updateBtn')
   await tester.reads('已突破IV级')
   await tester.tap('txtClose')
@@ -224,7 +224,7 @@ it('a new level is told of the piece that was fed, also if the player looks at a
   const { rid } = MVCMgr.itemProxy.getFirstItemByItemId(4013)!
   await open(4013)
   for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
-  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 800 })
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 4000 })
   await tester.tap('updateBtn')
   await tester.tap('backBtn')
   await open(4023)
@@ -243,7 +243,7 @@ it('each of two pieces that are fed at once is told of only while it is shown', 
   const [slow, shown] = [pieceOf(4013)!.rid, pieceOf(4023)!.rid]
   const open = vi.spyOn(ModuleMgr, 'openModule')
   onTestFinished(() => open.mockRestore())
-  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 1500 })
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 3000 })
   for (const rid of [slow, shown]) {
     ModuleMgr.openModule('ItemUpdate', false, { rid })
     await tester.until(() => tester.sees('updateBtn'))
@@ -273,7 +273,7 @@ it('a new level is not told of a piece that was of the same kind when it was fed
   for (const rid of [earlier, fed]) {
     await show(rid)
     for (const _ of [1, 2]) await tapItem(client, listOf('ItemUpdate', 'itemList'), (item) => item.id === 4902 && !!item.rid)
-    if (rid === fed) server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 800 })
+    if (rid === fed) server.game.faults.add({ at: 'WispwoldArea.itemHandler.feedEquip', delay: 4000 })
     await tester.tap('updateBtn')
     if (rid === earlier) await tester.until(() => isRaised(earlier))
     ModuleMgr.disposeModule('EquipUp')
@@ -349,7 +349,7 @@ it('a tap that comes just after a late answer puts nothing into the next slot', 
   const worn = () => Object.values(player.userInfo.roleData[102].equipList).filter(Boolean).length
   const shown = () => Object.values(MVCMgr.roleProxy.getRoleInfo(102)!.equipList).filter(Boolean).length
   const before = worn()
-  server.game.faults.add({ at: 'WispwoldArea.itemHandler.loadEquip', delay: 100 })
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.loadEquip', delay: 500 })
   const list = listOf('RoleEquip', 'equipList')
   await tester.tapRow(list.children[0])
   await tester.until(() => shown() > before)

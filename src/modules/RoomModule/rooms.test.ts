@@ -193,7 +193,7 @@ it.each([
 
 describe.each<[string, Omit<Fault, 'at'>]>([
   ['is refused', { reply: { code: 1, errMsg: '服务器正忙' } }],
-  ['comes late', { delay: 200 }],
+  ['comes late', { delay: 1000 }],
   ['is lost with the connection', { drop: true }],
 ])('when the answer %s', (_how, fault) => {
   /** Taps the button twice, and once more if these requests have failed. */
@@ -250,7 +250,7 @@ it('a custom room can have robots, a chosen map and a commentator, and its owner
   for (const name of ['map8', 'map8']) await tester.tap(name)
   expect([tester.sees('map0'), tester.sees('microBoxBtn')]).toEqual([false, false])
   // Another map, and back to the old one before the answer.
-  client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.selectMapID', delay: 200 })
+  client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.selectMapID', delay: 1000 })
   for (const name of ['map8', 'map0', 'map8']) await tester.tap(name)
   await tester.wait(3000)
 
@@ -292,7 +292,7 @@ it('the late answer about a new commentator leaves applications open that are re
   const open = () => ModuleMgr.openModule(UIDefine.Commentator, true, { type: 0 })
   open()
   await tester.tap('btnAgree')
-  game.faults.add({ at: 'WispwoldMatching.matchHandler.agreeCommentator', delay: 300 })
+  game.faults.add({ at: 'WispwoldMatching.matchHandler.agreeCommentator', delay: 3000 })
   await tester.tap('sureBtn')
   await tester.until(() => !tester.sees('sureBtn'))
   await tester.tap('btnClose')
@@ -352,7 +352,7 @@ it('a player who has nothing to carry can buy something', async () => {
 it('who changes his role back before his seat shows the other one plays the one that he has chosen last', async () => {
   const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
   const { roleID = 0 } = MVCMgr.roomProxy.myRoomMemberVo!
-  game.faults.add({ at: 'WispwoldArea.matchHandler.selectRole', delay: 300 })
+  game.faults.add({ at: 'WispwoldArea.matchHandler.selectRole', delay: 4000 })
   for (const id of [roleID === 102 ? 103 : 102, roleID]) {
     await tester.tap('btnChangeRole')
     await tester.until(() => tester.sees('btnSure'))
@@ -369,7 +369,7 @@ it('who changes his role back before his seat shows the other one plays the one 
 it('a mode that is tapped again because its answer is late opens one room', async () => {
   const { tester, server } = client
   const answer = vi.spyOn(server.game, 'answer')
-  server.game.faults.add({ at: 'WispwoldArea.matchHandler.createTeamRoom', delay: 200 })
+  server.game.faults.add({ at: 'WispwoldArea.matchHandler.createTeamRoom', delay: 2000 })
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: ENTRIES.free })
   await tester.tap('btnHuman')
   await tester.wait(1100)
@@ -387,7 +387,7 @@ it('who taps the speaker twice hears the others as before', async () => {
   await tester.tap('radioBoxBtn')
   await tester.until(() => status() === MicroStatus.Mute)
   await tester.wait(500)
-  game.faults.add({ at: 'WispwoldMatching.matchHandler.changeVoiceStatus', delay: 100 })
+  game.faults.add({ at: 'WispwoldMatching.matchHandler.changeVoiceStatus', delay: 500 })
   for (const _ of [1, 2]) await tester.tap('radioBoxBtn')
   await tester.wait(4000)
   expect(status()).toBe(MicroStatus.Mute)

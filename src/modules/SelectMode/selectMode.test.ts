@@ -23,7 +23,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   await tester.until(() => !tester.sees('canleBtn'))
   addItem(player, ItemId.DOUBLE_EXP_TIME, 3, server.game)
   await tester.until(() => tester.textOf('doubleExp/txtNum') === '3')
-  server.game.faults.add({ at: 'WispwoldArea.itemHandler.costItem', delay: 300 })
+  server.game.faults.add({ at: 'WispwoldArea.itemHandler.costItem', delay: 1500 })
   await tester.tap('doubleExp')
   await tester.tap('doubleExp')
   await tester.reads('成功使用双倍经验卡')

@@ -23,7 +23,7 @@ it('marks only likes and reports that the server has accepted, and sends one req
   await tester.tap('human2/btnLike')
   await tester.wait(8000)
   expect([tester.count('btnLike'), tester.sees('boxComp')]).toEqual([2, true])
-  faults.add({ at: LIKE, delay: 1000, reply: { code: 0 } })
+  faults.add({ at: LIKE, delay: 5000, reply: { code: 0 } })
   faults.add({ at: LIKE, reply: { code: 1, errMsg: '问了两次' } })
   for (let i = 0; i < 2; i++) await tester.tap('human2/btnLike')
   await tester.until(() => !tester.sees('human2/btnLike'))

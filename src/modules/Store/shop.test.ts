@@ -34,7 +34,7 @@ async function open(params: StoreOpenParams, sight: string): Promise<void> {
 
 it('who taps again because the server is slow pays for one gift bag', async () => {
   const asked = vi.spyOn(server.game, 'answer')
-  faults.add({ at: BUY, delay: 800 })
+  faults.add({ at: BUY, delay: 4000 })
   ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: 5, shopID: 50_003, subID: 50_003 })
   await tester.tap('btnBuyOne')
   await tester.wait(1100)
@@ -52,7 +52,7 @@ it('who opens the bag anew on a slow line buys one, also on a phone with little 
     Config.useModuleCache = true
   })
   const asked = vi.spyOn(server.game, 'answer').mockClear()
-  faults.add({ at: BUY, delay: 300 })
+  faults.add({ at: BUY, delay: 1500 })
   for (const _ of [1, 2]) {
     ModuleMgr.openModule(UIDefine.BuyGiftBag, false, { type: 5, shopID: 50_003, subID: 50_003 })
     await tester.tap('btnBuyOne')
@@ -155,7 +155,7 @@ describe('goods', () => {
     await tester.tap('goods50001')
     await tester.reads('疾行药水')
     const { money } = user
-    faults.add({ at: BUY, delay: 600 })
+    faults.add({ at: BUY, delay: 3000 })
     await tester.tap('btnBuySome')
     await tester.tap('btnBuySome')
     const drawn = (await takeRewards(tester)).reduce((sum, line) => sum + Number(line.split('×')[1]), 0)

@@ -30,7 +30,7 @@ it('shows each kind of prize, and the prizes of other players with their names a
 
 it('a draw uses tickets first, and only once for a double tap; then come the book, the prizes and a new discount', async () => {
   expect(prices()).toEqual(['1', '5'])
-  faults.add({ at: DRAW, delay: 500 })
+  faults.add({ at: DRAW, delay: 2500 })
   await tester.tap('btnOpen2')
   await tester.tap('btnOpen2')
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.StoreTreasureOpenBook))
@@ -80,7 +80,7 @@ it.each([
   ],
   [
     'the disposal of the tab',
-    () => faults.add({ at: DRAW, delay: 800 }),
+    () => faults.add({ at: DRAW, delay: 4000 }),
     async () => {
       await tester.tap('tab8')
       ModuleMgr.disposeModule(UIDefine.StoreTreasurePanel)
@@ -114,7 +114,7 @@ it('the odds depend on the current luck each time they are shown', async () => {
 it('the weekly boxes can be claimed one by one or all at once', async () => {
   await setUser({ treasure: { luckyValue: 0, weekTimes: 12, reward: 0 } })
   await tester.tap('btnFL')
-  faults.add({ at: 'WispwoldArea.treasureHandler.getReward', delay: 1000, times: 2 })
+  faults.add({ at: 'WispwoldArea.treasureHandler.getReward', delay: 5000, times: 2 })
   await tester.tap('comBox1')
   await tester.tap('comBox2')
   expect(await takeRewards(tester)).toEqual(['铜钱×500'])
@@ -124,7 +124,7 @@ it('the weekly boxes can be claimed one by one or all at once', async () => {
   await takeRewards(tester)
   await tester.tap('comBox4')
   expect([user.treasure?.reward, tester.textOf('txtOpenCount2')]).toEqual([0b111, '3'])
-  faults.add({ at: DRAW, delay: 500 })
+  faults.add({ at: DRAW, delay: 2500 })
   await tester.tap('btnOpen')
   await tester.tap('btnOpen')
   await takeRewards(tester)
@@ -150,7 +150,7 @@ it('if there are too few star coins, the player can buy some, but only as many a
   await tester.tap('btnSub')
   await tester.tap('slCount')
   await tester.until(() => tester.textOf('txtMoneyCount') === '30')
-  faults.add({ at: 'WispwoldArea.treasureHandler.buy', delay: 300 })
+  faults.add({ at: 'WispwoldArea.treasureHandler.buy', delay: 1500 })
   await tester.tap('btnSub')
   await tester.tap('btnSub')
   await tester.tap('btnOK')

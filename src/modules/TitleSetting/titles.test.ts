@@ -40,7 +40,7 @@ it('upgrades a title with the material in the bag, also after a refusal', async 
   await openTitles()
   expect(rowOf('夜巡使')).toContain('(dot)')
   expect([town.textsOf('txtLvSymbol'), tester.words()]).toEqual([['111', '111', '111'], expect.stringContaining('剩余3天')])
-  town.game.faults.add({ at: 'WispwoldArea.titleHandler.upLevelTitle', delay: 500, reply: { code: 1, errMsg: '服务器繁忙' } })
+  town.game.faults.add({ at: 'WispwoldArea.titleHandler.upLevelTitle', delay: 2500, reply: { code: 1, errMsg: '服务器繁忙' } })
   await tester.tap('btnUpgrade')
   await town.agree('升级称号')
   // Until the answer comes, the player can't leave.

@@ -138,7 +138,7 @@ it('plays a community video with comments; the video is hidden below other windo
   const waiting = { inputCacheTxt: '[称号：守夜人]', shareContent: { shareType: ShareType.TITLE, titleID: 1 } }
   Object.assign(MVCMgr.chatingProxy, waiting)
   await tester.type('txtInput', '[b]好看[/b]')
-  server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.chat', delay: 300 })
+  server.game.faults.add({ at: 'WispwoldArea.areaCommunityVideoHandler.chat', delay: 3000 })
   await tap('btnSendBarrage', 'txtInput')
   client.ports.input.type('\n')
   await tester.reads('操作过于频繁，请在5秒后重试')

@@ -56,7 +56,7 @@ chapter('the reward track starts at the current level; a refused claim shows the
 
   const answer = vi.spyOn(server.game, 'answer')
   const { money } = player.userInfo
-  server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, delay: 200 })
+  server.game.faults.add({ at: `${ROUTE}oneKeyGetLevelReward`, delay: 1000 })
   await tester.tap('btnOneGet')
   await tester.tap('btnOneGet')
   await tester.reads('进阶通行证还有更多奖励')
@@ -264,7 +264,7 @@ chapter('a second task is replaced only when the first one is done, because the 
   const { tester, server } = client
   await tester.tap('btnTask')
   await tester.until(() => tester.sees('taskList/btnRefresh'))
-  server.game.faults.add({ at: `${ROUTE}refreshWeekTask`, delay: 300 })
+  server.game.faults.add({ at: `${ROUTE}refreshWeekTask`, delay: 3000 })
   const rows = listOf(UIDefine.PassCheck, 'taskList').children.filter((row) => (row as FuiComponent).getChild('btnRefresh').visible)
   await tester.tapRow(rows[0], 'btnRefresh')
   await tester.tap('RefreshTaskWin/btnRefresh')

@@ -62,7 +62,7 @@ test('an impatient player, who presses again and again, gets one room after his 
   const { server } = await visit('human', 1250, undefined, lastChapter)
   const answer = vi.spyOn(server.game, 'answer')
   const route = 'WispwoldArea.matchHandler.createTeamRoom'
-  server.game.faults.add({ at: route, delay: 2000 })
+  server.game.faults.add({ at: route, delay: 4000 })
   await pupil.follow(() => gamesPlayed() > 0)
   expect(answer.mock.calls.filter(([, asked]) => asked === route)).toHaveLength(1)
 })
