@@ -24,7 +24,7 @@ export const loginRewards: [usual: LoginReward, reversed?: LoginReward][] = [
   [some(ItemId.BOX_TICKET, 3)],
   [some(ItemId.EXP_CARD2, 2)],
   [{ shownAs: 612_003, words: '30天绘卷', bonus: { itemList: [{ id: ItemId.EXP_CARD3, amount: 1 }], frameList: [{ id: 12_003, day: 30 }] } }],
-  [{ shownAs: 50_102, words: '永久皮肤', bonus: { skinList: [{ id: 30_102, forever: 1 }] } }],
+  [{ shownAs: 50_102, words: '永久皮肤', bonus: { skinList: [{ id: 30102, forever: 1 }] } }],
 ]
 
 function standIn(id: number, roleID: number, name: string) {
