@@ -4,6 +4,7 @@ import '#services/preload/run/PreloadRun'
 import '#modules/GmModule/tools/pages'
 import { moduleCodes } from '#app/client'
 import { Config } from '#common/Config'
+import { PRIVILEGE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
@@ -193,6 +194,15 @@ export interface OnlineOptions extends Partial<HeadlessOptions> {
   connect?(ports: HeadlessPorts, server: LocalServer): void
   /** Called before the client starts. */
   prepare?(server: LocalServer): void
+}
+
+/** A manager who has seen the lobby's popups. The guest "manager" meets them all anew, and one of them could take a tap. */
+export const seasonedManager: OnlineOptions = {
+  server: { guest: 'seasoned' },
+  prepare({ game }) {
+    const signIn = game.signIn.bind(game)
+    game.signIn = (...login) => Object.assign(signIn(...login), { privilege: PRIVILEGE.G_MANAGE })
+  },
 }
 
 export interface OnlineClient extends StartedClient {

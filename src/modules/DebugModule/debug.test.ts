@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { exportToPage, testSettlement } from '#app/debugExports'
+import { seasonedManager } from '#app/testing'
 import { DebugValue } from '#common/DebugValue'
 import { GameModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -18,7 +19,7 @@ import { BgWindow } from '#widgets/dialogs/BgWindow'
 // As at the start of the page, before anybody has signed in.
 exportToPage()
 
-const manager = () => battleClient({ server: { guest: 'manager' } })
+const manager = () => battleClient(seasonedManager)
 const isOpen = () => ModuleMgr.moduleIsOpen(UIDefine.DebugModule)
 
 async function open(): Promise<void> {
@@ -40,10 +41,6 @@ test('a drag points at one of three sectors, or at none', () => {
 
 test('the lobby tools set stars, pings and switches, and show made-up screens', async () => {
   const { tester, player, requests, errors, ports } = await manager()
-  for (let i = 0; i < 10; i++) {
-    ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
-    await tester.wait(500)
-  }
   // The bar is dragged by its ground.
   const bar = FuiRoot.inst.getChild('debugBar')
   const place = { x: bar.x, y: bar.y }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { LOGIN_ERROR_CODE, PRIVILEGE } from '#common/define/Enums'
+import { seasonedManager } from '#app/testing'
+import { LOGIN_ERROR_CODE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
@@ -8,14 +9,7 @@ import { reportsAgainst } from '#server/managers/reports'
 import { gag } from '#server/speech'
 import { HOSTILE, Town } from '#widgets/features/social/testing'
 
-const town = new Town({
-  server: { guest: 'seasoned' },
-  // The guest "manager" meets all of the lobby's popups anew, and one of them could take a tap.
-  prepare({ game }) {
-    const signIn = game.signIn.bind(game)
-    game.signIn = (...login) => Object.assign(signIn(...login), { privilege: PRIVILEGE.G_MANAGE })
-  },
-})
+const town = new Town(seasonedManager)
 
 async function choose(button: string): Promise<void> {
   await town.tester.tap('btnGM')
