@@ -46,7 +46,7 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
   await visitor.tap('btnHuman')
   await reachRoom()
   const room = site.server.game.rooms.of(player)
-  await visitor.tap('panelLoader/startBtn')
+  await visitor.tapAway('panelLoader/startBtn')
 
   const battle = await BattleVisit.join(site, visitor, player)
   const { match, seat } = battle
@@ -71,7 +71,7 @@ it('a guest is matched with bots, wins, sees his results, is back in his room wi
   expect(after).toMatchObject({ stars: before.stars + 1, boxes: before.boxes + 1 })
   expect(after.exp).toBeGreaterThan(before.exp)
 
-  await visitor.tap('panelLoader/startBtn')
+  await visitor.tapAway('panelLoader/startBtn')
   const second = await BattleVisit.join(site, visitor, player)
   expect(second.match).not.toBe(match)
   // Reports of stalls are expected from a slow client.

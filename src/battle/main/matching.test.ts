@@ -27,6 +27,8 @@ async function startMatching({ tester, server: { game }, player }: BattleClient)
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
   await tester.tap('btnHuman')
   await tester.reads('开始游戏')
+  // A room that has just opened ignores a quick tap.
+  await tester.wait(500)
   await tester.tap('panelLoader/startBtn')
   await tester.until(() => game.matchmaker.isWaiting(game.rooms.of(player)!))
 }

@@ -126,6 +126,8 @@ async function entersRoom(): Promise<object> {
   await tester.until(() => !!ModuleMgr.getOpenedModule(UIDefine.RoomModule)?.mainWin?.isTop)
   const room = server.game.rooms.of(player)!
   const seat = { ...room.members.get(player), mode: MVCMgr.roomProxy.mode }
+  // A room that has just opened ignores a quick tap.
+  await tester.wait(500)
   await tester.tap('exitBtn')
   await tester.wait(500)
   if (tester.sees('sureBtn')) await tester.tap('sureBtn')

@@ -163,6 +163,7 @@ export class RoomMainWindow extends MyModuleWindow {
 
   override show(): void {
     super.show()
+    RoomDefine.ignoreSecondTap()
     closeIfOpen(UIDefine.SelectMode)
   }
 

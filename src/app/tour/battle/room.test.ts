@@ -50,6 +50,7 @@ it('from a room into a match and back', async () => {
   battle.host.abort()
   await scene.passResults()
   // Nobody of the last match is left on the loading screen.
+  await battle.wait(500)
   await battle.tester.tap('panelLoader/startBtn')
   await battle.until(() => battle.tester.sees('preTimeLable'))
   await battle.tester.wait(600)
