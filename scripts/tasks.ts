@@ -68,8 +68,9 @@ async function networkAddress(): Promise<string> {
   const networks = Object.values(networkInterfaces()).flatMap((all) => all?.filter(({ family, internal }) => family === 'IPv4' && !internal) ?? [])
   if (networks.length === 0) throw new Advice('--host needs a network, and this machine is in none.')
   const outwards = await addressOutwards()
-  // No phone shares the single address of a VPN.
-  return (networks.find(({ address, netmask }) => address === outwards && netmask !== '255.255.255.255') ?? networks[0]).address
+  // No phone is in a VPN, which has a network of a single address or an adapter without hardware.
+  const near = networks.filter(({ netmask, mac }) => netmask !== '255.255.255.255' && mac !== '00:00:00:00:00:00')
+  return (near.find(({ address }) => address === outwards) ?? near[0] ?? networks[0]).address
 }
 
 /** Virtual machines and containers have networks of their own, so we ask the system which one leads outside. Nothing is sent. */
@@ -115,26 +116,31 @@ async function start(args: string[]): Promise<void> {
   console.log(`\n  Wispwold is open at ${address}${isShared ? ', also for phones in this network' : ''}\n  Every UI package, page by page: ${address}ui/\n`)
 
   const startedAt = Date.now()
-  let builtAt = startedAt
+  let timer: NodeJS.Timeout | undefined
+  // One after another: a build removes files that it doesn't know.
+  let latest = Promise.resolve()
+  const watchContent = () => {
+    const since = Date.now()
+    return watch('content', { recursive: true }, (_event, file) => {
+      if (!hasChanged('content', file, since)) return
+      clearTimeout(timer)
+      timer = setTimeout(() => {
+        latest = latest.then(rebuild)
+      }, 100)
+    })
+  }
+  let watcher = watchContent()
   const rebuild = async () => {
-    builtAt = Date.now()
     try {
+      // Anew for each build: on Linux, Node loses sight of a file that an editor has replaced.
+      watcher.close()
+      watcher = watchContent()
       await buildContent()
       server.ws.send({ type: 'full-reload' })
     } catch (error) {
       console.error(error instanceof Error ? error.message : error)
     }
   }
-  let timer: NodeJS.Timeout | undefined
-  // One after another: a build removes files that it doesn't know.
-  let latest = Promise.resolve()
-  watch('content', { recursive: true }, (_event, file) => {
-    if (!hasChanged('content', file, builtAt)) return
-    clearTimeout(timer)
-    timer = setTimeout(() => {
-      latest = latest.then(rebuild)
-    }, 100)
-  })
 
   let isServerOld = false
   for (const folder of ['server', 'content/tables']) {
