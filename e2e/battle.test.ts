@@ -50,7 +50,8 @@ beforeAll(async () => {
 afterAll(() => site.close())
 
 it('the lobby works without any code of the battle, and has its own before the page asks for that', async () => {
-  await expect.poll(() => sentBefore).toContainEqual(expect.stringContaining('/HudMain-'))
+  await expect.poll(() => hasSent(OF_BATTLE)).toBe(true)
+  expect(sentBefore).toContainEqual(expect.stringContaining('/HudMain-'))
 })
 
 it('a human walks by lantern light, runs with two thumbs and aims a skill with the mouse, and the battle ends in the lobby', async () => {
