@@ -93,7 +93,7 @@ export class AudienceMode {
     this.root.watchTargetSwitch.updateBattleRankTitle(titles)
   }
 
-  /** Begins anew, also after a reconnect: the player follows nobody until the bar has chosen somebody, or he has. */
+  /** Begins anew: the player follows nobody until the bar has chosen somebody, or he has. */
   private showWatchBar(delay: number): void {
     const bar = this.root.watchTargetSwitch
     bar.curRoleInfo = null
@@ -120,6 +120,7 @@ export class AudienceMode {
     panel?.setData({ enter })
     const followed = this.root.watchTargetSwitch.curRoleInfo
     this.showWatchBar(OWN_VIEW_TIME_MS)
+    // A short break of the line doesn't undo his choice. If that teammate is out by now, the bar chooses the next one.
     if (enter === AudienceEntry.Reconnected && followed && !followed.isOver) this.changeWatchAlive(followed)
   }
 
