@@ -27,6 +27,7 @@ export async function watchPlayer() {
     GlobalValue.isInBattle = GlobalValue.isInSettlement = MVCMgr.roomProxy.isMatching = false
     for (const queue of ['STATE_NORMAL', 'STATE_LOGIN'] as const) MVCMgr.delayProxy.delDelayNoticeByState(queue)
     GameTextTipsMgr.getInstance().clearAllAlert()
+    GameTextTipsMgr.getInstance().closeFrameTimeoutAlert()
     requests.mockImplementation(request)
     for (const spy of [notify, toast, openModule, requests]) spy.mockClear()
   })

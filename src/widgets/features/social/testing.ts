@@ -53,6 +53,7 @@ export class Town {
   private async toLobby(ms: number): Promise<void> {
     for (let waited = 0; waited < ms; waited += 500) {
       GameTextTipsMgr.getInstance().clearAllAlert()
+      GameTextTipsMgr.getInstance().closeFrameTimeoutAlert()
       ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
       await this.tester.wait(500)
     }
