@@ -134,18 +134,17 @@ it('the refreshing shop offers no pieces of looks that are owned for ever', asyn
 it('a reward that is owned already comes as essence, and so does a skin without its role, for which the pass waits', async () => {
   const essence = () => itemProxy.getItemTotalAmount(ItemId.JING_CUI)
   const before = essence()
-  give(player, { roleList: [{ id: 109, forever: 1 }] }, server.game)
-  player.userInfo.advancedTest.finishTask = rows('ATTask').map(({ id }) => id)
-  expect(await area('advancedTestHandler.getPassReward', { id: 1 })).toBe(0)
-  expect.soft(essence()).toBeGreaterThan(before)
-
-  const between = essence()
   Object.assign(player.userInfo.passCheck, { vs: 2, level: 100, adv: 1 })
   const claimTop = () => area('passCheckHandler.getLevelReward', { level: 100 })
-  expect([roleProxy.hasRole(108), await claimTop(), essence()]).toEqual([false, 1, between])
+  expect([roleProxy.hasRole(108), await claimTop(), essence()]).toEqual([false, 1, before])
   expect(give(player, { skinList: [{ id: 10803, forever: 1 }] }, server.game)).toMatchObject({ skinList: [], itemList: [{ id: ItemId.JING_CUI }] })
   give(player, { roleList: [{ id: 108, forever: 1 }] }, server.game)
   expect([await claimTop(), roleProxy.getSkinInfo(10803)?.forever]).toEqual([0, 1])
+
+  const between = essence()
+  player.userInfo.advancedTest.finishTask = rows('ATTask').map(({ id }) => id)
+  expect(await area('advancedTestHandler.getPassReward', { id: 1 })).toBe(0)
+  expect(essence()).toBeGreaterThan(between)
 })
 
 it('at its last level the pass announces no experience', async () => {
