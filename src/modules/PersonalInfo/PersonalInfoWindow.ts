@@ -174,7 +174,8 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   @Click('btnCancel')
   onUnfollow(): void {
-    this.actions.unfollow()
+    // In the list of friends, a double tap on what opens this card hits the button too.
+    if (!this.trShow?.playing) this.actions.unfollow()
   }
 
   @Click('btnChat')
