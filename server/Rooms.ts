@@ -3,7 +3,6 @@ import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Room } from '#server/Room'
-import { audienceOf } from '#server/tv/audience'
 
 /** Fields of a player's record that a seat shows. */
 const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
@@ -103,11 +102,11 @@ export class Rooms {
     for (const player of room.members.keys()) if (!this.game.battles.has(player)) this.game.push(player, 'leaveRoom', { userID: player.userID })
   }
 
-  /** After a reconnect the client has no room any more, so it is sent again, but not to who plays or watches a battle, over which it would open. */
+  /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */
   resume(player: Player): void {
     this.setLine(player, ONLINE_STATUS.ON)
     const room = this.of(player)
-    if (!room || this.game.battles.has(player) || audienceOf(this.game).has(player)) return
+    if (!room || this.game.battles.has(player)) return
     this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
     this.game.matchmaker.showMatchingAgain(room, player)
   }

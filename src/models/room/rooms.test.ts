@@ -318,8 +318,8 @@ describe('matching', () => {
     expect([stage.happened(), room().isMatching]).toEqual([[], true])
   })
 
-  test('but not during a settlement', async () => {
-    Object.assign(GlobalValue, { isInBattle: true, isInSettlement: true })
+  test.each(['isInSettlement', 'isAudience'])('but not over a battle with %s', async (state) => {
+    Object.assign(GlobalValue, { isInBattle: true, [state]: true })
     await stage.push('msgReconnectEnterRoom', { roomInfo: roomOf() })
     expect([room().roomId, stage.heard()]).toEqual([undefined, []])
   })

@@ -111,9 +111,12 @@ function cancelMatch(): void {
   showAfterCancel()
 }
 
-/** Does nothing during a settlement: the room is fetched when the last of its screens closes. That request may be lost, so then the push counts. */
+/**
+ * Does nothing while the player watches a battle, or during a settlement: the room is fetched when he leaves. That request may be lost, so then the push
+ * counts.
+ */
 function resumeRoom(handler: MatchHandler, body: RoomPush): void {
-  if (GlobalValue.isInBattle && GlobalValue.isInSettlement) return
+  if (GlobalValue.isInBattle && (GlobalValue.isAudience || GlobalValue.isInSettlement)) return
   replaceRoom(body?.roomInfo)
   if (RESUMED_BATTLE_TYPES.includes(room().battleType)) showResumed(handler, body?.roomInfo)
   MVCMgr.facade.sendNotification(MainNotes.ROOM_START_MATCH)
