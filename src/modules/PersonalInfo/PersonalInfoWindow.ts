@@ -68,6 +68,12 @@ export class PersonalInfoWindow extends MyModuleWindow {
     return this.uiCom?.findController(name) ?? super.findController(name)
   }
 
+  /** In the list of friends, the button that unfollows lies above what opens the card. */
+  override showAnimation(): void {
+    super.showAnimation()
+    this.ignoreSecondTap()
+  }
+
   override onStartUp(card: Card): void {
     const { user, open } = card
     enableRootTouches(UIDefine.PersonalInfo)
@@ -174,8 +180,7 @@ export class PersonalInfoWindow extends MyModuleWindow {
 
   @Click('btnCancel')
   onUnfollow(): void {
-    // In the list of friends, a double tap on what opens this card hits the button too.
-    if (!this.trShow?.playing) this.actions.unfollow()
+    this.actions.unfollow()
   }
 
   @Click('btnChat')

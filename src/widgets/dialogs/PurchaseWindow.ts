@@ -35,10 +35,15 @@ export class PurchaseWindow extends BaseWindow {
     this.registerButtons(this.body)
   }
 
+  override showAnimation(): void {
+    super.showAnimation()
+    this.ignoreSecondTap()
+  }
+
   override buttonTrigger(name: string): void {
     const button = ANSWERS[name]
-    // The second of two quick taps on the goods must not buy them, and that on a dialog that is just closing must not buy twice.
-    if (!this.isShowing || this.trShow?.playing || this.trHide?.playing || (button === undefined && !this.closesByAnyButton)) return
+    // A second click on a dialog that is just closing must not buy twice.
+    if (!this.isShowing || this.trHide?.playing || (button === undefined && !this.closesByAnyButton)) return
     this.hide()
     if (button !== undefined) this.answer(button)
   }
