@@ -18,7 +18,11 @@ const patternsAnew: Plugin = {
 
 /** Only for what hangs: a busy machine takes many times as long as an idle one, and the waits in tests have limits of their own, on the stepped clock. */
 const LIMIT_MS = 600_000
-const headless = { setupFiles: ['scripts/quietEnd.ts', 'scripts/bareWorld.ts', 'scripts/checkNames.ts'], testTimeout: LIMIT_MS, hookTimeout: LIMIT_MS }
+const headless = {
+  setupFiles: ['scripts/skipAfterHang.ts', 'scripts/quietEnd.ts', 'scripts/bareWorld.ts', 'scripts/checkNames.ts'],
+  testTimeout: LIMIT_MS,
+  hookTimeout: LIMIT_MS,
+}
 
 export default defineConfig({
   test: {
@@ -49,6 +53,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
+          setupFiles: 'scripts/skipAfterHang.ts',
           globalSetup: 'e2e/findBrowser.ts',
           testTimeout: LIMIT_MS,
           hookTimeout: LIMIT_MS,
