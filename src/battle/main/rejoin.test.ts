@@ -123,7 +123,8 @@ it('asks again also when the way back is refused late', async () => {
   const { server, player } = battle.client
   // Nobody plays for him meanwhile.
   vi.spyOn(battle.match.takeOver, 'step').mockReturnValue()
-  server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 3000, reply: { code: 1 } })
+  // Later than the client waits for other answers.
+  server.game.faults.add({ at: 'WispwoldArea.playerHandler.selectReconnect', delay: 40_000, reply: { code: 1 } })
   server.game.drop(player)
   await battle.until(() => battle.sent('loginBattle').length > 0, 120_000)
   await expectToPlay(battle)

@@ -36,12 +36,13 @@ it('requests each page once, also after late answers, refusals and lost connecti
   await tester.reads('夜航船')
   await tester.wait(500)
 
-  // The first answer for this list arrives after the second one.
+  // The first answer for this list arrives after the second one, and after the next page.
   for (const tab of ['tabHuman', 'tabGhost', 'tabHuman']) await tap(tab)
   await tester.until(() => tester.sees('lstRank/labName'))
-  sendLate()
-  await tester.wait(500)
-  for (let i = 0; i < 8; i++) await pullUp()
+  for (let pulls = 0; pulls < 8; pulls++) {
+    if (pulls === 4) sendLate()
+    await pullUp()
+  }
   expect([requested, tester.textOf('lstRank/labRank'), tester.textOf('lstRank/labName')]).toEqual([['3/1', '1/1', '2/1', '1/1', '1/2'], '12', '听潮人'])
 
   // A list follows the menu, the tab and the role, whichever of them was chosen last.

@@ -171,7 +171,8 @@ it('if the connection is lost during the results, the player returns to the room
 
 it.each([
   ['the connection is lost', { drop: true }],
-  ['the server is slow', { delay: 5000 }],
+  // Longer than the client waits for other answers.
+  ['the server is slow', { delay: 40_000 }],
 ])('if %s as the last result closes, the player still returns to the room', async (_how, fault) => {
   await shareRoom('free', 'btnHuman')
   const battle = await startTogether()

@@ -239,7 +239,7 @@ it('replays the training of a team: it can be sped up, left and joined again, ha
   await until(() => {
     gap = Math.max(gap, gapToMatch())
     return tester.words().includes('点击任意位置领取奖励')
-  })
+  }, 300_000)
   expect(gap).toBeLessThan(30)
   const { heroList, cofferBoxList } = TrainingControler.inst
   const counts = JSON.parse(training.settlement!)

@@ -18,7 +18,7 @@ let battle: TestBattle
 beforeEach(async () => {
   battle = await enterBattle({ quiet: true, roleId: 102 })
 })
-afterEach(() => battle.leave(), 60_000)
+afterEach(() => battle.leave())
 
 const actionId = () => battle.hero.roleActionComp.actionTypeData?.id
 

@@ -18,7 +18,7 @@ beforeEach(async () => {
   battle = await enterBattle({ quiet: true })
   await battle.place({ x: 1200, y: 1440 })
 })
-afterEach(() => battle.leave(), 60_000)
+afterEach(() => battle.leave())
 
 it('slides to the terminus, and ends there also when the server cuts the dash short', () => {
   const { hero } = battle
