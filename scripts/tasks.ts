@@ -196,6 +196,8 @@ function explained(error: unknown): unknown {
 }
 
 export async function run(name: string, args: string[]): Promise<void> {
+  // Windows' `set WISPWOLD_GUEST=human && npm start` leaves a blank behind the value.
+  for (const [variable, value = ''] of Object.entries(process.env)) if (value.endsWith(' ')) process.env[variable] = value.trimEnd()
   try {
     await tasks[name](args)
   } catch (error) {

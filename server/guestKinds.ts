@@ -23,8 +23,7 @@ export function isSeasoned(kind: GuestKind): boolean {
 }
 
 export function guestKindOf(name: string | undefined): GuestKind {
-  // Windows' `set WISPWOLD_GUEST=human && npm start` leaves a blank behind the name.
-  const kind = GUEST_KINDS.find((one) => one === (name?.trim() || 'seasoned'))
+  const kind = GUEST_KINDS.find((one) => one === (name || 'seasoned'))
   if (!kind) throw new Error(`There is no guest "${name}": WISPWOLD_GUEST takes ${GUEST_KINDS.join(', ')}.`)
   return kind
 }
