@@ -4,6 +4,7 @@ import { md5 } from '#platform/util/md5'
 import { answerAvatar } from '#server/avatars'
 import { answerFilm } from '#server/films'
 import type { Game } from '#server/Game'
+import { settle } from '#server/handlers/shopHandler'
 import { answerCover } from '#server/tv/covers'
 
 interface Page {
@@ -15,7 +16,7 @@ interface Page {
 const agreements: Record<string, Page> = {
   userAgreement: page(
     '欢迎来到萤谷小镇。在点亮第一盏灯之前，请先读一读这份约定：',
-    '一、这里是在你自己的电脑上运行的试玩服务器，数据只保存在本机。',
+    '一、这里是试玩服务器，数据只保存在运行它的电脑上。',
     '二、试玩中的货币与道具没有任何现实价值，充值不会扣款。',
     '三、请友善待人，不要恶语相向。',
     '四、请不要使用外挂，也不要中途抛下同行的伙伴。',
@@ -23,7 +24,7 @@ const agreements: Record<string, Page> = {
   privacy: page(
     '欢迎来到萤谷小镇。我们这样对待你的信息：',
     '一、试玩服务器记录你的昵称、游戏进度、聊天与举报，以及你允许时的位置，不会把任何内容传到别处。',
-    '二、浏览器里留有一个游客标记，下次来时凭它认出你。',
+    '二、你的设备上留有一个游客标记，下次来时凭它认出你。',
     '三、聊天只用于同伴之间的交流。',
     '四、停止服务器后，未写入文件的进度随之消失。',
   ),
@@ -48,6 +49,7 @@ const pages: Record<string, Answer> = {
   'GET /service/getDamBoard': board,
   'GET /app_remote_assets/getDamBoard.php': board,
   'GET /test/matchService.do': sensitiveWords,
+  'GET /s1/paySucceed': takePayment,
   'GET /record': ({ searchParams }, { records }) => records.get(searchParams.get('name') ?? '')?.[Number(searchParams.get('id')) - 1] ?? null,
   'POST /serverApi/clientLog': (_url, game, body) => {
     game.options.log(`client: ${body}`)
@@ -67,6 +69,22 @@ function sensitiveWords({ searchParams }: URL): unknown {
   const text = searchParams.get('toCheck') ?? ''
   if (searchParams.get('sig') !== md5(settings.wordService.secret + text)) return undefined
   return Object.fromEntries([...text.matchAll(SENSITIVE_WORDS)].map(({ 0: word, index }) => [`${index}:${index + word.length - 1}`, word]))
+}
+
+/** The fields of a payment's notice that its digest covers, in their order. */
+const SIGNED = ['order_id', 'game_id', 'server_id', 'qlpid', 'uid', 'pay_way', 'amount', 'callback_info', 'order_status', 'failed_desc']
+const PAID = 'S'
+
+/** The service that has taken a payment tells which order it was for. */
+function takePayment({ searchParams }: URL, game: Game): unknown {
+  const { key } = settings.payTest
+  const text = SIGNED.map((name) => searchParams.get(name) ?? '').join('')
+  if (!key || searchParams.get('sign') !== md5(text + key)) return undefined
+  if (searchParams.get('order_status') !== PAID) return { code: 0 }
+  const [, buyID] = (searchParams.get('callback_info') ?? '').split('_')
+  const answer = settle(Number(buyID), game)
+  game.save()
+  return answer
 }
 
 const MAX_BODY_LENGTH = 1 << 20

@@ -1,5 +1,6 @@
 import { ItemId } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
+import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, CURRENCIES, changeAmount, findItem, grant, isCount, isOwnedForEver, pay, roleOfSkin, takeItems, updateUser } from '#server/belongings'
@@ -20,6 +21,16 @@ interface OpenOrder extends Order {
   /** 2 renews a card. */
   buyType: number
   sellType: number
+  /** Nobody has told yet that it is paid. If the player has cancelled the payment, that stays so. */
+  awaitsPayment?: boolean
+}
+
+interface Orders {
+  /** How many there were. */
+  lastID: number
+  open: OpenOrder[]
+  /** The player has come through a partner's SDK, which takes the payments. */
+  isCharged?: boolean
 }
 
 /** The client reads code 1 of a purchase as "too little money" and offers more, so other refusals have another. */
@@ -29,6 +40,8 @@ const MAX_AT_ONCE = 999
 const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
 const BY_VOUCHERS = 2
+/** A `buyID` begins with the player's id, because a payment names nothing but the order. */
+const IDS_PER_PLAYER = 10_000
 
 /** The client reads only a shortage of money from a purchase's reply, so other reasons are sent as a tip. */
 function refuseSale(player: Player, reason: string, game: Game) {
@@ -81,11 +94,14 @@ function addNoblePoints(player: Player, points: number, game: Game): void {
   if (level > before.level) game.push(player, 'msgNobleLevelUp', { level })
 }
 
-function ordersOf(player: Player) {
-  return player.part('orders', () => ({ lastID: 0, open: [] as OpenOrder[] }))
+function ordersOf(player: Player): Orders {
+  return player.part('orders', () => ({ lastID: 0, open: [] }))
 }
 
-/** No payment service stands behind this server: an order is paid when the client asks for its goods. */
+function paidOrdersOf(player: Player): OpenOrder[] {
+  return ordersOf(player).open.filter((one) => !one.awaitsPayment)
+}
+
 function deliver(player: Player, order: OpenOrder, game: Game): void {
   const orders = ordersOf(player)
   orders.open = orders.open.filter((one) => one !== order)
@@ -100,13 +116,25 @@ function deliver(player: Player, order: OpenOrder, game: Game): void {
   if (yuan > 0) game.push(player, 'msgPaySuc', { buyID, productID, price })
 }
 
-function deliverAll(player: Player, game: Game): void {
-  for (const order of ordersOf(player).open) deliver(player, order, game)
+function deliverPaid(player: Player, game: Game): void {
+  for (const order of paidOrdersOf(player)) deliver(player, order, game)
+}
+
+/** Delivers an order that was paid: at once, or at the next login. Whoever hasn't heard the answer asks again, and gets the same one. */
+export function settle(buyID: number, game: Game): Reply {
+  const player = game.findPlayer(Math.floor(buyID / IDS_PER_PLAYER))
+  if (!player || buyID % IDS_PER_PLAYER > ordersOf(player).lastID) return refuse('订单不存在')
+  const order = ordersOf(player).open.find((one) => one.buyID === buyID)
+  if (order) order.awaitsPayment = false
+  if (order && game.isOnline(player)) deliver(player, order, game)
+  return { code: 0 }
 }
 
 /** A client that was closed between order and delivery never asks for its goods. */
-export const onEvent: EventHandler = (player, { type }, game) => {
-  if (type === 'login') deliverAll(player, game)
+export const onEvent: EventHandler = (player, { type, sdkType }, game) => {
+  if (type !== 'login') return
+  ordersOf(player).isCharged = Boolean(sdkType)
+  deliverPaid(player, game)
 }
 
 export function newDay({ userInfo }: Player): Body {
@@ -144,10 +172,10 @@ export const WispwoldArea: Answers = {
     const { id, price = 0, limitType, limitTimes = 0 } = rowOf('shopRMB', Number(productID)) ?? {}
     if (!id) return refuse('商品不存在')
     const orders = ordersOf(player)
-    const ordered = orders.open.filter((one) => one.productID === id).length
+    const ordered = paidOrdersOf(player).filter((one) => one.productID === id).length
     if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) + ordered >= limitTimes) return refuse('已达到购买上限')
-    const data: Order = { buyID: ++orders.lastID, productID: id, price }
-    const order = { ...data, buyType: Number(buyType) || 1, sellType: Number(sellType) || 1 }
+    const data: Order = { buyID: Number(player.userID) * IDS_PER_PLAYER + ++orders.lastID, productID: id, price }
+    const order = { ...data, buyType: Number(buyType) || 1, sellType: Number(sellType) || 1, awaitsPayment: orders.isCharged }
     if (order.sellType !== BY_VOUCHERS) {
       orders.open.push(order)
       return { code: 0, data }
@@ -160,13 +188,10 @@ export const WispwoldArea: Answers = {
 
   /** Asked a second after an order, and after each reconnect. The goods are pushed, so the reply has no `data`. */
   showPaySucBonus(player, _request, game) {
-    if (ordersOf(player).open.length === 0) return refuse('没有待发放的订单')
-    deliverAll(player, game)
+    if (paidOrdersOf(player).length === 0) return refuse('没有待发放的订单')
+    deliverPaid(player, game)
   },
 
-  iosSendGoods(player, { buyID }, game) {
-    const order = ordersOf(player).open.find((one) => one.buyID === buyID)
-    if (!order) return refuse('订单不存在')
-    deliver(player, order, game)
-  },
+  /** An iPhone's store tells the client of payments. That may be another player's, if the account was changed since. */
+  iosSendGoods: (_player, { buyID }, game) => settle(Number(buyID), game),
 }

@@ -55,5 +55,6 @@ export const settings = {
   /** For testers, in place of the usual ones: gate servers, as in `presets.ts` of the testers' entrance, and [label, address] of the hosts of patches. */
   testServers: parsed<ServerPreset[] | null>(env.VITE_TEST_SERVERS, null),
   patchServers: parsed<[string, string][] | null>(env.VITE_PATCH_SERVERS, null),
-  payTest: { address: env.VITE_PAY_TEST || 'http://pay.wispwold.example.com', key: env.VITE_PAY_TEST_KEY || '' },
+  /** Without an address the gate is told, which is what the local server expects. Builds for players have no key, or anybody could sign payments. */
+  payTest: { address: env.VITE_PAY_TEST || '', key: env.VITE_PAY_TEST_KEY || (env.DEV ? '0'.repeat(32) : '') },
 }

@@ -1,6 +1,8 @@
 /** What the local server does for a player, seen in the client's models. */
 import { expect, it, vi } from 'vitest'
+import { sendPayTestNotice } from '#app/channels/sdk/simulation'
 import { watchPlayer } from '#app/player/testing'
+import { SDK_TYPE } from '#common/Config'
 import { CustomizeType, ItemId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { earnedEntries } from '#content/tables/customizations'
@@ -12,7 +14,7 @@ import { renewStock } from '#server/shop/stock'
 import { rows } from '#server/tables'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
-const { ask, opened, heard, player, server, tester } = await watchPlayer()
+const { ask, opened, heard, toasts, player, server, tester } = await watchPlayer()
 const { itemProxy, roleProxy } = MVCMgr
 const user = GlobalValue.userInfo
 const area = async (route: string, body?: object) => (await ask(`WispwoldArea.${route}`, body)).code
@@ -54,7 +56,9 @@ it('a refused purchase costs nothing, and only too little money has code 1', asy
 it('an order is delivered once, pushed or fetched', async () => {
   const order = async () => (await ask('WispwoldArea.shopHandler.RMBbuy', { productID: 5 })).data
   const data = await order()
-  expect([await area('shopHandler.iosSendGoods', data), await area('shopHandler.iosSendGoods', data), user.emoney]).toEqual([0, 1, 430])
+  const sendGoods = (buyID: number) => area('shopHandler.iosSendGoods', { buyID })
+  // An iPhone that hears a refusal tells its player that the purchase has failed.
+  expect([await sendGoods(data.buyID), await sendGoods(data.buyID), await sendGoods(data.buyID + 1), user.emoney]).toEqual([0, 0, 1, 430])
   expect(heard()).toContainEqual(['PAY_SUCC', { data }])
   await order()
   expect(await ask('WispwoldArea.shopHandler.showPaySucBonus')).toEqual({ code: 0 })
@@ -70,6 +74,22 @@ it('if the page was closed before the delivery, the order is delivered at the ne
   await area('shopHandler.RMBbuy', { productID: 3 })
   server.game.emit(player, { type: 'login', count: 1 })
   expect([await area('shopHandler.showPaySucBonus'), user.emoney - emoney]).toEqual([1, 60])
+})
+
+it('an order through a partner’s SDK is delivered once its payment is reported, and one whose payment was cancelled never', async () => {
+  const logIn = (sdkType: SDK_TYPE) => server.game.emit(player, { type: 'login', count: 1, sdkType })
+  // Who cancels may order again what is sold only once.
+  const order = async () => (await ask('WispwoldArea.shopHandler.RMBbuy', { productID: 9 })).data
+  logIn(SDK_TYPE.LUMOBOX)
+  await order()
+  const data = await order()
+  expect(await area('shopHandler.showPaySucBonus')).toBe(1)
+  heard()
+  for (let i = 0; i < 2; i++) sendPayTestNotice('', '1', `9_${data.buyID}`)
+  await tester.until(() => toasts().length === 2)
+  logIn(SDK_TYPE.CHE_SHI)
+  expect(await area('shopHandler.showPaySucBonus')).toBe(1)
+  expect(heard().filter(([name]) => name === 'PAY_SUCC')).toEqual([['PAY_SUCC', { data }]])
 })
 
 it('each payment can be claimed back in vouchers, which bring goods but count as no payment', async () => {

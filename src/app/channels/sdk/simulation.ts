@@ -1,4 +1,5 @@
 /** Replaces a phone's SDK when a developer runs its channel in a browser. */
+import { Config } from '#common/Config'
 import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { showAlert } from '#framework/ui/alerts'
@@ -19,7 +20,7 @@ export function simulatePayment(paid: () => void): void {
   timers.once(paid, PAYMENT_TIME_MS)
 }
 
-/** Reports a payment to the test servers, as the channel's own servers would. Builds for players have no key, so nothing is sent. */
+/** Reports a payment to the test servers, as the channel's own servers would. Without a key, as in builds for players, nothing is sent. */
 export function sendPayTestNotice(uid: string, amount: string, mark: string): void {
   const { address, key } = settings.payTest
   if (!key) return
@@ -38,7 +39,8 @@ export function sendPayTestNotice(uid: string, amount: string, mark: string): vo
   }
   const { qlpidraw: _unsigned, ...signed } = order
   const query = new URLSearchParams({ ...order, sign: md5(Object.values(signed).join('') + key) })
-  http.get(`${address}/s1/paySucceed?${query}`, (_error, reply) => {
+  const host = address || `http://${Config.serverHost}:${Config.serverPort}`
+  http.get(`${host}/s1/paySucceed?${query}`, (_error, reply) => {
     if (reply) Toasts.show(JSON.stringify(reply))
   })
 }
