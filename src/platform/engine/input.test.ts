@@ -230,6 +230,25 @@ test('mouse, wheel and keys; a text field that is being edited has the keys for 
   expect(take()).toBe('key 87, released')
 })
 
+test('a touch beside the text field ends the typing when the finger leaves, and not one that began meanwhile', () => {
+  const field = (name: string) => ({
+    blur() {
+      log.push(`${name} ends`)
+      typing.field = null
+    },
+  })
+  button()
+  typing.field = field('typing')
+  const id = ports.input.press(150, 100)
+  ports.input.release(id)
+  const other = ports.input.press(150, 100)
+  typing.field = field('new')
+  ports.input.release(other)
+  typing.field = null
+  const touch = 'button start, ui down nothing, root start'
+  expect(take()).toBe(`${touch}, typing ends, button end, ui up, root end, ${touch}, button end, ui up, root end`)
+})
+
 test('a mouse that comes back without its button has released it elsewhere', () => {
   button()
   const mouse = ports.input.press(150, 100)

@@ -67,6 +67,8 @@ interface Press {
   readonly behind: SceneNode[]
   /** The finger went up: listeners that are still under it get `touch-end`, the others `touch-cancel`. */
   isReleased: boolean
+  /** What was being typed in when the finger came down. Its end ends the typing, too. */
+  readonly typed: typeof typing.field
 }
 
 type KeyListener = (e: KeyInput) => void
@@ -148,7 +150,6 @@ const cancelSink: SinkCall = (sink, touch) => sink.cancel(touch)
 
 const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> = {
   down(e) {
-    typing.field?.blur()
     // If the same pointer is pressed again, the browser has missed the end of its old press.
     for (const press of pressesBy(e)) endPress(press, 'touch-cancel', cancelSink)
     beginPress(e)
@@ -195,7 +196,17 @@ function beginPress(e: PointerInput): void {
   const under = nodesAt(place.x, place.y, RAW_TOUCHES).filter((node) => node !== root)
   const listener = listenerAmong(under, hit, root)
   const front = hit && hit !== root && (!listener || isAbove(hit, listener)) ? hit : (listener ?? root)
-  const press: Press = { id: ++lastId, pointer: e.id, button: e.button, place, front, listener, behind: reachedBehind(listener, under), isReleased: false }
+  const press: Press = {
+    id: ++lastId,
+    pointer: e.id,
+    button: e.button,
+    place,
+    front,
+    listener,
+    behind: reachedBehind(listener, under),
+    isReleased: false,
+    typed: typing.field,
+  }
   presses.push(press)
   latestPress = press
   const mouseListener = mouseListenerOf(press)
@@ -252,6 +263,8 @@ function endPress(press: Press, type: RawTouchType, toSink: SinkCall): void {
   if (at < 0) return
   presses.splice(at, 1)
   lastPlace = press.place
+  // Not sooner, because a phone's page moves back when its keyboard goes, and the finger would leave the screen beside its button.
+  if (press.typed && press.typed === typing.field) press.typed.blur()
   dispatch(press, type, toSink)
 }
 

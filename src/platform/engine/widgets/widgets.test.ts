@@ -53,7 +53,7 @@ test('nothing is said while an input method composes; what it holds arrives befo
 })
 
 test.each([
-  ['a press beside the field', () => ports.input.press(900, 900)],
+  ['a tap beside the field', () => ports.input.tap(900, 900)],
   ['hiding its node', () => (node.active = false)],
   ['destroying its node', () => node.destroy()],
   ['another field', () => app.scene.root.addComponent(EditBox).focus()],
