@@ -13,9 +13,12 @@ import { ios } from '#framework/host/calls'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { Toasts } from '#framework/ui/Toasts'
 import { globals } from '#platform/util/globals'
+import { SingleTimer } from '#session/SingleTimer'
 import { ShopRMBConfig } from '#tables/readers/ShopRMBConfig'
 
 const PAYING = 'pay'
+/** The store may wait for days, as for a parent's consent. */
+const MAX_WAIT_MS = 60_000
 
 /** Messages by the store's error code. All other codes mean success. */
 const FAILURES: Record<number, (message: string) => string> = {
@@ -25,6 +28,7 @@ const FAILURES: Record<number, (message: string) => string> = {
 }
 
 const deliveries = new Deliveries()
+const waiting = new SingleTimer()
 
 /** The game box's app for iOS. After a payment in the store, the client has to send the transaction to the server. */
 export class LumoIOSMain extends SdkMain {
@@ -42,10 +46,11 @@ export class LumoIOSMain extends SdkMain {
       openPay: (productID, price, buyID) => {
         const order = { ...genPayParam(productID, price, buyID), productId: ShopRMBConfig.inst.getTypeData(productID)?.iosProductId }
         FullViewLoading.showLoading(PAYING, '正在支付', LoadingViewType.TINY)
+        waiting.set(MAX_WAIT_MS, stopWaiting)
         callSdkOrSimulate('pay:', () => simulatePayment(() => LumoIOSMain.onPayResult(0, '', '', buyID)), JSON.stringify(order))
       },
       paySuc: (_productID, _price, buyID) => {
-        FullViewLoading.closeLoading(PAYING)
+        stopWaiting()
         deliveries.remove(buyID)
       },
       isPaying: () => FullViewLoading.getLoadItemData(PAYING) !== undefined,
@@ -63,11 +68,16 @@ export class LumoIOSMain extends SdkMain {
   }
 
   static onPayResult(code: number, message: string, transactionId: string, buyID: BuyId): void {
-    FullViewLoading.closeLoading(PAYING)
+    stopWaiting()
     const failure = FAILURES[code]?.(message)
     if (!failure) deliveries.add(transactionId, buyID)
     Toasts.show(failure ?? '支付成功')
   }
+}
+
+function stopWaiting(): void {
+  waiting.cancel()
+  FullViewLoading.closeLoading(PAYING)
 }
 
 function callSdkOrSimulate(selector: string, simulate: () => void, ...texts: string[]): void {

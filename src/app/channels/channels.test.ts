@@ -94,10 +94,11 @@ it.each([
   ChannelFun.authAccount(loggedIn)
   published.onLoginSucceed('id', 'name', 'data', 0, 0, '138', 0, 2)
   expect(ChannelFun.connectorEntryParam).toEqual({ debug_type: 1, gameID: 'Wispwold', uid: 'id', name: 'name', ...fields })
+  ChannelFun.connectorEntryParam!.token = 'of the connector'
   published.onLoginSucceed('id', 'name', 'data', 0, 0, '138', 0, 2)
   published.onLoginFailed(1)
   expect(loggedIn.mock.calls).toEqual([[false], [true]])
-  expect(ChannelFun.connectorEntryParam).toBeDefined()
+  expect(ChannelFun.connectorEntryParam?.token).toBe('of the connector')
   ChannelFun.authAccount(loggedIn)
   expect(host.take(sdk).filter((call) => /^login\(/i.test(call))).toHaveLength(Entry === RevoDEMain ? 3 : 2)
 
@@ -184,6 +185,19 @@ describe('deliveries on iOS', () => {
     expect(queue()).toEqual([])
   })
 
+  it('waits for the store for a minute at most, with each purchase anew, and delivers later ones too', () => {
+    ChannelFun.openPay(1001, 6, 55)
+    client.ports.clock.advance(40_000)
+    LumoIOSMain.onPayResult(2, '', '', 55)
+    ChannelFun.openPay(1001, 6, 56)
+    client.ports.clock.advance(40_000)
+    expect(ChannelFun.isPaying?.()).toBe(true)
+    client.ports.clock.advance(20_000)
+    expect(ChannelFun.isPaying?.()).toBe(false)
+    LumoIOSMain.onPayResult(0, '', 't7', 56)
+    answer(0, 1000)
+  })
+
   it('delivers a purchase once, also if the store reports it again before the login', () => {
     LumoIOSMain.onPayResult(0, '', 't4', 58)
     requests.pop()
@@ -246,9 +260,18 @@ it('ends the game for the game box’s code 24, and shows an alert for an unexpe
   ChannelFun.authAccount(loggedIn)
   LumoMain.onLoginFailed(24)
   expect(host.take('engine')).toEqual(['exit()'])
+  // It answers a logout after which the game has restarted.
+  LumoMain.onLogout(false)
+  expect(notes).toEqual([])
+  const logIn = () => {
+    ChannelFun.authAccount(loggedIn)
+    LumoMain.onLoginSucceed('id', 'name', 'data')
+  }
+  logIn()
   ChannelFun.logout()
   LumoMain.onLogout(false)
   expect(notes.splice(0)).toEqual([MainNotes.USER_LOGOUT])
+  logIn()
   LumoMain.onLogout(false)
   GameTextTipsMgr.getInstance().clearAllAlert()
   GameTextTipsMgr.getInstance().createAlert('连接断开')

@@ -32,6 +32,8 @@ enum AssignmentCode {
   FULL = 3,
 }
 
+/** An SDK may never tell that the player has closed its login window. */
+const ACCOUNT_TIMEOUT_MS = 60_000
 const LOGIN_TASK = 'serverLoginGate'
 
 /** The first half of the login: the gate checks the account, and then names a connector as soon as the servers have room. */
@@ -70,7 +72,10 @@ export class GateLogin {
     session.m_pClientPomelo.disconnect()
     session.m_pBattlePomelo?.disconnect()
     session.logined = false
+    // The player can try again then. If the account comes later, it still logs him in.
+    this.stepTimer.set(ACCOUNT_TIMEOUT_MS, () => done(false))
     ChannelFun.authAccount((isKnown) => {
+      this.stepTimer.cancel()
       const { serverHost, serverPort } = Config
       if (!isKnown) done(false)
       else if (serverHost && serverPort) this.connect(serverHost, serverPort)

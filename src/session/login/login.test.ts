@@ -75,6 +75,25 @@ it('leaves the frame rate as the player has set it last time', async () => {
   expect(ports.storage.getItem('annaWispframeRate')).toBe('frame_30_test')
 })
 
+it('lets the player try again when the channel doesn’t tell who he is for a minute, and lets him in when it does', async () => {
+  const client = await atLoginScreen()
+  const { tester, ChannelFun } = client
+  const { authAccount } = ChannelFun
+  const waiting: Parameters<typeof authAccount>[0][] = []
+  ChannelFun.authAccount = (callback) => void waiting.push(callback)
+  const connecting = '正在连接服务器'
+  await client.pressStart()
+  await tester.wait(59_000)
+  expect(tester.words()).toContain(connecting)
+  await tester.until(() => !tester.words().includes(connecting))
+  await client.pressStart()
+  await tester.wait(10_000)
+  expect([waiting.length, tester.words().includes(connecting)]).toEqual([2, true])
+  await tester.until(() => !tester.words().includes(connecting))
+  authAccount(waiting[1])
+  await tester.reads('进入游戏')
+})
+
 const inTenMinutes = { freezedInfo: { sealEndTime: Date.UTC(2026, 0, 15, 4, 10, 50) / 1000, sealReason: '使用外挂@七天' } }
 
 it.for<[Fault, string]>([

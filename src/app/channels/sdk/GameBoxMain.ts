@@ -4,6 +4,7 @@ import type { ChannelHooks } from '#app/channels/sdk/SdkMain'
 import { SdkMain } from '#app/channels/sdk/SdkMain'
 import { sendPayTestNotice, simulateLogin, simulatePayment } from '#app/channels/sdk/simulation'
 import { CallBackVo } from '#common/CallBackVo'
+import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { AlertBtnType } from '#common/define/Enums'
 import { settings } from '#common/settings'
@@ -62,7 +63,7 @@ export abstract class GameBoxMain extends SdkMain {
 
   /** An unexpected logout means that somebody has logged in with the account on another device. */
   static override onLogout(expected = false): void {
-    const isExpected = expected || GameBoxMain.logouting
+    const isExpected = expected || GameBoxMain.logouting || !ChannelFun.connectorEntryParam
     GameBoxMain.logouting = false
     if (isExpected) {
       SdkMain.onLogout()

@@ -32,7 +32,10 @@ export abstract class SdkMain extends Main {
   }
 
   protected static acceptLogin(account: Account): void {
-    ChannelFun.connectorEntryParam = { debug_type: 1, gameID: Config.gameID, ...account }
+    // An SDK may report a login again during the session, which needs its token to log in anew after a loss.
+    const before = ChannelFun.connectorEntryParam
+    const token = before?.uid === account.uid ? before?.token : undefined
+    ChannelFun.connectorEntryParam = { debug_type: 1, gameID: Config.gameID, ...account, token }
     SdkMain.answerLogin(true)
   }
 
@@ -54,7 +57,9 @@ export abstract class SdkMain extends Main {
     MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
   }
 
+  /** Nothing to do while nobody is logged in: it answers a logout after which the game has restarted already. */
   static onLogout(): void {
+    if (!ChannelFun.connectorEntryParam) return
     ChannelFun.connectorEntryParam = undefined
     MVCMgr.facade.sendNotification(MainNotes.USER_LOGOUT)
   }

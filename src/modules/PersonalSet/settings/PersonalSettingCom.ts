@@ -1,5 +1,6 @@
 import { ChannelFun } from '#common/ChannelFun'
 import { Config } from '#common/Config'
+import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { Click } from '#framework/module/bindings'
@@ -7,6 +8,7 @@ import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { askSure } from '#framework/ui/alerts'
 import type { PersonalSettingItem } from '#modules/PersonalSet/settings/PersonalSettingItem'
 import { storage } from '#platform/engine/storage'
+import { timers } from '#platform/engine/time'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import { selectPage } from '#widgets/selectPage'
@@ -23,11 +25,14 @@ const WITHDRAWAL = '确定撤回同意隐私政策？\n如果撤回对隐私政�
 /** Wider than other questions, because its second line is longer than most. */
 const WITHDRAWAL_WIDTH = 720
 const WIDER_BY = 30
+const LOGOUT_TIMEOUT_MS = 5000
 
 const canLogout = () => !!ChannelFun.canLogout?.()
 
+/** The channel restarts the game when its SDK has answered, which it may never do. */
 function withdrawConsent(): void {
   storage.removeItem('proxyCheck')
+  timers.once(() => GlobalValue.refreshGame(), LOGOUT_TIMEOUT_MS)
   ChannelFun.logout?.()
 }
 
