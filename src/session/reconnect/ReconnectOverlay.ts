@@ -18,10 +18,18 @@ export class ReconnectOverlay {
 
   showReconnectUI(): void {
     this.m_pReconnectCookie.cancel()
-    // Not while paying, which opens another app and thereby always closes the connection.
-    if (this.isDue || ChannelFun.isPaying?.()) return
+    if (this.isDue) return
     this.isDue = true
+    this.showSoon()
+  }
+
+  private showSoon(): void {
     this.m_pShowReconnetUICookie.set(SHOW_DELAY_MS, () => {
+      // Not while paying, which opens another app and thereby always closes the connection.
+      if (ChannelFun.isPaying?.()) {
+        this.showSoon()
+        return
+      }
       this.m_pReconnectUI = new ReconnectUI()
       this.m_pReconnectUI.createContent(null, false)
       MyLayerMgr.instance.loaderLayer.addChild(this.m_pReconnectUI)
