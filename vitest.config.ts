@@ -5,6 +5,9 @@ import { boundNames } from './scripts/boundNames.ts'
 import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/builtClient.ts'
 import { LongestFirst } from './scripts/LongestFirst.ts'
 
+// Still set in this window from playing, they would let the tests write to the saved players, or refuse them their matches.
+for (const name of ['WISPWOLD_PLAYERS', 'WISPWOLD_MAX_MATCHES']) delete process.env[name]
+
 /** `npm test` asks for it; a single file is quicker from the source. */
 const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []
 

@@ -1,9 +1,8 @@
 /** The tasks behind `npm start`, `npm test` and the other commands. */
 
 import { spawn, spawnSync } from 'node:child_process'
-import { createSocket } from 'node:dgram'
 import { once } from 'node:events'
-import { existsSync, statSync, watch } from 'node:fs'
+import { existsSync, readFileSync, statSync, watch } from 'node:fs'
 import { createRequire } from 'node:module'
 import { availableParallelism, networkInterfaces } from 'node:os'
 import { basename, dirname, join, resolve } from 'node:path'
@@ -63,28 +62,15 @@ function runTool(script: string, ...args: string[]): void {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** The address of this machine for other devices in the network. */
-async function networkAddress(): Promise<string> {
-  const networks = Object.values(networkInterfaces()).flatMap((all) => all?.filter(({ family, internal }) => family === 'IPv4' && !internal) ?? [])
-  if (networks.length === 0) throw new Advice('--host needs a network, and this machine is in none.')
-  const outwards = await addressOutwards()
-  // No phone is in a VPN, which has a network of a single address or an adapter without hardware.
-  const near = networks.filter(({ netmask, mac }) => netmask !== '255.255.255.255' && mac !== '00:00:00:00:00:00')
-  return (near.find(({ address }) => address === outwards) ?? near[0] ?? networks[0]).address
+/** The addresses of this machine for other devices, with the names of their adapters: nobody can tell a VPN's or a virtual machine's from the one of the house. */
+function networkAddresses(): [address: string, adapter: string][] {
+  const all = Object.entries(networkInterfaces()).flatMap(([adapter, own = []]) => own.map((one) => ({ ...one, adapter })))
+  return all.filter(({ family, internal }) => family === 'IPv4' && !internal).map(({ address, adapter }) => [address, adapter])
 }
 
-/** Virtual machines and containers have networks of their own, so we ask the system which one leads outside. Nothing is sent. */
-async function addressOutwards(): Promise<string | undefined> {
-  const socket = createSocket('udp4')
-  try {
-    socket.connect(9, '192.0.2.1')
-    await once(socket, 'connect')
-    return socket.address().address
-  } catch {
-    return undefined
-  } finally {
-    socket.close()
-  }
+/** Changes when any file of the content does. */
+function contentVersions(): string {
+  return readFileSync(`${BUNDLES}/bundles.json`, 'utf8')
 }
 
 /** Whether a watched file has changed since then. Windows also reports what was only read, and macOS keeps hidden files in folders that were looked at. */
@@ -104,16 +90,20 @@ function hasChanged(folder: string, file: string | null, since: number): boolean
 async function start(args: string[]): Promise<void> {
   // Some versions of npm take the flag for one of their own in PowerShell.
   const isShared = args.includes('--host') || process.env.npm_config_host === 'true'
-  const host = isShared ? await networkAddress() : 'localhost'
-  // Written into the page, because a phone can't find the gate under "localhost".
-  process.env.VITE_GATE_HOST ||= host
-  // The local server gives out the films too.
-  process.env.VITE_APP_RESOURCES ||= `http://${host}:${GATE_PORT}/app_remote_assets/`
+  const networks = isShared ? networkAddresses() : []
+  if (isShared && networks.length === 0) throw new Advice('--host needs a network, and this machine is in none.')
+  // The page finds the local server, which gives out the films too, where it comes from itself: a phone knows another "localhost".
+  const define: Record<string, string> = {}
+  const origin = "globalThis.location?.hostname ?? 'localhost'"
+  if (!process.env.VITE_GATE_HOST) define['import.meta.env.VITE_GATE_HOST'] = origin
+  if (!process.env.VITE_APP_RESOURCES) define['import.meta.env.VITE_APP_RESOURCES'] = `'http://' + (${origin}) + ':${GATE_PORT}/app_remote_assets/'`
   await buildContent()
-  const server = await createServer(isShared ? { server: { host: true } } : {})
+  const server = await createServer({ define, server: isShared ? { host: true } : {} })
   await server.listen()
-  const address = `http://${host}:${new URL(server.resolvedUrls?.local[0] ?? '').port}/`
-  console.log(`\n  Wispwold is open at ${address}${isShared ? ', also for phones in this network' : ''}\n  Every UI package, page by page: ${address}ui/\n`)
+  const { port } = new URL(server.resolvedUrls?.local[0] ?? '')
+  const address = `http://localhost:${port}/`
+  const forPhones = networks.map(([host, adapter]) => `\n  For phones in the network of ${adapter}: http://${host}:${port}/`)
+  console.log(`\n  Wispwold is open at ${address}${forPhones.join('')}\n  Every UI package, page by page: ${address}ui/\n`)
 
   const startedAt = Date.now()
   let timer: NodeJS.Timeout | undefined
@@ -135,8 +125,10 @@ async function start(args: string[]): Promise<void> {
       // Anew for each build: on Linux, Node loses sight of a file that an editor has replaced.
       watcher.close()
       watcher = watchContent()
+      const before = contentVersions()
       await buildContent()
-      server.ws.send({ type: 'full-reload' })
+      // Nobody loses his match because an editor has left a file of its own.
+      if (contentVersions() !== before) server.ws.send({ type: 'full-reload' })
     } catch (error) {
       console.error(error instanceof Error ? error.message : error)
     }
@@ -180,6 +172,8 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
   content: () => buildContent(),
   build: buildSite,
   async test(args) {
+    // Addresses that are still set in this window belong to another site than the one to be tested.
+    for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
     runTool('typescript/bin/tsc', '--noEmit')
     runTool('@biomejs/biome/bin/biome', 'ci', '--error-on-warnings', '.')
     await buildSite()
@@ -191,7 +185,10 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
 
 /** The stack helps with our own mistakes, but not with a taken port, a damaged file of players or a full disk. */
 function explained(error: unknown): unknown {
-  const { message, cause, code = '' } = error as NodeJS.ErrnoException
+  const { message, cause, code = '', syscall } = error as NodeJS.ErrnoException
+  if (code === 'EACCES' && syscall === 'listen') {
+    return `${message}\nWindows may have reserved this port: \`netsh int ipv4 show excludedportrange tcp\` lists such ports.`
+  }
   return error instanceof Advice || cause || /^E[A-Z]+$/.test(code) ? message : error
 }
 
