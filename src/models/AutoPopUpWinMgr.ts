@@ -7,6 +7,8 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import type { DelayHandler } from '#models/DelayNoticeItem'
@@ -333,10 +335,14 @@ function queueGreeting(module: string): void {
   addToQueue((delayCookie) => ModuleMgr.openModule(module, true, { delayCookie }), STATE_LOGIN)
 }
 
-/** By a room or another full screen, or soon by one that is still loading. */
+/** By a room, another full screen or a question, or soon by a screen that is still loading. */
 function isLobbyCovered(): boolean {
+  const { windowLayer, gameMessageLayer } = MyLayerMgr.instance
   return (
-    FullViewLoading.loadings.size > 0 || ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
+    FullViewLoading.loadings.size > 0 ||
+    [...windowLayer.children, ...gameMessageLayer.children].some((one) => one instanceof MyAlertWindow) ||
+    ModuleMgr.moduleIsOpen(UIDefine.RoomModule) ||
+    ModuleMgr.getOpenedModule(UIDefine.HudMain)?.mainWin?.visible === false
   )
 }
 

@@ -10,6 +10,7 @@ import { ServerTime } from '#common/ServerTime'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { FullViewLoading, LoadItemData, LoadingViewType } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
+import { showAlert } from '#framework/ui/alerts'
 import { AutoPopUpWinMgr } from '#models/AutoPopUpWinMgr'
 import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { setTables } from '#models/testing'
@@ -135,11 +136,15 @@ describe('greetings', () => {
     player.userInfo.frontIndex = frontIndex
   })
 
-  it('wait while another screen is opening', async () => {
+  it('wait while another screen is opening, and for the answer to a question', async () => {
     const loading = FullViewLoading.loadings
     loading.set('trials', new LoadItemData(LoadingViewType.TINY, '', ''))
     expect(greeted({ sevenDaysFlag: 0, frontIndex: '' })).toEqual([])
+    const question = showAlert('')
     loading.clear()
+    await tester.wait(1000)
+    expect(shown()).toEqual([])
+    question.hideNow()
     await tester.wait(1000)
     expect([shown(), pass()]).toEqual([['SevenDaysLogin', 'LandingTomorrow', 'Activity39'], []])
   })

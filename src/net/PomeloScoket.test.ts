@@ -156,6 +156,7 @@ test('a request that the server leaves open ends without saying that it has fail
   ask('WispwoldArea.activityHandler.doActivity', { oper: 'buy' })
   ask('WispwoldArea.activityHandler.doActivity', { oper: 'handleUI' })
   ask('WispwoldArea.matchHandler.triggerNewPlayerAIInvite')
+  ask('WispwoldArea.playerHandler.getAllEmail')
   ask('WispwoldArea.itemHandler.compoundItem')
   ask('WispwoldArea.shopHandler.RMBbuy')
   ask('WispwoldArea.shopHandler.showPaySucBonus')
@@ -169,10 +170,11 @@ test('a request that the server leaves open ends without saying that it has fail
     ['WispwoldArea.activityHandler.doActivity', 200, '购买结果正在确认，请勿重复购买'],
     ['WispwoldArea.activityHandler.doActivity', 200, undefined],
     ['WispwoldArea.matchHandler.triggerNewPlayerAIInvite', 200, undefined],
+    ['WispwoldArea.playerHandler.getAllEmail', 200, undefined],
     ['WispwoldArea.itemHandler.compoundItem', 200, '操作结果正在确认，请稍后查看'],
     ['WispwoldArea.shopHandler.RMBbuy', 200, '网络异常，请稍后再试'],
   ])
-  for (const id of [1, 2, 3, 4, 5, 6, 7, 8, 9]) server.reply(id, { code: 0 })
+  for (const id of [1, 2, 3, 4, 5, 6, 7, 8, 9, 10]) server.reply(id, { code: 0 })
   ports.clock.advance(60_000)
   expect(answers.splice(0).map(([route, code]) => [route, code])).toEqual([
     ['WispwoldArea.shopHandler.showPaySucBonus', 0],

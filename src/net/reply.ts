@@ -30,7 +30,7 @@ const HARMLESS = /\.(get(?!ActivatyPrize)\w*|RMBbuy)$/
 const PAID_WITH_VOUCHERS = 2
 /** Marks, reports and look-ups that the client sends by itself: the player has done nothing that he could look after. */
 const UNASKED =
-  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|openUi|handleUI|triggerNewPlayerAIInvite|newPlayerAIScenarioFinish)$/
+  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|getAllEmail|getBro|openUi|handleUI|triggerNewPlayerAIInvite|newPlayerAIScenarioFinish)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
 /** The server may have sold the goods, so the player must not read that it has failed, nor that he should try again. */

@@ -9,8 +9,11 @@ import type { Reward } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import { ATGuideUIItem } from '#modules/ATGuideUIModule/ATGuideUIItem'
 import type { FuiList } from '#platform/ui/FuiList'
 import { tagged } from '#platform/ui/text/Tagged'
+import type { Bonus } from '#session/rules/RewardUtil'
+import { listOf } from '#tables/listOf'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
 import { ATPassBonusConfig } from '#tables/readers/ATPassBonusConfig'
+import { ItemConfig } from '#tables/readers/ItemConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
 /** Id of the row with the rewards in the table of steps. */
@@ -18,9 +21,12 @@ const REWARDS_ROW = 1
 /** Id of the row with what all graded trials together bring. */
 const GRADED_ROW = 1
 
+/** The table gives the role itself, or the item that stands for it. */
 function newRole(): string {
-  const role = ATPassBonusConfig.inst.getTypeData(GRADED_ROW)?.bonus?.roleList?.[0]
-  return (role && RoleConfig.inst.getTypeData(role.id)?.name) ?? ''
+  const bonus: Bonus | undefined = ATPassBonusConfig.inst.getTypeData(GRADED_ROW)?.bonus
+  const items = listOf(bonus?.itemList).map(({ id }) => ItemConfig.inst.getTypeData(id))
+  const id = listOf(bonus?.roleList)[0]?.id ?? items.find((item) => item?.roleID)?.roleID
+  return (id && RoleConfig.inst.getTypeData(id)?.name) || ''
 }
 
 /** Invites the player to the trials, once. */

@@ -4,6 +4,7 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
+import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { BattleLoadBaseItem } from '#services/battleLoad/BattleLoadBaseItem'
 import type { Tips } from '#services/battleLoad/MatchLoadWindow'
@@ -26,11 +27,14 @@ export class BattleLoadSpecialMainWindow extends MatchLoadWindow {
 
   protected override initView(): void {
     super.initView()
-    // A scroll event also comes when the window is resized, but then nothing has moved.
-    for (const list of [this.imgList, this.imgGhostList])
+    for (const list of [this.imgList, this.imgGhostList]) {
+      // All cards are one item, so a tap on the last one would bring back the first.
+      if (list instanceof FuiList) list.scrollItemToViewOnClick = false
+      // A scroll event also comes when the window is resized, but then nothing has moved.
       list.on(FuiEvents.SCROLL, () => {
         if (!(list.scrollPane?.atLeft && list.scrollPane.atTop)) this.hideHand()
       })
+    }
   }
 
   /** The one that the player sees. */

@@ -208,6 +208,11 @@ export class ChatingWindow extends MyModuleWindow {
     this.updateMarks()
   }
 
+  /** The button that leads back to the room has gone, and the lists get their place back. */
+  $MODULE_CLOSED(id: string): void {
+    if (id === UIDefine.BackRoom) selectPageIfThere(this, 'awayC', false)
+  }
+
   onDelUserChat(): void {
     this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
   }

@@ -1,5 +1,6 @@
 import { createArrow, showOnHero } from '#battle/context/arrows'
 import { CombatApi } from '#battle/context/CombatApi'
+import { refuse } from '#battle/context/player'
 import { registerScripts } from '#battle/context/ScriptDefine'
 import { getSkillArrowBySkin } from '#battle/context/variants'
 import type { BattleSelectSkinComp } from '#battle/hud/controls/aim/BattleSelectSkinComp'
@@ -60,7 +61,10 @@ class Cast_1020 extends BaseCast<{ resName: string }> {
     // In a later stage, the cast ends the disguise, so no skin is chosen.
     if (this.m_pInfo.status === 0) {
       this.m_pSendData.skinId = this.skinIds?.[(this.strip?.selectedIndex ?? 0) - 1]
-      if (!this.m_pSendData.skinId) return
+      if (!this.m_pSendData.skinId) {
+        refuse(!!this.strip && '按住技能，拖向想变成的东西')
+        return
+      }
     }
     super.cast()
   }

@@ -109,9 +109,9 @@ export function startEffect(entity: EffectEntity, effect: EffectComp): void {
 
 /** The record for an effect that accompanies or follows this one. Its source is that of this effect, or this effect itself. */
 export function recordAfter(entity: EffectEntity, { exData, source, showTypes }: EffectComp, ofSameSource: boolean): EffectRecord {
-  const { positionComp: place, displayComp: display } = entity
+  const { positionComp: place, displayComp: display, camp, ownerBattleUserId } = entity
   const { data, effectUid, customizeUserId, admitsViewer } = exData
-  const inherited = { data, effectUid, customizeUserId, angle: display.angle, admitsViewer, showTypes }
+  const inherited = { data, effectUid, customizeUserId, angle: display.angle, admitsViewer, showTypes, camp, ownerBattleUserId }
   if (!ofSameSource) return { ...inherited, source: entity }
   return entity.followComp && source ? { ...inherited, source } : { ...inherited, source, posX: place.x, posY: place.y }
 }
