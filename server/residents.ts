@@ -1,6 +1,7 @@
 /** Players that the server controls, so that a guest who plays alone meets others. They act only in answer to a request. */
 import { GameModeID, USER_STATUS } from '#common/define/Enums'
-import { DAY_SECONDS } from '#common/durations'
+import { DAY_MS, DAY_SECONDS } from '#common/durations'
+import { seasonAt } from '#content/tables/calendar'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { Game } from '#server/Game'
 import { isSeasoned, modeRecord, nobleRecord } from '#server/guestKinds'
@@ -23,6 +24,8 @@ type Row = [
 const { OnlineFree: FREE, OnlineBattle: PLAYING, Offline: AWAY } = USER_STATUS
 export const FIRST_ID = 9001
 const YEAR = 365 * DAY_SECONDS
+/** From the start of a season until residents have their best grade again. */
+const CLIMB_MS = 60 * DAY_MS
 
 /** Those who play never come, so their lines promise nothing. */
 const table: readonly Row[] = [
@@ -74,6 +77,14 @@ export class Resident extends Player {
     super({ userInfo: { ...newUserInfo(userID, `resident${userID}`, name, seconds - YEAR), ...own, loginTime: seconds }, parts: {} })
     this.status = status
     this.lines = lines
+    this.climb(1000 * seconds)
+  }
+
+  /** Residents' ranked stars follow from the date, because nothing of a resident is kept: a season halves them, and they win them back. */
+  climb(time: number): void {
+    const share = Math.min(1, (1 + (time - seasonAt(time).start) / CLIMB_MS) / 2)
+    const ranked = this.userInfo.modeData[GameModeID.match5v1]
+    Object.assign(ranked, { humanStar: Math.floor(share * ranked.hisHumanHightStar), ghostStar: Math.floor(share * ranked.hisGhostHightStar) })
   }
 
   /** The resident's lines, one after another. */

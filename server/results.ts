@@ -9,7 +9,7 @@ import { combatLogOf } from '#server/battle/booking'
 import { updateUser } from '#server/belongings'
 import { openBoxNow, openStoredBox } from '#server/items/boxes'
 import { changeVouchers } from '#server/noble'
-import { confirmSeason } from '#server/notices'
+import { confirmSeason } from '#server/rankedSeason'
 import { refreshForEmoney } from '#server/shop/stock'
 import { noteLike } from '#server/social/ties'
 

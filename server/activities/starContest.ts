@@ -1,16 +1,11 @@
 /** A contest on the two lists of the ranked match. It lasts as long as a season; the rewards come by letter with the first login of the next one. */
 import { ActivityId } from '#common/define/Enums'
-import { seasonAt } from '#content/tables/calendar'
-import { bandOf, standings } from '#server/handlers/rankingHandler'
 import type { ActivityRules } from '#server/PlayerActivity'
+import { takeFinalPlaces } from '#server/rankedSeason'
 import { sendMail } from '#server/social/mail'
+import { bandOf } from '#server/standings'
 import { rowOf } from '#server/tables'
 import { TableFormula } from '#tables/TableFormula'
-
-interface Contest {
-  /** The season in which the player takes part. Records from older files have none. */
-  season?: number
-}
 
 const SIDES = [
   { list: '16', name: '五行者', key: 'human' },
@@ -18,7 +13,7 @@ const SIDES = [
 ]
 
 /** The reward of a place in that list; 0 outside all bands. */
-function emoneyFor(key: string, place: number, script: unknown): number {
+function emoneyFor(key: string, place = 0, script: unknown): number {
   const [bands, bases, steps] = ['rankArr', 'base', 'coef'].map((column) => rowOf('activity_33', `${key}_${column}`)?.list ?? [])
   const band = bandOf(bands, place)
   return (band >= 0 && TableFormula.compile(script)?.call(bands[band][0] + 1, bands[band][1] + 1, bases[band], steps[band], place)) || 0
@@ -26,19 +21,12 @@ function emoneyFor(key: string, place: number, script: unknown): number {
 
 export default {
   id: ActivityId.StarContest,
-  createRecord: ({ game }) => ({ season: seasonAt(game.now()).id }),
-  refresh(activity) {
-    const { player, game, args } = activity
-    const { season: last } = activity.record
-    const season = seasonAt(game.now()).id
-    if (season === last) return
-    activity.update({ season })
-    if (!last) return
+  refresh({ player, game, args }) {
+    const places = takeFinalPlaces(player, game)
     for (const { list, name, key } of SIDES) {
-      const place = standings(player, rowOf('ranking', list) ?? {}, game).info.ranking
-      const emoney = emoneyFor(key, place, args.bonusScript)
-      const content = `冲星大赛的灯熄了，榜单也写好了。<br>你在${name}榜上排第${place}名，这份朱玉是你一颗星一颗星挣来的。`
+      const emoney = emoneyFor(key, places[list], args.bonusScript)
+      const content = `冲星大赛的灯熄了，榜单也写好了。<br>你在${name}榜上排第${places[list]}名，这份朱玉是你一颗星一颗星挣来的。`
       if (emoney > 0) sendMail(player, { title: `冲星大赛·${name}榜`, content, bonusInfo: { emoney } }, game)
     }
   },
-} satisfies ActivityRules<Contest>
+} satisfies ActivityRules

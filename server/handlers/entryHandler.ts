@@ -4,7 +4,8 @@ import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
 import { sealRefusal } from '#server/managers/penalties'
-import { announceBan, announceSeason } from '#server/notices'
+import { announceBan } from '#server/notices'
+import { announceSeason } from '#server/rankedSeason'
 
 export const connector = forGuests({
   entry(peer, { token }, game) {

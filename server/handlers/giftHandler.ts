@@ -5,10 +5,10 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
-import { scoreFor } from '#server/handlers/rankingHandler'
 import type { Player } from '#server/Player'
 import { ANSWERED, FIRST_RECEIVED, FIRST_SENT, giftRow, logWith, receivedOf, receivedRecord, transferGift } from '#server/social/gifts'
 import { forbids, hasBlocked, othersOf, setNews } from '#server/social/ties'
+import { scoreFor } from '#server/standings'
 
 /** Rank lists that a recommendation may name. */
 const RANKINGS = ['1', '2', '11', '14']
