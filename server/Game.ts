@@ -252,9 +252,9 @@ export class Game {
     }
     if (!found.guests && !peer.player) return refuse('请先登录')
     if (peer.player && peer.endpoint === 'connector') {
+      this.beginDay(peer.player)
       // The client asks for the time every few seconds, so the last request tells when the player left.
       peer.player.userInfo.lastLogoutTime = this.seconds
-      this.beginDay(peer.player)
       postKept(peer.player, this)
       // A window about it would lie over the fight.
       if (!this.battles.has(peer.player)) endExpired(peer.player, this)

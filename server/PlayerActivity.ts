@@ -161,6 +161,12 @@ export function postRewards(player: Player, words: Letter, bonuses: readonly Bod
   sendMail(player, { title: words.title, content: WAITS_FOR_ROLE }, game)
 }
 
+/** For a feature's `newDay`: what the player has reached on his last day and not taken. */
+export function postLeftOfDay(player: Player, name: string, bonuses: readonly Body[], game: Game): void {
+  const content = `上次的${name}，你有达成了却没领的奖励。<br>它们都装在这封信里，新的一天已经开始了。`
+  postRewards(player, { title: `${name}的奖励`, content }, bonuses, game)
+}
+
 /** For each request in the lobby: sends the kept rewards whose role has come. */
 export function postKept(player: Player, game: Game): void {
   const kept = keptFor(player)

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Config } from '#common/Config'
-import { GameModeID, KICK_TYPE, MultiplePayId, RoleType } from '#common/define/Enums'
+import { GameModeID, ItemId, KICK_TYPE, MultiplePayId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { RUNNING } from '#content/tables/calendar'
 import { PomeloScoket } from '#net/PomeloScoket'
@@ -18,6 +18,7 @@ import { give, roleOfSkin } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import type { Endpoint } from '#server/Peer'
+import { Peer } from '#server/Peer'
 import { postRewards, recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
 import { follow } from '#server/social/ties'
@@ -498,11 +499,11 @@ test('weeks, the star contest and an offer that closes pay what they have promis
     ],
   ]
   const ofTheDay = (money: number, ...items: number[]) => ['每日任务的奖励', { money, itemList: items.map((id) => ({ id, amount: 1 })) }]
-  const ofTheWeek = [
-    ['悬赏任务的赏钱', { money: 400 }],
-    ['夺宝周奖励', { smoney: 30, itemList: [{ id: 4, amount: 10 }] }],
-  ]
-  expect(letters()).toEqual([...contest, ...reached, benefit, ['救援周榜揭晓', { money: 500 }], eliminations, ofTheDay(300, 120, 81), ...ofTheWeek])
+  const ofTheWeek = ['悬赏任务的赏钱', { money: 400 }]
+  const ofTheGym = ['训练馆任务的奖励', { itemList: [{ id: ItemId.TRAINING_GYM_TICKET, amount: 1 }] }]
+  const treasure = ['夺宝周奖励', { smoney: 30, itemList: [{ id: 4, amount: 10 }] }]
+  const lists = [['救援周榜揭晓', { money: 500 }], eliminations]
+  expect(letters()).toEqual([...reached, benefit, ...lists, ofTheDay(300, 120, 81), ofTheWeek, ofTheGym, treasure, ...contest])
   time += 7 * DAY_MS
   for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
   // The lists pay nothing for a week without a match.
@@ -518,7 +519,7 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   expect(letters()).toEqual([['银钩的谢礼', { smoney: 500 }]])
   time += 15 * DAY_MS
   await login()
-  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheDay(200, 120), ofTheWeek[0]])
+  expect(letters()).toEqual([['银钩的谢礼', { emoney: 300 }], benefit, eliminations, ofTheDay(200, 120), ofTheWeek, ofTheGym])
   // Battles after the last day of the offer don't count.
   recordsOf(player)[29].tasks = { 1: { num: 1, isFinish: 1 } }
   play(20)
@@ -528,7 +529,8 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   time = RUNNING.end + DAY_MS
   await login()
   const { lobby: late } = await login()
-  expect(letters()).toEqual(expect.arrayContaining([...contest, benefit]))
+  // With half of the stars his places are lower.
+  expect(letters()).toEqual(expect.arrayContaining([['冲星大赛·五行者榜', { emoney: 200 }], benefit]))
   // Keys are of no use any more.
   expect(await ask(late, 'WispwoldArea.playerHandler.multiplePay', { id: MultiplePayId.dollKeys, amount: 1 })).toMatchObject({ errMsg: '活动已结束' })
 
@@ -536,6 +538,86 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   recordsOf(player)[29] = { time: 0, tasks: {} }
   await login()
   expect(letters()).toEqual([])
+})
+
+test('what was reached on a day and not taken comes by letter at midnight, once; points are added', async () => {
+  let time = Date.parse('2026-01-15T23:20:00+08:00')
+  await start({ guest: 'seasoned', now: () => time })
+  const { lobby } = await login()
+  const [player] = server.game.players
+  player.userInfo.firstLoginTime = server.game.seconds
+  give(player, { roleList: [{ id: 111 }] }, server.game)
+  const seen = mailsOf(player).length
+  server.game.emit(player, { type: 'finishCombat', count: 5 })
+  const gift = { itemID: player.userInfo.dayFirstWin.giftInfo.itemID, leaveMessage: '' }
+  expect(await ask(lobby, 'WispwoldArea.everydayFirstWinHandler.sendGift', gift)).toEqual({ code: 0 })
+  expect(player.userInfo.taskDaily.doing[7]).toEqual({ num: 1 })
+  expect(await ask(lobby, 'WispwoldArea.shareADHandler.watchShare', { id: 5 })).toEqual({ code: 0 })
+  // He stays for 40 minutes of the day, and half an hour of the next one.
+  for (const minutes of [39, 31]) {
+    time += minutes * 60_000
+    await ask(lobby, 'connector.playerHandler.getCurrentTime')
+  }
+  await login()
+  const one = (id: number) => ({ itemList: [{ id, amount: 1 }] })
+  const letters = mailsOf(player)
+    .slice(seen)
+    .map(({ title, bonusInfo }) => [title, bonusInfo])
+  expect(letters).toEqual([
+    ['石兰成长的成长值', undefined],
+    ['每日首胜的奖励', one(gift.itemID)],
+    ['每日分享的奖励', { smoney: 10 }],
+    ['每日任务的奖励', expect.anything()],
+    ['训练馆任务的奖励', { itemList: [ItemId.TRAINING_GYM_TICKET, ItemId.TRAINING_GYM_SPEED_UP].flatMap((id) => one(id).itemList) }],
+  ])
+  expect(recordsOf(player)[30]).toMatchObject({ cnt: 250, tasks: { 1: { num: 1 } } })
+})
+
+test('a ranked season ends for all players at once: their places are kept, and their stars halved, as those of the residents', async () => {
+  let time = Date.parse('2026-01-15T19:00:00+08:00')
+  const folder = mkdtempSync(join(tmpdir(), 'players-'))
+  const file = join(folder, 'players.json')
+  const run = () => start({ file, now: () => time })
+  await run()
+  const setStars = (name: string, humanStar: number, ghostStar = 0) => {
+    const { userInfo } = server.game.players.find(({ uid }) => uid === name)!
+    userInfo.modeData = { [GameModeID.match5v1]: { humanStar, ghostStar } }
+  }
+  for (const [name, stars] of [
+    ['lin', 61],
+    ['mei', 50],
+  ] as const) {
+    await login(name)
+    setStars(name, stars)
+  }
+  const starsOfResident = () => server.game.residents[7].userInfo.modeData[GameModeID.match5v1].humanStar
+  const before = starsOfResident()
+  await server.close()
+
+  time += 5 * DAY_MS
+  await run()
+  expect(starsOfResident()).toBe(before / 2)
+  await login('lin')
+  // What is won in the new season no longer counts, and a second start of the server ends nothing again.
+  setStars('lin', 2)
+  await server.close()
+  time += DAY_MS
+  await run()
+  const push = vi.spyOn(Peer.prototype, 'push')
+  for (const name of ['mei', 'lin']) {
+    const { lobby } = await login(name)
+    const { info } = await ask(lobby, 'ranking.rankingHandler.getLastRanking', { rankName: '16' })
+    expect(info).toMatchObject({ ranking: name === 'lin' ? 1 : 3 })
+    await ask(lobby, 'WispwoldArea.playerHandler.finishResetDanAnimation')
+    await login(name)
+  }
+  expect(push.mock.calls.flatMap(([name, body]) => (name === 'MsgResetDan' ? [body] : []))).toEqual([
+    { oldHumanStar: 50, newHumanStar: 25, oldGhostStar: 0, newGhostStar: 0 },
+    { oldHumanStar: 61, newHumanStar: 30, oldGhostStar: 0, newGhostStar: 0 },
+  ])
+  const prizes = server.game.players.map((player) => mailsOf(player).flatMap(({ title, bonusInfo }) => (title.startsWith('冲星') ? bonusInfo!.emoney : [])))
+  expect(prizes).toEqual([[1000], [500]])
+  rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
 test('a skin whose role the player lacks is kept for him, over a restart too, and comes by letter when he has the role, be it for a day', async () => {

@@ -8,6 +8,7 @@ import { isOwnedForEver } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { ActivityRules, PlayerActivity, Reward, RewardOf } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
+import { sendMail } from '#server/social/mail'
 import { rowOf, rows } from '#server/tables'
 
 interface RoleTasks {
@@ -83,11 +84,24 @@ const levelOf: RewardOf<RoleLevels> = ({ record: { cnt, rbit } }, level) => {
   return [state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit }]
 }
 
+/** Points can't lie in a letter, so those of the last day's tasks that weren't claimed are added, and it tells of them. */
+function countLeftPoints(activity: PlayerActivity<RoleLevels>): void {
+  const { record, args, player, game } = activity
+  const left = Object.entries<Body>(args.tasks).filter(([id]) => {
+    const [{ isReached, isClaimed }] = taskOf(activity, Number(id))
+    return isReached && !isClaimed
+  })
+  const points = left.reduce((sum, [, { bonusNum }]) => sum + bonusNum, 0)
+  activity.update({ tasks: {}, cnt: record.cnt + points })
+  const content = `上次的任务，你有达成了却没领的成长值。<br>${points}点都替你记上了，新的一天已经开始了。`
+  if (points > 0) sendMail(player, { title: '石兰成长的成长值', content }, game)
+}
+
 /** Daily tasks give points, and these levels with rewards. */
 const levelRewards: ActivityRules<RoleLevels> = {
   id: ActivityId.RoleLevels,
   createRecord: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
-  newDay: (activity) => activity.update({ tasks: {} }),
+  newDay: countLeftPoints,
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds })
     countEvent(activity, 'login')

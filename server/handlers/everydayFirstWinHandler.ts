@@ -8,6 +8,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import { postLeftOfDay } from '#server/PlayerActivity'
 import { FIRST_ID } from '#server/residents'
 import { rowOf, rows } from '#server/tables'
 
@@ -27,6 +28,8 @@ function giftOf(turn: number): Body {
   }
 }
 
+const contentOf = ({ userInfo }: Player): Body => ({ itemList: [{ id: userInfo.dayFirstWin.giftInfo.itemID, amount: 1 }] })
+
 function change(player: Player, fields: Body, game: Game): void {
   updateUser(player, { dayFirstWin: { ...player.userInfo.dayFirstWin, ...fields } }, game)
 }
@@ -34,7 +37,11 @@ function change(player: Player, fields: Body, game: Game): void {
 /** A seasoned guest arrives with the day's win behind. */
 export const userInfo = (kind: GuestKind) => ({ dayFirstWin: { flag: Number(isSeasoned(kind)), giftInfo: giftOf(0) } })
 
-export const newDay = ({ userInfo }: Player): Body => ({ dayFirstWin: { flag: 0, giftInfo: giftOf(userInfo.totalLoginDay) } })
+export function newDay(player: Player, game: Game): Body {
+  const { isSend, isReward } = player.userInfo.dayFirstWin
+  postLeftOfDay(player, '每日首胜', isSend && !isReward ? [contentOf(player)] : [], game)
+  return { dayFirstWin: { flag: 0, giftInfo: giftOf(player.userInfo.totalLoginDay) } }
+}
 
 export const onEvent: EventHandler = (player, { type, result }, game) => {
   if (type === 'finishCombat' && result === BattleResult.WON && !player.userInfo.dayFirstWin.flag) change(player, { flag: 1 }, game)
@@ -63,15 +70,16 @@ export const WispwoldArea: Answers = {
     if (isSend) return refuse('今天已经送过礼物了')
     if (!rows('leaveMessageGift').some((gift) => gift.itemID === itemID)) return refuse('没有这件礼物')
     if (typeof leaveMessage !== 'string' || leaveMessage.length > MAX_MESSAGE_LENGTH) return refuse('留言太长了')
-    return change(player, { isSend: 1 }, game)
+    change(player, { isSend: 1 }, game)
+    game.emit(player, { type: 'sendGift', count: 1 })
   },
 
   getReward(player, _request, game) {
-    const { isSend, isReward, giftInfo } = player.userInfo.dayFirstWin
+    const { isSend, isReward } = player.userInfo.dayFirstWin
     if (!isSend) return refuse('先送出一份礼物吧')
     if (isReward) return refuse('今天的礼物已经打开了')
     change(player, { isReward: 1 }, game)
     // `give` without a popup, because the client shows this gift in a window of its own.
-    give(player, { itemList: [{ id: giftInfo.itemID, amount: 1 }] }, game)
+    give(player, contentOf(player), game)
   },
 }

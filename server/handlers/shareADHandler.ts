@@ -6,6 +6,7 @@ import type { Game } from '#server/Game'
 import { changeGiver } from '#server/handlers/everydayFirstWinHandler'
 import { openSlot } from '#server/items/boxes'
 import type { Player } from '#server/Player'
+import { postLeftOfDay } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 // Rows that do something to boxes.
@@ -16,11 +17,16 @@ const SPEED_UP = 3
 const NEW_GIVER = 4
 const SHARE_GIFT = 5
 
+const shareBonus = (): Body => rowOf('shareAD', SHARE_GIFT)?.args.bonus
 const FREE_BOX = { boxs: [{ id: 1, amount: 1 }] }
 
 export const userInfo = () => ({ dayShareGift: {}, inviteCode: Math.random().toString(16).slice(2, 8).toUpperCase() })
 
-export const newDay = (): Body => ({ dayShareGift: {} })
+export function newDay(player: Player, game: Game): Body {
+  const isLeft = player.userInfo.dayShareGift[SHARE_GIFT] === DayShareGiftStatus.Shared
+  postLeftOfDay(player, '每日分享', isLeft ? [shareBonus()] : [], game)
+  return { dayShareGift: {} }
+}
 
 function noteShare(player: Player, status: DayShareGiftStatus, game: Game): void {
   updateUser(player, { dayShareGift: { [SHARE_GIFT]: status } }, game)
@@ -31,7 +37,7 @@ export const WispwoldArea: Answers = {
     const status = id === SHARE_GIFT && player.userInfo.dayShareGift[id]
     if (status !== DayShareGiftStatus.Shared) return refuse(status ? '奖励已领取' : '分享之后才能领取')
     noteShare(player, DayShareGiftStatus.Received, game)
-    grant(player, rowOf('shareAD', id)?.args.bonus, game)
+    grant(player, shareBonus(), game)
   },
 
   watchShare(player, { id, pos }, game) {

@@ -1,14 +1,17 @@
 /** The daily and the calling tasks. Their progress is stored in the player's record. */
+import { RoleType } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser } from '#server/belongings'
+import { grant, isOwnedForEver, updateUser } from '#server/belongings'
+import { mondayBefore } from '#server/days'
 import type { EventHandler, GameEvent } from '#server/events'
 import { stepsOf } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
-import { mergeBonuses, postRewards } from '#server/PlayerActivity'
+import { mergeBonuses, postLeftOfDay, postRewards } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 const CHEST = 2
@@ -17,16 +20,29 @@ const CLAIMED = '奖励已领取'
 
 const newDaily = (): Body => ({ taskDaily: { actNum: 0, doing: {}, finish: [] } })
 
-/** Two of the calling tasks name a role that each player of that kind owns. */
-function newCalling(kind: GuestKind): Body {
-  const [human, ghost] = kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301]
-  return { taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, 4: { nums: [0], con: [] } } }
+/** Roles for the calling tasks that each player of that kind owns. */
+const firstRoles = (kind: GuestKind) => (kind === 'human' || kind === 'ghost' ? [105, 308] : [101, 301])
+
+/** The last of the calling tasks changes from week to week, as do the roles that two of them name. */
+const LAST_TASKS = [4, 5, 6]
+
+function newCalling([human, ghost]: readonly number[], lastTask = LAST_TASKS[0]): Body {
+  return {
+    taskCalling: { 1: { nums: [0], con: [] }, 2: { nums: [0, 0], con: [human] }, 3: { nums: [0, 0], con: [ghost] }, [lastTask]: { nums: [0], con: [] } },
+  }
 }
 
-const LEFT_OF_DAY = { title: '每日任务的奖励', content: '上次的每日任务，你有达成了却没领的奖励。<br>它们都装在这封信里，新的任务已经开始了。' }
+function callingOfWeek({ userInfo, kind }: Player, game: Game): Body {
+  const week = Math.round(mondayBefore(game.seconds) / (7 * DAY_SECONDS))
+  const roles = [RoleType.HUMAN, RoleType.GHOST].map((camp, i) => {
+    const owned = rows('role').flatMap(({ id = 0, type }) => (type === camp && isOwnedForEver(userInfo.roleData[id]) ? id : []))
+    return owned[week % owned.length] ?? firstRoles(kind)[i]
+  })
+  return newCalling(roles, LAST_TASKS[week % LAST_TASKS.length])
+}
 
 export function newDay(player: Player, game: Game): Body {
-  postRewards(player, LEFT_OF_DAY, finishAllDaily(player, game), game)
+  postLeftOfDay(player, '每日任务', finishAllDaily(player, game), game)
   return newDaily()
 }
 
@@ -39,11 +55,11 @@ export function newWeek(player: Player, game: Game): Body {
     return task && !task.flag && isFinished(row, task) ? [row.bonus] : []
   })
   postRewards(player, LEFT_OF_WEEK, bonuses, game)
-  return newCalling(player.kind)
+  return callingOfWeek(player, game)
 }
 
 export function userInfo(kind: GuestKind): Body {
-  const { taskCalling } = newCalling(kind)
+  const { taskCalling } = newCalling(firstRoles(kind))
   if (!isSeasoned(kind)) return { ...newDaily(), taskCalling }
   taskCalling[1].nums = [2]
   taskCalling[2].nums = [2, 1]

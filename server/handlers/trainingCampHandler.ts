@@ -5,7 +5,7 @@ import { refuse } from '#server/answers'
 import { amountHeld, give, pay, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { campOf, newOption, objectionToGym, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
-import { countEvent, finishTrainingTask, noTasksDone, progressOf, tasksOf } from '#server/gym/tasks'
+import { countEvent, finishTrainingTask, progressOf, renewTasks } from '#server/gym/tasks'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
 import { rowOf } from '#server/tables'
@@ -43,8 +43,8 @@ function reward(player: Player, roleId: number, { gold, exp }: typeof REWARDS.wo
 
 export const onEvent = countEvent
 
-export function newDay(player: Player): Body {
-  Object.assign(tasksOf(player), noTasksDone())
+export function newDay(player: Player, game: Game): Body {
+  renewTasks(player, game)
   return {}
 }
 

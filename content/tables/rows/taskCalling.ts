@@ -28,4 +28,6 @@ export default sample('taskCalling', [
   ofRole(2, [5, 3], false, { smoney: 30, ...items(ItemId.EXP_CARD2) }),
   ofRole(3, [3, 1], true, { smoney: 40, ...items(ItemId.EXP_CARD2) }),
   plain(4, 1, 'shopBuy', '在商店购物{num}次', { money: 300 }),
+  plain(5, 2, 'sendGift', '送出{num}份礼物', { money: 300 }),
+  plain(6, 2, 'inviteFriend', '邀请好友组队{num}次', { money: 300 }),
 ])
