@@ -1,5 +1,6 @@
 /** Nesting dolls: the first of a day opens for nothing, the others for a key. Each opens a number of times in a row. */
 import { ActivityId, ItemId, MultiplePayId } from '#common/define/Enums'
+import { UTC8_SECONDS } from '#common/durations'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, grant, isCount, takeItems } from '#server/belongings'
@@ -24,7 +25,16 @@ interface Dolls {
 const LUCKY = 7
 const MAX_PACKS = 999
 
-const today = ({ args }: PlayerActivity<Dolls>): Dolls => ({ canOpen: 1, dayCnt: args.dayCnt, buyGiftCnt: 0, gameCnt: 0 })
+/** Until the end of that day there are new dolls each day. After it, only the last day's free one can still be opened. */
+function hasNewDolls({ args, game }: PlayerActivity<Dolls>): boolean {
+  const [year, month, day] = args.stopRefreshDate.split('-').map(Number)
+  return game.seconds + UTC8_SECONDS < Date.UTC(year, month - 1, day + 1) / 1000
+}
+
+function today(activity: PlayerActivity<Dolls>): Dolls {
+  const isOpen = hasNewDolls(activity)
+  return { canOpen: Number(isOpen), dayCnt: isOpen ? activity.args.dayCnt : 0, buyGiftCnt: 0, gameCnt: 0 }
+}
 
 function luckyStreaks(game: Game): Body[] {
   const streaks = [
@@ -41,7 +51,7 @@ function luckyStreaks(game: Game): Body[] {
 export const buyDollKeys: Answer = (player, { amount }, game) => {
   const activity = new PlayerActivity<Dolls>(ActivityId.NestingDolls, player, game)
   if (!isCount(amount) || amount > MAX_PACKS) return refuse('参数错误')
-  if (activity.hasEnded) return refuse('活动已结束')
+  if (activity.hasEnded || !hasNewDolls(activity)) return refuse('活动已结束')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
   const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal
@@ -52,12 +62,15 @@ export const buyDollKeys: Answer = (player, { amount }, game) => {
 export default {
   id: ActivityId.NestingDolls,
   createRecord: today,
-  newDay: (activity) => activity.update(today(activity)),
+  newDay(activity) {
+    if (hasNewDolls(activity)) activity.update(today(activity))
+  },
   opers: {
     getCommData: ({ game }) => ({ code: 0, data: { arr: luckyStreaks(game) } }),
     open(activity) {
       const { player, game, args, record } = activity
       if (!record.canOpen) {
+        if (!hasNewDolls(activity)) return refuse('活动已结束')
         if (record.dayCnt < 1) return refuse('今天的套娃已经开完了')
         if (amountHeld(player, ItemId.TAOWA_KEY) < 1) return refuse('套娃钥匙不足')
         takeItems(player, ItemId.TAOWA_KEY, 1, game)

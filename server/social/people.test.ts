@@ -123,22 +123,24 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
 })
 
-test('on each day another resident invites whoever has not come, and one red packet appears, from nobody who is blocked', async () => {
+test('on each day another resident invites whoever has not come, and one red packet appears until it is grabbed, from nobody who is blocked', async () => {
   await start({ guest: 'seasoned' })
   const inviters: string[] = []
   const givers: string[][] = []
-  for (const day of [0, 0, 1, 2]) {
+  for (const [visit, day] of [0, 0, 0, 1, 2].entries()) {
     const now = ports.clock.wall() + day * DAY_SECONDS * 1000
     server.game.options.now = () => now
     const lin = await meet('lin')
     inviters.push((await lin.waitForPush('MSG_INVITE')).sendId)
     // What was pushed before an answer has come with it.
     await lin.area('playerHandler.getUserStatus')
-    givers.push(lin.pushesOf('msgAppearRedPaper').map(({ sendData }) => sendData.userID))
+    const packets = lin.pushesOf('msgAppearRedPaper')
+    givers.push(packets.map(({ sendData }) => sendData.userID))
+    if (visit === 1) expect(await lin.lobby('pubActivity.redPaperHandler.grabRedPaper', packets[0])).toMatchObject({ code: 0 })
     if (day === 1) tiesOf(lin.player).black[9003] = 1
   }
   expect([inviters[0] === inviters[1], new Set(inviters).size]).toEqual([true, 3])
-  expect(givers).toEqual([['9003'], [], ['9003'], ['9004']])
+  expect(givers).toEqual([['9003'], ['9003'], [], ['9003'], ['9004']])
 })
 
 test('the mailbox has its dot after each login until the last reward is taken, also for whoever left while it was open', async () => {

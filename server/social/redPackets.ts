@@ -33,6 +33,11 @@ export function newPacket(sender: Player, receiver: Player, gift: { giftID: numb
   return record
 }
 
+/** The body again, while the player may still grab it. */
+export function openPacket(player: Player, paperID: number | undefined, game: Game): Body | undefined {
+  return packetsOf(game).find(({ record, grabbers }) => record.paperID === paperID && grabbers.size < SHARES && !grabbers.has(player))?.record
+}
+
 export const grabRedPaper: Answer = (player, { paperID }, game) => {
   const packet = packetsOf(game).find(({ record }) => record.paperID === Number(paperID))
   const closed = { paperID, canGrap: false }
