@@ -78,7 +78,7 @@ export const BOTS = {
   aimError: [0.5, 0.3, 0.15, 0.05],
   chasePatience: [5000, 10_000, 15_000, 20_000],
   memory: 4000,
-  /** For this long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. */
+  /** For this long a ghost hunts on before it comes back to kill whom it has just downed. Meanwhile he may be rescued. A novice is left alone for as long after his rescue. */
   mercy: 10_500,
   grassSight: 100,
   fleeWithin: 350,

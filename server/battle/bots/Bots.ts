@@ -7,7 +7,7 @@ import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
 import { isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
-import type { Seat } from '#server/battle/state'
+import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 
 /** Behaviors in the order in which a bot tries them. In each turn it does the first one that applies. */
@@ -33,6 +33,11 @@ export class Bots extends Rule {
       const isNearer = !bot.reportedPos || distance(bot.hero.pos, pos) < distance(bot.hero.pos, bot.reportedPos)
       if (bot.seat.camp === camp && isNearer) bot.reportedPos = pos
     }
+  }
+
+  /** For some time the hero's enemies don't hunt him. */
+  spare(hero: Hero): void {
+    for (const bot of this.playing.values()) if (bot.seat.camp !== hero.seat.camp) bot.avoid(hero, BOTS.mercy)
   }
 
   /** Not all bots think in the same frame. */

@@ -136,6 +136,24 @@ test('a human fetches the key of the fullest coffer first, though another lies n
   expect(finds.find(({ pos }) => pos === bot.walker.goal)?.item?.color).toBe(3)
 })
 
+test('a ghost that comes upon a novice after his rescue leaves him alone for ten seconds', () => {
+  const match = new Match(planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NOVICEHUMAN }, [], 1, 1))
+  const [{ hero: novice }, { hero: helper }] = match.seats
+  const { hero: ghost } = match.seats.at(-1)!
+  match.start(1e12)
+  novice.attribs.hp = 0
+  helper.pos = { ...novice.pos }
+  match.life.rescue(helper, { targetHeroUid: novice.uid })
+  while (!isStanding(novice)) match.step()
+  const risen = match.time
+  match.takePushes()
+  do {
+    ghost.pos = { ...novice.pos }
+    match.step()
+  } while (!match.takePushes().some(({ name }) => name === 'BATTLE_AI_CHASE'))
+  expect(match.time - risen).toBeGreaterThan(10_000)
+})
+
 test.each([
   ['battleground', BATTLEGROUND, [1, 2, 3, 4, 5, 6]],
   ['hunting', HUNTING, [1, 2, 3]],

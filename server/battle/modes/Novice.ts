@@ -2,6 +2,7 @@ import { ELEMENTS, RoleType } from '#common/define/Enums'
 import type { Feat } from '#server/battle/modes/Mode'
 import { Standard } from '#server/battle/modes/Standard'
 import { ahead } from '#server/battle/points'
+import { isStanding } from '#server/battle/rules/conditions'
 import type { Hero, Seat } from '#server/battle/state'
 import { NOVICE } from '#server/battle/tuning'
 import { rowOf, rows } from '#server/tables'
@@ -50,6 +51,12 @@ export class Novice extends Standard {
     // Anybody is out after the third fall, so the next victim isn't simply the one after the last.
     if (this.nextVictim) this.hintOnce('BATTLE_NEW_PLAYER_RULE_HINT', { fiveElemId: this.nextVictim.element, userID: hero.seat.userID })
     super.wentOut(hero)
+  }
+
+  /** A novice who has been helped up can get away, because the ghost's bot leaves him alone for a while. */
+  override rescuerChanged(hero: Hero): void {
+    super.rescuerChanged(hero)
+    if (hero.seat === this.novice && isStanding(hero)) this.match.bots.spare(hero)
   }
 
   override chaseChanged({ seat }: Hero, isChased: boolean): void {
