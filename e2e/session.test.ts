@@ -60,8 +60,11 @@ test('a login in a second tab ends the first, whose button leads back to the log
   await visitor.page.close()
 })
 
-test('the battle server is reached, and reached again after a cut', async () => {
+test('the battle server is reached, and reached again after a cut; nobody leaves the page by mistake', async () => {
   const { visitor, game, player } = await loggedIn()
+  const { page } = visitor
+  const asksBeforeLeaving = () => page.evaluate(() => !dispatchEvent(new Event('beforeunload', { cancelable: true })))
+  expect(await asksBeforeLeaving()).toBe(false)
   const answer = vi.spyOn(game, 'answer')
   const hearsAfter = async (operation: string, content: string) => {
     await vi.waitUntil(() => answer.mock.calls.some(([, route]) => route === `WispwoldBattle.battleHandler.${operation}`), VISITOR_TIMEOUT_MS)
@@ -71,8 +74,12 @@ test('the battle server is reached, and reached again after a cut', async () => 
   const battleData = { mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL, battleStatus: BATTLE_STATUS.WAIT_USER_REQUEST_START }
   sendIntoBattle(player, { battleData }, game)
   await hearsAfter('entry', '天黑请点灯')
+  expect(await asksBeforeLeaving()).toBe(true)
+  // Phones don't ask. A page that is left there hears nothing more.
+  await page.evaluate(() => dispatchEvent(new PointerEvent('pointerup', { pointerType: 'touch' })))
+  await page.goBack()
   game.drop(player, 'battle')
   await hearsAfter('loginBattle', '欢迎回来')
   expect(visitor.errors).toEqual([])
-  await visitor.page.close()
+  await page.close()
 })

@@ -2,12 +2,15 @@
 
 import { moduleCodes } from '#app/client'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
 import { StartupResPrepareMgr } from '#framework/load/StartupResPrepareMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FetchAssets } from '#platform/browser/FetchAssets'
 import { browserPorts } from '#platform/browser/index'
+import { stayOnPage } from '#platform/browser/stayOnPage'
 import { app } from '#platform/engine/App'
+import { life } from '#platform/engine/life'
 import { timers } from '#platform/engine/time'
 import { WebViewHost } from '#platform/host/WebViewHost'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
@@ -36,6 +39,8 @@ browserPorts(canvas, assets).then(
     pageNotice()
     app.boot(ports, 'gameEntrance')
     watchContext()
+    // In an app, Back is the app's key.
+    if (ports.page) stayInMatches()
     // From the lobby most players go into a match.
     ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), BATTLE_PRELOAD_DELAY_MS))
     if (settings.isTestBuild) void import('#app/debugExports').then(({ exportToPage }) => exportToPage(page))
@@ -51,6 +56,16 @@ function fetchAhead(): void {
   const loginScreen = moduleCodes.find(({ id }) => id === UIDefine.Agreement)
   // Ignored here: the failure shows when the module is opened.
   loginScreen?.load().catch(() => {})
+}
+
+/** Not while somebody only watches, after the end, or when the page is loaded anew by the game or by the button of a notice. */
+function stayInMatches(): void {
+  let isRestarting = false
+  life.on('stop', () => {
+    isRestarting = true
+  })
+  const plays = () => GlobalValue.isInBattle && !GlobalValue.isInSettlement && !GlobalValue.isAudience
+  stayOnPage(() => plays() && !isRestarting && page.getElementById('notice')?.hidden === true)
 }
 
 function watchContext(): void {

@@ -1,5 +1,6 @@
 import type { PageScreen } from '#platform/browser/PageScreen'
 import type { KeyInput } from '#platform/engine/input'
+import { KeyCode } from '#platform/engine/input'
 import type { InputPort, PointerInput, WheelInput } from '#platform/ports'
 
 type KeyFn = (type: 'down' | 'up', e: KeyInput) => void
@@ -8,6 +9,9 @@ type KeyFn = (type: 'down' | 'up', e: KeyInput) => void
 const BITS = [1, 4, 2]
 /** Pixels per unit of a wheel event: pixels, lines, pages. */
 const WHEEL_UNITS = [1, 16, 400]
+
+/** These keys count by their place: elsewhere other letters lie there, and an input method may hide which key it was. */
+const CODES_BY_PLACE: Record<string, number> = { KeyW: KeyCode.W, KeyA: KeyCode.A, KeyS: KeyCode.S, KeyD: KeyCode.D, Space: KeyCode.SPACE }
 
 export class PageInput implements InputPort {
   constructor(
@@ -54,21 +58,36 @@ export class PageInput implements InputPort {
   }
 
   onKey(fn: KeyFn): void {
-    const held = new Map<number, KeyInput>()
+    const held = new Map<string, KeyInput>()
+    const release = (place: string) => {
+      const key = held.get(place)
+      held.delete(place)
+      if (key) fn('up', { ...key, repeat: false })
+    }
+    const releaseAll = () => {
+      for (const place of [...held.keys()]) release(place)
+    }
     window.addEventListener('keydown', (event) => {
-      if (isTyping()) return
+      // Android's back key has closed the keyboard before, but the field still has the focus.
+      if (event.keyCode === KeyCode.BACK) typedIn()?.blur()
+      if (typedIn()) return
+      if (this.isForSearch(event)) event.preventDefault()
       const key = read(event)
-      held.set(key.keyCode, key)
+      held.set(placeOf(event), key)
       fn('down', key)
     })
     // A reported press needs its release, even if a text field has got the keyboard meanwhile.
     window.addEventListener('keyup', (event) => {
-      if (held.delete(event.keyCode)) fn('up', read(event))
+      release(placeOf(event))
+      // macOS tells nothing of keys that are let go while Cmd is down.
+      if (event.key === 'Meta') releaseAll()
     })
-    window.addEventListener('blur', () => {
-      for (const key of held.values()) fn('up', { ...key, repeat: false })
-      held.clear()
-    })
+    window.addEventListener('blur', releaseAll)
+  }
+
+  /** Firefox searches the page for what is typed, and then has the keyboard. */
+  private isForSearch({ key, target, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+    return key?.length === 1 && !ctrlKey && !altKey && !metaKey && (target === this.canvas || target === document.body)
   }
 
   private place(event: MouseEvent): { x: number; y: number } {
@@ -77,11 +96,19 @@ export class PageInput implements InputPort {
   }
 }
 
-function isTyping(): boolean {
+/** The text field that has the keyboard. */
+function typedIn(): HTMLElement | null {
   const field = document.activeElement
-  return field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement || (field instanceof HTMLElement && field.isContentEditable)
+  const isField = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement || (field instanceof HTMLElement && field.isContentEditable)
+  return isField ? field : null
 }
 
-function read({ keyCode, which, charCode, repeat }: KeyboardEvent): KeyInput {
-  return { keyCode, which, charCode, repeat }
+/** Apps send keys without a `code`. */
+function placeOf({ code, keyCode }: KeyboardEvent): string {
+  return code || String(keyCode)
+}
+
+function read({ code, keyCode, which, charCode, repeat }: KeyboardEvent): KeyInput {
+  const byPlace = CODES_BY_PLACE[code]
+  return { keyCode: byPlace ?? keyCode, which: byPlace ?? which, charCode, repeat }
 }

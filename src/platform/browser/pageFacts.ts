@@ -12,11 +12,13 @@ const SYSTEMS: [RegExp, DeviceFacts['os']][] = [
 export function pageFacts(): DeviceFacts {
   const { userAgent, maxTouchPoints } = navigator
   const named = SYSTEMS.find(([pattern]) => pattern.test(userAgent))?.[1] ?? 'other'
-  // These tablets call themselves computers, but those have no touch screen.
-  const os = named === 'macos' && maxTouchPoints > 1 ? 'ios' : named
+  // Tablets may call themselves computers. But no Mac has a touch screen, and other computers that have one have a mouse, too.
+  const hasTouch = maxTouchPoints > 1
+  const isHeld = hasTouch && matchMedia('(pointer: coarse)').matches
+  const os = named === 'macos' && hasTouch ? 'ios' : named === 'other' && isHeld ? 'android' : named
   return {
     isNative: false,
-    isMobile: os === 'android' || os === 'ios' || /mobile/i.test(userAgent),
+    isMobile: os === 'android' || os === 'ios' || isHeld || /mobile/i.test(userAgent),
     os,
     networkType() {
       if (!navigator.onLine) return NetworkType.NONE

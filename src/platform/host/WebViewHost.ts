@@ -47,7 +47,8 @@ export class WebViewHost implements HostPort {
   /** Corrects what the browser tells of the device, because in an app some of it is different. */
   facts(page: DeviceFacts): DeviceFacts {
     const networkType = () => NETWORKS[String(this.call('engine', 'getNetworkType', 'text'))] ?? page.networkType()
-    return { isNative: true, isMobile: true, os: page.os, networkType }
+    // An iPad's app on a Mac has a Mac's web view.
+    return { isNative: true, isMobile: true, os: page.os === 'android' ? 'android' : 'ios', networkType }
   }
 }
 
