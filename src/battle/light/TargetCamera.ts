@@ -1,7 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { globalBus } from '#framework/LocalEventDispatcher'
-import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { Camera } from '#platform/engine/render/Camera'
 import { RenderTexture } from '#platform/engine/render/RenderTexture'
@@ -17,7 +16,7 @@ export abstract class TargetCamera extends NodeComponent {
   attach(camera: Camera): void {
     this.camera = camera
     this.recreateTexture()
-    if (app.isBrowser) globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.recreateTexture, this)
   }
 
   override onDestroy(): void {

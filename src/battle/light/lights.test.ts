@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
-import { enterBattle } from '#app/battles/testing'
+import { battleClient, enterBattle } from '#app/battles/testing'
 import { PointViewComp } from '#battle/comps/PointViewComp'
 import { CombatApi } from '#battle/context/CombatApi'
 import { CoreEntity } from '#battle/ecs/CoreEntity'
@@ -20,7 +20,11 @@ const input = (material: 'shadowMap' | 'shadowMapSampler' | 'fog', name: string)
 const numbers = (...args: Parameters<typeof input>) => [...(input(...args) as Float32Array)].map((value) => Math.round(value * 100) / 100 + 0)
 
 beforeAll(async () => {
+  // The first battle adds the cameras, which follow the screen's size in an app as well.
+  const { facts } = (await battleClient()).ports
+  facts.isNative = true
   battle = await enterBattle({ quiet: true })
+  facts.isNative = false
 })
 
 afterAll(async () => {

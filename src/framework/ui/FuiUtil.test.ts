@@ -1,5 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
+import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import { globalBus } from '#framework/LocalEventDispatcher'
 import { child, component } from '#framework/module/testing'
 import { CommUI } from '#framework/ui/CommUI'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -13,7 +15,7 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { addTestPackage } from '#platform/ui/testing'
 
-const { clock } = await startUi()
+const { clock, facts, screen } = await startUi()
 
 beforeEach(() => {
   addTestPackage('hint', {
@@ -73,10 +75,14 @@ it('a backdrop that is shown again while it fades out stays', () => {
   expect([backdrop.visible, backdrop.alpha]).toEqual([true, 1])
 })
 
-it('an image off the screen has the size of the shadow map', () => {
+it('an image off the screen has the size of the shadow map, and follows the screen, also in an app', () => {
+  facts.isNative = true
   const node = new SceneNode()
   node.addComponent(SizeAdapter)
   app.scene.root.addChild(node)
   clock.frame()
   expect([node.width, node.height, node.x, node.y]).toEqual([192, 108, -640, -360])
+  screen.resize(1600, 720)
+  globalBus().dispatchEvent(MainNotes.WINDOW_RESIZE)
+  expect([node.width, node.x]).toEqual([240, -800])
 })

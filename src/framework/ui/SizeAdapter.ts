@@ -2,7 +2,6 @@ import { Config } from '#common/Config'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { globalBus } from '#framework/LocalEventDispatcher'
-import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 
 /** Keeps a node in proportion to the screen. For images of the whole screen that are drawn at a smaller scale, such as light and shadows. */
@@ -14,7 +13,7 @@ export class SizeAdapter extends NodeComponent {
   override start(): void {
     this.shadowMapScale = Config.shadowMapScale
     this.fit()
-    if (app.isBrowser) globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
+    globalBus().addEventListener(MainNotes.WINDOW_RESIZE, this.fit, this)
   }
 
   override update(): void {
