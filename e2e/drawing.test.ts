@@ -109,6 +109,24 @@ test('a page that is busy drawing still knows when a message arrived', async () 
   host.close()
 })
 
+test('taps hit their nodes, too, after the window has been moved to a monitor with another density', async () => {
+  const size = { width: 640, height: 360 }
+  const visitor = await openPage(browser, { viewport: size })
+  await visitor.goto(`${server.resolvedUrls?.local[0]}e2e/pages/drawing.html`)
+  await visitor.waitForFunction(() => 'drawing' in window)
+  const monitor = await visitor.context().newCDPSession(visitor)
+  await monitor.send('Emulation.setDeviceMetricsOverride', { ...size, deviceScaleFactor: 2, mobile: false })
+  await visitor.evaluate(() => {
+    const node = drawing.app.scene.find('simple')!
+    node.setSize(80, 80)
+    node.on('touch-start', () => void Object.assign(window, { isHit: true }))
+  })
+  await expect.poll(() => visitor.evaluate(() => document.querySelector('canvas')?.width)).toBe(1280)
+  await visitor.mouse.click(40, 40)
+  expect(await visitor.evaluate(() => 'isHit' in window)).toBe(true)
+  await visitor.context().close()
+})
+
 describe('everything that can be drawn', () => {
   beforeAll(() => open(''))
 

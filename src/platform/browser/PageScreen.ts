@@ -7,6 +7,8 @@ const MAX_PHONE_RATIO = 2
 
 /** The canvas fills its place in the page, with as many pixels as the display has there. */
 export class PageScreen implements ScreenPort {
+  /** The longest side that the device can draw, in canvas pixels. Light and shadows are drawn into pictures of the canvas's size. */
+  longestSide = Number.POSITIVE_INFINITY
   private readonly edges = document.createElement('div')
 
   constructor(
@@ -21,8 +23,9 @@ export class PageScreen implements ScreenPort {
 
   /** Canvas pixels per page pixel. */
   get ratio(): number {
-    const ratio = window.devicePixelRatio || 1
-    return this.isMobile ? Math.min(ratio, MAX_PHONE_RATIO) : ratio
+    const { clientWidth, clientHeight } = this.canvasElement
+    const density = window.devicePixelRatio || 1
+    return Math.min(density, this.isMobile ? MAX_PHONE_RATIO : density, this.longestSide / Math.max(1, clientWidth, clientHeight))
   }
 
   canvas(): Size {
@@ -49,6 +52,15 @@ export class PageScreen implements ScreenPort {
     }
     new ResizeObserver(look).observe(this.canvasElement)
     window.addEventListener('resize', look)
+    // On a monitor with another density the page keeps its size, and not every browser reports the change.
+    let density = window.devicePixelRatio
+    const watchDensity = () => {
+      requestAnimationFrame(watchDensity)
+      if (density === window.devicePixelRatio) return
+      density = window.devicePixelRatio
+      look()
+    }
+    watchDensity()
   }
 
   onVisibility(fn: (shown: boolean) => void): void {

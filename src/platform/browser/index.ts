@@ -28,6 +28,7 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
   // Displays with high resolution need no anti-aliasing.
   const [draw] = await Promise.all([PixiDraw.start(canvas, screen.ratio < 2), text.load()])
   text.onFonts(() => draw.redrawTexts())
+  screen.longestSide = canvas.getContext('webgl2')?.getParameter(WebGL2RenderingContext.MAX_TEXTURE_SIZE) ?? screen.longestSide
   return {
     clock: new PageClock(),
     screen,
