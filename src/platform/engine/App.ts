@@ -32,6 +32,8 @@ export class App {
   private displayPeriod = 1000 / 60
   private lastDisplayFrame = 0
   private framesSinceDrawn = 0
+  /** The n of "every n-th frame of the display". */
+  private every = 1
   private lastFrame = 0
   private measuredRate = 0
   private rateFrames = 0
@@ -232,7 +234,9 @@ export class App {
 
   /**
    * Draws every n-th frame of the display. Asking "has 1/60 s passed" instead would skip every second
-   * frame of a 60 Hz display whenever a frame comes a trifle early.
+   * frame of a 60 Hz display whenever a frame comes a trifle early. At 90 Hz the quotient lies in the middle
+   * between 1 and 2: the smaller n is taken, because 45 frames a second count as a slow device, and n stays until it
+   * is clearly wrong.
    */
   private displayFrame(): void {
     if (this.stopped) return
@@ -240,8 +244,9 @@ export class App {
     const period = time - this.lastDisplayFrame
     this.lastDisplayFrame = time
     if (period > 0 && period < LONGEST_PERIOD_MS) this.displayPeriod += (period - this.displayPeriod) * 0.05
-    const every = Math.max(1, Math.round(this.targetPeriod / this.displayPeriod))
-    if (++this.framesSinceDrawn < every) return
+    const quotient = this.targetPeriod / this.displayPeriod - 0.1
+    if (Math.abs(quotient - this.every) > 0.55) this.every = Math.max(1, Math.round(quotient))
+    if (++this.framesSinceDrawn < this.every) return
     this.framesSinceDrawn = 0
 
     const dt = (time - this.lastFrame) / 1000

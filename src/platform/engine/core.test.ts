@@ -182,6 +182,24 @@ test('the view follows canvas and policy, also when the resize callback changes 
   ports.screen.resize(1280, 720)
 })
 
+test.each([
+  [90, 59, 1],
+  [75, 30, 2],
+])('on a display of %i Hz, frames for a rate of %i come evenly, although its own come a trifle early or late', (hertz, rate, every) => {
+  app.setFrameRate(rate)
+  const gaps = new Set<number>()
+  let last = 0
+  for (let i = 0; i < 2000; i++) {
+    const before = app.frameCount
+    clock.frame(1000 / hertz + Math.sin(i / 30) / 2)
+    if (app.frameCount === before) continue
+    if (i > 300) gaps.add(i - last)
+    last = i
+  }
+  app.setFrameRate(59)
+  expect([...gaps]).toEqual([every])
+})
+
 test('half the frame rate runs every second frame; an unknown scene leaves the old one', () => {
   clock.advance(3000)
   app.setFrameRate(30)
