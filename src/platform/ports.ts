@@ -99,6 +99,8 @@ export interface PointerInput {
   x: number
   y: number
   button: number
+  /** When it happened, by the clock's `now()`, if that isn't now: a busy page hears of it late. */
+  time?: number
 }
 
 export interface WheelInput {
@@ -134,7 +136,8 @@ export interface PageField extends Overlay {
   show(html: string): void
 }
 
-export type VideoEvent = 'ready-to-play' | 'clicked' | 'completed'
+/** "failed": the film can't be loaded, or the device can't play films of its kind. */
+export type VideoEvent = 'ready-to-play' | 'clicked' | 'completed' | 'failed'
 
 export interface VideoField extends Overlay {
   /** Seconds. */

@@ -258,12 +258,13 @@ test('a film that fails to load can be asked for again', async () => {
   await tester.until(() => tester.sees('jumpBtn'))
 })
 
-test('a phone browser tells the story with puppets', async () => {
+test.for(['in a phone browser', 'where the film cannot be played'])('the story is told with puppets %s', async (where) => {
   const { tester, ports } = await visit('human', 0, async () => {
     const { GlobalValue } = await import('#common/GlobalValue')
-    vi.spyOn(GlobalValue, 'isPhoneWeb', 'get').mockImplementation(() => Boolean(GlobalValue.userInfo?.userID))
+    vi.spyOn(GlobalValue, 'isPhoneWeb', 'get').mockImplementation(() => where.includes('phone') && Boolean(GlobalValue.userInfo?.userID))
   })
   await tester.until(() => tester.sees('jumpBtn'))
+  for (const film of ports.overlay.videos) film.fail()
   await tester.wait(5500)
   expect(tester.sees('jumpBtn')).toBe(true)
   const hasMusic = () => ports.audio.playing.some(({ clip }) => clip === 'Guide25')

@@ -2,7 +2,7 @@ import { LaidOver } from '#platform/browser/LaidOver'
 import type { VideoEvent, VideoField } from '#platform/ports'
 
 /** "canplay" would come again after every jump, and on iPhones not before the film plays. */
-const EVENTS: Record<string, VideoEvent> = { loadedmetadata: 'ready-to-play', click: 'clicked', ended: 'completed' }
+const EVENTS: Record<string, VideoEvent> = { loadedmetadata: 'ready-to-play', click: 'clicked', ended: 'completed', error: 'failed' }
 
 export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField {
   private _stretched = false

@@ -64,6 +64,11 @@ export class FakeVideo implements VideoField {
     this.on('clicked')
   }
 
+  fail(): void {
+    this.pause()
+    this.on('failed')
+  }
+
   place(world: Matrix, width: number, height: number, opacity: number, visible: boolean): void {
     this.box = { x: world.tx, y: world.ty, width: width * world.a, height: height * world.d, opacity, visible }
   }

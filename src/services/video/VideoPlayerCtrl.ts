@@ -15,7 +15,7 @@ export class VideoPlayerCtrl extends NodeComponent {
     else if (event === 'completed') {
       if (this.autoRepeat) player.play()
       this.onComplete?.()
-    } else if (!player.fullScreen) {
+    } else if (event === 'clicked' && !player.fullScreen) {
       if (player.isPlaying()) player.pause()
       else player.play()
     }

@@ -32,6 +32,7 @@ export class FilmStory implements Story {
   constructor(
     private readonly stage: StoryView,
     private readonly onPlaying: () => void,
+    private readonly failed: () => void,
   ) {
     this.top = stage.box.y
     stage.view.visible = false
@@ -62,6 +63,7 @@ export class FilmStory implements Story {
     this.player = box.node.addComponent(VideoPlayer)
     this.player.eventHandlers.push((player, event) => {
       if (event === 'completed') this.stage.ended()
+      else if (event === 'failed') this.failed()
       // A browser may refuse to play before a tap on the film.
       else if (event === 'clicked') player.play()
     })

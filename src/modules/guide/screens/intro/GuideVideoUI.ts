@@ -46,7 +46,13 @@ export class GuideVideoUI extends FuiComponent {
   play(onPlaying: () => void): void {
     ChannelFun.vqStatLogCustomEvent?.(QLLogCustomEventEnum.teaching_click)
     const stage = { view: this, box: this.getChild<FuiComponent>('box'), ended: () => this.end() }
-    this.story = GlobalValue.isPhoneWeb ? new PuppetStory(stage) : new FilmStory(stage, onPlaying)
+    const playPuppets = () => {
+      this.dropStory()
+      this.story = new PuppetStory(stage)
+    }
+    if (GlobalValue.isPhoneWeb) playPuppets()
+    // Older iPhones can't play every kind of film.
+    else this.story = new FilmStory(stage, onPlaying, playPuppets)
   }
 
   override dispose(): void {
