@@ -6,8 +6,11 @@ import type { PageField } from '#platform/ports'
 
 /** Relative addresses are allowed too. */
 function isWebPage(url: string): boolean {
-  const { protocol } = new URL(url, 'https://localhost')
-  return protocol === 'https:' || protocol === 'http:'
+  try {
+    return /^https?:$/.test(new URL(url, 'https://localhost').protocol)
+  } catch {
+    return false
+  }
 }
 
 /** Shows a web page above the canvas, at its node's position. */
@@ -21,7 +24,7 @@ export class WebView extends NodeComponent {
 
   /** Refuses `javascript:` and the like, which would run in the game's own page; addresses come from servers and tables. */
   set url(url: string) {
-    if (!URL.canParse(url, 'https://localhost') || !isWebPage(url)) {
+    if (!isWebPage(url)) {
       reportError(new Error(`"${url}" is no address of a web page`))
       return
     }
