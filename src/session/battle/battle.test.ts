@@ -69,7 +69,9 @@ it.for(['battle connection', 'lobby connection', 'foreground'] as const)('is bac
   const notes = hear('RECONNECT_GET_BATTLE_DATA', 'BE_SELECT_RECONNECT')
   if (lost === 'foreground') {
     ports.screen.show(false)
-    await tester.wait(12_000)
+    // While a device sleeps, only its clock goes on.
+    const wall = ports.clock.wall.bind(ports.clock)
+    vi.spyOn(ports.clock, 'wall').mockImplementation(() => wall() + 12_000)
     ports.screen.show(true)
   } else game.drop(player, lost === 'battle connection' ? 'battle' : 'connector')
   await tester.until(() => notes.length > 0, 4500)
