@@ -42,6 +42,9 @@ async function fetchOnce(url: string, cache: RequestCache, priority: RequestPrio
       lastByteAt = performance.now()
       alive()
     })
+  } catch (error) {
+    // WebKit reports an error of its own instead of the reason.
+    throw abort.signal.aborted ? abort.signal.reason : error
   } finally {
     clearTimeout(limit)
   }
