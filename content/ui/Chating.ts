@@ -121,7 +121,7 @@ const nothing = (sign: string, words: string, show: Record<string, number | numb
 
 const ChatingUI = screen(
   {
-    cut: { y: 400 },
+    cut: { y: 450 },
     opaque: false,
     controllers: { tab: 6, awayC: 2, hint: 2, isNone: 2, hasCircleC: 2, showPrivateTab: 2, showRoomTab: 2 },
     transitions: { show: slide('left'), hide: fade(1, 0) },

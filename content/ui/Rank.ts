@@ -196,9 +196,10 @@ const value = (valueX: number, h: number, show: Place['show']) => [
 /** Clear of the list's scroll bar. */
 const follow = button('btnFollow', '', {
   at: 'right',
-  x: -36,
-  w: 112,
-  h: 48,
+  x: -24,
+  w: 136,
+  h: ROW,
+  drawn: { w: 112, h: 48 },
   parts: [
     text('', '关注', { style: 'heading', size: 22, color: buttonFaces.plain.label, at: 'center', y: -1, show: { button: ['up', 'down'] } }),
     text('', '已关注', { style: 'heading', size: 22, color: disabledLabel, at: 'center', y: -1, show: { button: 'disabled' } }),

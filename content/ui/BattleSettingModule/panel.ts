@@ -14,10 +14,10 @@ const at = (x: number, line: number, more: Place = {}): Place => ({ x, y: line *
 
 const name = (words: string, place: Place) => text('', words, { style: 'heading', size: 24, ...place, w: words.length * 24 + 2, h: 64 })
 
-/** A name, and behind it the button for its tip. */
+/** A name, and behind it the button for its tip. It takes more touches than its mark covers; where a control follows closely, that one has them. */
 function explained(words: string, tip: string, place: Place): Box[] {
   const mark = icon('help', 26, 'dim', { at: 'center' })
-  return [name(words, place), button(tip, '', { ...place, x: place.x! + words.length * 24 + 4, style: 'bare', w: 52, h: 64, parts: [mark] })]
+  return [name(words, place), button(tip, '', { ...place, x: place.x! + words.length * 24 - 10, style: 'bare', w: 80, h: 64, parts: [mark] })]
 }
 
 const switched = (words: string, control: string, place: Place) => [
@@ -33,7 +33,10 @@ const volume = (words: string, control: string, level: string, line: number) => 
 
 function preset(control: string, words: string, page: string, x: number): Box[] {
   const lit = drawing(84, 64, box(1, 3, 82, 58, 17, 'none', { line: theme.lamp[2], width: 3 }))
-  return [button(control, words, { x, y: 10, w: 72, h: 48, size: 22 }), face(lit, { x: x - 6, y: 2, touch: false, show: { cameraC: page } })]
+  return [
+    button(control, words, { x: x - 8, y: 2, w: 88, h: 64, size: 22, drawn: { w: 72, h: 48 } }),
+    face(lit, { x: x - 6, y: 2, touch: false, show: { cameraC: page } }),
+  ]
 }
 
 const joystick = drawing(44, 44, disc(22, 22, 22, theme.night[3], { line: theme.brass[1], width: 2 }) + disc(22, 22, 9, theme.lamp[1]))

@@ -25,6 +25,8 @@ export interface ButtonStyle extends Place {
   controllers?: Part['controllers']
   /** Size of the label. */
   size?: number
+  /** Size of the drawn button, where more than that takes touches. */
+  drawn?: { w: number; h: number }
   /** A drawn mark in place of words. */
   mark?: keyof typeof marks
 }
@@ -79,11 +81,11 @@ function markPicture(sign: keyof typeof marks): Picture {
   return { kind: 'picture', name: `mark.${sign}`, svg: svg(28, 28, mark(marks[sign], 0, 0, 28, theme.paper[1])), w: 28, h: 28 }
 }
 
-function faceBoxes(style: keyof typeof buttonFaces, h: number): Box[] {
+function faceBoxes(style: keyof typeof buttonFaces, h: number, place: Place): Box[] {
   return [
-    face(buttonShade(style), { at: 'fill', show: { button: 'up' } }),
-    face(buttonFace(style, h), { at: 'fill', show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
-    face(buttonFace('disabled', h), { at: 'fill', show: { button: 'disabled' } }),
+    face(buttonShade(style), { ...place, show: { button: 'up' } }),
+    face(buttonFace(style, h), { ...place, show: { button: ['up', 'down'] }, looks: { button: { down: { color: PRESSED } } } }),
+    face(buttonFace('disabled', h), { ...place, show: { button: 'disabled' } }),
   ]
 }
 
@@ -98,13 +100,16 @@ export function button(name: string, title: string, style: ButtonStyle = {}): Bo
   const w = style.w ?? (drawn ? Math.max(128, needed + 48) : needed + 8)
   const extras: Extras = kind === 'bare' ? {} : pressing
 
+  const seen = style.drawn ?? { w, h }
+  const faces = drawn ? faceBoxes(drawn, seen.h, style.drawn ? { at: 'center', ...seen } : { at: 'fill' }) : []
+
   const build: ComponentPiece['component'] = (book, path, ground) => {
     const color = drawn ? buttonFaces[drawn].label : ground === 'paper' ? theme.ink[1] : theme.brass[1]
     const looks = kind === 'bare' ? undefined : { button: { disabled: { color: disabledLabel } } }
     const words = style.icon
       ? row({ at: 'center', y: -1, gap: 10, live: true }, icon(style.icon, iconSize, style.iconColor ?? color, { looks }), label(title, size, color, { looks }))
-      : label(title, size, color, { at: 'center', y: -1, w: drawn ? w - 12 : w, h: Math.min(h, typeOf('heading', size).line + 4), looks })
-    const boxes = [...(drawn ? faceBoxes(drawn, h) : []), ...parts, ...(style.mark || (kind === 'bare' && !title) ? [] : [defaultTitle(words)])]
+      : label(title, size, color, { at: 'center', y: -1, w: drawn ? seen.w - 12 : w, h: Math.min(seen.h, typeOf('heading', size).line + 4), looks })
+    const boxes = [...faces, ...parts, ...(style.mark || (kind === 'bare' && !title) ? [] : [defaultTitle(words)])]
     if (style.icon && !iconBody(style.icon)) book.fail(path, `unknown icon "${style.icon}"`)
     const options = style.sound ? { sound: `ui://${style.sound.includes('/') ? style.sound : `${book.name}/${style.sound}`}` } : undefined
     return buildComponent(book, path, { as: 'button', controllers: style.controllers, options }, { w, h }, boxes, ground, extras)
