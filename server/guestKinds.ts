@@ -9,7 +9,7 @@ import { avatarOf } from '#content/tables/rows/avatar'
 import type { Body } from '#server/answers'
 import { isPiledUp } from '#server/belongings'
 import { put, withEquipment } from '#server/items/seasonedBag'
-import { newRole, ownedForEver, withRoles } from '#server/newPlayer'
+import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 import type { TableRow } from '#tables/tableColumns'
@@ -152,7 +152,9 @@ function seasoned(seconds: number): Body {
 function brandNew(guideSeqType: GuideSeqType, roleID: number): Body {
   const role = rowOf('role', roleID)!
   const notBegun = () => ({ id: 0, isOver: false })
-  const nothing = { money: 0, smoney: 0, emoney: 0, packData: [], boxList: {}, frontIndex: '', sevenDaysFlag: 0, displayType: DISPLAY_TYPE.free }
+  // The card lets him change the name that the server has given him.
+  const packData = [newItem(1, ItemId.RENAME_CARD, 1)]
+  const nothing = { money: 0, smoney: 0, emoney: 0, packData, boxList: {}, frontIndex: '', sevenDaysFlag: 0, displayType: DISPLAY_TYPE.free }
   return { ...withRoles([newRole(role)]), ...nothing, avatar: avatarOf(role.skinList[0]), guideSeqType, guide: notBegun(), guideG: notBegun() }
 }
 
