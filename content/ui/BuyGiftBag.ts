@@ -54,12 +54,12 @@ const dropCell = (floor: boolean) =>
     text('txtName', '', { style: 'label', at: 'bottom', y: -6, w: 132, align: 'center' }),
   )
 
-/** `inTitle`: the price is the button's title, in smoney. */
+/** `inTitle`: the price is the button's title, in money. */
 function buyButton(name: string, words: string, x: number, inTitle: boolean): Box {
   const onNight = theme.words.main
   const label = { style: 'heading', size: 24, color: onNight, at: 'left', x: 24, w: 112 } as const
   const beside = [
-    coin('smoney', 30, { at: 'left', x: 152, show: { quan: 0 } }),
+    coin('money', 30, { at: 'left', x: 152, show: { quan: 0 } }),
     text('', '用券一张', { ...label, color: theme.words.accent, x: 160, show: { quan: 1 } }),
   ]
   return button(name, '', {

@@ -38,7 +38,7 @@ export default sample(
       1,
       HIDE_TYPE.symbol,
     ),
-    privilege(Privilege.EXP, '经验加成', 1, (level) => 5 * level),
+    privilege(Privilege.EXP, '经验上限', 1, (level) => 5 * level),
     optional(
       privilege(Privilege.NAME_COLOR, '名字颜色', 3, (level) => (level < 3 ? 601 : level < 7 ? 602 : 603)),
       3,

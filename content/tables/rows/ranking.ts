@@ -63,9 +63,9 @@ export default sample('ranking', [
   list(15, '通行证榜', '达到%级可上榜'),
   { ...list(16, '五行者冲星榜', ''), date: NEXT_SEASON },
   { ...list(17, '审判者冲星榜', ''), date: NEXT_SEASON },
-  ...spans(18, '段位赛五行者胜场', WINS),
-  ...spans(21, '段位赛审判者胜场', WINS),
-  ...spans(24, '自由赛五行者胜场', WINS),
-  ...spans(27, '自由赛审判者胜场', WINS),
+  ...spans(18, '段位赛五行者胜场', `段位赛${WINS}`),
+  ...spans(21, '段位赛审判者胜场', `段位赛${WINS}`),
+  ...spans(24, '自由赛五行者胜场', `自由赛${WINS}`),
+  ...spans(27, '自由赛审判者胜场', `自由赛${WINS}`),
   ...roles.rows.filter(({ isShow }) => isShow).flatMap(({ id, name }) => SPANS.map(({ letter, word }) => list(`role${id}${letter}`, `${name}${word}`, WINS))),
 ])

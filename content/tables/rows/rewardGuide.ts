@@ -2,6 +2,8 @@ import { bonusLinks } from '../bonusLinks'
 import { sample } from '../sample'
 
 const [ELSEWHERE, HERE] = [1, 2]
+/** The guide's own entry 1 counts only battles as a human, but its role is earned with both camps, so it isn't listed. */
+const FIRST_ID = 2
 
 /** `icon` is drawn by `pictures/rewardGuideImg.ts`, and so is `textIcon`, the reward's name. */
 function entry(icon: string, textIcon: string, title: string, content0: string, content = content0) {
@@ -15,7 +17,6 @@ function role(id: number, name: string, title: string, deed: string, num: number
 }
 
 const entries = [
-  { ...entry('skin10601', '霜华', '初来乍到<br>对战奖励', '完成3场自由赛'), arg: { id: 1 } },
   role(302, '冷烛', '审判者<br>胜场奖励', '审判者获胜', 3),
   role(103, '听澜', '任意阵营<br>对战奖励', '完成对战', 10),
   role(104, '小焰', '自由赛<br>对战奖励', '完成自由赛', 20),
@@ -26,6 +27,6 @@ const entries = [
 
 export default sample(
   'rewardGuide',
-  entries.map((row, i) => ({ id: i + 1, ...row, order: i + 1 })),
+  entries.map((row, i) => ({ id: i + FIRST_ID, ...row, order: i + 1 })),
   bonusLinks((row) => row.arg?.bonus),
 )

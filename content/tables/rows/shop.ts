@@ -98,7 +98,7 @@ const giftBags: Bag[] = [
     icon: 'skill_4',
     name: '道术礼包',
     desc: '随机获得五行者的道术。',
-    cost: [30, 'smoney'],
+    cost: [500, 'money'],
     tickets: [ItemId.DS_TICKET1, ItemId.DS_TICKET5],
   },
   {
@@ -108,7 +108,7 @@ const giftBags: Bag[] = [
     icon: 'curse_4',
     name: '诡术礼包',
     desc: '随机获得审判者的诡术。',
-    cost: [30, 'smoney'],
+    cost: [500, 'money'],
     tickets: [ItemId.GS_TICKET1, ItemId.GS_TICKET5],
   },
   // Not listed on a page of the shop: the role's equipment screen offers them.

@@ -184,7 +184,7 @@ it('the reward guide lists claimable rewards first and gives each once; the trai
   await tester.tap('btnGet')
   await passRoleCard()
   await takeRewards(tester)
-  expect([player.userInfo.rewardGuide, rows()[0].typeData.id]).toEqual([{ finish: { 3: 1 } }, 1])
+  expect([player.userInfo.rewardGuide, rows()[0].typeData.id]).toEqual([{ finish: { 3: 1 } }, 2])
   expect(await isAccepted((answered) => PlayerHandler.instance.rewardGuideHandle(3, answered))).toBe(false)
 
   // The sample announces no role now.

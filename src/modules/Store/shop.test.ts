@@ -174,19 +174,19 @@ describe('goods', () => {
     await takeAll(ItemId.DS_TICKET1)
     await takeAll(ItemId.DS_TICKET5)
     give(player, { itemList: [{ id: ItemId.DS_TICKET5, amount: 1 }] }, server.game)
-    const { smoney } = user
+    const { money } = user
     StoreMgr.inst.buyItem(30_001)
     await tester.reads('用券一张')
-    expect([tester.textOf('btnBuyOne/title'), tester.sees('btnBuySome/title')]).toEqual(['30', false])
+    expect([tester.textOf('btnBuyOne/title'), tester.sees('btnBuySome/title')]).toEqual(['500', false])
     await tester.tap('btnBuySome')
     await takeRewards(tester)
-    expect([user.smoney, tester.textOf('btnBuySome/title')]).toEqual([smoney, '120'])
+    expect([user.money, tester.textOf('btnBuySome/title')]).toEqual([money, '2000'])
     await answer('GifBagWindow4/btnClose')
   })
 
   it.each([
     [401_010, 3, 'btnBuySome/txtPrice', '120'],
-    [31_001, 4, 'btnBuySome', '120'],
+    [31_001, 4, 'btnBuySome', '2000'],
   ])('bag %i shows its contents and prices', async (shopID, type, place, price) => {
     StoreMgr.inst.buyItem(shopID)
     await tester.until(() => tester.sees(`GifBagWindow${type}/EquipsListItem`))
