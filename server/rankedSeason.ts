@@ -54,13 +54,12 @@ function endSeasons(players: readonly Player[], { id, start }: { id: number; sta
   }
 }
 
-/** For each new day of a player. */
-export function followSeason(player: Player, game: Game): void {
+/** For each new day of a player. Whoever is online then learns of it by the contest's letter, and sees it at his next login. */
+export function followSeason(game: Game): void {
   const present = seasonAt(game.now())
   const late = game.players.filter((one) => seasonOf(one, game).id < present.id)
   if (late.length > 0) endSeasons(late, present, game)
   for (const resident of game.residents) resident.climb(game.now())
-  announceSeason(player, game)
 }
 
 /** The final places that haven't been paid yet, once. */

@@ -25,7 +25,7 @@ export default {
     const places = takeFinalPlaces(player, game)
     for (const { list, name, key } of SIDES) {
       const emoney = emoneyFor(key, places[list], args.bonusScript)
-      const content = `冲星大赛的灯熄了，榜单也写好了。<br>你在${name}榜上排第${places[list]}名，这份朱玉是你一颗星一颗星挣来的。`
+      const content = `冲星大赛的灯熄了，榜单也写好了。<br>你在${name}榜上排第${places[list]}名，这份朱玉是你一颗星一颗星挣来的。<br>新的赛季，大家都从一半的星星重新出发。`
       if (emoney > 0) sendMail(player, { title: `冲星大赛·${name}榜`, content, bonusInfo: { emoney } }, game)
     }
   },

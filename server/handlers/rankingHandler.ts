@@ -12,8 +12,8 @@ export const onEvent: EventHandler = (player, { type, eliminations = 0 }) => {
   if (type === 'finishCombat') featsOf(player).eliminations += eliminations
 }
 
-export function newDay(player: Player, game: Game): Body {
-  followSeason(player, game)
+export function newDay(_player: Player, game: Game): Body {
+  followSeason(game)
   return {}
 }
 

@@ -199,8 +199,10 @@ describe('the activity center', () => {
     await openTab(client, 34)
     expect([tester.textOf('txtToday'), tester.textOf('txtDescMoney'), tester.textOf('txtHour')]).toEqual(['23', '25', '24'])
     vi.spyOn(ServerTime.instance, 'getServerDate').mockReturnValue(new Date(2100, 0))
+    Object.assign(client.player.part('rankedSeason', Object), { finalPlaces: { 16: 1, 17: 2 }, isPaid: true })
     await openTab(client, 33)
-    await tester.until(() => tester.sees('comGhost/txtEndRank') && Number(tester.textOf('comGhost/txtEndReward')) > 0)
+    await tester.until(() => tester.sees('comGhost/txtEndRank'))
+    expect(['comHuman', 'comGhost'].map((side) => tester.textOf(`${side}/txtEndReward`))).toEqual(['1000', '700'])
     expect(tester.sees('lstRule')).toBe(false)
   })
 
