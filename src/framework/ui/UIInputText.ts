@@ -1,6 +1,5 @@
 import { EventDefine } from '#common/define/EventDefine'
 import { bindToKind } from '#framework/load/uiClasses'
-import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import type { ObjectData } from '#platform/ui/format'
@@ -48,7 +47,7 @@ export class UIInputText extends FuiTextInput {
   private returned(): void {
     this.onEditingReturn(this.text, this)
     // Delayed, because the input still needs the event of the key that ended the line.
-    if (app.isBrowser) timers.once(() => app.ports.page?.focusCanvas(), 1)
+    timers.once(() => this.blur(), 1)
   }
 }
 

@@ -18,7 +18,7 @@ export class UIInputText2 extends FuiComponent {
   inputTxt!: UIInputText
   title!: FuiRichText
   private isEdited = false
-  /** The text whose forbidden words are marked. The marks last until it changes: phones report the end of editing only after the server's answer. */
+  /** The text whose forbidden words are marked. The marks last until it changes, because the server may answer before the editing ends. */
   private markedText: string | null = null
 
   onEditingDidBegan: UIInputText['onEditingDidBegan'] = () => {}

@@ -183,9 +183,12 @@ it('an input hides its prompt while somebody types, and shows refused words in r
   chat.requestFocus()
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])
 
-  // Sent, emptied and dictated anew: the words must not be drawn by both.
+  // Sent, emptied and dictated anew: the words must not be drawn by both. In a phone's app nobody else ends the typing.
+  const { page } = ports
+  ports.page = null
   ports.edit.type('去东边\n')
   ports.clock.advance(10)
+  ports.page = page
   chat.text = ''
   chat.text = '去西边'
   expect([chat.inputTxt.alpha, chat.title.visible]).toEqual([1, false])

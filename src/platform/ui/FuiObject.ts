@@ -1,5 +1,6 @@
 import { current, guard } from '#platform/engine/current'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
+import { typing } from '#platform/engine/input'
 import { view } from '#platform/engine/view'
 import type { ColorValue } from '#platform/ui/color'
 import { toColor } from '#platform/ui/color'
@@ -385,8 +386,9 @@ export class FuiObject extends FuiBox {
     this.off(FuiEvents.CLICK, fn, owner)
   }
 
-  /** Text inputs begin editing. Otherwise the canvas gets the keyboard. */
+  /** Text inputs begin editing. Otherwise the canvas gets the keyboard, so that nobody goes on typing below a window. */
   requestFocus(): void {
+    typing.field?.blur()
     current.ports?.page?.focusCanvas()
   }
 

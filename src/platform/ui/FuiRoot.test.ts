@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { app } from '#platform/engine/App'
 import { AudioClip } from '#platform/engine/assets/AudioClip'
+import { typing } from '#platform/engine/input'
 import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { FuiButton } from '#platform/ui/FuiButton'
@@ -53,6 +54,16 @@ beforeEach(() => {
 })
 
 describe('windows', () => {
+  it('nobody goes on typing below one, also in a phone’s app', () => {
+    const { page } = ports
+    typing.field = { blur: () => heard.push('typing ends') }
+    ports.page = null
+    new TestWindow('alert').show()
+    ports.page = page
+    typing.field = null
+    expect(heard).toContain('typing ends')
+  })
+
   it('only the topmost full-screen one is visible, and the one below comes back without opening again', () => {
     const lower = new TestWindow('lower', { fullScreen: true })
     const dialog = new TestWindow('dialog')

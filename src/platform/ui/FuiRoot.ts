@@ -90,7 +90,7 @@ export class FuiRoot extends FuiComponent {
   showWindow(window: FuiWindow): void {
     this.windowLayer.addChild(window)
     this.showTopScreen()
-    if (app.isBrowser) window.requestFocus()
+    window.requestFocus()
     this.keepReachable(window)
     this.updateModalLayer()
     fuiHooks.windowAdded(window)

@@ -68,7 +68,7 @@ it('phrases, typed words, stickers and spray paints go out within their limits a
   expect(battle.sent('broadcastChannel').at(-1)).toMatchObject({ channel: Entire, logChat: `a${'字'.repeat(19)}` })
   await battle.wait(2000)
   await tap('btnChat', 'tabCamp', 'btnInputText')
-  field.text = '这边'
+  battle.client.ports.input.type('这边')
   await tap('btnOK')
   expect(battle.sent('broadcastChannel').at(-1)).toMatchObject({ channel: Camp, logChat: '这边' })
 
@@ -82,6 +82,18 @@ it('phrases, typed words, stickers and spray paints go out within their limits a
   for (let i = 0; i < 2; i++) await tapAt(panel(), 100, 90)
   expect(shownEffects()).toContain(SPRAYED_LAMP)
   expect(toasts).toEqual(['请输入文字', '消息发太快了，先缓缓哦', '最大输入字数20个', '表情发太快了，先缓缓哦', '喷漆发太快了，先缓缓哦'])
+})
+
+it('a line is also typed in a phone’s app, whose page has no other field for it, and takes no more than may be sent', async () => {
+  await enter()
+  const { facts, input } = battle.client.ports
+  facts.isNative = true
+  await tap('btnChat', 'btnInputText')
+  input.type('灯'.repeat(21))
+  input.type('\n')
+  facts.isNative = false
+  await battle.frames(3)
+  expect(battle.sent('broadcastChannel')).toMatchObject([{ channel: Camp, logChat: '灯'.repeat(20) }])
 })
 
 it('a ghost has neither signals, voice nor a camp to talk to', async () => {

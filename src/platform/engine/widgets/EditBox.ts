@@ -25,7 +25,6 @@ export class EditBox extends NodeComponent {
     return this._string
   }
 
-  /** A changed text puts the caret at its end. */
   set string(text: string) {
     const fitting = this.cut(text)
     if (fitting === this._string) return
@@ -63,9 +62,8 @@ export class EditBox extends NodeComponent {
     this.node.emit('editing-did-ended', this)
   }
 
-  /** On phones the keyboard has a text line of its own, so editing goes on while the node is hidden. */
   override onDisable(): void {
-    if (!ports().facts.isNative) this.blur()
+    this.blur()
   }
 
   protected override engRemoved(): void {

@@ -67,17 +67,6 @@ test.each([
   expect(box.focused).toBe(false)
 })
 
-test('a phone goes on editing while the node is hidden', () => {
-  ports.facts.isNative = true
-  box.focus()
-  node.active = false
-  ports.input.type('在')
-  expect([box.focused, box.string]).toEqual([true, '在'])
-  node.destroy()
-  ports.facts.isNative = false
-  expect(box.focused).toBe(false)
-})
-
 test.each([
   ['ab', 5, 'cdefg', 'abcde'],
   ['', 3, 'ab😀', 'ab'],

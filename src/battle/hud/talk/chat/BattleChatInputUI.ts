@@ -4,7 +4,6 @@ import { logAction, refuse } from '#battle/context/player'
 import { checkSendable, sendOwnWords } from '#battle/hud/talk/chat/sending'
 import { BattleChatChannel, LogId } from '#common/define/Enums'
 import { StringUtil } from '#common/StringUtil'
-import { app } from '#platform/engine/App'
 import type { RawTouch } from '#platform/engine/input'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
@@ -14,6 +13,14 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const CLOSING_MS = 250
 const LINE_BREAKS = /[\r\n]/g
+
+/** Tells the player if something is lost. */
+function cutToLimit(text: string): string {
+  const limit = CommConfig.inst.barrageLengthLimit
+  const fitting = StringUtil.subChineseStr(text, 2 * limit)
+  if (fitting !== text) refuse(`最大输入字数${limit}个`)
+  return fitting
+}
 
 /** The line in which a player types a message. */
 export class BattleChatInputUI extends FuiComponent {
@@ -27,14 +34,15 @@ export class BattleChatInputUI extends FuiComponent {
     super.onConstruct()
     this.sheet = this.getChild('uiCom')
     this.field = this.sheet.getChild('txtInput')
-    this.field.multiline = app.isNative
+    // Only then does the return key send.
+    this.field.multiline = false
     this.field.node.on('editing-return', this.sendBarrage, this)
     this.field.node.on('text-changed', this.onTextChanged, this)
     this.field.node.on('touch-end', this.focus, this)
     this.sheet.getChild('btnOK').onClick(this.sendBarrage, this)
     this.sheet.getChild('btnClose').onClick(this.closeUI, this)
     this.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
-    FuiRoot.inst.node.on('touch-start', app.isNative ? this.closeForMobile : this.closeUI, this)
+    FuiRoot.inst.node.on('touch-start', this.closeUI, this)
   }
 
   set channel(channel: BattleChatChannel) {
@@ -50,11 +58,8 @@ export class BattleChatInputUI extends FuiComponent {
     closing.stop(false)
     this.field.text = ''
     this.isOpen = this.visible = true
-    CombatApi.scope.once(() => {
-      this.focus()
-      // Phones show an edit line of their own above the keyboard.
-      if (app.isNative) this.visible = false
-    })
+    // At once, because iPhones show the keyboard only for a field that begins during a touch.
+    this.focus()
   }
 
   sendBarrage(): void {
@@ -62,10 +67,7 @@ export class BattleChatInputUI extends FuiComponent {
     logAction(LogId.Log_1138)
     const text = this.field.text.replace(LINE_BREAKS, ' ').trim()
     if (!checkSendable(text)) return
-    const limit = CommConfig.inst.barrageLengthLimit
-    const isTooLong = StringUtil.getLength(text) > 2 * limit
-    if (isTooLong) refuse(`最大输入字数${limit}个`)
-    sendOwnWords(this._channel, isTooLong ? StringUtil.subChineseStr(text, 2 * limit) : text)
+    sendOwnWords(this._channel, cutToLimit(text))
     this.closeUI()
   }
 
@@ -98,11 +100,8 @@ export class BattleChatInputUI extends FuiComponent {
     if (this.isOpen) this.field.requestFocus()
   }
 
-  /** The return key of a phone's keyboard arrives as a line break. */
   private onTextChanged(): void {
-    if (!app.isNative || this.field.text.search(LINE_BREAKS) < 0) return
-    this.sendBarrage()
-    this.field.blur()
+    this.field.text = cutToLimit(this.field.text)
   }
 
   private cancelClosing(): void {
