@@ -76,7 +76,7 @@ test('text of an input method arrives when it is committed, also by a press besi
   ])
 })
 
-test('a filter that rewrites the text leaves the caret at its end', async () => {
+test('a filter that rewrites the text leaves the caret where the player types', async () => {
   await page.evaluate(() => {
     const { box } = writing
     box.string = '火'
@@ -87,7 +87,7 @@ test('a filter that rewrites the text leaves the caret at its end', async () => 
   })
   await page.keyboard.press('Home')
   await page.keyboard.type('xy')
-  expect(await page.evaluate(() => writing.box.string)).toBe('火y')
+  expect(await page.evaluate(() => writing.box.string)).toBe('y火')
 })
 
 test('the caret stays where the player types, also when the game limits the text after each change', async () => {
@@ -133,7 +133,7 @@ test('a text of the web is shown without its scripts', async () => {
 })
 
 test("a phone's keyboard that takes room from the page leaves the game as large as it was, and the field in sight", async () => {
-  const phone = await openPage(browser, { viewport: { width: 844, height: 390 }, userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile' })
+  const phone = await openPage(browser, { viewport: { width: 844, height: 390 }, userAgent: 'Mozilla/5.0 (Linux; Android 14) Mobile', hasTouch: true })
   const look = () =>
     phone.evaluate(() => {
       const { top, bottom } = (document.querySelector('input') ?? document.body).getBoundingClientRect()
@@ -141,9 +141,11 @@ test("a phone's keyboard that takes room from the page leaves the game as large 
     })
   await phone.goto(page.url())
   await phone.waitForFunction(() => 'writing' in window)
-  await phone.evaluate(() => writing.box.focus())
-  await phone.waitForFunction(() => document.querySelector('input')?.style.transform)
-  await phone.setViewportSize({ width: 844, height: 180 })
+  // A tap elsewhere begins the editing. The system's buttons then stand beside the page.
+  await phone.evaluate(() => writing.label.node.setSize(300, 100))
+  await phone.evaluate(() => writing.label.node.on('touch-end', () => writing.box.focus()))
+  await phone.touchscreen.tap(180, 150)
+  await phone.setViewportSize({ width: 796, height: 180 })
   await expect.poll(look).toEqual([390, true, true])
   await phone.evaluate(() => writing.box.blur())
   expect(await phone.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(390)

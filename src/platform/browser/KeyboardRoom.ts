@@ -1,3 +1,6 @@
+/** Some phones show their buttons beside the page while the keyboard is open. A page whose width changes by more than this has been turned. */
+const MAX_BUTTONS_WIDTH = 100
+
 /** On some phones the keyboard makes the page smaller. The game keeps its height meanwhile, and the text field is moved into view. */
 export class KeyboardRoom {
   private field: HTMLElement | null = null
@@ -19,12 +22,18 @@ export class KeyboardRoom {
   release(): void {
     this.field = null
     this.follow()
+    window.visualViewport?.addEventListener('resize', this.moveBack, { once: true })
+  }
+
+  /** Other phones move the page up instead, and tell only their visual viewport when the keyboard has gone. */
+  private readonly moveBack = () => {
+    if (!this.field) window.scrollTo(0, 0)
   }
 
   private follow(): void {
     if (!this.full) return
     const { clientWidth, clientHeight } = document.documentElement
-    const isTurned = clientWidth !== this.full.width
+    const isTurned = Math.abs(clientWidth - this.full.width) > MAX_BUTTONS_WIDTH
     if (isTurned || (!this.field && clientHeight >= this.full.height)) {
       this.full = null
       document.body.style.height = ''

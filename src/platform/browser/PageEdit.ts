@@ -34,6 +34,9 @@ function makeElement(box: EditBox): TextElement {
   element.placeholder = box.promptText
   if (box.maxLength > 0) element.maxLength = box.maxLength
   element.autocomplete = 'off'
+  // Phones would change names, codes and slang.
+  element.autocapitalize = 'off'
+  element.setAttribute('autocorrect', 'off')
   element.spellcheck = false
   const { r, g, b } = new Color(box.style.color >> 16, (box.style.color >> 8) & 255, box.style.color & 255)
   Object.assign(element.style, {
@@ -53,6 +56,7 @@ class Field extends LaidOver<TextElement> implements EditField {
   private composing = false
   /** The text that was last reported to the game. */
   private reportedText: string
+  private hasBegun = false
 
   constructor(
     canvas: HTMLCanvasElement,
@@ -79,16 +83,30 @@ class Field extends LaidOver<TextElement> implements EditField {
       // If the element is still the active one, only the window has lost the focus, and editing goes on when it gets it back.
       if (document.activeElement !== element) this.on.blur()
     }
-    element.addEventListener('blur', blurred, { signal: this.listening.signal })
+    const { signal } = this.listening
+    element.addEventListener('blur', blurred, { signal })
+    // The game itself ends the editing. This event also follows the tap that has just begun it, and would take the focus away.
+    canvas.addEventListener('mousedown', (event) => event.preventDefault(), { signal })
     this.room?.keepHeight(element)
-    element.focus({ preventScroll: true })
-    this.moveCaretToEnd()
   }
 
+  /** The editing begins once the field has its place, because phones then move the page so that the keyboard doesn't cover it. */
+  override place(...where: Parameters<EditField['place']>): void {
+    super.place(...where)
+    if (this.hasBegun) return
+    this.hasBegun = true
+    this.element.focus({ preventScroll: !this.room })
+    this.moveCaretTo(this.element.value.length)
+  }
+
+  /** The caret stays between the same characters, or at the end of a text that has become shorter. */
   setText(text: string): void {
+    const { element } = this
+    const caret = element.selectionEnd ?? element.value.length
+    const behind = element.value.slice(caret)
     this.reportedText = text
-    this.element.value = text
-    this.moveCaretToEnd()
+    element.value = text
+    this.moveCaretTo(text.endsWith(behind) ? text.length - behind.length : caret)
   }
 
   override remove(): void {
@@ -108,7 +126,7 @@ class Field extends LaidOver<TextElement> implements EditField {
     this.on.change(text)
   }
 
-  private moveCaretToEnd(): void {
-    this.element.setSelectionRange(this.element.value.length, this.element.value.length)
+  private moveCaretTo(at: number): void {
+    this.element.setSelectionRange(at, at)
   }
 }

@@ -20,8 +20,6 @@ enum State {
 
 /** The level that some role must have reached. */
 const SIGNATURE_LEVEL = 8
-/** The input field can only get the focus when it is visible. */
-const FOCUS_DELAY_MS = 10
 
 /** Marks the parts of the typed text in red that the server has censored. */
 export function markCensored(typed: string, censored: string): Tagged {
@@ -70,11 +68,13 @@ export class Signature {
     this.latest.cancel()
     selectPage(this.page, 'state', State.Normal)
     this.setEditing(true)
-    this.page.scheduleOnce(() => this.input.requestFocus(), FOCUS_DELAY_MS)
+    // During the tap, or iPhones show no keyboard.
+    this.input.requestFocus()
   }
 
   async onTxtFocusOut(): Promise<void> {
-    const typed = this.input.text
+    // There is only room for the lines that the words need by themselves.
+    const typed = this.input.text.replace(/[\r\n]+/g, ' ').trim()
     this.setEditing(false)
     if (!typed || typed === GlobalValue.userInfo.pendingSignature) return this.updateSign()
     this.words.text = typed
