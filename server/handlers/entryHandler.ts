@@ -8,14 +8,14 @@ import { announceBan } from '#server/notices'
 import { announceSeason } from '#server/rankedSeason'
 
 export const connector = forGuests({
-  entry(peer, { token }, game) {
+  entry(peer, { token, sdkType }, game) {
     const visitor = game.entrance.visitorOf(token)
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
     const refusal = sealRefusal(game.accountOf(visitor.uid), game)
     if (refusal) return refusal
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
-    game.emit(peer.player!, { type: 'login', count: 1 })
+    game.emit(peer.player!, { type: 'login', count: 1, sdkType })
     announceVersion(peer.player!, game)
     announceSeason(peer.player!, game)
     announceBan(peer.player!, game)
