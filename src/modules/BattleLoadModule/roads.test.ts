@@ -75,6 +75,23 @@ it('lets the owner cancel the matching', async () => {
   await backToLobby()
 })
 
+it('leaves a beginner in his open room if no match can begin', async () => {
+  const games = GlobalValue.userInfo.getModeData(GameModeID.free)
+  const { humanNomalCnt } = games
+  games.humanNomalCnt = 1
+  MatchHandler.instance._createTeamRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, {})
+  await until(() => isOpen(UIDefine.RoomModule))
+  ModuleMgr.closeModule(UIDefine.HudMain)
+  client.server.game.push(client.player, 'startMatch', { code: 1, errMsg: '匹配暂停' })
+  await client.tester.reads('匹配暂停')
+  await client.tester.wait(1000)
+  expect([isOpen(UIDefine.RoomModule), isOpen(UIDefine.HudMain)]).toEqual([true, false])
+  games.humanNomalCnt = humanNomalCnt
+  // The client reports it.
+  expect(client.serverLog.splice(0)).toHaveLength(1)
+  await backToLobby()
+})
+
 it("has the lobby's music again when somebody else cancels the matching", async () => {
   const isHeard = (clip: string) => () => client.ports.audio.playing.some((sound) => sound.clip === clip)
   await startMatching(RoleType.HUMAN, GameModeID.match5v1)

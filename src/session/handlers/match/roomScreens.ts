@@ -37,11 +37,11 @@ export function showBackBar(): void {
 }
 
 /**
- * No match has come of the matching: shows the room again, or the lobby for a beginner, whose first rooms match without being shown. If the battle has
- * opened already, nothing is shown over it.
+ * No match has come of the matching: shows the room again, or the lobby for a beginner, whose first rooms match without being shown. Nothing is shown
+ * over a battle that has opened already, or over a room that is still open.
  */
 export function showAfterCancel(): void {
-  if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return
+  if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule) || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) return
   if (MVCMgr.roomProxy.pauseRoom) {
     showBackBar()
     return
