@@ -43,7 +43,8 @@ export const plan = [
   patches([whole], theme.night[2]),
   patches([...streets, square, bridge], '#303B68'),
   patches(areasOf(groups.grass), '#1F5A45', 8),
-  patches(areasOf(groups.waters), theme.element.water[2], 10),
+  // Darker and greener than the shelters.
+  patches(areasOf(groups.waters), '#1A4559', 10),
   patches(areasOf(groups.room), theme.night[3]),
   patches(wallsNamed('house'), theme.night[5], 3),
   patches(wallsNamed('wall'), theme.words.off),
