@@ -63,8 +63,10 @@ const RightButtonsUI = bare(
 // --- the panel
 
 const PAGE = { x: 12, y: 68, w: 396 }
+/** The panel ends above the ghost's skills on the smallest phones. */
+const H = 362
 /** Height of the lines, with the bar for writing below them and without it. */
-const [SHORT, TALL] = [252, 320]
+const [SHORT, TALL] = [H - 144, H - 80]
 const WRITTEN = { channel: ['camp', 'entire', 'audience'] }
 
 const tab = (name: string, title: string, details: Part = {}, ...boxes: Box[]) =>
@@ -113,10 +115,10 @@ const ChatStickerPanel = bare(
 const ChatUI = bare(
   // The code puts the right side 12 units over the buttons beside it.
   440,
-  400,
+  H,
   { hitArea: 'ground', controllers: { channel: ['system', 'camp', 'entire', 'audience', 'sticker', 'sprayPaint', 'record'] } },
-  panel({ w: 420, h: 400 }),
-  area('ground', { w: 420, h: 400 }),
+  panel({ w: 420, h: H }),
+  area('ground', { w: 420, h: H }),
   row(
     { x: 12, y: 6, gap: 0, live: true },
     tab('tabCamp', '阵营', { controllers: { camp: ['none', 'human', 'ghost'] } }, campDot('human'), campDot('ghost')),
@@ -132,9 +134,9 @@ const ChatUI = bare(
   use('stickerPanel', 'ChatStickerPanel', { ...PAGE, show: { channel: 'sticker' } }),
   use('sprayPaintPanel', 'ChatStickerPanel', { ...PAGE, show: { channel: 'sprayPaint' } }),
   holder('recordListContainer', PAGE.w, TALL, { x: PAGE.x, y: PAGE.y, show: { channel: 'record' } }),
-  writeButton({ x: 12, y: 332, w: 264, h: 56, show: WRITTEN }),
-  roundButton('btnSpeechToText', 'voice', { x: 282, y: 328, show: WRITTEN }),
-  roundSwitch('btnBlock', { x: 348, y: 328, show: WRITTEN }, 'exposed', 'unseen'),
+  writeButton({ x: 12, y: H - 68, w: 264, h: 56, show: WRITTEN }),
+  roundButton('btnSpeechToText', 'voice', { x: 282, y: H - 72, show: WRITTEN }),
+  roundSwitch('btnBlock', { x: 348, y: H - 72, show: WRITTEN }, 'exposed', 'unseen'),
 )
 
 const AudienceChatUI = bare(
