@@ -216,6 +216,19 @@ const DataDetailCom = bare(
   text('lblScore', '', { style: 'number', size: 32, color: 'accent', at: 'right', x: -16, w: 100, align: 'right' }),
 )
 
+/** After a battleground the window is narrow, but has few rows. Their four figures stand in two lines. Rows lose as much width as the window. */
+const DataDetailNarrowCom = bare(
+  1080,
+  148,
+  { on: 'paper', controllers: { isMe: 2, inGame: 2, gender: 3 } },
+  stain({ at: 'fill', show: { isMe: 1 } }),
+  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { alpha: 0.55 } } } }),
+  text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 84, y: 20, w: 96 }),
+  text('txtUsername', '', { style: 'label', x: 12, y: 80, w: 168 }),
+  titleTag({ x: 2, y: 112 }),
+  list('lstEvaluate', 'DataEvaluateItem', { x: 190, y: 12, w: 470, h: 128, columns: 2, select: 'none', scroll: { bars: 'none' } }),
+)
+
 const SettlementDataWindow = dialog(
   '对局数据',
   { icon: 'record', w: 1160, h: 610 },
@@ -249,6 +262,7 @@ uiPackage('Settlement', {
   SettlementLvUpCom: levelUpPopup(),
   SettlementDataWindow,
   DataDetailCom,
+  DataDetailNarrowCom,
   DataEvaluateItem,
   SettlementWatchRecordGuideWindow,
 })

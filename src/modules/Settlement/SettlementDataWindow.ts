@@ -9,6 +9,7 @@ import { isInPlay } from '#modules/Settlement/cardRules'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiLabel } from '#platform/ui/FuiLabel'
 import type { FuiList } from '#platform/ui/FuiList'
+import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiProgressBar } from '#platform/ui/FuiProgressBar'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { nameWithDots } from '#widgets/features/profile/playerName'
@@ -23,6 +24,8 @@ import { selectPage } from '#widgets/selectPage'
 
 const COUNT_SECONDS = 1
 const NARROW = 740
+/** Rows that fit the narrow layout. Not all packages have them. */
+const NARROW_ROW = 'DataDetailNarrowCom'
 
 class SettlementDataEvaluateItem extends MyComponent(FuiLabel) {
   private txtScore!: FuiTextField
@@ -108,8 +111,16 @@ export class SettlementDataWindow extends MyModuleWindow {
     if (type === 1) {
       for (const part of [this, this.uiCom]) part.width = NARROW
       this.center()
+      this.useNarrowRows()
     }
     this.lstData.itemRenderer = (i, row: SettlementDataDetailCom) => row.setData(data[i])
     this.lstData.numItems = data.length
+  }
+
+  private useNarrowRows(): void {
+    const url = FuiPackage.itemUrl(this.contentPkgName, NARROW_ROW)
+    if (!FuiPackage.itemByUrl(url)) return
+    this.registerComponent(NARROW_ROW, SettlementDataDetailCom)
+    this.lstData.defaultItem = url
   }
 }
