@@ -5,6 +5,7 @@ import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 /** Only for what never comes: drawing in software on a busy machine is slow. Polls have the same limit. */
 export const VISITOR_TIMEOUT_MS = 180_000
 const TAP_PAUSE_MS = 1000
+const SECOND_TAP_MS = 300
 /** The buttons that close the screens after a battle. */
 const NEXT_BUTTONS = ['btnNext', 'btnClose']
 
@@ -30,6 +31,7 @@ export async function openPage(browser: Browser, options?: BrowserContextOptions
 export class Visitor {
   /** Uncaught errors of the page. */
   readonly errors: string[] = []
+  private lastClick = { x: -1, y: -1 }
 
   constructor(readonly page: Page) {
     page.on('pageerror', (error) => this.errors.push(error.stack ?? error.message))
@@ -130,6 +132,9 @@ export class Visitor {
 
   private async click({ x, y }: Sight): Promise<void> {
     const { width, height } = this.page.viewportSize()!
+    // Otherwise it could be the second half of a double tap, which no new button at the same place takes.
+    if (Math.hypot(x - this.lastClick.x, y - this.lastClick.y) < 0.1) await this.page.waitForTimeout(SECOND_TAP_MS)
+    this.lastClick = { x, y }
     await this.page.mouse.click(x * width, y * height)
   }
 

@@ -17,6 +17,9 @@ import { withClockStopped } from '#platform/headless/activity'
 import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
+import type { TapTarget } from '#platform/ui/SecondTap'
+import { tapTargetOf } from '#platform/ui/SecondTap'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -25,11 +28,15 @@ import type { Player } from '#server/Player'
 
 /** Nearly every button has it. */
 const BUTTON_SOUND = 'buttonSound'
+/** After this time, a tap at the same place is no longer the second half of a double tap. */
+const SECOND_TAP_MS = 350
+const SAME_PLACE = 60
 
 /** Reads and taps the screen like a player. Objects are named as for `findSight`. */
 export class Tester {
   /** How many sounds `asides` has told. */
   private heard = 0
+  private lastTap: { x: number; y: number; time: number; target: TapTarget } | undefined
 
   constructor(private readonly ports: HeadlessPorts) {}
 
@@ -104,9 +111,24 @@ export class Tester {
       return spot !== undefined && spot.x === before?.x && spot.y === before.y
     }
     await this.until(isThere, undefined, () => this.whereIs(names))
+    await this.lookAt(spot!)
     const { width, height } = app.getCanvasSize()
     this.ports.input.tap(spot!.x * width, spot!.y * height)
     await this.wait(1)
+  }
+
+  /** To be called before each tap. If something else has come to the place of the last one, a player takes a moment to see it, and the game ignores quicker taps. */
+  async lookAt(spot: { x: number; y: number }): Promise<void> {
+    const { lastTap, ports } = this
+    const root = FuiRoot.inst
+    const [x, y] = [spot.x * root.width, spot.y * root.height]
+    const target = tapTargetOf(root.fuiHit(x, y) ?? root)
+    if (lastTap && Math.hypot(x - lastTap.x, y - lastTap.y) < SAME_PLACE) {
+      const isNew = target.object !== lastTap.target.object || target.meaning !== lastTap.target.meaning
+      const rest = lastTap.time + SECOND_TAP_MS - ports.clock.now()
+      if (isNew && rest > 0) await this.wait(rest)
+    }
+    this.lastTap = { x, y, time: ports.clock.now(), target }
   }
 
   /** Taps a row of a list, or something `inside` it. Rows have no names, so it gets one for a moment. */

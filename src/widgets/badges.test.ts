@@ -30,7 +30,7 @@ afterEach(() => vi.restoreAllMocks())
 afterAll(() => client.close())
 
 describe('the currency bar', () => {
-  it('shortens large amounts, and opens the shop unless its window has set a callback', () => {
+  it('shortens large amounts, and opens the shop unless its window has set a callback', async () => {
     const open = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
     const own = vi.fn()
     Object.assign(GlobalValue.userInfo, { money: 999_999, smoney: 1_000_000, emoney: 12_345_678 })
@@ -40,9 +40,11 @@ describe('the currency bar', () => {
     tap(client.ports, find(bar, 'money'))
     tap(client.ports, find(bar, 'emoney'))
     bar.init([MoneyType.stone, MoneyType.star])
+    // A quicker tap would be the second half of a double tap on what was there before.
+    await client.tester.wait(300)
     tap(client.ports, find(bar, 'star'))
     expect([own.mock.calls.length, bar.findChild('money'), find(bar, 'stone').text]).toEqual([1, null, '0'])
-    expect(open.mock.calls).toEqual([
+    expect(open.mock.calls.filter(([id]) => id === 'Store')).toEqual([
       ['Store', false, { gotoPage: StorePage.EMoney }],
       ['Store', false, { gotoPage: StorePage.Treasure, subPage: 2 }],
     ])

@@ -22,7 +22,6 @@ const MAX_TAPS_AT_ONCE = 8
 const MAX_POPUPS = 5
 const MAX_PULLS = 6
 const SETTLE_MS = 100
-const SECOND_TAP_MS = 200
 const MAX_SETTLE_MS = 3000
 const BACK_BUTTONS = /close|back|exit|return|skip/i
 const TYPED = '晚上好'
@@ -105,9 +104,6 @@ export class Tour {
   private async open(id: string, start: unknown): Promise<void> {
     if (id !== LOBBY) ModuleMgr.openModule(id, true, start as object)
     this.note(`open ${id}`, await untilScreenRests(this.client.tester, SETTLE_MS, MAX_SETTLE_MS))
-    // Some windows ignore the second of two quick taps on what has opened them.
-    const window = ModuleMgr.getOpenedModule(id)?.mainWin
-    if (window && Reflect.get(window, 'ignoresTaps')) await this.client.tester.wait(SECOND_TAP_MS)
   }
 
   /** The notes leave out seconds, so this tells which clocks stand still. */
@@ -205,6 +201,7 @@ export class Tour {
 
   private async tap({ path, x, y }: Spot): Promise<void> {
     const { input, edit } = this.client.ports
+    await this.client.tester.lookAt({ x, y })
     const { width, height } = app.getCanvasSize()
     const name = shortName(path)
     this.steps++

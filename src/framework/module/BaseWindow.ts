@@ -11,7 +11,6 @@ import { WindowFrame } from '#framework/module/WindowFrame'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { ModalLayer } from '#framework/ui/ModalLayer'
 import { guard } from '#platform/engine/current'
-import { timers } from '#platform/engine/time'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -22,9 +21,6 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { FuiWindow } from '#platform/ui/FuiWindow'
 import { reportMissing } from '#platform/ui/missingNames'
-
-/** From the end of a double tap's first half to the begin of its second, for most players. */
-const SECOND_TAP_MS = 200
 
 /** Does nothing. A node with a touch listener blocks the touches of what is below it, also in battles. */
 function blockTouches(): void {}
@@ -228,14 +224,6 @@ export class BaseWindow extends FuiWindow {
   override showAnimation(): void {
     if (this.doAni && this.trShow) this.trShow.play(() => this.onShown())
     else this.onShown()
-  }
-
-  /** For `showAnimation`, if the second of two quick taps on what opens the window would do harm. The package's animation may be missing or long. */
-  protected ignoreSecondTap(): void {
-    this.ignoresTaps = true
-    timers.once(() => {
-      this.ignoresTaps = false
-    }, SECOND_TAP_MS)
   }
 
   override hideAnimation(done?: () => void): void {

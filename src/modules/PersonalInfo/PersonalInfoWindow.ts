@@ -68,12 +68,6 @@ export class PersonalInfoWindow extends MyModuleWindow {
     return this.uiCom?.findController(name) ?? super.findController(name)
   }
 
-  /** In the list of friends, the button that unfollows lies above what opens the card. */
-  override showAnimation(): void {
-    super.showAnimation()
-    this.ignoreSecondTap()
-  }
-
   override onStartUp(card: Card): void {
     const { user, open } = card
     enableRootTouches(UIDefine.PersonalInfo)

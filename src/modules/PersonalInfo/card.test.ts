@@ -6,7 +6,6 @@ import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
-import { find, tap } from '#framework/ui/testing'
 import type { PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -43,14 +42,6 @@ it('opens from a rank list; following a player changes the number of fans by one
   await tester.tap('btnFollow')
   await tester.reads('成功关注对方')
   expect(tester.textOf('labFans')).toBe(String(fans + 1))
-
-  await tester.tap('btnClose')
-  await tester.until(() => !tester.sees('btnReport'))
-  ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: stranger.userID })
-  await tester.until(() => tester.sees('btnCancel'))
-  // As the second of two quick taps on what opens the card.
-  tap(town.client.ports, find(ModuleMgr.getOpenedModule(UIDefine.PersonalInfo)!.mainWin!.contentPane, 'uiCom/btnCancel'))
-  await tester.wait(300)
   await tester.tap('btnCancel')
   await tester.reads('已取消关注对方')
   expect(tester.textOf('labFans')).toBe(String(fans))

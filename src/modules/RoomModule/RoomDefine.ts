@@ -10,8 +10,6 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 
 /** A second tap within this time is ignored, on buttons that change the room. */
 export const TAP_PAUSE_MS = 2000
-/** A room that has just opened takes no start or exit for this time. */
-const OPENING_PAUSE_MS = 400
 
 /** State and events that the parts of the room screen share. */
 export class RoomDefine {
@@ -33,11 +31,6 @@ export class RoomDefine {
     if (now() - RoomDefine.startMatchTime < TAP_PAUSE_MS) return false
     RoomDefine.startMatchTime = now()
     return true
-  }
-
-  /** Whoever taps the last button of his results twice would also hit the start, which the room has at the same place. */
-  static ignoreSecondTap(): void {
-    RoomDefine.startMatchTime = Math.max(RoomDefine.startMatchTime, now() + OPENING_PAUSE_MS - TAP_PAUSE_MS)
   }
 
   static showEquipsValue(seat: FuiComponent & { memberInfo: RoomMemberVo | undefined }): void {

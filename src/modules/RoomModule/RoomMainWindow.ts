@@ -163,7 +163,6 @@ export class RoomMainWindow extends MyModuleWindow {
 
   override show(): void {
     super.show()
-    RoomDefine.ignoreSecondTap()
     closeIfOpen(UIDefine.SelectMode)
   }
 

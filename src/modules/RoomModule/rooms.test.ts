@@ -103,10 +103,6 @@ describe('a team of humans', () => {
     await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
     await tester.tap('btnMC')
     await tester.until(() => !tester.sees('btnMC') && tester.sees('exitBtn'))
-    // As the second of two quick taps on what lay there before.
-    await tester.tap('panelLoader/startBtn')
-    await tester.wait(500)
-    expect(game.matchmaker.isWaiting(room)).toBe(false)
     await tester.tap('panelLoader/startBtn')
     await tester.until(() => game.matchmaker.isWaiting(room))
   })

@@ -23,7 +23,8 @@ export class PageInput implements InputPort {
   }
 
   onPointer(fn: (e: PointerInput) => void): void {
-    const send = (type: PointerInput['type'], event: PointerEvent, button: number) => fn({ type, id: event.pointerId, button, ...this.place(event) })
+    const send = (type: PointerInput['type'], event: PointerEvent, button: number) =>
+      fn({ type, id: event.pointerId, button, time: event.timeStamp, ...this.place(event) })
     const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'pointerleave', heard: (event: PointerEvent) => void) =>
       this.canvas.addEventListener(type, heard)
     listen('pointerdown', (event) => {

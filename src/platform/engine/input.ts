@@ -20,6 +20,8 @@ export interface RawTouch {
   readonly y: number
   /** 0: a finger or the left button, 1: middle, 2: right. */
   readonly button: number
+  /** When the finger came down or, at its end, went up, in ms. A busy device tells of it later. */
+  readonly time: number
   /** The front-most node under the finger when the touch began. */
   readonly target: SceneNode
   /** The node whose listener runs. */
@@ -65,6 +67,7 @@ interface Press {
   listener: SceneNode | null
   /** Nodes behind `listener` that get the touch too, because it has `passThrough` set; the front-most first. */
   readonly behind: SceneNode[]
+  time: number
   /** The finger went up: listeners that are still under it get `touch-end`, the others `touch-cancel`. */
   isReleased: boolean
   /** What was being typed in when the finger came down. Its end ends the typing, too. */
@@ -172,6 +175,7 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
         continue
       }
       view.toWorld(e.x, e.y, press.place)
+      press.time = timeOf(e)
       press.isReleased = true
       endPress(press, releaseFor(press.listener, press.place), (sink, touch) => sink.up(touch))
     }
@@ -189,6 +193,10 @@ const pointerHandlers: Record<PointerInput['type'], (e: PointerInput) => void> =
   },
 }
 
+function timeOf({ time }: PointerInput): number {
+  return time ?? ports().clock.now()
+}
+
 function beginPress(e: PointerInput): void {
   const place = view.toWorld(e.x, e.y, { x: 0, y: 0 })
   const root = liveSink()?.rootNode ?? null
@@ -204,6 +212,7 @@ function beginPress(e: PointerInput): void {
     front,
     listener,
     behind: reachedBehind(listener, under),
+    time: timeOf(e),
     isReleased: false,
     typed: typing.field,
   }
@@ -304,6 +313,7 @@ class Touch implements RawTouch {
   readonly x: number
   readonly y: number
   readonly button: number
+  readonly time: number
   readonly target: SceneNode
 
   constructor(
@@ -315,6 +325,7 @@ class Touch implements RawTouch {
     this.x = press.place.x
     this.y = press.place.y
     this.button = press.button
+    this.time = press.time
     this.target = press.front as SceneNode
   }
 

@@ -8,10 +8,12 @@ import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiGraph } from '#platform/ui/FuiGraph'
+import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRichText } from '#platform/ui/FuiRichText'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FuiTextField } from '#platform/ui/FuiTextField'
 import { addTestPackage } from '#platform/ui/testing'
 import { Tagged } from '#platform/ui/text/Tagged'
 
@@ -286,5 +288,49 @@ describe('a draggable object', () => {
     input.move(id, 100, 50)
     expect(a.x).toBe(20)
     input.release(id)
+  })
+})
+
+describe('of two quick taps at one place, the second one', () => {
+  const over = <T extends FuiComponent>(object: T) => put(object, 'new', window, 0, 0, 300, 100)
+  let rows: FuiList
+
+  /** What the first tap does, and who is clicked by the second. */
+  const cases: [change: string, change: () => void, clicked: string[]][] = [
+    ['counts like the first', () => {}, ['a']],
+    ['misses a button that has come there', () => over(new FuiButton()), []],
+    ['passes a text that has come there', () => over(new FuiComponent()), ['new']],
+    ['misses a button that has got another title', () => (a.text = '取消'), []],
+    ['counts for a button that tells how many are left', () => (a.text = '打开（4）'), ['a']],
+    ['counts for a row that has moved up', () => rows.removeChildAt(0), ['row 2']],
+  ]
+
+  it.each(cases)('%s', (_, change, clicked) => {
+    put(new FuiTextField(), 'title', a, 0, 0, 100, 20)
+    a.text = '打开（5）'
+    rows = put(new FuiList(), 'rows', window, 0, 200, 100, 200)
+    for (const name of ['row 1', 'row 2']) put(new FuiButton(), name, rows, 0, 0, 100, 100)
+    const y = clicked[0] === 'row 2' ? 250 : 50
+    clock.advance(300)
+    input.tap(50, y)
+    change()
+    clock.advance(200)
+    window.on(CLICK, (event: FuiEvent) => heard.push(event.initiator.name))
+    input.tap(50, y)
+    expect(heard).toEqual(clicked)
+    heard = []
+    clock.advance(100)
+    input.tap(50, y)
+    expect(heard).toHaveLength(1)
+  })
+
+  it('counts if it is on a neighbour, or the finger was down before', () => {
+    listen(a, [CLICK])
+    listen(b, [CLICK])
+    b.x = 100
+    for (const x of [90, 110, 95]) input.tap(x, 50)
+    const fingers = [input.press(90, 50), input.press(110, 50)]
+    for (const finger of fingers) input.release(finger)
+    expect(heard).toEqual(['a click', 'b click', 'a click', 'a click', 'b click'])
   })
 })

@@ -9,6 +9,8 @@ import { FuiEvent, FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
+import type { TapTarget } from '#platform/ui/SecondTap'
+import { SecondTap, tapTargetOf } from '#platform/ui/SecondTap'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** Units that a finger may move before a drag begins, so that a tap moves nothing. */
@@ -37,6 +39,8 @@ interface Press extends FuiEventInfo {
   readonly hover: Hover
   /** The deepest object under the finger when the touch began. */
   readonly startTarget: FuiObject
+  readonly tapTarget: TapTarget
+  readonly begin: number
   /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
   chain: FuiObject[]
   /** Objects that have captured the touch: they get its moves and end wherever the finger is. */
@@ -53,6 +57,7 @@ interface Press extends FuiEventInfo {
 export class FuiInput implements TouchSink {
   private readonly presses = new Map<number, Press>()
   private readonly mouse: Hover = { chain: [] }
+  private readonly secondTap = new SecondTap()
 
   constructor(private readonly root: FuiRoot) {}
 
@@ -133,6 +138,8 @@ export class FuiInput implements TouchSink {
       touch,
       hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
       startTarget: begun,
+      tapTarget: tapTargetOf(begun),
+      begin: touch.time,
       chain: begun.fuiChain(),
       monitors: [],
       clicks: touch.button === 0,
@@ -172,7 +179,9 @@ export class FuiInput implements TouchSink {
       if (!press.monitors.includes(object) && !released.includes(object)) this.send(FuiEvents.TOUCH_CANCEL, object, press)
     }
     const clicked = this.clicked(press, released)
-    if (clicked) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
+    const isStray = clicked !== null && this.secondTap.isStray(press.pos, press.begin, tapTargetOf(clicked), (pos) => this.objectAt(pos))
+    if (press.clicks && !isStray) this.secondTap.remember(press.pos, touch.time, press.tapTarget)
+    if (clicked && !isStray) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
     this.forget(press, target)
     return event.fuiStopped
   }

@@ -35,11 +35,6 @@ export class PurchaseWindow extends BaseWindow {
     this.registerButtons(this.body)
   }
 
-  override showAnimation(): void {
-    super.showAnimation()
-    this.ignoreSecondTap()
-  }
-
   override buttonTrigger(name: string): void {
     const button = ANSWERS[name]
     // A second click on a dialog that is just closing must not buy twice.

@@ -92,6 +92,7 @@ test('a finger that was down before the popup opened presses none of its buttons
   await open(UIDefine.HumanGoal, undefined, '开始教学')
   ports.input.release(finger)
   expect(hasStarted()).toBe(false)
+  await tester.wait(300)
   await tester.tap('btnGo')
   expect(hasStarted()).toBe(true)
   ModuleMgr.disposeModule(UIDefine.HumanGoal)
