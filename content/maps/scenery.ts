@@ -42,7 +42,7 @@ const rooms = areasOf(groups.room)
 // --- the ground
 
 /** Wide enough for the opening pass, which shows the town's whole height on the widest screens. */
-const WOODS = 48
+const WOODS = 112
 const woods: Area[] = [
   [-WOODS, -16, WOODS, SIDE + 32],
   [SIDE, -16, WOODS, SIDE + 32],

@@ -15,8 +15,11 @@ const [HUMAN_FINALE, GHOST_FINALE] = [600, 500]
 const SECOND_GHOST_END = 710
 /** Seconds after which a ghost is offered to skip the fight. */
 const SKIP_OFFER_SECONDS = 150
-/** Where the words stand on the HUD. The ghost's keep clear of the notices about his victims, of the arrow at his feet and of his statuses below it. */
-const [ABOVE_PLAYER, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, 600, 640]
+/**
+ * Where the words stand on the HUD; below 0 from its lower edge, because a tablet's screen is higher. The ghost's keep clear of the notices about his
+ * victims, of the arrow at his feet and of his statuses below it.
+ */
+const [ABOVE_PLAYER, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, -120, -80]
 /** The middle between the joystick and the button that opens boxes. */
 const BETWEEN_CONTROLS = { posX: 598 }
 /** Rows of the music table. */

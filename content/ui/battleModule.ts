@@ -1,5 +1,5 @@
 /** The battle's window: the scene, the fog above it, and the HUD. The widgets' items come from the files of the folder. */
-import { bottomLeft, topLeft, topRight } from './HudMain/edges'
+import { bottomLeft, bottomRight, topLeft, topRight } from './HudMain/edges'
 import type { Items } from './kit/gather'
 import { gather } from './kit/gather'
 import { BY_CENTRE, hudText } from './kit/hud'
@@ -26,7 +26,7 @@ const HUD: [string, string, Place][] = [
   ['cofeBoxBar', 'CofeBoxBarUI', bottomMiddle(220)],
   ['heroIconUI', 'BattleHeroIconUI', topRight(22, 0)],
   ['rightButtonsUI', 'RightButtonsUI', topRight(12, 156)],
-  ['comWheelCancel', 'BattleCancleBtn', topRight(80, 236)],
+  ['comWheelCancel', 'BattleCancleBtn', bottomRight(80, 388)],
   ['watchTargetSwitch', 'WatchTargetSwitch', { ...bottomMiddle(8), w: 407, h: 56, hidden: true }],
   ['statusUI', 'BattleStatusUI', { x: 570, y: 560, pivot: [1, 0.5, 1], follow: { '': 'bottom-bottom' } }],
   // At half their size, lines fly from the buttons at the right edge to the middle of the screen.

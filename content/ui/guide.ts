@@ -173,7 +173,7 @@ const items = {
     line('', '获得木钥匙', 50, 196, { align: 'center' }),
   ),
   MaskUI: screen({}, veil(theme.veil[0], 0.6), wave('waveMc', {})),
-  ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 208, w: 160, h: 52 })),
+  ghostSkinComp: screen({ opaque: false }, button('btn', '跳过教学', { at: 'top-right', x: -24, y: 168, w: 160, h: 52 })),
   FiveMc1: page(overNothing, story),
   FiveMc2: page(overBattle, coffers),
   FiveMc3: page(overBattle, rescues),

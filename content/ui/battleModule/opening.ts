@@ -43,7 +43,7 @@ const GhostGoalAnim = goal('审判者的目标', camp.ghost, '击倒所有五行
 
 // --- the curtain: two leaves of a gate, wide enough for the widest screen
 
-const LEAF = { w: 960, h: 1080 }
+const LEAF = { w: 1600, h: 1080 }
 const wood = drawing(8, 8, box(0, 0, 8, 8, 0, `${night[2]} > ${night[0]}`))
 const edge = drawing(8, 8, box(0, 0, 8, 8, 0, `${brass[0]} > ${brass[2]}`))
 const knocker = drawing(96, 96, disc(48, 48, 46, 'none', { line: `${brass[0]} > ${brass[2]}`, width: 7 }) + disc(48, 14, 13, `${brass[0]} > ${brass[2]}`))
