@@ -40,6 +40,15 @@ function gainsOf({ userInfo }: Player, mode: number, roleId: number) {
   return { stars: userInfo.modeData[mode]?.humanStar ?? 0, exp: userInfo.roleData[roleId].weekExp, boxes }
 }
 
+it('two fingers enlarge neither the page nor the privacy policy, and no browser darkens them', async () => {
+  const { page } = await site.visit()
+  const documents = [page.locator('html'), page.frameLocator('iframe').locator('html')]
+  const styles = documents.map((html) => html.evaluate((element) => [getComputedStyle(element).touchAction, getComputedStyle(element).colorScheme]))
+  const wanted = ['pan-x pan-y', expect.stringContaining('only')]
+  expect(await Promise.all(styles)).toEqual([wanted, wanted])
+  await page.context().close()
+})
+
 it('a guest is matched with bots, wins, sees his results, is back in his room with the gains, and plays again', async () => {
   const player = await site.playerOf(visitor)
   await visitor.tap('btnStartGame')

@@ -5,6 +5,8 @@ import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/p
 
 /** Web pages may do everything except replace the game's page. */
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
+/** A frame inherits none of this from the page, which says why it is needed. */
+const TEXT_HEAD = '<meta name="darkreader-lock"><style>html { color-scheme: only light; touch-action: pan-x pan-y }</style>'
 
 export class PageOverlay implements OverlayPort {
   private readonly frames = new Set<Frame>()
@@ -60,6 +62,6 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   show(html: string): void {
     this.element.style.background = 'none'
     this.element.setAttribute('sandbox', 'allow-same-origin')
-    this.element.srcdoc = html
+    this.element.srcdoc = TEXT_HEAD + html
   }
 }
