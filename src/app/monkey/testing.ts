@@ -78,6 +78,8 @@ const OPEN_IN_LOBBY: readonly string[] = [UIDefine.HudMain, UIDefine.TopLayerMod
 const FIELDS_NOT_COMPARED = ['lastLogoutTime', 'accountID', 'curOnlineTime']
 const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
 const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn|btnTry|btnPlay)$/
+/** Whoever withdraws his consent to the terms starts anew. */
+const RESTART_BUTTON = /btnNoAgree$/
 const CONFIRM_BUTTONS = /sure|ok|next|confirm/i
 
 export class Monkey {
@@ -224,7 +226,8 @@ export class Monkey {
       const weight = BACK_BUTTONS.test(name) ? 0.3 : this.wantsBattle && BATTLE_BUTTONS.test(name) ? 1000 : 1
       return weight / (1 + (this.tapCounts.get(screens + path) ?? 0)) ** 2
     }
-    const weighted = spots().map((one) => [one, weightOf(one)] as const)
+    const taken = spots().filter(({ path }) => !RESTART_BUTTON.test(path))
+    const weighted = taken.map((one) => [one, weightOf(one)] as const)
     const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.pick(weighted)
     await this.tap(spot, weighted.length < FEW_SPOTS ? LOADING_WAIT_MS : this.pick(PAUSES)!)
   }
