@@ -16,6 +16,7 @@ const IDS = {
   trackNumber: 'd7',
   trackUid: '73c5',
   trackType: '83',
+  frameLength: '23e383',
   codec: '86',
   video: 'e0',
   width: 'b0',
@@ -27,6 +28,7 @@ const IDS = {
 
 /** Track number 1, the time of the cluster, and the flag of a key frame. */
 const BLOCK_HEAD = Buffer.of(0x81, 0, 0, 0x80)
+/** In nanoseconds. */
 const MILLISECOND = 1_000_000
 
 function whole(value: number): Buffer {
@@ -61,7 +63,9 @@ async function keyFrame(background: Bitmap, { width, height, data }: Bitmap): Pr
 export async function webm(background: Bitmap, frames: readonly Bitmap[], perSecond: number): Promise<Uint8Array> {
   const step = 1000 / perSecond
   const size = element('video', element('width', frames[0].width), element('height', frames[0].height))
-  const track = element('track', element('trackNumber', 1), element('trackUid', 1), element('trackType', 1), element('codec', 'V_VP8'), size)
+  // Without the length of a frame, WebKitGTK sometimes waits for ever after the last one.
+  const kind = [element('trackType', 1), element('codec', 'V_VP8'), element('frameLength', step * MILLISECOND)]
+  const track = element('track', element('trackNumber', 1), element('trackUid', 1), ...kind, size)
   const apps = [element('muxingApp', 'wispwold'), element('writingApp', 'wispwold')]
   const info = element('info', element('timeScale', MILLISECOND), element('duration', real(frames.length * step)), ...apps)
   const pictures = await Promise.all(frames.map((frame) => keyFrame(background, frame)))
