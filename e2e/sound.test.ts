@@ -102,13 +102,20 @@ test('the page is silent until the first touch, then its buttons are heard, and 
   await expect.poll(() => player.page.evaluate(() => ear.loudest)).toBeGreaterThan(AUDIBLE)
 })
 
-test('the lobby has its music, which gives way to a recording and comes back', async () => {
+test('the lobby has its music, which gives way to a recording and to other pages, and comes back', async () => {
   await enterLobby()
   expect(await started()).toContainEqual({ loop: true, gain: 0.5 })
   await expect.poll(loudest).toBeGreaterThan(AUDIBLE)
   await player.page.evaluate('OpenTarnApi.pauseMusic()')
   await expect.poll(loudest).toBe(0)
   await player.page.evaluate('OpenTarnApi.resumeMusic()')
+  await expect.poll(loudest).toBeGreaterThan(AUDIBLE)
+  await player.page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
   await expect.poll(loudest).toBeGreaterThan(AUDIBLE)
 })
 

@@ -13,12 +13,13 @@ export class WebAudio implements AudioPort {
   private readonly context = new AudioContext()
   private readonly decoded = new Map<AudioClip, Promise<AudioBuffer>>()
   private readonly listeners: (() => void)[] = []
+  private isInBackground = false
 
   constructor(private readonly assets: AssetPort) {
-    const wake = () => {
-      if (!this.unlocked) this.resume()
+    const touched = () => {
+      if (!this.unlocked) this.wake()
     }
-    for (const type of TOUCHES) window.addEventListener(type, wake, true)
+    for (const type of TOUCHES) window.addEventListener(type, touched, true)
     this.context.addEventListener('statechange', () => {
       if (this.unlocked) for (const fn of this.listeners) fn()
     })
@@ -87,11 +88,21 @@ export class WebAudio implements AudioPort {
   }
 
   suspend(): void {
+    this.isInBackground = true
     this.context.suspend()
   }
 
-  /** Phones may refuse for a moment, as after a call; the next touch tries again. */
+  /** After a call, iPhones may stay silent although the context is "running". It helps to suspend it once more. */
   resume(): void {
+    this.isInBackground = false
+    const suspended = () => {
+      if (!this.isInBackground) this.wake()
+    }
+    this.context.suspend().then(suspended, console.warn)
+  }
+
+  /** Phones may refuse for a moment, as after a call; the next touch tries again. */
+  private wake(): void {
     this.context.resume().catch(console.warn)
   }
 
