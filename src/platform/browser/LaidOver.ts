@@ -1,6 +1,12 @@
 import type { Overlay } from '#platform/ports'
 import type { Matrix } from '#platform/util/Matrix'
 
+/**
+ * Without a graphics card, Chromium leaves out what an opaque film or web page covers, but mirrors that area: a bar shows
+ * beside it. So these are made a trace transparent.
+ */
+export const ALMOST_OPAQUE = 'opacity(0.999)'
+
 /** An HTML element above the canvas, at the position of a node. Lengths inside it are design units. */
 export class LaidOver<E extends HTMLElement> implements Overlay {
   private style = ''

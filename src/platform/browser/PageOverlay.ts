@@ -1,4 +1,4 @@
-import { LaidOver } from '#platform/browser/LaidOver'
+import { ALMOST_OPAQUE, LaidOver } from '#platform/browser/LaidOver'
 import type { PageText } from '#platform/browser/PageText'
 import { PageVideo } from '#platform/browser/PageVideo'
 import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/ports'
@@ -52,7 +52,7 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   }
 
   open(url: string): void {
-    this.element.style.background = 'white'
+    Object.assign(this.element.style, { background: 'white', filter: ALMOST_OPAQUE })
     this.element.setAttribute('sandbox', WEB_PAGE)
     this.element.removeAttribute('srcdoc')
     this.element.src = url
@@ -60,7 +60,7 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
 
   /** Shows HTML from a server, whose scripts don't run. It has our origin only because that is needed to give it fonts. */
   show(html: string): void {
-    this.element.style.background = 'none'
+    Object.assign(this.element.style, { background: 'none', filter: '' })
     this.element.setAttribute('sandbox', 'allow-same-origin')
     this.element.srcdoc = TEXT_HEAD + html
   }

@@ -1,4 +1,4 @@
-import { LaidOver } from '#platform/browser/LaidOver'
+import { ALMOST_OPAQUE, LaidOver } from '#platform/browser/LaidOver'
 import type { VideoEvent, VideoField } from '#platform/ports'
 
 /** "canplay" would come again after every jump, and on iPhones not before the film plays. */
@@ -11,9 +11,7 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
     super(canvas, document.createElement('video'))
     this.element.playsInline = true
     this.element.preload = 'auto'
-    // Without a graphics card, Chromium leaves out what an opaque film covers, but mirrors that area: a black bar shows beside the film. So it is
-    // made a trace transparent.
-    this.element.style.filter = 'opacity(0.999)'
+    this.element.style.filter = ALMOST_OPAQUE
     for (const [type, event] of Object.entries(EVENTS)) this.element.addEventListener(type, () => on(event))
   }
 
