@@ -597,8 +597,10 @@ test('a ranked season ends for all players at once: their places are kept, and t
   time += 5 * DAY_MS
   await run()
   expect(starsOfResident()).toBe(before / 2)
+  // Neither a player who begins in the new season counts, nor what is won in it, and a second start of the server ends nothing again.
+  await login('bao')
+  setStars('bao', 99)
   await login('lin')
-  // What is won in the new season no longer counts, and a second start of the server ends nothing again.
   setStars('lin', 2)
   await server.close()
   time += DAY_MS
@@ -616,7 +618,7 @@ test('a ranked season ends for all players at once: their places are kept, and t
     { oldHumanStar: 61, newHumanStar: 30, oldGhostStar: 0, newGhostStar: 0 },
   ])
   const prizes = server.game.players.map((player) => mailsOf(player).flatMap(({ title, bonusInfo }) => (title.startsWith('冲星') ? bonusInfo!.emoney : [])))
-  expect(prizes).toEqual([[1000], [500]])
+  expect(prizes).toEqual([[1000], [500], []])
   rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 

@@ -46,7 +46,10 @@ function halveStars(player: Player, season: PlayersSeason, game: Game): void {
 
 function endSeasons(players: readonly Player[], { id, start }: { id: number; start: number }, game: Game): void {
   for (const resident of game.residents) resident.climb(start - 1)
-  const placesOf = (player: Player) => Object.fromEntries(CONTEST.map((list) => [list, standings(player, rowOf('ranking', list) ?? {}, game).info.ranking]))
+  // Whoever has begun only in the new season takes nobody's place.
+  const rivals = [...players, ...game.residents]
+  const placeIn = (list: string, player: Player) => standings(player, rowOf('ranking', list) ?? {}, game, rivals).info.ranking
+  const placesOf = (player: Player) => Object.fromEntries(CONTEST.map((list) => [list, placeIn(list, player)]))
   const ended = players.map((player) => [player, seasonOf(player, game), placesOf(player)] as const)
   for (const [player, season, finalPlaces] of ended) {
     Object.assign(season, { id }, (season.isPaid || !season.finalPlaces) && { finalPlaces, isPaid: false })

@@ -66,10 +66,10 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-export function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
+export function standings(player: Player, row: Body, game: Game, among: readonly Player[] = game.everybody): { entries: Body[]; info: Body } {
   const scoreOf = scoreFor(row.id)
   const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one, game), ranking: 0 })
-  const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
+  const listed = among.map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
   const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
   const around = (entry: Body, at: number) => (ranking && Math.abs(at + 1 - ranking) <= NEIGHBOURS ? { ...entry, ranking: at + 1 } : [])
