@@ -150,9 +150,9 @@ export class GlobalValue {
     return app.isMobile || /Linux|iPad|iPhone/.test(app.ports.page?.platform ?? '')
   }
 
-  /** The partner's web platform on a phone. */
+  /** The partner's web platform on a phone. For it, a Windows tablet is a computer. */
   static get isPhoneWeb(): boolean {
-    return !app.isNative && ChannelFun.getPid?.() === '3' && GlobalValue.isOnPhone
+    return !app.isNative && ChannelFun.getPid?.() === '3' && app.os !== 'windows' && GlobalValue.isOnPhone
   }
 
   /** Begins a new run: phones start the scripts afresh, browsers load the page again. */

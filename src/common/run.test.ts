@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { Channel } from '#common/ChannelFun'
+import { Channel, ChannelFun } from '#common/ChannelFun'
 import { Config, SDK_TYPE } from '#common/Config'
 import { commonHooks } from '#common/commonHooks'
 import { SelectServerPlatformType } from '#common/define/Enums'
@@ -41,6 +41,15 @@ it('the server platform can only be chosen in the phone app, when this is allowe
   expect(Config.serverPlatformType).toBe(SelectServerPlatformType.None)
   Object.assign(ports.facts, { isNative: true, os: 'android' })
   expect(Config.serverPlatformType).toBe(SelectServerPlatformType.Android)
+})
+
+it.each([
+  ['android', true],
+  ['windows', false],
+] as const)('the partner’s web platform turns phones away, but no Windows tablet: %s', (os, isPhone) => {
+  ChannelFun.getPid = () => '3'
+  Object.assign(ports.facts, { os, isMobile: true })
+  expect(GlobalValue.isPhoneWeb).toBe(isPhone)
 })
 
 it('the network type has the number that the statistics expect', () => {
