@@ -94,7 +94,8 @@ function countLeftPoints(activity: PlayerActivity<RoleLevels>): void {
   const points = left.reduce((sum, [, { bonusNum }]) => sum + bonusNum, 0)
   activity.update({ tasks: {}, cnt: record.cnt + points })
   const content = `上次的任务，你有达成了却没领的成长值。<br>${points}点都替你记上了，新的一天已经开始了。`
-  if (points > 0) sendMail(player, { title: '石兰成长的成长值', content }, game)
+  const isGrown = record.cnt >= Number(rows('activity_30').at(-1)?.levelUpValue)
+  if (points > 0 && !isGrown) sendMail(player, { title: '石兰成长的成长值', content }, game)
 }
 
 /** Daily tasks give points, and these levels with rewards. */
