@@ -29,14 +29,14 @@ interface Tap {
 export class SecondTap {
   private last: Tap | null = null
 
-  /** `begin`: when the finger came down on `target`. `objectAt` tells what lies at a point now. */
+  /** `target`: what would be clicked. `begin`: when the finger came down. `objectAt` tells what lies at a point now. */
   isStray(pos: Vec2, begin: number, target: TapTarget, objectAt: (pos: Vec2) => FuiObject): boolean {
     const { last } = this
     if (!last || !(target.object instanceof FuiButton)) return false
     const pause = begin - last.end
     if (pause < 0 || pause > PAUSE_MS || Math.hypot(pos.x - last.pos.x, pos.y - last.pos.y) > REACH) return false
     // If what was tapped first is still there, the finger has moved on to its neighbour.
-    return !isSame(last.target, tapTargetOf(target.object)) && !isSame(last.target, tapTargetOf(objectAt(last.pos)))
+    return !isSame(last.target, target) && !isSame(last.target, tapTargetOf(objectAt(last.pos)))
   }
 
   /** `target`: as it was when the finger came down. */
