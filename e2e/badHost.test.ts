@@ -65,11 +65,13 @@ it('a match whose module is missing leads back to the lobby with a message; one 
   await visitor.logIn()
   await visitor.find('btnStartGame')
   // Small frames are drawn much sooner.
+  const size = page.viewportSize()!
   await page.setViewportSize({ width: 160, height: 90 })
   const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
   await visitor.waitForText('暂时无法打开，请稍后再试')
   await visitor.find('btnStartGame')
   lost.abort()
+  await page.setViewportSize(size)
   await page.unroute(refused)
 
   await page.route(/bundles\/effect\/.*\.pack/, () => {})
