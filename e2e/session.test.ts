@@ -76,10 +76,17 @@ test('the battle server is reached, and reached again after a cut; nobody leaves
   await hearsAfter('entry', '天黑请点灯')
   expect(await asksBeforeLeaving()).toBe(true)
   // Phones don't ask. A page that is left there hears nothing more.
-  await page.evaluate(() => dispatchEvent(new PointerEvent('pointerup', { pointerType: 'touch' })))
+  const touch = () => page.evaluate(() => dispatchEvent(new PointerEvent('pointerup', { pointerType: 'touch' })))
+  await touch()
   await page.goBack()
   game.drop(player, 'battle')
   await hearsAfter('loginBattle', '欢迎回来')
   expect(visitor.errors).toEqual([])
+
+  // Where there is no match to lose, as under a notice that the game has failed, a single Back is enough.
+  await touch()
+  await page.evaluate(() => document.getElementById('notice')?.removeAttribute('hidden'))
+  await page.goBack()
+  await page.waitForURL('about:blank')
   await page.close()
 })

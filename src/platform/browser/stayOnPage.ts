@@ -13,4 +13,8 @@ export function stayOnPage(isNeeded: () => boolean): void {
   window.addEventListener('pointerup', ({ pointerType }) => {
     if (pointerType === 'touch' && history.state !== SAME_PAGE && isNeeded()) history.pushState(SAME_PAGE, '')
   })
+  // The entry may be left over. Then Back leads on, as it does without one.
+  window.addEventListener('popstate', () => {
+    if (history.state !== SAME_PAGE && !isNeeded()) history.back()
+  })
 }
