@@ -11,6 +11,9 @@ import { topAlert } from '#session/alerts'
 import { STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
+/** Some companies and schools let no game through, which looks the same from here. */
+const NETWORK_HINT = '\n若其他人能正常登录，可能是当前网络不允许连接'
+
 interface Board {
   /** 1: there is a message. */
   damBoardStatus?: number
@@ -35,10 +38,10 @@ function messageOf({ status, failure, text }: WebReply, url: string): TextValue 
   const { qqGroup } = QQGroupConfig.inst
   if (failure || (status !== 200 && status !== 0)) {
     console.log(`download failed: ${url}, status: ${status}(no response)`)
-    return `当前游戏服务器已关闭\n如有疑问可前往玩家交流Q群：${qqGroup}咨询`
+    return `当前游戏服务器已关闭\n如有疑问可前往玩家交流Q群：${qqGroup}咨询${NETWORK_HINT}`
   }
   const { damBoardStatus, pids, content = '' } = readBoard(text)
-  if (damBoardStatus !== 1) return `游戏维护中，给您带来的不便敬请谅解\n具体情况可前往玩家交流Q群：${qqGroup}咨询`
+  if (damBoardStatus !== 1) return `游戏维护中，给您带来的不便敬请谅解\n具体情况可前往玩家交流Q群：${qqGroup}咨询${NETWORK_HINT}`
   return !pids || String(pids).split(',').includes(String(ChannelFun.getPid())) ? Tagged.of(content) : null
 }
 
