@@ -1,4 +1,4 @@
-import { beforeAll, describe, expect, it } from 'vitest'
+import { beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
 import { countTimers } from '#platform/engine/time'
@@ -71,6 +71,9 @@ beforeAll(() => {
   })
   FuiPackage.bindItem(ROW, Cell)
 })
+
+// Otherwise the first tap on a new list would be the second half of a double tap on the old one.
+beforeEach(() => clock.advance(300))
 
 describe('layouts', () => {
   const cases: [ListLayout, [number, number], number[][], [number, number]][] = [
