@@ -156,5 +156,9 @@ function place(overlay: FuiObject, record: GuideOverlay, parent: FuiObject): voi
   if ('centerX' in record) overlay.x = xCentredAt(parent.width / 2, overlay)
   else if (record.posX !== undefined) overlay.x = along(record.posX, parent.width) + inset
   if ('centerY' in record) overlay.y = parent.height / 2
-  else if (record.posY !== undefined) overlay.y = along(record.posY, parent.height)
+  else if (record.posY !== undefined) {
+    overlay.y = along(record.posY, parent.height)
+    // Otherwise the words of a lesson would be below the screen once that is less high.
+    if (record.posY < 0) overlay.addRelation(parent, 'top-bottom')
+  }
 }
