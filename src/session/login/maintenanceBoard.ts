@@ -12,7 +12,7 @@ import { STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
 /** Some companies and schools let no game through, which looks the same from here. */
-const NETWORK_HINT = '\n若其他人能正常登录，可能是当前网络不允许连接'
+const NETWORK_HINT = '\n也可能是当前网络不允许连接'
 
 interface Board {
   /** 1: there is a message. */
