@@ -324,6 +324,21 @@ describe('of two quick taps at one place, the second one', () => {
     expect(heard).toHaveLength(1)
   })
 
+  it('counts for the cross of the next window, and after a tap on something that only covered the place', () => {
+    const cover = over(new FuiComponent())
+    listen(a, [CLICK])
+    a.name = 'btnClose'
+    clock.advance(300)
+    input.tap(50, 50)
+    cover.dispose()
+    input.tap(50, 50)
+    const next = over(new FuiButton())
+    next.name = 'backBtn'
+    listen(next, [CLICK])
+    input.tap(50, 50)
+    expect(heard).toEqual(['btnClose click', 'backBtn click'])
+  })
+
   it('counts if it is on a neighbour, or the finger was down before', () => {
     listen(a, [CLICK])
     listen(b, [CLICK])

@@ -39,7 +39,8 @@ interface Press extends FuiEventInfo {
   readonly hover: Hover
   /** The deepest object under the finger when the touch began. */
   readonly startTarget: FuiObject
-  readonly tapTarget: TapTarget
+  /** null if nobody hears the tap, as while a window closes or something loads. */
+  readonly tapTarget: TapTarget | null
   readonly begin: number
   /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
   chain: FuiObject[]
@@ -51,6 +52,10 @@ interface Press extends FuiEventInfo {
   isKept: boolean
   /** The component that scrolls by this touch. Objects inside it get no more events of the touch. */
   scroller: FuiObject | null
+}
+
+function hearsTaps(object: FuiObject): boolean {
+  return object instanceof FuiButton || [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_END, FuiEvents.CLICK, FuiEvents.LINK].some((type) => object.has(type))
 }
 
 /** Turns the engine's raw touches into the UI's events: touches, clicks, roll-overs and drags. */
@@ -131,6 +136,7 @@ export class FuiInput implements TouchSink {
   down(touch: RawTouch, target: SceneNode | null): boolean {
     if (!this.root.touchable) return false
     const begun = target?.isValid && target.owner instanceof FuiObject ? target.owner : this.root
+    const chain = begun.fuiChain()
     const press: Press = {
       id: touch.id,
       button: touch.button,
@@ -138,9 +144,9 @@ export class FuiInput implements TouchSink {
       touch,
       hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
       startTarget: begun,
-      tapTarget: tapTargetOf(begun),
+      tapTarget: chain.some(hearsTaps) ? tapTargetOf(begun) : null,
       begin: touch.time,
-      chain: begun.fuiChain(),
+      chain,
       monitors: [],
       clicks: touch.button === 0,
       drag: null,
@@ -180,7 +186,7 @@ export class FuiInput implements TouchSink {
     }
     const clicked = this.clicked(press, released)
     const isStray = clicked !== null && this.secondTap.isStray(press.pos, press.begin, tapTargetOf(clicked), (pos) => this.objectAt(pos))
-    if (press.clicks && !isStray) this.secondTap.remember(press.pos, touch.time, press.tapTarget)
+    if (press.tapTarget && press.clicks && !isStray) this.secondTap.remember(press.pos, touch.time, press.tapTarget)
     if (clicked && !isStray) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
     this.forget(press, target)
     return event.fuiStopped

@@ -7,6 +7,9 @@ import type { Vec2 } from '#platform/util/geometry'
 const PAUSE_MS = 250
 /** Units between the two. */
 const REACH = 50
+/** Buttons that only close their window. They lie at the same place, and whoever closes several windows taps them quickly. */
+const CLOSING = /^(btn(Close|Back)|(close|back)Btn)$/
+const CLOSE = 'close'
 
 /** What a player taps, and what it means to him. */
 export interface TapTarget {
@@ -49,12 +52,16 @@ export function tapTargetOf(hit: FuiObject): TapTarget {
   const chain = hit.fuiChain()
   const list = chain.find((one) => one instanceof FuiList) ?? null
   const button = chain.find((one) => one instanceof FuiButton)
+  return { object: button ?? hit, list, meaning: button ? meaningOf(button, list) : '' }
+}
+
+function meaningOf(button: FuiButton, list: FuiObject | null): string {
+  if (CLOSING.test(button.name)) return CLOSE
   // Rows are alike, whatever they say. Numbers tell how many are left, or how long something takes.
-  const meaning = button && button.fuiParent() !== list ? `${button.name} ${button.title}`.replace(/\d+/g, '') : ''
-  return { object: button ?? hit, list, meaning }
+  return button.fuiParent() === list ? '' : `${button.name} ${button.title}`.replace(/\d+/g, '')
 }
 
 /** Rows may move up when the first one has gone. */
 function isSame(a: TapTarget, b: TapTarget): boolean {
-  return a.meaning === b.meaning && (a.object === b.object || (a.list !== null && a.list === b.list))
+  return a.meaning === b.meaning && (a.object === b.object || a.meaning === CLOSE || (a.list !== null && a.list === b.list))
 }
