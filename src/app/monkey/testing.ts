@@ -79,7 +79,7 @@ const FIELDS_NOT_COMPARED = ['lastLogoutTime', 'accountID', 'curOnlineTime']
 const BACK_BUTTONS = /close|back|exit|cancel|canle|cancle|return|skip/i
 const BATTLE_BUTTONS = /^(?:btnStartGame|btnHuman|btnGhost|btnHunting|btnEnter|startBtn|btnTry|btnPlay)$/
 /** Whoever withdraws his consent to the terms starts anew. */
-const RESTART_BUTTON = /btnNoAgree$/
+const RESTART_BUTTON = 'btnNoAgree'
 const CONFIRM_BUTTONS = /sure|ok|next|confirm/i
 
 export class Monkey {
@@ -226,8 +226,7 @@ export class Monkey {
       const weight = BACK_BUTTONS.test(name) ? 0.3 : this.wantsBattle && BATTLE_BUTTONS.test(name) ? 1000 : 1
       return weight / (1 + (this.tapCounts.get(screens + path) ?? 0)) ** 2
     }
-    const taken = spots().filter(({ path }) => !RESTART_BUTTON.test(path))
-    const weighted = taken.map((one) => [one, weightOf(one)] as const)
+    const weighted = spots().map((one) => [one, weightOf(one)] as const)
     const spot = this.random.next() < ANYWHERE_SHARE ? undefined : this.pick(weighted)
     await this.tap(spot, weighted.length < FEW_SPOTS ? LOADING_WAIT_MS : this.pick(PAUSES)!)
   }
@@ -266,6 +265,7 @@ export class Monkey {
     this.taps++
     const screens = String(openModules())
     this.tapCounts.set(screens + path, (this.tapCounts.get(screens + path) ?? 0) + 1)
+    if (hits(RESTART_BUTTON, x, y)) return
     this.addStep(`[${screens}] ${path}`)
     const finger = ports.input.press(x * width, y * height)
     if (this.hasFaults && this.random.next() < 0.08) {
@@ -355,6 +355,12 @@ export class Monkey {
 
 function openModules(): string[] {
   return Object.values<unknown>(UIDefine).flatMap((id) => (typeof id === 'string' && ModuleMgr.moduleIsOpen(id) ? id : []))
+}
+
+function hits(name: string, x: number, y: number): boolean {
+  const root = FuiRoot.inst
+  const chain = root.fuiHit(x * root.width, y * root.height)?.fuiChain() ?? []
+  return chain.some((one) => one.name === name)
 }
 
 function isQueueFree(state: Parameters<typeof MVCMgr.delayProxy.onRefresh>[0]): boolean {
