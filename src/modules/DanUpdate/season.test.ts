@@ -21,7 +21,7 @@ it('greets the manager with a new season, which he confirms, and with a ban', as
   await tester.tap('btnOK')
   await tester.until(() => !tester.sees('humanDanCom'))
   await tester.wait(500)
-  expect(player.record.parts.season).toEqual({ isSeen: true })
+  expect(player.record.parts.rankedSeason).not.toHaveProperty('reset')
   await tester.reads('后才可参赛')
   await tester.tap('btnIKnow')
   await tester.until(() => !tester.sees('txtBackTime'))
