@@ -151,5 +151,15 @@ test("a phone's keyboard that takes room from the page leaves the game as large 
   expect(await phone.evaluate(() => document.querySelector('canvas')?.clientHeight)).toBe(390)
   await phone.setViewportSize({ width: 844, height: 390 })
   await expect.poll(look).toEqual([390, true, false])
+  // A phone may be unfolded and folded meanwhile.
+  for (const [width, height] of [
+    [829, 690],
+    [882, 344],
+  ]) {
+    await phone.touchscreen.tap(180, 150)
+    await phone.setViewportSize({ width, height })
+    await expect.poll(look).toEqual([height, true, false])
+    await phone.evaluate(() => writing.box.blur())
+  }
   await phone.context().close()
 })

@@ -1,4 +1,4 @@
-/** Some phones show their buttons beside the page while the keyboard is open. A page whose width changes by more than this has been turned. */
+/** Some phones show their buttons beside the page while the keyboard is open. A page that loses more width than this has been turned. */
 const MAX_BUTTONS_WIDTH = 100
 
 /** On some phones the keyboard makes the page smaller. The game keeps its height meanwhile, and the text field is moved into view. */
@@ -33,8 +33,10 @@ export class KeyboardRoom {
   private follow(): void {
     if (!this.full) return
     const { clientWidth, clientHeight } = document.documentElement
-    const isTurned = Math.abs(clientWidth - this.full.width) > MAX_BUTTONS_WIDTH
-    if (isTurned || (!this.field && clientHeight >= this.full.height)) {
+    const { width, height } = this.full
+    // No keyboard makes a page larger, but unfolding a phone does, and folding it may make the page wider.
+    const isOtherPage = clientWidth > width || clientWidth < width - MAX_BUTTONS_WIDTH || clientHeight > height
+    if (isOtherPage || (!this.field && clientHeight === height)) {
       this.full = null
       document.body.style.height = ''
       window.scrollTo(0, 0)
