@@ -44,7 +44,8 @@ export function createAlert(text: TextValue, buttons?: AlertBtnType | null, call
   alert.createContent(null, false)
   if (areAlertsShown) {
     if (asWindow) alert.show()
-    else MyLayerMgr.instance.gameMessageLayer.addChild(alert)
+    // Ends the typing, as windows do: a text field would lie over the alert.
+    else MyLayerMgr.instance.gameMessageLayer.addChild(alert).requestFocus()
   }
   alert.setData(text, callback, buttons, fontSize)
   if (!untracked) trackDialog(alert)

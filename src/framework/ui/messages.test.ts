@@ -9,6 +9,7 @@ import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
+import { typing } from '#platform/engine/input'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -76,6 +77,14 @@ it('clearing closes tracked alerts without calling their callbacks', () => {
   tips.clearAllAlert()
   expect([tracked, onTop, kept].map((alert) => alert.isShowing)).toEqual([false, false, true])
   kept.dispose()
+})
+
+it.each([true, false])('nobody goes on typing below an alert, asWindow: %s', (asWindow) => {
+  const blur = vi.fn()
+  typing.field = { blur }
+  tips.createAlert('断线', SURE, null, { asWindow })
+  typing.field = null
+  expect(blur).toHaveBeenCalled()
 })
 
 it.each([windowLayer, gameMessageLayer])('an alert among the windows is seen over a film on the layer %#, which goes on afterwards', (layer) => {
