@@ -11,6 +11,8 @@ const { lamp } = theme
 /** The widest and the highest window whose picture is drawn; beyond it the sky goes on. */
 const WIDTH = 1600
 const HEIGHT = 960
+/** Around the town. */
+const NIGHT = '#0A1026'
 const STREET = 540
 
 /** The same numbers for the same seed. */
@@ -171,9 +173,12 @@ export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmt
   return layers.join('')
 }
 
+/** Its sides fade into the night, because the widest monitors show more than the town. */
 function townPicture(town: Town, density: Picture['density'] = 1): Picture {
   const name = `town.${town.seed ?? 1}`
-  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town), -160, -240), w: WIDTH, h: HEIGHT, density, painted: true }
+  const stops = [1, 0, 0, 1].map((opacity, i) => `<stop offset="${[0, 0.08, 0.92, 1][i]}" stop-color="${NIGHT}" stop-opacity="${opacity}"/>`)
+  const sides = `<linearGradient id="sides">${stops.join('')}</linearGradient><rect x="-160" y="-240" width="${WIDTH}" height="${HEIGHT}" fill="url(#sides)"/>`
+  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town) + sides, -160, -240), w: WIDTH, h: HEIGHT, density, painted: true }
 }
 
 /** The house that closes the street at one edge of the window; 240 x 400 units, standing on its lower edge. */
@@ -200,7 +205,7 @@ const GROUND = '$ground'
 /** Moon, hills and roofs, with a house at each edge of the window. It covers every size of window. */
 export function scenery(seed = 1, town: Town = {}): Box {
   const layers = [
-    picture(GROUND, plainFace, { at: 'fill', color: '#0A1026' }),
+    picture(GROUND, plainFace, { at: 'fill', color: NIGHT }),
     face(townPicture({ seed, ...town }), { at: 'bottom' }),
     face(nearHouse('left'), { at: 'bottom-left' }),
     face(nearHouse('right'), { at: 'bottom-right' }),
