@@ -154,7 +154,8 @@ export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmt
     return `${softDisc(x, y, 13, 13, '#E9FF9A', 0.5)}${disc(x, y, 1.8, '#F6FFD2')}`
   })
   const layers = [
-    box(-160, -240, WIDTH, 250, 0, '#0A1026'),
+    // It begins softly: unfolded phones show more above.
+    `<linearGradient id="night" x2="0" y2="1"><stop stop-color="${NIGHT}" stop-opacity="0"/><stop offset="1" stop-color="${NIGHT}"/></linearGradient><rect x="-160" y="-240" width="${WIDTH}" height="250" fill="url(#night)"/>`,
     box(-160, 0, WIDTH, STREET, 0, '#0A1026 > #26305E'),
     ...stars,
     ...(moonless ? [] : drawMoon(moon)),
