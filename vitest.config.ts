@@ -5,8 +5,8 @@ import { boundNames } from './scripts/boundNames.ts'
 import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/builtClient.ts'
 import { LongestFirst } from './scripts/LongestFirst.ts'
 
-// Still set in this window from playing, they would let the tests write to the saved players, or refuse them their matches.
-for (const name of ['WISPWOLD_PLAYERS', 'WISPWOLD_MAX_MATCHES']) delete process.env[name]
+// Still set in this window from playing, they would let the tests write to the saved players, refuse them their matches, or send them to another server.
+for (const name of Object.keys(process.env)) if (/^(?:VITE_|WISPWOLD_(?:PLAYERS|MAX_MATCHES)$)/.test(name)) delete process.env[name]
 
 /** `npm test` asks for it; a single file is quicker from the source. */
 const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []

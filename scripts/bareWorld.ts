@@ -2,6 +2,7 @@
  * In tests the server leaves out all fields that may be missing, and packages hold only what other people's packages hold too. A test that needs more
  * asks for it: `server: { isBare: false }`, `fuiConfig.skipsOptional = false`.
  */
+import { netSettings } from '#net/netSettings'
 import { fuiConfig } from '#platform/ui/config'
 
 process.env.WISPWOLD_BARE ??= '1'
@@ -10,8 +11,5 @@ process.env.WISPWOLD_DAY ??= '2026-01-15'
 // Nor do the dates that players read depend on where the test runs. A test about time zones sets its own.
 process.env.TZ = 'UTC'
 fuiConfig.skipsOptional = true
-// A server's address that is still set in this window isn't meant for tests. They read the addresses when they are loaded.
-for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
-const { netSettings } = await import('#net/netSettings')
 // Nobody answers there. At the usual address there may be a local server for playing, whose pictures of players would change the records.
 netSettings.webResourceHost = 'http://localhost:0'
