@@ -145,6 +145,13 @@ export class Game {
     this.peers[endpoint].get(player)?.push(name, body)
   }
 
+  /** `onLost` is called if the player isn't connected, or loses the connection before his client has confirmed the push. */
+  pushOrElse(player: Player, name: string, body: Body, onLost: () => void, endpoint: Endpoint = 'connector'): void {
+    const peer = this.peers[endpoint].get(player)
+    if (peer) peer.push(name, body, onLost)
+    else onLost()
+  }
+
   pushAll(name: string, body?: Body): void {
     for (const peer of this.peers.connector.values()) peer.push(name, body)
   }

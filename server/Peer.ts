@@ -12,6 +12,11 @@ import type { Player } from '#server/Player'
 export type Endpoint = 'gate' | 'connector' | 'battle'
 
 const MAX_PACKAGES = 32
+/**
+ * A connection is over after so many seconds in which neither pings nor heartbeats were answered. Browsers answer pings by themselves, but timers of
+ * pages in the background run once a minute, and with them their heartbeats.
+ */
+const MAX_SILENCE = { ping: 12, heartbeat: 90 }
 
 /**
  * Checks a frame before anybody has signed in: it must have few packages, and none may claim more bytes than the frame has, because each would
@@ -31,6 +36,11 @@ export class Peer {
   player: Player | null = null
   private answering = 0
   private afterReply: (() => void)[] = []
+  /** Seconds since the last answer. */
+  private readonly silence = { ping: 0, heartbeat: 0 }
+  /** For pushes that may still be lost. The client's next heartbeat confirms the first `sentBeforeBeat` ones. */
+  private unconfirmed: (() => void)[] = []
+  private sentBeforeBeat = 0
 
   /** `host`: the name under which the client reached us. `guest`: the account of a client that names none. */
   constructor(
@@ -42,12 +52,22 @@ export class Peer {
   ) {
     socket.on('message', (data) => this.onMessage(data))
     socket.on('error', () => socket.terminate())
+    socket.on('close', () => this.giveUpPushes())
+    if (game.options.heartbeat > 0) this.watch(game.options.heartbeat)
     if (game.faults.take(`${endpoint}:open`)?.drop) this.drop()
   }
 
-  /** While a request of this client is being answered, pushes to it wait for the reply, unless a fault sends them first. */
-  push(name: string, body: Body = {}): void {
-    this.runAfterReply(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
+  /**
+   * While a request of this client is being answered, pushes to it wait for the reply, unless a fault sends them first. `onLost` is called if the
+   * connection ends before the client has confirmed the push, which may have arrived nevertheless. Without heartbeats, what was sent has arrived.
+   */
+  push(name: string, body: Body = {}, onLost?: () => void): void {
+    this.runAfterReply(() => {
+      this.sendMessage(0, MessageType.TYPE_PUSH, name, body)
+      if (!onLost) return
+      if (this.socket.readyState !== this.socket.OPEN) onLost()
+      else if (this.game.options.heartbeat > 0) this.unconfirmed.push(onLost)
+    })
   }
 
   /** Tells the client the reason, then closes the connection. */
@@ -59,12 +79,35 @@ export class Peer {
   }
 
   close(): void {
-    this.runAfterReply(() => this.socket.close())
+    this.runAfterReply(() => {
+      this.socket.close()
+      // On a dead line, its end would be heard of too late for the client that is already back.
+      this.giveUpPushes()
+    })
   }
 
   /** Cuts the connection, as a lost network does. */
   drop(): void {
     this.socket.terminate()
+  }
+
+  /** A line that dies, as in a change of network, tells nobody. Time is counted in beats, because nobody was silent while this computer slept. */
+  private watch(interval: number): void {
+    const { socket, silence } = this
+    const beat = setInterval(() => {
+      silence.ping += interval
+      silence.heartbeat += interval
+      if (silence.ping > MAX_SILENCE.ping || silence.heartbeat > MAX_SILENCE.heartbeat) this.drop()
+      else socket.ping()
+    }, 1000 * interval).unref()
+    socket.on('pong', () => {
+      silence.ping = 0
+    })
+    socket.on('close', () => clearInterval(beat))
+  }
+
+  private giveUpPushes(): void {
+    for (const onLost of this.unconfirmed.splice(0)) onLost()
   }
 
   private runAfterReply(act: () => void): void {
@@ -73,6 +116,7 @@ export class Peer {
   }
 
   private onMessage(data: RawData): void {
+    this.silence.heartbeat = 0
     if (!isValidFrame(data as Buffer)) {
       this.drop()
       return
@@ -93,6 +137,8 @@ export class Peer {
 
   /** The client never sends the first heartbeat: it only answers the server's. */
   private heartbeat(): void {
+    this.unconfirmed.splice(0, this.sentBeforeBeat)
+    this.sentBeforeBeat = this.unconfirmed.length
     if (this.game.options.heartbeat > 0 && !this.game.faults.take(`${this.endpoint}:heartbeat`)) this.send(PackageType.TYPE_HEARTBEAT)
   }
 

@@ -1,3 +1,4 @@
+import { EventEmitter } from 'node:events'
 import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -7,7 +8,9 @@ import { Config } from '#common/Config'
 import { GameModeID, ItemId, KICK_TYPE, MultiplePayId, RoleType } from '#common/define/Enums'
 import { DAY_MS } from '#common/durations'
 import { RUNNING } from '#content/tables/calendar'
+import { Package } from '#net/Package'
 import { PomeloScoket } from '#net/PomeloScoket'
+import { PackageType } from '#net/Protocol'
 import type { Reply } from '#net/reply'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
@@ -21,6 +24,7 @@ import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 import { postRewards, recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
+import { sendLine, unreadOf } from '#server/social/privateLines'
 import { follow } from '#server/social/ties'
 
 const ports = headlessPorts()
@@ -150,6 +154,38 @@ test('a second login of the same account ends the first; a lost one comes back',
   server.game.push(player, 'msgNews', { n: 1 })
   await clock.until(() => heard.length === 1)
   expect(heard).toEqual([{ n: 1 }])
+})
+
+test('a line that has died is noticed, and private lines that it has swallowed are unread; a page in the background stays', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  await start({ heartbeat: 2 })
+  const { game } = server
+  const enter = (uid: string) => {
+    const socket = Object.assign(new EventEmitter(), { OPEN: 1, readyState: 1, isDead: false, send() {}, ping() {}, terminate() {} })
+    socket.ping = () => void (socket.isDead || socket.emit('pong'))
+    socket.terminate = () => {
+      socket.readyState = 3
+      socket.emit('close')
+    }
+    const peer = new Peer('connector', 'localhost', uid, socket as unknown as WebSocket, game)
+    socket.on('close', () => game.detach(peer))
+    game.signIn(peer, { uid, name: uid })
+    return { socket, player: game.accountOf(uid)!, beat: () => socket.emit('message', Buffer.from(Package.encode(PackageType.TYPE_HEARTBEAT))) }
+  }
+  const [lin, mei] = [enter('lin'), enter('mei')]
+  lin.beat()
+  sendLine(mei.player, lin.player, '到了', game)
+  // This one may have been sent before the line came.
+  lin.beat()
+  sendLine(mei.player, lin.player, '没到', game)
+  lin.beat()
+  vi.advanceTimersByTime(70_000)
+  expect([lin, mei].map(({ player }) => game.isOnline(player))).toEqual([true, true])
+  lin.socket.isDead = true
+  vi.advanceTimersByTime(14_000)
+  expect([lin, mei].map(({ player }) => game.isOnline(player))).toEqual([false, true])
+  expect(unreadOf(lin.player)).toEqual({ [mei.player.userID]: [{ content: '没到', createTime: game.seconds }] })
+  vi.useRealTimers()
 })
 
 test('the entrance can be full, stopped or closed', async () => {
@@ -669,9 +705,9 @@ test('gifts for levels are open once, from the level that lists them; what is re
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {
   await start({ guest: 'seasoned' })
-  const push = vi.spyOn(server.game, 'push')
+  const push = vi.spyOn(Peer.prototype, 'push')
   const { lobby } = await login()
-  const senders = (name: string) => push.mock.calls.flatMap(([, pushed, body]) => (pushed === name ? body?.userID : []))
+  const senders = (name: string) => push.mock.calls.flatMap(([pushed, body]) => (pushed === name ? body?.userID : []))
   // The last of them calls for a team.
   expect(senders('msgWorldChat')).toEqual(['9001', '9002', '9003', '9007'])
   for (const recvId of ['9003', '9012']) await ask(lobby, 'friend.friendHandler.chat', { recvId, content: '在吗' })

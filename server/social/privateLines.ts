@@ -5,20 +5,21 @@ import { speakerOf } from '#server/social/ties'
 
 const MAX_UNREAD = 100
 
-/** Private lines that came while the player was away, by sender. */
+/** Private lines that came while the player was away, by sender. Those that were on their way when he lost his connection are among them. */
 export function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
   return player.part('unread', () => ({}))
 }
 
-export function leaveLine(sender: Player, receiver: Player, content: string, game: Game): void {
+export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
   const unread = unreadOf(receiver)
-  unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime: game.seconds }].slice(-MAX_UNREAD)
+  unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime }].slice(-MAX_UNREAD)
+  game.save()
 }
 
 /** The line appears for both players. */
 export function sendLine(sender: Player, receiver: Player, content: string, game: Game): void {
   const message = { ...speakerOf(sender), content, createTime: game.seconds, sendId: sender.userID, recvId: receiver.userID }
-  if (game.isOnline(receiver)) game.push(receiver, 'FRIEND_NEW_CHAT', message)
-  else if (!(receiver instanceof Resident)) leaveLine(sender, receiver, content, game)
+  const keep = () => leaveLine(sender, receiver, content, game, message.createTime)
+  if (!(receiver instanceof Resident)) game.pushOrElse(receiver, 'FRIEND_NEW_CHAT', message, keep)
   if (game.isOnline(sender)) game.push(sender, 'FRIEND_NEW_CHAT', message)
 }
