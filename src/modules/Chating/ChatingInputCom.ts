@@ -53,13 +53,19 @@ export class ChatingInputCom extends MyFuiComponent {
   }
 
   /** Also drops a card that waits, because it must not be sent with a later line. */
-  private resetInputTxt(): void {
+  resetInputTxt(): void {
     this.promptStr = ''
     chat().shareContent = null
     this.line.field.text = chat().inputCacheTxt = ''
   }
 
   // --- sending
+
+  /** Whom a line reaches now. */
+  private get addressee(): string {
+    const { tabType, selectedChatUserId, curCircleInfo } = chat()
+    return [tabType, selectedChatUserId, curCircleInfo?.circleID].join()
+  }
 
   /** Writing in the world channel takes a minimum of stars. */
   private get isBeginnerInWorld(): boolean {
@@ -114,8 +120,10 @@ export class ChatingInputCom extends MyFuiComponent {
   @Click('speedToTextBtn')
   onSpeedToText(): void {
     if (showIfSwitchedOff(FUNCTION_SWITCH.CHAT)) return
+    const { addressee } = this
     void OpenTarnApi.speechToText(Number(CommConfig.inst.getTypeData('speechToTextTime')?.num), (text) => {
-      if (this.isDisposed) return
+      // While he spoke, the player may have been sent out of the circle that should hear it.
+      if (this.isDisposed || addressee !== this.addressee) return
       this.promptStr = ''
       chat().shareContent = null
       this.onTxtChange(text)

@@ -92,8 +92,10 @@ export class ChatingWindow extends MyModuleWindow {
 
   protected override initEvent(): void {
     this.lists = new MessageLists(this)
-    this.private = new PrivatePage(this, this.lists, () => this.updateMarks())
-    this.circles = new CirclePage(this, this.lists, () => this.updateMarks())
+    const changed = () => this.updateMarks()
+    const dropText = () => this.inputCom.resetInputTxt()
+    this.private = new PrivatePage(this, this.lists, changed, dropText)
+    this.circles = new CirclePage(this, this.lists, changed, dropText)
     this.dots = ALL_CHANNELS.map((channel) => {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
@@ -213,7 +215,9 @@ export class ChatingWindow extends MyModuleWindow {
     if (id === UIDefine.BackRoom) selectPageIfThere(this, 'awayC', false)
   }
 
+  /** Another partner is chosen, and mustn't get words that were typed for this one. */
   onDelUserChat(): void {
+    this.inputCom.resetInputTxt()
     this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
   }
 

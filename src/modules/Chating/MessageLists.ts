@@ -9,12 +9,14 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
+import { SteadyList } from '#widgets/features/social/SteadyList'
 import { selectPage } from '#widgets/selectPage'
 
 export type ChatEntry = ChatMessage | GiftChatEntry | IFriendWinningStreak
 
 interface MessageList {
   view: FuiList
+  steady: SteadyList
   /** The latest, which may not be drawn yet. */
   entries: readonly ChatEntry[]
   drawn: readonly ChatEntry[]
@@ -45,7 +47,7 @@ export class MessageLists {
   private initMsgGList(channel: ChatingType): MessageList {
     const { list: name, row } = CHANNELS[channel]
     const view = this.window.getChildRecursive<FuiList>(name)
-    const list: MessageList = { view, entries: [], drawn: [], followsEnd: true }
+    const list: MessageList = { view, steady: new SteadyList(view), entries: [], drawn: [], followsEnd: true }
     const leftEnd = () => {
       this.listTouchBottom = false
     }
@@ -86,7 +88,7 @@ export class MessageLists {
 
   private drawList(): void {
     const list = this.lists[this.shown]
-    if (!list || list.drawn === list.entries) return
+    if (!list || list.drawn === list.entries || list.steady.isHeld) return
     const { view, entries, followsEnd } = list
     const first = view.firstInView
     const stillFirst = entries.indexOf(list.drawn[first])

@@ -184,6 +184,35 @@ test('a thousand lines are drawn once a frame; a reader further up is left there
   await tester.until(() => lines().at(-1) === '乙' && !tester.sees('newMsgCom'))
 })
 
+test('a tap is for the line on which the finger came down, though a new one has moved all others before it was lifted', async () => {
+  const { tester, client } = town
+  const { input } = client.ports
+  open(ChatingType.WorldChannel)
+  for (let i = 1; i <= 50; i++) hear({ content: `第${i}句话`, userName: `灯客${i}` })
+  const { x, y } = await town.placeOf('第50句话', 'complain')
+  const finger = input.press(x, y)
+  hear({ content: '新来的话', userName: '新来的' })
+  await tester.wait(200)
+  input.release(finger)
+  await tester.reads('正在举报灯客50')
+  ModuleMgr.disposeModule(UIDefine.Complain)
+  await tester.reads('新来的话')
+
+  // The same among the partners: a stranger who writes comes first.
+  const [first, second] = [await town.meet('first', '先来的灯客'), await town.meet('second', '后到的灯客')]
+  const write = (from: typeof first) => from.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content: '在吗' })
+  await write(first)
+  open(ChatingType.PrivateChannel, '9001')
+  const partner = await town.placeOf('先来的灯客')
+  const other = input.press(partner.x, partner.y)
+  await write(second)
+  await tester.wait(200)
+  input.release(other)
+  await tester.until(() => tester.textOf('titleCom/nameTxt') === '先来的灯客')
+  await tester.reads('后到的灯客')
+  for (const { player } of [first, second]) chat().delChatByUserId(player.userID)
+})
+
 test('private lines go both ways; a partner is followed, blocked and deleted', async () => {
   const { tester } = town
   const other = await town.meet('partner', '对门的灯客')
@@ -345,9 +374,13 @@ test('a circle is founded, joined by another player, managed and dissolved', asy
   // Sent away during a cut, which no push tells.
   ChatHandler.instance.agreeInviteSmallCircle('9003', '9003')
   await tester.until(() => chat().myJoinCircleInfoList.length === 2)
+  await town.tapAt(town.game.findPlayer('9003')!.userInfo.userName)
+  await tester.type(FIELD, '只说给你们听')
   delete circleLedBy(town.game.findPlayer('9003'))?.members[me.userID]
   town.game.drop(client.player)
   await tester.until(() => chat().myJoinCircleInfoList.length === 1)
+  // What he was typing there isn't for the circle that is shown now.
+  expect([tester.textOf(FIELD), chat().inputCacheTxt]).toEqual(['', ''])
   delete circleLedBy(town.game.findPlayer('9001'))?.members[me.userID]
   await tester.tap('tabWorldBtn')
   await tester.tap('tabCircleBtn')

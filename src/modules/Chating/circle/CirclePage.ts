@@ -18,6 +18,7 @@ import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { askToCreate } from '#widgets/features/social/circles'
 import { openCard } from '#widgets/features/social/players'
+import { SteadyList } from '#widgets/features/social/SteadyList'
 import type { RedPointButton } from '#widgets/marks/RedPointButton'
 import { selectPage } from '#widgets/selectPage'
 
@@ -27,19 +28,26 @@ const chat = () => MVCMgr.chatingProxy
 export class CirclePage {
   private readonly groupList: FuiList
   private readonly headList: FuiList
+  private readonly steadyGroups: SteadyList
+  private readonly steadyHeads: SteadyList
   private readonly settings: ChatCircleSetCom
   private myCircleInfoList: readonly SmallCircleInfo[] = []
   private members: readonly SmallCircleMemberInfo[] = []
+  /** The circle for which the player types. */
+  private addressee: SmallCircleInfo | undefined
 
   constructor(
     private readonly window: BaseWindow,
     private readonly lists: MessageLists,
     private readonly changed: () => void,
+    private readonly dropText: () => void,
   ) {
     const onTap = (name: string, act: () => void) => window.getChildRecursive(name).onClick(act)
     this.groupList = window.getChildRecursive('groupList')
     this.headList = window.getChildRecursive('headList')
     this.settings = window.getChildRecursive('circleSetCom')
+    this.steadyGroups = new SteadyList(this.groupList)
+    this.steadyHeads = new SteadyList(this.headList)
     this.groupList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'CircleGroupItem')
     this.headList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'CircleHeadItem')
     this.groupList.itemRenderer = (index, row: ChatCircleGroupItem) => row.setGroupItemData(this.myCircleInfoList[index])
@@ -62,14 +70,15 @@ export class CirclePage {
 
   leave(): void {
     this.settings.visible = false
-    chat().curCircleInfo = undefined
+    chat().curCircleInfo = this.addressee = undefined
   }
 
-  /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first. */
+  /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first: words for a circle that has gone mustn't reach that. */
   updateJoinCircleData(): void {
     const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
     this.myCircleInfoList = circles
+    if (this.addressee && !circles.includes(this.addressee)) this.dropText()
     selectPage(this.window, 'hasCircleC', circles.length > 0)
     this.window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
     this.showInvitations()
@@ -89,13 +98,17 @@ export class CirclePage {
 
   private onCircleGroupItem(circle: SmallCircleInfo | undefined): void {
     const isSame = circle === chat().curCircleInfo
-    chat().curCircleInfo = circle
+    chat().curCircleInfo = this.addressee = circle
     if (circle) chat().littleCircleRedCountByID(circle.circleID)
     if (!isSame) this.settings.visible = false
-    this.groupList.numItems = this.myCircleInfoList.length
-    this.groupList.selectedIndex = circle ? this.myCircleInfoList.indexOf(circle) : -1
-    this.members = circle?.getUserList() ?? []
-    this.headList.numItems = this.members.length
+    this.steadyGroups.fill(() => {
+      this.groupList.numItems = this.myCircleInfoList.length
+      this.groupList.selectedIndex = circle ? this.myCircleInfoList.indexOf(circle) : -1
+    })
+    this.steadyHeads.fill(() => {
+      this.members = circle?.getUserList() ?? []
+      this.headList.numItems = this.members.length
+    })
     this.lists.updateList(ChatingType.LittleCircle, circle ? chat().getCircleLines(circle.circleID) : [])
     this.changed()
   }

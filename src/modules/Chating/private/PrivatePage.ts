@@ -13,6 +13,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { LatestRequest } from '#widgets/features/LatestRequest'
+import { SteadyList } from '#widgets/features/social/SteadyList'
 
 /** Pause between two requests for the partners' status. */
 const STATUS_POLL_MS = 5000
@@ -22,6 +23,7 @@ const chat = () => MVCMgr.chatingProxy
 /** The private channel: the partners, and the conversation with the chosen one. */
 export class PrivatePage {
   private readonly chatList: FuiList
+  private readonly steadyList: SteadyList
   private readonly title: ChatingTitleCom
   private readonly settings: ChatingSetCom
   private readonly pageRequest = new LatestRequest()
@@ -33,12 +35,14 @@ export class PrivatePage {
     window: BaseWindow,
     private readonly lists: MessageLists,
     private readonly changed: () => void,
+    private readonly dropText: () => void,
   ) {
     this.chatList = window.getChildRecursive('chatList')
     this.title = window.getChildRecursive('titleCom')
     this.settings = window.getChildRecursive('chatSetCom')
     this.chatList.defaultItem = FuiPackage.itemUrl(UIDefine.Chating, 'ChatItemCom')
     this.chatList.setVirtual()
+    this.steadyList = new SteadyList(this.chatList)
     this.chatList.itemRenderer = (index, row: ChatingChatItemCom) => row.initData(this.chatUserDataList[index])
     this.chatList.onItemClick((row: ChatingChatItemCom) => this.switchSelected(row.userID))
     window.getChildRecursive('chatSetBtn').onClick(() => this.openSettings())
@@ -47,8 +51,11 @@ export class PrivatePage {
   async setPrivateChannelData(): Promise<void> {
     const isCurrent = this.pageRequest.begin()
     this.updateChatData()
+    const addressee = chat().selectedChatUserId
     await chat().getUnreadUserInfo()
     if (!isCurrent()) return
+    // He can't be reached, and the partner who is chosen in his place mustn't get the words.
+    if (addressee && !chat().selectedChatUserId) this.dropText()
     this.timerId = timers.every(() => this.requestStatus(), STATUS_POLL_MS)
     await this.showConversation()
     if (isCurrent()) this.chatList.scrollToView(this.chatUserDataList.indexOf(this.selected!))
@@ -77,8 +84,10 @@ export class PrivatePage {
   }
 
   private updateChatData(): void {
-    this.chatUserDataList = [...chat().chatUserList]
-    this.chatList.numItems = this.chatUserDataList.length
+    this.steadyList.fill(() => {
+      this.chatUserDataList = [...chat().chatUserList]
+      this.chatList.numItems = this.chatUserDataList.length
+    })
     this.title.initData(this.selected)
     if (this.settings.visible) this.openSettings()
   }

@@ -74,14 +74,20 @@ export class Town {
 
   /** Taps the words, or the object of that name that stands nearest to them: a button of their row. Toasts don't count. */
   async tapAt(words: string, name?: string): Promise<void> {
+    const { x, y } = await this.placeOf(words, name)
+    this.client.ports.input.tap(x, y)
+    await this.tester.wait(1)
+  }
+
+  /** Where `tapAt` would tap. */
+  async placeOf(words: string, name?: string): Promise<{ x: number; y: number }> {
     await this.tester.reads(words)
     await this.tester.wait(400)
     const sights = sightsUnder(app.scene.root).filter(({ path }) => !path.some((name) => name.startsWith(TOAST)))
     const read = sights.filter(({ text }) => text.includes(words)).at(-1)!
     const [spot = read] = sights.filter(({ path }) => path.at(-1) === name).sort((a, b) => Math.abs(a.y - read.y) - Math.abs(b.y - read.y))
     const { width, height } = app.getCanvasSize()
-    this.client.ports.input.tap(spot.x * width, spot.y * height)
-    await this.tester.wait(1)
+    return { x: spot.x * width, y: spot.y * height }
   }
 
   /** Says yes to the question. */
