@@ -202,12 +202,16 @@ export class RoomProxy extends BaseProxy {
   enterGameSeats({ userInfo, changePos }: { userInfo?: MemberRecord; changePos?: number | string }): void {
     if (!userInfo) return
     const info = this.m_pDic.enter(userInfo)
-    // When the player changes seats, he leaves the old one first, which has closed the bar that leads back to the room.
-    if (info === this.myRoomMemberVo && this.pauseRoom) showBackBar()
+    this.keepWayBack(info)
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
     // Custom rooms have no voice chat; a record would make the service enter the last channel again.
     if (this.mode !== GameModeID.customRoom) above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
     this.notifyCount()
+  }
+
+  /** When the player changes seats, he leaves the old one first, which has closed the bar that leads back to the room. */
+  private keepWayBack({ userID }: RoomMemberVo): void {
+    if (isMe(userID) && this.pauseRoom) showBackBar()
   }
 
   leaveGameSeats(user: WithUserID | null | undefined): void {
@@ -247,17 +251,17 @@ export class RoomProxy extends BaseProxy {
     this.sendNotification(MainNotes.ROOM_UPDATE_SELECT_ITEMS, choice)
   }
 
-  /** Takes all changed fields of a member, not only the pause. */
+  /** Takes all changed fields of a member, not only the pause. Spectators pause, too, but have no seat to be drawn again. */
   setUserPauseStatus(update: MemberUpdate): void {
-    const member = this.m_pDic.get(update.userID)
+    const member = this.getRoomInfoByUserID(update.userID)
     if (member) applyUpdate(member, update)
-    if (changesLook(update)) this.sendNotification(MainNotes.ROOM_ROLE_UPDATE, member)
+    if (changesLook(update)) this.sendNotification(MainNotes.ROOM_ROLE_UPDATE, this.getInfoByuserID(update.userID))
   }
 
   // --- spectators and commentators
 
   enterAudienceSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.notifySpectatorChange(MainNotes.ENTER_AUDIENCE_SEATS, this.audienceDic.enter(record))
+    if (record) this.enterSpectators(MainNotes.ENTER_AUDIENCE_SEATS, this.audienceDic.enter(record))
   }
 
   leaveAudienceSeats(user: WithUserID | null | undefined): void {
@@ -265,7 +269,7 @@ export class RoomProxy extends BaseProxy {
   }
 
   enterCommentatorSeats(record: MemberRecord | null | undefined): void {
-    if (record) this.notifySpectatorChange(MainNotes.ENTER_COMMENTATOR_SEATS, this.commentatorDic.enter(record))
+    if (record) this.enterSpectators(MainNotes.ENTER_COMMENTATOR_SEATS, this.commentatorDic.enter(record))
   }
 
   leaveCommentatorSeats(user: WithUserID | null | undefined): void {
@@ -275,6 +279,11 @@ export class RoomProxy extends BaseProxy {
   /** A player has applied to comment. */
   addCommentator(application: object): void {
     this.sendNotification(MainNotes.APPLY_COMMENTATOR_COUNT_CHANGE, application)
+  }
+
+  private enterSpectators(note: string, entry: RoomMemberVo): void {
+    this.keepWayBack(entry)
+    this.notifySpectatorChange(note, entry)
   }
 
   private notifySpectatorChange(note: string, entry: RoomMemberVo | undefined): void {
@@ -360,9 +369,9 @@ export class RoomProxy extends BaseProxy {
     return this.clientData?.matchUserId
   }
 
-  /** The player is in the lobby and keeps the seat. */
+  /** The player is in the lobby and keeps the seat, be it a spectator's. */
   get pauseRoom(): boolean {
-    return !!this.roomId && this.myRoomMemberVo?.pauseStatus === RoomPauseStatus.pause
+    return !!this.roomId && this.getRoomInfoByUserID(GlobalValue.userInfo?.userID)?.pauseStatus === RoomPauseStatus.pause
   }
 
   /** Whether all members are ready; the owner doesn't have to be. */

@@ -92,6 +92,14 @@ describe('into a room', () => {
     await stage.answer(LOST)
   })
 
+  test("a beginner waits in a friend's room until the friend begins, and returns to it if no match comes", async () => {
+    Object.assign(GlobalValue.userInfo, { modeData: {} })
+    await receive({ ownerUserID: '9' })
+    expect([stage.asked, stage.happened()]).toEqual([[], ['then open RoomModule']])
+    await stage.push('cancelMatch')
+    expect(stage.happened()).toEqual(['open RoomModule'])
+  })
+
   test('a try-out matches behind a plain bar, which goes with a refusal', async () => {
     await receive({ battleType: 7 })
     expect(FullViewLoading.getLoadItemData('SingleBattleLoad')).toBeDefined()
@@ -180,12 +188,12 @@ describe('in the room', () => {
     expect([stage.heard(), ids(room().allUserDic.values())]).toEqual([[], [ME, '9']])
   })
 
-  test('a player who is away keeps the way back when his seat changes', async () => {
+  test.each(['Game', 'Audience'])('a player who is away keeps the way back when he is moved to the %s seats', async (kind) => {
     stage.sitIn(paused)
     openAre(['HudMain', 'BackRoom'])
     await stage.push('leaveGameSeats', { userID: ME })
     openAre(['HudMain'])
-    await stage.push('enterGameSeats', { userInfo: member(ME, { pauseStatus: 1, pos: 4 }), changePos: 4 })
+    await stage.push(`enter${kind}Seats`, { userInfo: member(ME, { pauseStatus: 1, pos: 4 }), changePos: 4 })
     expect(stage.happened()).toEqual(['close BackRoom', 'then open BackRoom'])
   })
 
@@ -341,8 +349,9 @@ describe('out of the room', () => {
     expect([room().roomId, room().clientData, GlobalValue.roomBackIsOpenSelectMode, ids(room().allUserDic.values())]).toEqual([0, undefined, false, ['9']])
   })
 
-  test('who is removed while he is in the lobby keeps what he has opened there', async () => {
-    stage.sitIn(paused)
+  test.each(['player', 'spectator'])('a %s who is removed while he is in the lobby keeps what he has opened there', async (place) => {
+    stage.sitIn(place === 'player' ? {} : { mode: 5, userArr: [member('9')], audienceArr: [member(ME)] })
+    await stage.push('msgUpdateRoomUserData', { userID: ME, pauseStatus: 1 })
     openAre(['HudMain', 'BackRoom', 'Store'])
     await stage.push('leaveRoom', { userID: ME })
     expect([room().roomId, stage.happened()]).toEqual([0, ['close BackRoom']])

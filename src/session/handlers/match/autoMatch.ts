@@ -21,8 +21,9 @@ export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
   return PLAYED_ALONE.includes(roomInfo?.battleType)
 }
 
-function isBeginnersRoom({ battleType, mode, camp }: RoomInfo): boolean {
-  if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode !== GameModeID.free) return false
+/** A beginner who has followed a friend into his room waits there for him, like everybody else. */
+function isBeginnersRoom({ battleType, mode, camp, ownerUserID }: RoomInfo): boolean {
+  if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode !== GameModeID.free || !isMe(ownerUserID)) return false
   const { userInfo } = GlobalValue
   const { humanNomalCnt, ghostNomalCnt } = userInfo.getModeData(GameModeID.free)
   if (camp === RoleType.HUMAN) return humanNomalCnt < GlobalDefine.newPlayerMatchCnt

@@ -4,6 +4,7 @@ import { ClientLogEnum, RoomSubId } from '#common/define/ClientLogEnum'
 import { GameModeID, InvitePageType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { isMe } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -37,17 +38,19 @@ export function showBackBar(): void {
 }
 
 /**
- * No match has come of the matching: shows the room again, or the lobby for a beginner, whose first rooms match without being shown. Nothing is shown
- * over a battle that has opened already, or over a room that is still open.
+ * No match has come of the matching: shows the room again, or the lobby for a beginner, whose own first rooms match without being shown. Nothing is
+ * shown over a battle that has opened already, or over a room that is still open.
  */
 export function showAfterCancel(): void {
   if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule) || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) return
-  if (MVCMgr.roomProxy.pauseRoom) {
+  const { ownerID, pauseRoom } = MVCMgr.roomProxy
+  if (pauseRoom) {
     showBackBar()
     return
   }
   const { userInfo } = GlobalValue
-  const isBeginner = !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
+  const isGuest = !!ownerID && !isMe(ownerID)
+  const isBeginner = !isGuest && !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
   openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
 }
 
