@@ -102,6 +102,7 @@ const CHILD_CLASSES: Record<string, FuiClass> = {
 
 /** Modules that close together with the room's screen. */
 const OPENED_FROM_HERE = [
+  UIDefine.ChangeRole,
   UIDefine.ItemSelect,
   UIDefine.Convene,
   UIDefine.Complain,

@@ -206,14 +206,14 @@ it('if a match is aborted during its opening, the results stay open until the pl
   await battle.quit()
 })
 
-it('a team call is not shown if the player leaves the room while it loads', async () => {
+it.each([UIDefine.Convene, UIDefine.ChangeRole])('%s is not shown if the player leaves the room while it loads', async (id) => {
   const { tester } = client
   await openRoom('free', 'btnHuman')
   await tester.tap('exitBtn')
-  ModuleMgr.openModule(UIDefine.Convene)
+  ModuleMgr.openModule(id)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   await tester.wait(2500)
-  expect(ModuleMgr.moduleIsOpen(UIDefine.Convene)).toBe(false)
+  expect(ModuleMgr.moduleIsOpen(id)).toBe(false)
 })
 
 it('a player who changes from one room to another sees the new one, and not the mode selection', async () => {
