@@ -286,6 +286,13 @@ export class ChatingProxy extends BaseProxy {
     return entry.record
   }
 
+  async refreshPartner(): Promise<void> {
+    const entry = this.conversations.find(this.selectedChatUserId)
+    if (!entry) return
+    await this.conversations.refresh(entry)
+    this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
+  }
+
   /** The line appears when the server has pushed it back. */
   async sendPrivateChat(text: string, callback?: LineCallback): Promise<void> {
     if (!this.selectedChatUserId) {

@@ -65,6 +65,11 @@ export class Conversations {
     Object.assign(userDetails, { userName, sex, avatar, headFrameID })
   }
 
+  /** The other player may have changed his name since the conversation began. */
+  async refresh({ userDetails }: PrivateChatEntry): Promise<void> {
+    Object.assign(userDetails, userFoundIn(await PlayerHandler.instance.getUserDetails(userDetails.userID)))
+  }
+
   async fetchOffline(entry: PrivateChatEntry): Promise<void> {
     const reply = await FriendHandler.instance.getUnreadMsgList(entry.userDetails.userID)
     // After a failure the server keeps the messages, and they are fetched when the conversation is opened again.
@@ -77,8 +82,12 @@ export class Conversations {
     const grades = { displayType: ladderOf(entry.userDetails), modeData, humanStar, ghostStar }
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
+    // One that came just before the connection was lost may be among them, because the server can't know whether it has arrived.
+    const isKnown = (message: { content: string; createTime: number }) =>
+      entry.record.some((one) => isSameUser(one.sendId, sendId) && one.content === message.content && one.createTime === message.createTime)
+    const missed = list.filter((message) => !isKnown(message))
     // At the front, so that they come before pushed messages of the same second.
-    entry.record.unshift(...list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))
+    entry.record.unshift(...missed.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
     entry.hasOffLineMsg = false
   }

@@ -166,7 +166,9 @@ describe('private conversations', () => {
     await stage.answer(LOST)
     const records = chat().getRecordDataList()
     expect(stage.asked).toEqual([['friend.friendHandler.getUnreadMsgList', { sendId: '9' }]])
-    await stage.answer({ sender: { userID: '9' }, list: [20, 10].map((createTime) => ({ content: `${createTime}`, createTime })) })
+    // The pushed line is among them if the connection was lost soon after it.
+    const missed = [20, 10].map((createTime) => ({ content: `${createTime}`, createTime }))
+    await stage.answer({ sender: { userID: '9' }, list: [...missed, { content: '三', createTime: 50 }] })
     expect([contents(await records), chat().privateNewCount]).toEqual([['10', '20', '三'], 0])
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
   })

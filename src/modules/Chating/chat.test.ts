@@ -234,6 +234,9 @@ test('private lines go both ways; a partner is followed, blocked and deleted', a
   await say('在的')
   await tester.until(() => String(lines()) === '在吗,在的')
   expect(other.pushesOf('FRIEND_NEW_CHAT').at(-1)?.content).toBe('在的')
+  other.player.userInfo.userName = '改了名的灯客'
+  open(ChatingType.PrivateChannel, other.player.userID)
+  await tester.until(() => tester.textOf('titleCom/nameTxt') === '改了名的灯客')
 
   expect(other.player.userInfo.fansNum).toBe(9)
   await choose('pushBlackBtn')

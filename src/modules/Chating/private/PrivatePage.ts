@@ -51,6 +51,7 @@ export class PrivatePage {
   async setPrivateChannelData(): Promise<void> {
     const isCurrent = this.pageRequest.begin()
     this.updateChatData()
+    const known = new Set(chat().chatUserList)
     const addressee = chat().selectedChatUserId
     await chat().getUnreadUserInfo()
     if (!isCurrent()) return
@@ -58,7 +59,9 @@ export class PrivatePage {
     if (addressee && !chat().selectedChatUserId) this.dropText()
     this.timerId = timers.every(() => this.requestStatus(), STATUS_POLL_MS)
     await this.showConversation()
-    if (isCurrent()) this.chatList.scrollToView(this.chatUserDataList.indexOf(this.selected!))
+    if (!isCurrent()) return
+    this.chatList.scrollToView(this.chatUserDataList.indexOf(this.selected!))
+    if (known.has(this.selected!)) void chat().refreshPartner()
   }
 
   /** Answers that arrive later are ignored. */
@@ -99,6 +102,7 @@ export class PrivatePage {
     // At once, because what the player writes now goes to the new partner. His earlier lines may take a moment.
     this.updateChatData()
     void this.showConversation()
+    void chat().refreshPartner()
   }
 
   private openSettings(): void {
