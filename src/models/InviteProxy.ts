@@ -24,6 +24,10 @@ export class InviteProxy extends BaseProxy {
     showOnTop({ type: TopTipType.INVITE, data }, MainNotes.INVITE_ADD, info)
   }
 
+  getInvite(sendId: string): InviteInfo | undefined {
+    return this.m_dic.get(sendId)
+  }
+
   /** The newest first. */
   getInviteList(): InviteInfo[] {
     return [...this.m_dic.values()].sort((a, b) => b.recvTime - a.recvTime)

@@ -57,7 +57,7 @@ test('the latest invitation of each sender is kept, and shown unless a battle lo
     await stage.push('MSG_INVITE', { sendId, roomID })
     return [...stage.happened(), ...stage.heardNames()]
   }
-  expect(await invite('9', 1)).toEqual(['open TopLayerModule'])
+  expect(await invite('9', 1)).toEqual(['open TopLayerModule', 'INVITE_ADD'])
   expect(stage.params.TopLayerModule).toMatchObject({ type: 1, data: { sendId: '9', recvTime: expect.any(Number) } })
   stage.open.add('TopLayerModule')
   expect(await invite('AI1', 2)).toEqual(['INVITE_ADD'])

@@ -91,6 +91,25 @@ test("a resident's invitation opens its room, and a call is removed if its room 
   await tester.reads('还没有收到邀请')
 })
 
+test("whoever accepts a friend's first invitation, whose room is gone, comes into the room of the second one", async () => {
+  const friend = await town.meet('friend', '灯下的朋友')
+  const inviteMe = async () => {
+    await friend.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
+    expect(await friend.lobby('friend.friendHandler.invite', { recvId: town.me.userID })).toMatchObject({ code: 0 })
+  }
+  await inviteMe()
+  await town.tester.reads('灯下的朋友')
+  open(InvitePageType.Recv)
+  await town.tester.reads('组队邀请')
+  await friend.area('matchHandler.exitTeamRoom')
+  await inviteMe()
+  await town.tester.wait(500)
+  await town.tapAt('灯下的朋友', 'btnAccept')
+  await town.tester.until(() => town.tester.sees('btnLeave'))
+  expect(room()?.members.has(friend.player)).toBe(true)
+  await leaveRoom()
+})
+
 test('an empty seat opens the invitations; each player can be invited only once in a while', async () => {
   const { tester, game } = town
   const other = await town.meet('other', '隔壁的灯客')

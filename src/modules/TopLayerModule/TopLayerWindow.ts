@@ -26,8 +26,13 @@ export class TopLayerWindow extends MyModuleWindow {
     if (this.contentPane) this.contentPane.opaque = false
   }
 
+  /** It opens by itself: whoever is typing goes on. */
+  override requestFocus(): void {}
+
   updateMsg(invitation?: Invitation | null): void {
-    if (invitation && !GlobalValue.isInBattle && !ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) this.danGradingCom.updateMsg(invitation)
+    // The toast leads to the list of invitations, which would open below the window of somebody who waits for a match.
+    const isBusy = GlobalValue.isInBattle || [UIDefine.BattleLoadModule, UIDefine.MsgMatchWait].some((id) => ModuleMgr.moduleIsOpen(id))
+    if (invitation && !isBusy) this.danGradingCom.updateMsg(invitation)
   }
 
   $INVITE_ADD = this.updateMsg

@@ -35,6 +35,16 @@ it.each([
   expect(tester.textOf('labName')).toBe('七个字的长名')
 })
 
+it('leaves the keyboard to whoever is typing when it opens', async () => {
+  ModuleMgr.disposeModule(UIDefine.TopLayerModule)
+  ModuleMgr.openModule(UIDefine.Feedback)
+  await tester.tap('txtDesc')
+  invite({})
+  await tester.until(() => tester.sees('btnbig'))
+  expect(client.ports.edit.focused).toBe(true)
+  ModuleMgr.disposeModule(UIDefine.Feedback)
+})
+
 it('shows both of two notices that come while it opens', async () => {
   ModuleMgr.disposeModule(UIDefine.TopLayerModule)
   MVCMgr.activityProxy.showNewRewardTip()

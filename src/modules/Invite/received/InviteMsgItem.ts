@@ -27,7 +27,17 @@ export class InviteMsgItem extends RequestRow<InviteInfo> {
     return passesJoinChecks('invitation', this.user)
   }
 
+  private get latest(): InviteInfo | undefined {
+    return MVCMgr.inviteProxy.getInvite(this.user.sendId)
+  }
+
+  /** Follows the sender's latest invitation, which may have come since the list was made: the room of the listed one is often gone by then. */
+  override async onAccept(): Promise<void> {
+    this.user = this.latest ?? this.user
+    await super.onAccept()
+  }
+
   removeFromModel(): void {
-    MVCMgr.inviteProxy.removeInviteMsg(this.user.sendId)
+    if (this.latest === this.user) MVCMgr.inviteProxy.removeInviteMsg(this.user.sendId)
   }
 }
