@@ -83,9 +83,8 @@ export class Conversations {
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
     // One that came just before the connection was lost may be among them, because the server can't know whether it has arrived.
-    const isKnown = (message: { content: string; createTime: number }) =>
-      entry.record.some((one) => isSameUser(one.sendId, sendId) && one.content === message.content && one.createTime === message.createTime)
-    const missed = list.filter((message) => !isKnown(message))
+    const ofSender = entry.record.filter((one) => isSameUser(one.sendId, sendId))
+    const missed = list.filter(({ content, createTime }) => !ofSender.some((one) => one.content === content && one.createTime === createTime))
     // At the front, so that they come before pushed messages of the same second.
     entry.record.unshift(...missed.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))

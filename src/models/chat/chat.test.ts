@@ -53,9 +53,9 @@ describe('public channels', () => {
     [{}, { mode: 1, camp: 2, minStarID: 3 }, '段位赛段位不符合要求，无法加入'],
     [{ creditScore: 59 }, { mode: 2, camp: 1, minStarID: 1 }, '你的信誉分<60分，无法组队'],
     [{ modeData: {} }, { mode: 2, camp: 1, minStarID: 1 }, '完成3局比赛后,才能组队参与'],
-  ])('a player with %j and the call %j', async (user, call, errMsg) => {
+  ])("a player with %j and the call %j; he isn't offered his own", async (user, call, errMsg) => {
     Object.assign(GlobalValue.userInfo, user)
-    await stage.push('msgWorldChat', { content: '来', chatType: 1, ...call })
+    for (const userID of ['9', ME]) await stage.push('msgWorldChat', { userID, content: '来', chatType: 1, ...call })
     expect([chat().checkCanConvene(call).errMsg, chat().getValidConveneList().length]).toEqual([errMsg, errMsg ? 0 : 1])
   })
 
@@ -264,7 +264,7 @@ describe('small circles', () => {
     expect(await chat().getSmallCircleRecordList()).toEqual([])
   })
 
-  test('invitations are kept by circle and inviter until they are answered', async () => {
+  test('invitations are kept by circle and inviter until they are answered, or the server has them no longer', async () => {
     const keys = () => chat().myReciveInviteList.map((one) => one.circleKey)
     await stage.push('msgSmallCircleInviteList', { data: { 4: { 8: { circleID: 4, userID: '8', createTime: 9 } } } })
     await stage.push('msgSmallCircleInvite', { circleID: 5, userID: '8', createTime: 2 })
@@ -275,6 +275,8 @@ describe('small circles', () => {
     handler.ignoreInviteSmallCircle(5, '8')
     await stage.answer({})
     expect(keys()).toEqual(['4-8'])
+    await stage.push('msgSmallCircleInviteList', { data: { 7: { 8: { circleID: 7, userID: '8' } } } })
+    expect(keys()).toEqual(['7-8'])
     handler.ignoreAllInviteSmallCircle()
     await stage.answer({})
     expect(keys()).toEqual([])
