@@ -53,6 +53,8 @@ const SIGN_OF_RECOMMENDATIONS = 2
 /** The window of famous players is offered only if there are at least this many. */
 const MIN_FAMOUS_PLAYERS = 10
 const MAX_SHOWN_COUNT = 99
+/** Followed players begin and end matches while their list is open. */
+const FOLLOWS_REFRESH_MS = 15_000
 
 /** The player's address book: follows, fans, people to find, the black list and likes. */
 export class FriendWindow extends MyModuleWindow implements RowOwner {
@@ -112,6 +114,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     this.c1.onChanged(this.onPageChange, this)
     this.comSecret.getChildAt(0)?.onClick(this.onSecret, this)
     this.lstFans.on(FuiEvents.PULL_UP_RELEASE, this.loadFans, this)
+    this.schedule(() => this.refreshFollows(), FOLLOWS_REFRESH_MS)
   }
 
   override onStartUp(page: FriendPage = FriendPage.follows): void {
@@ -138,6 +141,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     const page: FriendPage = this.c1.selectedIndex
     CMD.instance.operlog(LogId.Log_3203, LogType.OutBattle, [PAGE_NAMES[page]])
     if (page === FriendPage.follows && this.followList.isEmpty) void this.loadFollow()
+    this.refreshFollows()
     if (page === FriendPage.fans && this.fansList.isEmpty) void this.loadFans()
     if (page === FriendPage.black && this.blackList.isEmpty) void this.loadBlack()
     if (page === FriendPage.likes) void this.loadZan()
@@ -170,6 +174,11 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   private async loadFollow(): Promise<void> {
     showRefusal((await this.whileLoading(FriendHandler.instance.getFollow())) ?? 0, NOT_DONE)
+  }
+
+  /** Only what is on the screen, and without the loading mark. */
+  private refreshFollows(): void {
+    if (this.c1.selectedIndex === FriendPage.follows && !this.followList.isEmpty) void FriendHandler.instance.getFollow()
   }
 
   onFollowUpdate(): void {

@@ -4,21 +4,25 @@ import type { Listed } from '#modules/Friend/friendLists'
 import type { FriendItemBase, RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import type { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { SteadyList } from '#widgets/features/social/SteadyList'
 
 /** One virtual list of the friend window, with the mark that is shown instead while it is empty. */
 export class PlayerList<Data extends Listed = Listed> {
   records: readonly Data[] = []
+  private drawn: readonly Data[] = []
+  private readonly steady: SteadyList
 
   constructor(
     readonly view: FuiList,
     private readonly emptyMark: FuiObject | null,
     { wnd, type }: { wnd: RowOwner; type?: FriendPage },
   ) {
+    this.steady = new SteadyList(view)
     view.setVirtual()
     view.itemRenderer = (index, row: FriendItemBase<Data>) => {
       row.wnd = wnd
       if (type !== undefined) row.type = type
-      row.setData(this.records[index])
+      row.setData(this.drawn[index])
     }
   }
 
@@ -28,7 +32,10 @@ export class PlayerList<Data extends Listed = Listed> {
 
   show(records: readonly Data[]): void {
     this.records = records
-    this.view.numItems = records.length
+    this.steady.fill(() => {
+      this.drawn = records
+      this.view.numItems = records.length
+    })
     if (this.emptyMark) this.emptyMark.visible = this.isEmpty
   }
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { readWords } from '#app/tour/readScreen'
-import { AUDIENCE_TYPE, FRIENDINDEX, FriendPage, GameModeID, RoleType } from '#common/define/Enums'
+import { AUDIENCE_TYPE, FRIENDINDEX, FriendPage, GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -119,6 +119,20 @@ test('follows, fans and likes are listed and changed', async () => {
   await tester.reads('2小时前，她为你点赞')
   expect(new Set(town.textsOf('labHumanSection')).size).toBeGreaterThan(1)
   expect(town.textsOf('labCntName1').sort()).toEqual(['开玄关', '开玄关', '淘汰对手'])
+})
+
+test('the open list of follows tells when friends begin to play', async () => {
+  const { tester, game } = town
+  ModuleMgr.openModule(UIDefine.Friend)
+  const best = () => town.textsOf('labStatus')[0]
+  await tester.until(() => best() === '空闲中')
+  const status = vi.spyOn(game, 'statusOf').mockReturnValue(USER_STATUS.OnlineBattle)
+  await tester.until(() => best() === '比赛中')
+  status.mockRestore()
+  await tester.tap('btnFans')
+  await tester.tap('btnFollow')
+  await tester.wait(1000)
+  expect(best()).toBe('空闲中')
 })
 
 test("whoever enters a room before a friend's battle can be shown stays there", async () => {
