@@ -131,7 +131,7 @@ export const WispwoldArea: Answers = {
   getSmallCircleInviteList(player, _request, game) {
     const entries = Object.entries(invitationsOf(player)).flatMap(([circleID, createTime]) => {
       const leader = game.findPlayer(circleID)
-      return leader ? [[circleID, { [circleID]: invitationBy(leader, createTime) }]] : []
+      return leader && circleLedBy(leader) ? [[circleID, { [circleID]: invitationBy(leader, createTime) }]] : []
     })
     game.push(player, 'msgSmallCircleInviteList', { data: Object.fromEntries(entries) })
   },

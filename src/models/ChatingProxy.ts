@@ -142,9 +142,10 @@ export class ChatingProxy extends BaseProxy {
     this.sendNotification(MainNotes.CHATING_ROOM_CHAT, message)
   }
 
-  /** Team calls that the player can join. */
+  /** Other players' team calls that the player can join. */
   getValidConveneList(): ChatMessage[] {
-    return this._worldDataList.filter((line) => line.chatType === ChatContentType.CONVENE && this.checkCanConvene(line).succ)
+    const calls = this._worldDataList.filter(({ chatType, userID }) => chatType === ChatContentType.CONVENE && !isMe(userID))
+    return calls.filter((call) => this.checkCanConvene(call).succ)
   }
 
   checkCanConvene(call: Partial<ConveneCall>): { succ: boolean; errMsg?: string } {
@@ -450,8 +451,9 @@ export class ChatingProxy extends BaseProxy {
     return this.circles.invitations
   }
 
-  /** By circle id, then by inviter. */
+  /** All invitations, by circle id, then by inviter. Others are void: their circle is gone. */
   setReciveList(invitations: Record<string, Record<string, CircleMemberRecord>> | null | undefined): void {
+    this.circles.deleteInvitations()
     for (const [circleID, byInviter] of Object.entries(invitations ?? {})) {
       for (const [inviter, record] of Object.entries(byInviter)) this.circles.addInvitation(circleID, inviter, record)
     }

@@ -1,5 +1,6 @@
 import { Click } from '#framework/module/bindings'
 import type { SmallCircleMemberInfo } from '#models/vo/friends'
+import type { Reply } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -24,7 +25,11 @@ export class InviteCircleItem extends PlayerRow {
 
   private answer(how: 'agreeInviteSmallCircle' | 'ignoreInviteSmallCircle'): void {
     const { circleID, userID } = this.invitation
-    void this.guarded(`answer ${circleID} ${userID}`, () => new Promise((answered) => ChatHandler.instance[how](circleID, userID, answered)))
+    void this.guarded(`answer ${circleID} ${userID}`, async () => {
+      const { code } = await new Promise<Reply>((answered) => ChatHandler.instance[how](circleID, userID, answered))
+      // The circle may be gone: then the list does without it.
+      if (code) ChatHandler.instance.getSmallCircleInviteList()
+    })
   }
 
   @Click('btnAccept')
