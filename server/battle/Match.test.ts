@@ -580,6 +580,23 @@ describe('other kinds of battle', () => {
     expect(names(act(hero, 'closeAiTakeOver'))).toEqual(['BRO_STOP_MOVE', 'USER_ATTRIB_UPDATE'])
   })
 
+  test('whoever was cut off plays on when he is back; whoever had done nothing before is still asked', () => {
+    start(TypeDefine.BATTLE_TYPE_NORMAL, [person(RoleType.GHOST)])
+    match.quiet = false
+    const seat = match.seatOf('me')!
+    const isTakenOver = [1000, 50_000].flatMap((idle) => {
+      wait(idle)
+      match.takeOver.onDisconnect(seat)
+      wait(50_000)
+      // His new connection is lost, too.
+      match.takeOver.onDisconnect(seat)
+      const whileAway = seat.isTakenOver
+      match.takeOver.onReconnect(seat)
+      return [whileAway, seat.isTakenOver]
+    })
+    expect(isTakenOver).toEqual([true, false, true, true])
+  })
+
   test('players who hide, wait for help or talk do not count as idle', () => {
     const isLeftAlone = (meanwhile: (hero: Hero) => void, battleType = TypeDefine.BATTLE_TYPE_NORMAL) => {
       start(battleType, [person(RoleType.HUMAN)])

@@ -12,11 +12,15 @@ const WARNING = { content: '您很长一段时间没有操作了，系统会帮�
 /** A bot plays for a person who is gone or does nothing. */
 export class TakeOver extends Rule {
   onDisconnect(seat: Seat): void {
-    seat.awaySince = this.match.time
+    // A connection may be lost again before the player is back in the match.
+    seat.awaySince ??= this.match.time
     if (!seat.isTakenOver) this.standStill(seat)
   }
 
+  /** He plays on at once, unless the bot had begun because he did nothing: then he has to say that he is back. */
   onReconnect(seat: Seat): void {
+    const { awaySince, idleSince } = seat
+    if (awaySince !== null && awaySince - idleSince < TAKE_OVER.idle) this.end(seat)
     seat.awaySince = null
     seat.idleSince = this.match.time
   }
