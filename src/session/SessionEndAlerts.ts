@@ -70,7 +70,8 @@ export class SessionEndAlerts {
 
   gmSealWin(userInfo: Penalty | undefined): void {
     this.preparePenalty()
-    ModuleMgr.openModule(UIDefine.GmModule, false, { type: GmTap.sealOrBanUserTap, userInfo, subIdx: PenaltyNotice.Sealed, callVo: new CallBackVo(restart) })
+    const notice = { type: GmTap.sealOrBanUserTap, userInfo, subIdx: PenaltyNotice.Sealed, callVo: new CallBackVo(restart) }
+    ModuleMgr.openModule(UIDefine.GmModule, false, { ...notice, staysOpen: true })
   }
 
   gmKickWin(penalty: Penalty | undefined): void {

@@ -1,6 +1,7 @@
 /** What the session's alerts share. */
 import { CallBackVo } from '#common/CallBackVo'
 import { AlertBtnType } from '#common/define/Enums'
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
@@ -13,8 +14,11 @@ export function restart(): void {
   app.restart()
 }
 
-/** An alert above all windows and loading views, without a button if there is no `onSure`. It stays when a battle that begins removes other alerts. */
+/** An alert above all windows and loading views, without a button if there is no `onSure`. It stays when a battle that begins, or a room that closes, removes other alerts. */
 export function topAlert(text: TextValue, onSure?: () => void): MyAlertWindow {
   const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
-  return GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })
+  const alert = GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })
+  // Not at once, because a package without a closing animation hides it before the callback is called.
+  alert.on(BaseWindow.HIDDEN, () => Promise.resolve().then(() => alert.dispose()))
+  return alert
 }

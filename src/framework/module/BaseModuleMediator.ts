@@ -30,6 +30,8 @@ export interface CommonStartUpParams {
   /** The popup queue's entry ends as soon as the module is open. */
   delDelayOnOpened?: boolean
   onOpened?: (() => void) | CallBackVo
+  /** The player has to answer it: it stays when a match or replay begins, which closes all other modules. */
+  staysOpen?: boolean
 }
 
 /** A path in the module's bundle, a web address, or a request. A request without a bundle means the module's. */

@@ -322,9 +322,9 @@ export class ModuleMgr extends Mediator {
     for (const op of postponed) op()
   }
 
-  /** Modules in `except` stay, unless they are closed and only cached. */
+  /** Modules in `except`, and those that were started with `staysOpen`, stay, unless they are closed and only cached. */
   static disposeAllModule(except: readonly string[] = [], syncId = -1): void {
-    for (const id of [...ModuleMgr.moduleDic.keys()]) if (!except.includes(id)) ModuleMgr.disposeModule(id)
+    for (const id of [...ModuleMgr.moduleDic.keys()]) if (!except.includes(id) && !staysOpen(ModuleMgr.moduleDic.get(id))) ModuleMgr.disposeModule(id)
     for (const mediator of [...ModuleMgr.moduleCache]) ModuleMgr.disposeModule(mediator.moduleName)
     if (syncId !== -1) queue.next(syncId)
   }
@@ -418,6 +418,12 @@ export class ModuleMgr extends Mediator {
   override handleNotification(note: Notification): void {
     finishOpening(note.body, true)
   }
+}
+
+function staysOpen(entry: ModuleEntry | undefined): boolean {
+  if (!entry || entry.phase === 'leaving') return false
+  if (entry.phase !== 'built') return !!entry.request.startUpParams?.staysOpen
+  return entry.mediator.moduleState === ModuleState.OPENED && !!entry.mediator.startUpParams?.staysOpen
 }
 
 /** Adds a second request to the one for which the module is being loaded. Its parameters replace the earlier ones, unless it is only a preload. */

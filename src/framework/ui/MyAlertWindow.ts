@@ -11,6 +11,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { TextValue } from '#platform/ui/text/Tagged'
 
@@ -57,6 +58,12 @@ export class MyAlertWindow extends BaseWindow {
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
     // Some alerts have no backdrop that would keep taps from the battle below.
     this.body.on('touch-start', () => {})
+    // Buttons that were made before a battle hear no clicks in it.
+    for (const name of Object.values(nameOfButton)) {
+      this.getPart(name).on('touch-end', () => {
+        if (!FuiRoot.inst.touchable) this.buttonTrigger(name)
+      })
+    }
   }
 
   override buttonTrigger(name: string, event?: FuiEvent): void {

@@ -109,6 +109,8 @@ test('the punished read why and for how long; after a seal the game starts anew'
   const restart = vi.spyOn(app, 'restart').mockReturnValue()
   lockOut(client.player, SEALED, -1, '使用外挂@123', game)
   await tester.reads('永久封号')
+  // A replay can begin meanwhile.
+  ModuleMgr.disposeAllModule([UIDefine.BattleModule])
   await tester.wait(600)
   await tester.tap('btnSure')
   await tester.until(() => restart.mock.calls.length === 1)

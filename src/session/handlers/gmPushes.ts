@@ -9,6 +9,7 @@ import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SocketListener } from '#net/PomeloBase'
 import { tagged } from '#platform/ui/text/Tagged'
+import { topAlert } from '#session/alerts'
 
 interface FunctionSwitch {
   ids: FUNCTION_SWITCH[]
@@ -49,7 +50,7 @@ const linesByType: Readonly<Record<string, ((userID: string) => ChatLine[]) | un
 export const gmPushes: Record<string, SocketListener> = {
   msgWarning({ reason }: { reason?: string }) {
     const text = tagged`您因"${StringUtil.toUbbHEX(reason, REASON_COLOR)}"\n受到系统警告\n请认真游戏,如继续恶劣行为可能导致封号`
-    showAlert(text)
+    topAlert(text, () => {})
   },
 
   msgGag({ gagEndTime }: { gagEndTime: number }) {

@@ -6,9 +6,11 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { setTables } from '#models/testing'
 import type { ChatMessage } from '#models/vo/chat'
 import type { ItemInfo } from '#models/vo/ItemInfo'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { endWaitForLobby } from '#session/rules/popups'
 import { HintMgr } from '#widgets/hints/HintMgr'
 
@@ -82,12 +84,12 @@ it.each([
   ['msgBonusRole', { roleID: 102, day: 3, isTip: true }, '角色:青禾\n剩余时间延长至:3天'],
   ['msgBonusSkin', { skinID: 10102, day: 7, isTip: true }, '金铃的装扮(皮肤):上元红妆\n剩余天数延长至：7天'],
   ['msgDeleteRole', { id: 105 }, '阿岳角色删除成功'],
-  ['msgWarning', { reason: '挂机' }, '您因"挂机"\n受到系统警告\n'],
   ['msgWarning', { reason: '[size=99]' }, '您因"[size=99]"'],
   ['msgGag', { gagEndTime: 0 }, '您的账号已解除禁言\n请遵守游戏规则'],
 ])('%s is told in an alert', async (name, body, words) => {
   await push(name, body)
   await tester.reads(words)
+  await tester.tap('sureBtn')
 })
 
 describe('popups', () => {
@@ -192,6 +194,17 @@ it('a mail opens at once, but not into a battle; a match of the server takes the
 })
 
 describe('game managers', () => {
+  it('a warning stays until it is answered, also when the room closes or a match begins', async () => {
+    await push('msgWarning', { reason: '挂机' })
+    GameTextTipsMgr.getInstance().clearAllAlert()
+    GameTextTipsMgr.getInstance().closeFrameTimeoutAlert()
+    await tester.reads('受到系统警告')
+    FuiRoot.inst.touchable = false
+    await tester.tap('sureBtn')
+    FuiRoot.inst.touchable = true
+    await tester.until(() => !tester.sees('sureBtn'))
+  })
+
   it('a gag shows its notice; in a battle its end is only a toast', async () => {
     await push('msgGag', { gagEndTime: -1 })
     expect(opened()).toEqual([['GmModule', false, { userInfo: user, type: 5, subIdx: 2 }]])
