@@ -11,7 +11,7 @@ import { TrainingControler } from '#modules/TrainingGym/gameLogic/TrainingContro
 import { startingPoint } from '#modules/TrainingGym/gameLogic/TrainingRecordPlayer'
 import type { TrainingGymWindow } from '#modules/TrainingGym/TrainingGymWindow'
 import type { TimerId } from '#platform/engine/time'
-import { now, timers } from '#platform/engine/time'
+import { stopwatch, timers } from '#platform/engine/time'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
 
 /** Body of `TRAINING_START_LOADING`. */
@@ -33,13 +33,13 @@ const FULL_BAR_MS = 100
 /** One attempt at showing a training: loads its record, starts it when the map is loaded too, and catches up on lost time. */
 export class ReplayRun {
   private readonly gym = TrainingControler.inst
-  private readonly startLoadingTime = now()
+  private readonly loadingTime = stopwatch()
   private clock: GameLogicTimer | null = new GameLogicTimer(this.gym)
   private isMapLoaded = false
   private isDataLoaded = false
   private hasStarted = false
-  /** When the app went to the background. */
-  private backgroundSince: number | null = null
+  /** Since the app went to the background. */
+  private backgroundTime: (() => number) | null = null
   private startTimer: TimerId = 0
 
   constructor(
@@ -86,20 +86,20 @@ export class ReplayRun {
   }
 
   wentToBackground(): void {
-    this.backgroundSince = now()
+    this.backgroundTime = stopwatch()
   }
 
   /** The time in the background is counted as loading time. */
   cameBack(): void {
-    if (this.backgroundSince !== null && this.hasStarted) this.catchUp(now() - this.backgroundSince)
-    this.backgroundSince = null
+    if (this.backgroundTime && this.hasStarted) this.catchUp(this.backgroundTime())
+    this.backgroundTime = null
   }
 
   private checkAllComplete(): void {
     if (!this.isMapLoaded || !this.isDataLoaded || this.hasStarted || !this.isRunning) return
     this.hasStarted = true
     this.window.loadingSetToComplete()
-    const loading = now() - this.startLoadingTime
+    const loading = this.loadingTime()
     if (loading > SLOW_LOADING_MS) {
       this.catchUp(loading, 70 + 10 * Math.random())
       this.play()

@@ -95,10 +95,11 @@ function matchBeside(): () => number {
   }
 }
 
-/** Moves the clock without drawing all frames in between. */
+/** The device sleeps: only its clock goes on. */
 async function stayAway(ms: number): Promise<void> {
+  const { clock } = client.ports
   MVCMgr.facade.sendNotification(MainNotes.EVENT_OUT_GAME)
-  client.ports.clock.spend(ms)
+  clock.setWall(clock.wall() + ms)
   MVCMgr.facade.sendNotification(MainNotes.EVENT_BACK_GAME)
   await client.tester.wait(100)
 }

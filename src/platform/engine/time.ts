@@ -17,6 +17,16 @@ export function wallNow(): number {
   return ports().clock.wall()
 }
 
+/**
+ * The result tells how many ms have passed since. For times in which the device may sleep: in some browsers `now()` stands still then, and only the
+ * device's clock goes on.
+ */
+export function stopwatch(): () => number {
+  const [start, wallStart] = [now(), wallNow()]
+  // The longer one, because the device's clock may have been set back.
+  return () => Math.max(now() - start, wallNow() - wallStart)
+}
+
 /** From 1 up, never reused; 0 means none. */
 export type TimerId = number
 

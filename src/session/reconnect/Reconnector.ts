@@ -7,7 +7,7 @@ import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE } from '#net/PomeloScoketEx'
 import type { Reply } from '#net/reply'
 import { readable } from '#net/reply'
-import { now, wallNow } from '#platform/engine/time'
+import { now, stopwatch } from '#platform/engine/time'
 import type { FullUserRecord } from '#session/login/loginRecords'
 import { reconnectBody, STEP_TIMEOUT_MS } from '#session/login/loginRecords'
 import { leaveRooms, restoreLobby } from '#session/reconnect/restoreLobby'
@@ -62,8 +62,7 @@ export class Reconnector {
   private m_pClientConnetNum = 0
   /** When the app was hidden; NaN while it is shown. */
   private m_pHideStartTime = Number.NaN
-  /** The same by the device's clock, because in some browsers the engine's time stands still while the device sleeps. */
-  private hiddenAt = 0
+  private hiddenTime = stopwatch()
 
   /** What to do in each phase when the connection is lost. */
   private readonly reactionToLoss: Record<Phase, (() => void) | null> = {
@@ -214,16 +213,15 @@ export class Reconnector {
 
   onHide(): void {
     this.m_pHideStartTime = now()
-    this.hiddenAt = wallNow()
+    this.hiddenTime = stopwatch()
   }
 
   onShow(): void {
-    // The longer one, because the device's clock may have been set back.
-    const hiddenMs = Math.max(now() - this.m_pHideStartTime, wallNow() - this.hiddenAt)
+    const wasHidden = !Number.isNaN(this.m_pHideStartTime)
     this.m_pHideStartTime = Number.NaN
-    if (Number.isNaN(hiddenMs) || !['online', 'attempting', 'waiting'].includes(this.phase)) return
+    if (!wasHidden || !['online', 'attempting', 'waiting'].includes(this.phase)) return
     const { m_pBattlePomelo: battle, m_pClientPomelo: lobby } = this.session
-    if (hiddenMs > MAX_BACKGROUND_MS && battle) battle.disconnect()
+    if (this.hiddenTime() > MAX_BACKGROUND_MS && battle) battle.disconnect()
     else if (!lobby.isConnected()) this.doEventClose()
   }
 }
