@@ -96,7 +96,10 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Bod
   const { heroism = 0, sendGiftLog } = player.userInfo
   updateUser(player, { heroism: heroism + num * row.heroism, sendGiftLog: logWith(sendGiftLog, gift) }, game)
   receiveGift(receiver, player, row.giftID, num, game)
-  if (num * row.charm >= PACKET_CHARM) game.pushAll('msgAppearRedPaper', newPacket(player, receiver, gift, game))
+  if (num * row.charm >= PACKET_CHARM) {
+    const packet = newPacket(player, receiver, gift, game)
+    for (const other of game.players) if (!hasBlocked(other, player)) game.push(other, 'msgAppearRedPaper', packet)
+  }
   if (isResponsive(receiver, game) && !hasBlocked(player, receiver)) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
   game.emit(player, { type: 'sendGift', count: num })
   return undefined

@@ -119,8 +119,10 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
     const speakersFor = (client: TestClient) => client.pushesOf(push).map(({ userID }) => userID)
     expect([speakersFor(lin).includes(mei.player.userID), speakersFor(wang).includes(mei.player.userID)], push).toEqual([false, true])
   }
+  await mei.area('giftHandler.sendGift', { giftID: 3, receiveUserID: wang.player.userID, num: 1 })
+  await wang.waitForPush('msgAppearRedPaper')
   await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 1 })
-  expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
+  expect([lin.pushesOf('msgAppearRedPaper'), lin.pushesOf('FRIEND_NEW_CHAT')]).toEqual([[], []])
 })
 
 test('on each day another resident invites whoever has not come, and one red packet appears until it is grabbed, from nobody who is blocked', async () => {

@@ -5,6 +5,7 @@ import { give } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { hasBlocked } from '#server/social/ties'
 
 interface Packet {
   record: Body
@@ -26,7 +27,8 @@ function packetsOf(game: Game): Packet[] {
 /** The body of "msgAppearRedPaper". */
 export function newPacket(sender: Player, receiver: Player, gift: { giftID: number; num: number }, game: Game): Body {
   const all = packetsOf(game)
-  const paperID = (all.at(-1)?.record.paperID ?? 0) + 1
+  // Goes on after a restart, because players and open clients remember the number of their last one.
+  const paperID = Math.max((all.at(-1)?.record.paperID ?? 0) + 1, game.seconds)
   const record = { paperID, canGrap: true, createTime: game.seconds, sendData: { ...cardOf(sender), ...gift }, receiveData: cardOf(receiver) }
   all.push({ record, grabbers: new Set() })
   if (all.length > MAX_PACKETS) all.shift()
@@ -35,7 +37,9 @@ export function newPacket(sender: Player, receiver: Player, gift: { giftID: numb
 
 /** The body again, while the player may still grab it. */
 export function openPacket(player: Player, paperID: number | undefined, game: Game): Body | undefined {
-  return packetsOf(game).find(({ record, grabbers }) => record.paperID === paperID && grabbers.size < SHARES && !grabbers.has(player))?.record
+  const packet = packetsOf(game).find(({ record }) => record.paperID === paperID)
+  const isOpen = packet && packet.grabbers.size < SHARES && !packet.grabbers.has(player) && !hasBlocked(player, packet.record.sendData)
+  return isOpen ? packet.record : undefined
 }
 
 export const grabRedPaper: Answer = (player, { paperID }, game) => {

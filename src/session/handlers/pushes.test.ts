@@ -58,7 +58,7 @@ const changes: [push: string, body: object, announced: string[], read?: () => un
   ['msgUpdateHaveCustomize', { customizeType: 6, customizeID: 11, updata: {} }, ['USER_HAVE_CUSTOMIZE_UPDATE'], () => user.haveCustomize?.[6], { 11: {} }],
   ['msgUpdateUseCustomize', { customizeType: 6, updata: 11 }, ['USER_USE_CUSTOMIZE_UPDATE'], () => user.useCustomize?.[6], 11],
   ['msgUpdateTitle', { id: 1, updata: { lv: 2 } }, ['USER_TITLE_UPDATE'], () => user.titles?.[1].lv, 2],
-  ['msgTitleTimeOut', { list: [1] }, [], () => user.titles, {}],
+  ['msgTitleTimeOut', { list: [1] }, ['USER_TITLE_UPDATE'], () => user.titles, {}],
   ['msgUpdateFrame', { id: 102, updata: { new: 1 } }, ['USER_DATA_frames', 'USER_RECEIVE_DECOR_REDDOT'], () => userProxy.decorateRedDot, true],
   ['msgUpdatePassCheck', { weekTask: { 2: { 11: {} } } }, ['PASS_CHECK_DATA']],
   ['msgUpdatePassCheckWeekTask', { week: 2, oldTaskID: 11, newTaskID: 12, data: {} }, ['PASS_CHECK_DATA'], () => user.passCheck.weekTask, { 2: { 12: {} } }],
@@ -68,6 +68,7 @@ const changes: [push: string, body: object, announced: string[], read?: () => un
   ['msgVersion', { isRead: 1 }, ['ANNOUNCEMENT_DATA_UPDATE']],
   ['msgAppearRedPaper', { paperID: 3, canGrap: true, sendData: { userName: '林' }, receiveData: { userName: '森' } }, ['CHATING_GIFT_CHAT']],
   ['msgGrabRedPaper', { paperID: 3, canGrap: false }, ['CHATING_GIFT_STATUS'], () => chatingProxy.giftDataList[0].canGrap, false],
+  ['msgAppearRedPaper', { paperID: 3, canGrap: true }, ['CHATING_GIFT_STATUS'], () => chatingProxy.giftDataList.map(({ canGrap }) => canGrap), [true]],
   ['msgGMFunctionSwitch', { ids: [1], type: 1, nationalType: 1 }, [], () => user.gmFunctionSwitch, {}],
   ['msgGMFunctionSwitch', { ids: [1, 6], type: 1, nationalType: 0 }, ['CHATING_DEL_ALL', 'GM_FUNCTION_SWITCH'], () => user.gmFunctionSwitch, { 1: 1, 6: 1 }],
   ['msgGMFunctionSwitch', { ids: [1], type: 0, nationalType: 0 }, ['GM_FUNCTION_SWITCH'], () => user.gmFunctionSwitch, { 1: 0, 6: 1 }],
@@ -166,6 +167,17 @@ describe('popups', () => {
     endWaitForLobby()
     expect(opened()).toMatchObject([['RechargeRebate', true, { data }]])
     expect(ChannelFun.paySuc).toHaveBeenLastCalledWith(1, 6, 3)
+  })
+
+  it('news that waited behind another popup until a match began come after the match', async () => {
+    const popup = delayProxy.addDelayHandler(() => {})
+    await push('msgNobleLevelUp')
+    GlobalValue.isInBattle = true
+    delayProxy.delDelayNotice(popup)
+    expect(opened()).toEqual([])
+    GlobalValue.isInBattle = false
+    endWaitForLobby()
+    expect(opened()).toMatchObject([['VIP', true, { type: 1 }]])
   })
 
   it('the new season does not wait for the popups of the lobby, and does not cover a battle', async () => {
