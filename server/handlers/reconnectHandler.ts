@@ -2,6 +2,7 @@ import { KICK_TYPE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
+import { sendNews } from '#server/social/ties'
 
 export const connector = forGuests({
   /** Kicks an unknown client, so that it logs in again. */
@@ -13,6 +14,7 @@ export const connector = forGuests({
     }
     game.attach(peer, player)
     pushAllActivities(player, game)
+    sendNews(player, game)
     game.rooms.resume(player)
     offerRejoin(player, game)
     return { code: 0, userData: player.userInfo }

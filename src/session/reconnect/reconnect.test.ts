@@ -1,10 +1,11 @@
 import { expect, it, vi } from 'vitest'
 import { inLobby } from '#app/session/testing'
-import { KICK_TYPE } from '#common/define/Enums'
+import { BYTE_DEFINE, KICK_TYPE } from '#common/define/Enums'
 import type { Fault } from '#server/Faults'
 import { updateActivity } from '#server/handlers/activityHandler'
 import { sendMail } from '#server/social/mail'
 import { leaveLine } from '#server/social/privateLines'
+import { setNews } from '#server/social/ties'
 
 const RECONNECT = 'connector.reconnectHandler.reconnect'
 const BACK = 'CLIENT_POMELO_RECONET_SUCCESS'
@@ -45,9 +46,9 @@ it('after a reconnect, the data is new, waiting requests get a reply, and only r
   await tester.reads(OVERLAY)
 })
 
-it('fetches mail, private messages and activities that came while the connection was lost', async () => {
+it('fetches mail, private messages, activities and red dots that came while the connection was lost', async () => {
   const { tester, game, player } = await inLobby()
-  const { mailProxy, chatingProxy, activityProxy } = (await import('#framework/MVCMgr')).MVCMgr
+  const { mailProxy, chatingProxy, activityProxy, userProxy } = (await import('#framework/MVCMgr')).MVCMgr
   const friend = game.findPlayer('9001')!
   game.push(player, 'FRIEND_NEW_CHAT', { sendId: friend.userID, recvId: player.userID, content: '在吗', createTime: 1 })
   await tester.until(() => chatingProxy.chatUserList.length === 1)
@@ -57,9 +58,10 @@ it('fetches mail, private messages and activities that came while the connection
   sendMail(player, { title: '巡夜', content: '' }, game)
   leaveLine(friend, player, '还在吗', game)
   updateActivity(player, 3, { data: { 1: 1 } }, game)
+  setNews(player, BYTE_DEFINE.RECEIVE_GIFT, 1, game)
   await tester.until(() => chatingProxy.privateNewCount === 1 && mailProxy.allMail.some(({ title }) => title === '巡夜'))
   expect((await chatingProxy.getRecordDataList()).map(({ content }) => content)).toEqual(['在吗', '还在吗'])
-  expect(activityProxy.getActivityData(3)?.activityData.data).toEqual({ 1: 1 })
+  expect([activityProxy.getActivityData(3)?.activityData.data, userProxy.giftRedDot]).toEqual([{ 1: 1 }, true])
 })
 
 it('keeps a connection that has heartbeats, and replaces one without', async () => {
