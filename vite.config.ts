@@ -22,6 +22,18 @@ function localServer(): Plugin {
   }
 }
 
+/** Keeps live reload from loading the page anew whenever a player's line breaks. */
+function lastingReload(): Plugin {
+  return {
+    name: 'lasting-reload',
+    apply: 'serve',
+    configureServer({ config, middlewares }) {
+      middlewares.use('/running', ({ url }, answer) => void answer.end(String(url === `/${config.webSocketToken}`)))
+    },
+    transformIndexHtml: { order: 'pre', handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/scripts/lastingReload.ts' } }] },
+  }
+}
+
 const enumFiles = readdirSync('src/common/define', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
 
 /** Log lines, reports, pools and the facade use the names of classes. */
@@ -34,6 +46,7 @@ export default defineConfig(({ command }) => ({
   publicDir: '.build/public',
   plugins: [
     localServer(),
+    lastingReload(),
     declarationsOnDemand('src/app/client.ts'),
     enumValues(enumFiles.map((file) => readFileSync(`src/common/define/${file}`, 'utf8'))),
     usedPartsOnly('pixi.js'),
