@@ -341,10 +341,11 @@ test('survives what no client sends: a bad host, floods of packages, long names 
   const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
   const lobby = await connect('connector')
   expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo.userName).toHaveLength(16)
-  const push = vi.spyOn(server.game, 'push')
+  const push = vi.spyOn(Peer.prototype, 'push').mockClear()
   await ask(lobby, 'WispwoldArea.chatHandler.worldChat', { content: '你好', hide: 2, ballast: 'x'.repeat(9000) })
-  expect(push.mock.calls).toEqual([[expect.anything(), 'msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
-  expect(JSON.stringify(push.mock.calls[0][2]).length).toBeLessThan(1000)
+  const pushed = push.mock.calls.map(([name, body]) => [name, body])
+  expect(pushed).toEqual([['msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
+  expect(JSON.stringify(pushed).length).toBeLessThan(1000)
 })
 
 test('each kind of guest is an account of its own, and later days bring new limits, and sometimes a notice', async () => {
@@ -585,6 +586,8 @@ test('what was reached on a day and not taken comes by letter at midnight, once;
   give(player, { roleList: [{ id: 111 }] }, server.game)
   const seen = mailsOf(player).length
   server.game.emit(player, { type: 'finishCombat', count: 5 })
+  // The day's points lead to the last level. Later ones would be told of no more.
+  recordsOf(player)[30].cnt = 1400
   const gift = { itemID: player.userInfo.dayFirstWin.giftInfo.itemID, leaveMessage: '' }
   expect(await ask(lobby, 'WispwoldArea.everydayFirstWinHandler.sendGift', gift)).toEqual({ code: 0 })
   expect(player.userInfo.taskDaily.doing[7]).toEqual({ num: 1 })
@@ -606,7 +609,7 @@ test('what was reached on a day and not taken comes by letter at midnight, once;
     ['每日任务的奖励', expect.anything()],
     ['训练馆任务的奖励', { itemList: [ItemId.TRAINING_GYM_TICKET, ItemId.TRAINING_GYM_SPEED_UP].flatMap((id) => one(id).itemList) }],
   ])
-  expect(recordsOf(player)[30]).toMatchObject({ cnt: 250, tasks: { 1: { num: 1 } } })
+  expect(recordsOf(player)[30]).toMatchObject({ cnt: 1650, tasks: { 1: { num: 1 } } })
 })
 
 test('a ranked season ends for all players at once: their places are kept, and their stars halved, as those of the residents', async () => {
@@ -641,7 +644,7 @@ test('a ranked season ends for all players at once: their places are kept, and t
   await server.close()
   time += DAY_MS
   await run()
-  const push = vi.spyOn(Peer.prototype, 'push')
+  const push = vi.spyOn(Peer.prototype, 'push').mockClear()
   for (const name of ['mei', 'lin']) {
     const { lobby } = await login(name)
     const { info } = await ask(lobby, 'ranking.rankingHandler.getLastRanking', { rankName: '16' })
@@ -705,7 +708,7 @@ test('gifts for levels are open once, from the level that lists them; what is re
 
 test('residents greet a guest and answer private lines, unless they are away', async () => {
   await start({ guest: 'seasoned' })
-  const push = vi.spyOn(Peer.prototype, 'push')
+  const push = vi.spyOn(Peer.prototype, 'push').mockClear()
   const { lobby } = await login()
   const senders = (name: string) => push.mock.calls.flatMap(([pushed, body]) => (pushed === name ? body?.userID : []))
   // The last of them calls for a team.

@@ -63,7 +63,7 @@ export default {
   id: ActivityId.NestingDolls,
   createRecord: today,
   newDay(activity) {
-    if (hasNewDolls(activity)) activity.update(today(activity))
+    activity.update(hasNewDolls(activity) ? today(activity) : { dayCnt: 0 })
   },
   opers: {
     getCommData: ({ game }) => ({ code: 0, data: { arr: luckyStreaks(game) } }),

@@ -92,10 +92,10 @@ function countLeftPoints(activity: PlayerActivity<RoleLevels>): void {
     return isReached && !isClaimed
   })
   const points = left.reduce((sum, [, { bonusNum }]) => sum + bonusNum, 0)
+  const wasGrown = record.cnt >= Number(rows('activity_30').at(-1)?.levelUpValue)
   activity.update({ tasks: {}, cnt: record.cnt + points })
   const content = `上次的任务，你有达成了却没领的成长值。<br>${points}点都替你记上了，新的一天已经开始了。`
-  const isGrown = record.cnt >= Number(rows('activity_30').at(-1)?.levelUpValue)
-  if (points > 0 && !isGrown) sendMail(player, { title: '石兰成长的成长值', content }, game)
+  if (points > 0 && !wasGrown) sendMail(player, { title: '石兰成长的成长值', content }, game)
 }
 
 /** Daily tasks give points, and these levels with rewards. */

@@ -20,15 +20,18 @@ function seasonSkinOf({ record, args }: PlayerActivity<SeasonSkin>): Reward<Seas
   return [{ isReached, isClaimed: flag }, bonus, { flag: 1 }]
 }
 
+/** The page shows it beside the goal. */
+const upToGoal = (winCnt: number, { args }: PlayerActivity<SeasonSkin>) => Math.min(winCnt, args.needWinCnt)
+
 export default {
   id: ActivityId.SeasonSkin,
   createRecord: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
   refresh(activity) {
     const { humanStar = 0, ghostStar = 0 } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
-    activity.update({ humanStar, ghostStar })
+    activity.update({ humanStar, ghostStar, winCnt: upToGoal(activity.record.winCnt, activity) })
   },
   onEvent(activity, { type, result }) {
-    if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: activity.record.winCnt + 1 })
+    if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: upToGoal(activity.record.winCnt + 1, activity) })
   },
   opers: {
     getReward: (activity) => activity.claim(...seasonSkinOf(activity)),

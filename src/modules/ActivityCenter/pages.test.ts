@@ -163,7 +163,7 @@ describe('the activity center', () => {
     await tester.tap('btnGetReward')
     await tester.reads('您当前总胜场还差7场')
     await change(12, allWins)
-    expect([tester.textOf('txtWinCnt'), showsFinger()]).toEqual(['12/10', true])
+    expect([tester.textOf('txtWinCnt'), showsFinger()]).toEqual(['10/10', true])
     const popups = vi.spyOn(MVCMgr.delayProxy, 'addDelayHandler').mockReturnValue(0)
     await tester.tap('btnGetReward')
     await tester.until(() => !tester.sees('btnGetReward') && popups.mock.calls.length > 0)
