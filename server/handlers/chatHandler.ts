@@ -7,6 +7,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { answerTeamCall } from '#server/residentRooms'
 import { isTalkative, Resident } from '#server/residents'
+import { forgetMissedLines, pushLine } from '#server/social/missedLines'
 import { friendCardOf, hasBlocked, isFollowing, othersOf, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
 import { rowOf } from '#server/tables'
@@ -62,7 +63,9 @@ export function newDay(): Body {
 }
 
 export const onEvent: EventHandler = (player, { type }, game) => {
-  if (type === 'login') for (let i = 0; i < GREETERS; i++) hearNextResident(player, game)
+  if (type !== 'login') return
+  forgetMissedLines(player)
+  for (let i = 0; i < GREETERS; i++) hearNextResident(player, game)
 }
 
 export const WispwoldArea: Answers = {
@@ -92,7 +95,7 @@ export const WispwoldArea: Answers = {
       updateUser(player, { shareTimes }, game)
     }
     const said = worldLine(player, line, game)
-    for (const listener of game.players) if (!hasBlocked(listener, player)) game.push(listener, 'msgWorldChat', said)
+    for (const listener of game.players) if (!hasBlocked(listener, player)) pushLine(listener, 'msgWorldChat', said, game)
     return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
   },
 
@@ -104,7 +107,7 @@ export const WispwoldArea: Answers = {
     const members = [...room.members.keys()]
     const say = (speaker: Player, words: string) => {
       const line = { ...speakerOf(speaker), content: words, createTime: game.seconds }
-      for (const hearer of members) if (!hasBlocked(hearer, speaker)) game.push(hearer, 'msgRoomChat', line)
+      for (const hearer of members) if (!hasBlocked(hearer, speaker)) pushLine(hearer, 'msgRoomChat', line, game)
     }
     say(player, content)
     const resident = members.filter((member) => !hasBlocked(player, member)).find((member) => isTalkative(member, game))

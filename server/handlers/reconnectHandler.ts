@@ -2,6 +2,7 @@ import { KICK_TYPE } from '#common/define/Enums'
 import { forGuests, refuse } from '#server/answers'
 import { offerRejoin } from '#server/battles'
 import { pushAllActivities } from '#server/handlers/activityHandler'
+import { pushMissedLines } from '#server/social/missedLines'
 import { sendNews } from '#server/social/ties'
 
 export const connector = forGuests({
@@ -15,6 +16,7 @@ export const connector = forGuests({
     game.attach(peer, player)
     pushAllActivities(player, game)
     sendNews(player, game)
+    pushMissedLines(player, game)
     game.rooms.resume(player)
     offerRejoin(player, game)
     return { code: 0, userData: player.userInfo }

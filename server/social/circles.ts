@@ -6,6 +6,7 @@ import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
+import { pushLine } from '#server/social/missedLines'
 import { arrivalOf, friendCardOf, hasBlocked } from '#server/social/ties'
 
 interface Membership {
@@ -85,7 +86,7 @@ function broadcastToCircle(circle: Circle, push: string, body: Body, game: Game)
 
 /** Members who have blocked the speaker don't hear him. */
 export function sayInCircle(circle: Circle, line: Body, game: Game): void {
-  for (const member of membersOf(circle, game)) if (!hasBlocked(member, { userID: line.userID })) game.push(member, 'msgSmallCircleChat', line)
+  for (const member of membersOf(circle, game)) if (!hasBlocked(member, { userID: line.userID })) pushLine(member, 'msgSmallCircleChat', line, game)
 }
 
 function logChange(circle: Circle, changeType: CIRCLE_CHANGE_TYPE, { userInfo }: Player, game: Game): void {

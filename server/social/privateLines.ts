@@ -1,6 +1,7 @@
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
+import { pushLine } from '#server/social/missedLines'
 import { speakerOf } from '#server/social/ties'
 
 const MAX_UNREAD = 100
@@ -21,5 +22,5 @@ export function sendLine(sender: Player, receiver: Player, content: string, game
   const message = { ...speakerOf(sender), content, createTime: game.seconds, sendId: sender.userID, recvId: receiver.userID }
   const keep = () => leaveLine(sender, receiver, content, game, message.createTime)
   if (!(receiver instanceof Resident)) game.pushOrElse(receiver, 'FRIEND_NEW_CHAT', message, keep)
-  if (game.isOnline(sender)) game.push(sender, 'FRIEND_NEW_CHAT', message)
+  pushLine(sender, 'FRIEND_NEW_CHAT', message, game)
 }

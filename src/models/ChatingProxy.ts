@@ -9,7 +9,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Conversations, ladderOf } from '#models/chat/Conversations'
 import { reasonNotToJoin } from '#models/chat/conveneRule'
-import { appendBounded, countRecent } from '#models/chat/history'
+import { appendBounded, countRecent, hasLine, ownLines } from '#models/chat/history'
 import { isCircle, SmallCircles } from '#models/chat/SmallCircles'
 import { announcesStreak, isSameStreak, longestStreak, streakLine } from '#models/chat/winStreaks'
 import { copyInto } from '#models/copyInto'
@@ -122,6 +122,7 @@ export class ChatingProxy extends BaseProxy {
   }
 
   updateWorldChat(message: ChatMessage): void {
+    if (hasLine(this._worldDataList, message)) return
     message.recvTime = ServerTime.instance.getServerDateValue()
     message.isNew = true
     appendBounded(this._worldDataList, [message], MAX_LINES)
@@ -137,6 +138,7 @@ export class ChatingProxy extends BaseProxy {
   }
 
   updateRoomChat(message: ChatMessage): void {
+    if (hasLine(this._roomDataList, message)) return
     appendBounded(this._roomDataList, [message], MAX_LINES)
     if (this.tabType !== ChatingType.RoomChannel) this.roomNewCount++
     this.sendNotification(MainNotes.CHATING_ROOM_CHAT, message)
@@ -168,8 +170,17 @@ export class ChatingProxy extends BaseProxy {
     return true
   }
 
+  /** The player's own lines with these words, in all channels. */
+  ownLines(text: string): ChatMessage[] {
+    return ownLines([...this.spamLists, ...this.circles.allLines], text)
+  }
+
+  private get spamLists(): ChatMessage[][] {
+    return [this._worldDataList, this._roomDataList, ...this.chatUserList.map((entry) => entry.record)]
+  }
+
   private countRecentLines(text: string, seconds: number): number {
-    return countRecent([this._worldDataList, this._roomDataList, ...this.chatUserList.map((entry) => entry.record)], text, seconds)
+    return countRecent(this.spamLists, text, seconds)
   }
 
   // --- gifts and their red packets
@@ -309,6 +320,7 @@ export class ChatingProxy extends BaseProxy {
   async updateFriendChat(message: PrivateMessage): Promise<void> {
     const isOwn = isMe(message.sendId)
     const other = String(isOwn ? message.recvId : message.sendId)
+    if (hasLine(this.conversations.find(other)?.record ?? [], message)) return
     const onPrivateTab = this.tabType === ChatingType.PrivateChannel
     const isOtherConversation = !isOwn && other !== String(this.selectedChatUserId)
     this.isChatingMsg = !(onPrivateTab && isOtherConversation)
@@ -419,6 +431,7 @@ export class ChatingProxy extends BaseProxy {
   }
 
   updateSmallCircleChat(message: CircleMessage): void {
+    if (hasLine(this.circles.linesOf(message.circleID), message)) return
     this.circles.addLine(message)
     if (this.circles.ownMember(message.circleID)?.tipFlag) this.countCircleLine(message.circleID)
     this.sendNotification(MainNotes.SMALL_CIRCLE_CHAT)

@@ -2,6 +2,7 @@ import { DISPLAY_TYPE } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { isSameUser } from '#common/users'
+import { hasLine } from '#models/chat/history'
 import type { PrivateChatEntry, PrivateMessage, UnreadCount, UnreadMessages } from '#models/vo/chat'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -82,11 +83,9 @@ export class Conversations {
     const grades = { displayType: ladderOf(entry.userDetails), modeData, humanStar, ghostStar }
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
-    // One that came just before the connection was lost may be among them, because the server can't know whether it has arrived.
-    const ofSender = entry.record.filter((one) => isSameUser(one.sendId, sendId))
-    const missed = list.filter(({ content, createTime }) => !ofSender.some((one) => one.content === content && one.createTime === createTime))
+    const lines = list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime }))
     // At the front, so that they come before pushed messages of the same second.
-    entry.record.unshift(...missed.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })))
+    entry.record.unshift(...lines.filter((line) => !hasLine(entry.record, line)))
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
     entry.hasOffLineMsg = false
   }

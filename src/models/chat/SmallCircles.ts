@@ -56,6 +56,10 @@ export class SmallCircles {
     return this.littleCircleListDic.get(String(circleID)) ?? []
   }
 
+  get allLines(): CircleMessage[][] {
+    return [...this.littleCircleListDic.values()]
+  }
+
   addLine(message: CircleMessage): void {
     const lines = this.linesOf(message.circleID)
     appendBounded(lines, [message], MAX_LINES)

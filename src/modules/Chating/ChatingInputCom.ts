@@ -9,11 +9,10 @@ import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { ActivityCenterDisplayRule } from '#models/activity/ActivityCenterDisplayRule'
 import { REFUSED } from '#net/reply'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
-import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { ChatLine, checkGagSoon, LINE_TEXTS } from '#widgets/features/social/ChatLine'
+import { ChatLine, checkGagSoon, LINE_TEXTS, whenKnown } from '#widgets/features/social/ChatLine'
 import { askToCreate } from '#widgets/features/social/circles'
 
 /** Pause between two lines. */
@@ -87,11 +86,11 @@ export class ChatingInputCom extends MyFuiComponent {
   /** `done` is also called for a line that isn't sent after all, or it would count as said. */
   private send(text: string): void {
     const { tabType, curCircleInfo } = chat()
-    const done: LineCallback = (...answer) => {
+    const done = whenKnown(text, (...answer) => {
       if (!this.line.showAnswer(text, ...answer)) return
       this.resetInputTxt()
       checkGagSoon(text)
-    }
+    })
     if (tabType === ChatingType.WorldChannel) {
       if (this.showWorldShareContent(text)) ChatHandler.instance.worldChat(text, done)
       else done(0)

@@ -324,6 +324,27 @@ test('the way back to his room leaves the first red packet to the player', async
   await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.PersonalInfo))
 })
 
+test.each([
+  ['tabWorldBtn', WORLD_CHAT, 'msgWorldChat'],
+  ['tabPrivateBtn', 'friend.friendHandler.chat', 'FRIEND_NEW_CHAT'],
+  ['tabCircleBtn', `${CIRCLE}chat`, 'msgSmallCircleChat'],
+])('%s: a line whose answer is lost with the connection is said once, and stands among those that come after the reconnect', async (tab, at, push) => {
+  const { tester, game, client } = town
+  const words = `进隧道了${tab}`
+  const said = () => lines().filter((line) => line === words)
+  open(ChatingType.PrivateChannel, '9001')
+  await tester.tap(tab)
+  await tester.wait(1000)
+  game.faults.add({ at, drop: true })
+  await say(words)
+  await tester.until(() => said().length === 1 && chat().inputCacheTxt === '')
+  // A server may also send a line again that has arrived.
+  const [line] = chat().ownLines(words)
+  game.push(client.player, push, { ...line })
+  await tester.wait(500)
+  expect(said()).toHaveLength(1)
+})
+
 test('a circle is founded, joined by another player, managed and dissolved', async () => {
   const { tester, me, client } = town
   const other = await town.meet('member', '新来的灯客')
@@ -423,6 +444,7 @@ test('a line that is sent again because its answer is late is said once', async 
   await say('有人在吗')
   await tester.wait(3100)
   await tester.tap('sendBtn')
+  await tester.reads('这句还在发送')
   await tester.wait(6000)
   expect(other.pushesOf('msgWorldChat').filter(({ content }) => content === '有人在吗')).toHaveLength(1)
 })

@@ -11,7 +11,7 @@ import { CMD } from '#net/CMD'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { ChatLine, checkGagSoon, LINE_TEXTS } from '#widgets/features/social/ChatLine'
+import { ChatLine, checkGagSoon, LINE_TEXTS, whenKnown } from '#widgets/features/social/ChatLine'
 
 /** The chat line under a room's seats. The server sends each message back, and it then flies across the screen. */
 export class RoomChat {
@@ -32,12 +32,13 @@ export class RoomChat {
     if (!this.line.checkCanSend([!text && LINE_TEXTS.empty, this.line.isTooSoon(TAP_PAUSE_MS) && LINE_TEXTS.tooSoon])) return Promise.resolve(0)
     CMD.instance.operlog(LogId.Log_2227)
     return new Promise((resolve) => {
-      ChatHandler.instance.roomChat(text, (code = 0, ...answer) => {
+      const done = whenKnown(text, (code = 0, ...answer) => {
         const { field } = this.line
         const isSame = !field.isDisposed && field.text === text
         if (this.line.showAnswer(text, code, ...answer)) checkGagSoon(text)
         resolve(isSame ? code : 0)
       })
+      ChatHandler.instance.roomChat(text, done)
     })
   }
 

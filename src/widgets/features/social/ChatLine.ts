@@ -6,7 +6,9 @@ import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SensitiveWords, UIInputText2 } from '#framework/ui/UIInputText2'
+import { LOST } from '#net/reply'
 import { now, timers } from '#platform/engine/time'
+import type { LineCallback } from '#session/handlers/ChatHandler'
 
 /** A Chinese character counts as two. */
 const MAX_LENGTH = 40
@@ -15,10 +17,24 @@ export const LINE_TEXTS = {
   empty: '你还没输入内容，无法发送哦',
   tooLong: '输入字数已达上限',
   tooSoon: '消息发太快了，先缓缓哦',
+  underWay: '这句还在发送，请稍候',
 }
 
 /** The server may push an accepted line only after its answer. */
 const PUSH_MS = 500
+
+/** After a reconnect, the lines that came meanwhile arrive within this time. */
+const MISSED_LINES_MS = 2000
+
+/** An answer that is lost with the connection doesn't tell whether the line was said. If it was, the server sends it after the reconnect, and it counts as accepted. */
+export function whenKnown(text: string, done: NonNullable<LineCallback>): NonNullable<LineCallback> {
+  const before = new Set(MVCMgr.chatingProxy.ownLines(text))
+  const isSaid = () => MVCMgr.chatingProxy.ownLines(text).some((line) => !before.has(line))
+  return (code, ...reason) => {
+    if (code === LOST) timers.once(() => (isSaid() ? done(0) : done(code, ...reason)), MISSED_LINES_MS)
+    else done(code, ...reason)
+  }
+}
 
 /** Call this for each accepted line. It gags the player if he repeats himself too often, and the new line counts too. */
 export function checkGagSoon(text: string): void {
@@ -58,7 +74,8 @@ export class ChatLine {
     const obstacle = obstacles.find((one) => one !== false)
     const { text } = this.field
     if (obstacle) this.showMessage(obstacle)
-    else if (!mayRepeat && (text === this.sentText || MVCMgr.chatingProxy.checkRepeat(text))) showAlert('这句重复了呦，说点别的吧')
+    else if (!mayRepeat && text === this.sentText) this.showMessage(LINE_TEXTS.underWay)
+    else if (!mayRepeat && MVCMgr.chatingProxy.checkRepeat(text)) showAlert('这句重复了呦，说点别的吧')
     else {
       this.sendTime = now()
       this.sentText = text

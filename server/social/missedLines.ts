@@ -1,0 +1,30 @@
+import type { Body } from '#server/answers'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
+import { Resident } from '#server/residents'
+
+const MAX_MISSED = 100
+
+/** The pushes that players haven't got, or may not have got, since they lost their connection. */
+const missed = new WeakMap<Player, (readonly [name: string, line: Body])[]>()
+
+/** Shows a line to the player. Without a connection he gets it when his client is back: his own lines are lost together with their answer. */
+export function pushLine(player: Player, name: string, line: Body, game: Game): void {
+  if (player instanceof Resident) return
+  game.pushOrElse(player, name, line, () => {
+    const lines = [...(missed.get(player) ?? []), [name, line] as const]
+    missed.set(player, lines.slice(-MAX_MISSED))
+  })
+}
+
+/** For a client that is back. It shows those that it knows already only once. */
+export function pushMissedLines(player: Player, game: Game): void {
+  const lines = missed.get(player) ?? []
+  missed.delete(player)
+  for (const [name, line] of lines) pushLine(player, name, line, game)
+}
+
+/** For a client that begins anew, with empty channels. */
+export function forgetMissedLines(player: Player): void {
+  missed.delete(player)
+}
