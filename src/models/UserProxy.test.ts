@@ -12,6 +12,7 @@ import { CMD } from '#net/CMD'
 import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { endWaitForLobby } from '#session/rules/popups'
 
 vi.mock('#framework/ui/alerts', { spy: true })
 
@@ -138,7 +139,7 @@ it('tasks of the season pass are updated or replaced; those of other weeks arenâ
   expect(names()).toEqual(['PASS_CHECK_DATA', 'PASS_CHECK_DATA', 'PASS_CHECK_DATA'])
 })
 
-it('titles keep their seen hint when they change; expired ones are announced at once, except in battles', () => {
+it('titles keep their seen hint when they change; expired ones are announced at once, or after the battle', () => {
   const alert = vi.mocked(createAlert).mockReturnValue({} as never)
   user.onTitleUpdate({ id: 3, updata: { lv: 1 } })
   user.userInfo.titles![3].isReadMaterialTip = true
@@ -152,6 +153,9 @@ it('titles keep their seen hint when they change; expired ones are announced at 
   GlobalValue.isInBattle = true
   user.onTitleExpired({ list: [3] })
   expect(alert).toHaveBeenCalledTimes(1)
+  GlobalValue.isInBattle = false
+  endWaitForLobby()
+  expect(alert).toHaveBeenCalledTimes(2)
 })
 
 it('computer players invite a new player twice, a second and a minute later', () => {

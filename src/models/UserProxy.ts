@@ -6,7 +6,6 @@ import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { Log } from '#common/Log'
 import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
@@ -207,8 +206,10 @@ export class UserProxy extends BaseProxy {
     if (updata.new) this.showAvatarDot(MainNotes.USER_RECEIVE_DECOR_REDDOT)
   }
 
+  /** A notice that waited behind another until a match began comes after it. */
   frameTimeout({ list }: { list: number[] }): void {
-    afterLogin(() => queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list)))
+    const showLater = (id: number) => this.frameTimeout({ list: [id] })
+    afterLogin(() => queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list, showLater)))
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {
@@ -223,7 +224,9 @@ export class UserProxy extends BaseProxy {
     if (!titles) return
     for (const id of list ?? []) {
       delete titles[id]
-      showExpiry(id)
+      this.sendNotification(MainNotes.USER_TITLE_UPDATE, { id })
+      // Without the queue of popups, because a match that begins meanwhile would remove the notice unread, and no letter tells of titles.
+      queueWhenFree(() => GameTextTipsMgr.getInstance().createExpiryAlert(expiryText(id)))
     }
   }
 
@@ -312,12 +315,6 @@ function newGifts(): { giftID: number }[] {
 /** What has run out is reported while the popups of the login are loading, and they would cover the notice. */
 function afterLogin(notify: () => void): void {
   MVCMgr.delayProxy.whenIdle('STATE_LOGIN', notify)
-}
-
-/** Without the queue of popups, because a match that begins meanwhile would remove the notice unread, and no letter tells of titles. */
-function showExpiry(title: number): void {
-  if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
-  else GameTextTipsMgr.getInstance().createExpiryAlert(expiryText(title))
 }
 
 function expiryText(title: number): Tagged {

@@ -72,13 +72,19 @@ export class GameTextTipsMgr {
     return this.skillPanel
   }
 
-  /** One window for each decoration that has run out, one after another. Only a battle removes them unread: see `closeFrameTimeoutAlert`. */
-  createFrameTimeoutAlert(frameIds: readonly number[]): void {
+  /**
+   * One window for each decoration that has run out, one after another. Only a battle removes them unread: see `closeFrameTimeoutAlert`. `missed` gets
+   * those whose turn comes during a battle.
+   */
+  createFrameTimeoutAlert(frameIds: readonly number[], missed?: (frameId: number) => void): void {
     const { FrameTimeoutWindow } = loadedDialogs()
     for (const id of frameIds.filter((one) => FrameConfig.inst.getTypeData(one))) {
       MVCMgr.delayProxy.addDelayHandler((cookie) => {
         const next = () => MVCMgr.delayProxy.delDelayNotice(cookie)
-        if (GlobalValue.isInBattle) return next()
+        if (GlobalValue.isInBattle) {
+          missed?.(id)
+          return next()
+        }
         const notice = new FrameTimeoutWindow(id, next)
         notice.createContent(null, false)
         notice.show()

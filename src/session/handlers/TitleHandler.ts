@@ -1,10 +1,11 @@
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Callback } from '#session/handlers/replies'
 import { withRefusal } from '#session/handlers/replies'
-import { isPlaying, queueModule } from '#session/rules/popups'
+import { isPlaying, queueNews } from '#session/rules/popups'
 
 export class TitleHandler extends BaseMyHandler {
   static readonly instance = new TitleHandler()
@@ -16,7 +17,7 @@ export class TitleHandler extends BaseMyHandler {
     this.m_pClientPomelo?.Broadcast('msgBonusTitle', ({ titleList }) => {
       Log.i('获得称号', titleList)
       if (isPlaying()) Log.w('获得称号', '正在战斗/匹配中，不显示获奖界面')
-      else queueModule(UIDefine.TitleGain, true, { data: titleList })
+      else queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.TitleGain, true, { data: titleList, delayCookie }))
     })
   }
 

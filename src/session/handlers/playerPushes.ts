@@ -12,11 +12,12 @@ import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
+import type { DelayHandler } from '#models/DelayNoticeItem'
 import type { SocketListener } from '#net/PomeloBase'
 import { removeWaitingBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isPlaying, queueModule, queueWhenFree } from '#session/rules/popups'
+import { isPlaying, queueModule, queueNews } from '#session/rules/popups'
 import { sessionHooks } from '#session/sessionHooks'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -59,8 +60,9 @@ export function playerPushes(handler: PlayerHandler): Record<string, SocketListe
     msgPaySuc: onPaid,
     msgBonusRole: withLog('新增角色', showRole),
     msgBonusSkin: showSkin,
+    // Gifts are also sent during a match.
     msgSendGiftUpdate: ({ giftID, num, heroism, totalHeroism }) =>
-      queueHint((hints, cookie) => hints.showSendGiftHint(giftID, num, heroism, totalHeroism, cookie)),
+      queueHint((hints, cookie) => hints.showSendGiftHint(giftID, num, heroism, totalHeroism, cookie), queueAtOnce),
     msgDshowCustomize: ({ customizeID, customizeType }) => queueHint((hints, cookie) => hints.showCustomizeHint(customizeID, customizeType, cookie)),
     MSG_ROLE_STORY: (stories) => MVCMgr.roleProxy.setRoleStory(stories),
     MSG_UPDATE_ROLE_STORY: (story) => MVCMgr.roleProxy.updateRoleStory(story),
@@ -101,14 +103,15 @@ function deleteRole(role: { id: number }): void {
 
 function showNobleLevel(): void {
   if (isPlaying()) Log.w('VIP升级', '正在战斗/匹配中，不显示获奖界面')
-  else queueModule(UIDefine.VIP, true, { type: VIPScreen.LEVEL_UP })
+  else queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.VIP, true, { type: VIPScreen.LEVEL_UP, delayCookie }))
 }
 
 function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
-  if (rebate?.IsOpen === ACTIVITY_OPEN && !rebate.isExpired) queueWhenFree(() => queueModule(UIDefine.RechargeRebate, true, { data }), isPlaying)
+  if (rebate?.IsOpen !== ACTIVITY_OPEN || rebate.isExpired) return
+  queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.RechargeRebate, true, { data, delayCookie }))
 }
 
 function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {
@@ -136,10 +139,12 @@ function queueSkinHint(skinID: number | undefined, day: number): void {
   if (skinID) queueHint((hints, cookie) => hints.showSkinHint(skinID, day, cookie))
 }
 
+const queueAtOnce = (show: DelayHandler) => MVCMgr.delayProxy.addDelayHandler(show)
+
 /** The hint ends its queue entry when it closes. */
-function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void): void {
+function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void, queue: (show: DelayHandler) => unknown = queueNews): void {
   const hints = above.HintMgr?.instance
-  if (hints) MVCMgr.delayProxy.addDelayHandler((cookie) => show(hints, cookie))
+  if (hints) queue((cookie) => show(hints, cookie))
 }
 
 /** All matches are taken. The player waits outside of his room, until the server cancels the wait. */

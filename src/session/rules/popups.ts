@@ -49,6 +49,12 @@ export function queueInLobby(show: (delayCookie: number) => void, onLost?: () =>
   })
 }
 
+/** For news that mustn't be lost. If a match runs when their turn comes, they wait for the lobby. */
+export function queueNews(show: (delayCookie: number) => void): void {
+  const isAway = () => isPlaying() || GlobalValue.isInBattleLoading
+  queueInLobby(show, () => queueWhenFree(() => queueNews(show), isAway), isAway)
+}
+
 /** The season pass has reached a level (`type` 0) or become the advanced one (1). `params` is called when the popup's turn comes. */
 export function queuePassCheckUp(params: () => { type: 0 | 1; oldLevel?: number; level?: number; showLockAni?: boolean }): void {
   queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.UiPassCheckUpLevel, true, { delayCookie, ...params() }))
