@@ -125,7 +125,7 @@ export class BattlePomeloScoket extends PomeloBase {
       this.switchOver()
       return
     }
-    const isExpected = message.id === 0 || this.callbacks.get(message.id) !== undefined
+    const isExpected = message.id === 0 || this.callbacks.has(message.id)
     this.deliver(message)
     return isExpected ? message : undefined
   }

@@ -8,7 +8,7 @@ import { findLoggedBehavior } from '#net/behaviorLog'
 import { reportTableFault, sendErrorReport } from '#net/errorReports'
 import { RequestSender } from '#net/RequestSender'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, PURCHASE_OPEN_TEXT, showMessage, showServerRefusal } from '#net/reply'
+import { LOST, showMessage, showServerRefusal } from '#net/reply'
 import { withoutSecrets } from '#net/wireLog'
 import { app, NetworkType } from '#platform/engine/App'
 import { Facade } from '#platform/notify/Facade'
@@ -133,8 +133,7 @@ export class CMD extends RequestSender {
     couponsMixArr: unknown[] | null = null,
   ): void {
     this.sendClientRequest(`${this.area}shopHandler.buy`, { shopID, batchNum, priceType, couponsRid, couponsMixArr }, (reply) => {
-      // The server may have sold the goods all the same.
-      if (reply.code === LOST) showMessage(Object.assign(reply, { errMsg: PURCHASE_OPEN_TEXT }))
+      if (reply.code === LOST) showMessage(reply)
       callback?.(reply, priceType, flag)
     })
   }

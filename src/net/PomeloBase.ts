@@ -11,7 +11,7 @@ import { EVENT_CLOSE } from '#net/PomeloScoketEx'
 import { Protobuf } from '#net/Protobuf'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply, ReplyFn } from '#net/reply'
-import { LOST, lostReply, SERVER_FAILURE, unansweredReply } from '#net/reply'
+import { LOST, SERVER_FAILURE, unansweredReply } from '#net/reply'
 import { wireLog } from '#net/wireLog'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
@@ -25,6 +25,12 @@ export type SocketListener = (body?: any) => void
 export interface HandshakeReply {
   code: number
   sys?: { heartbeat?: number; dict?: Record<string, number> }
+}
+
+interface Waiting {
+  callback: ReplyFn
+  /** What it gets if no answer comes. */
+  lostReply(): Reply
 }
 
 interface RecordedRequest {
@@ -75,9 +81,9 @@ export abstract class PomeloBase {
   m_pTypeName = ''
   /** false: nothing of this socket is logged. */
   debug = true
-  protected readonly callbacks = new Map<number, ReplyFn | undefined>()
-  /** Requests that were sent on this connection and have a time limit, with the reply for those that reach it. */
-  private readonly limited = new Map<number, () => Reply>()
+  protected readonly callbacks = new Map<number, Waiting>()
+  /** Requests that were sent on this connection and have a time limit. */
+  private readonly limited = new Set<number>()
   private lookTimer: TimerId = 0
   /** The latest request at the last look. */
   private seenId = 0
@@ -131,27 +137,29 @@ export abstract class PomeloBase {
     const id = ++this.reqId
     // Recorded as it was asked: behind a battle connector it is sent under another name.
     const isRecorded = this.needRecordRoutes.includes(asked)
-    this.callbacks.set(id, isRecorded ? this.record(id, asked, msg, callback) : callback)
+    const isSent = this.isConnected()
+    const answered = isRecorded ? this.record(id, asked, msg, callback) : callback
+    if (answered) this.callbacks.set(id, { callback: answered, lostReply: () => unansweredReply(asked, msg, isSent) })
     this.routeMap.set(id, route)
-    if (!this.isConnected()) {
+    if (!isSent) {
       console.warn(`${this.m_pTypeName} socket is closed, not sent: ${route}`)
       return
     }
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
     this.send(this.pack(id, route, msg))
     if (!callback || isRecorded || UNHURRIED.test(asked)) return
-    this.limited.set(id, () => unansweredReply(asked, msg))
+    this.limited.add(id)
     this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
 
   private endOverdue(): void {
     this.lookTimer = 0
-    const overdue = [...this.limited].filter(([id]) => id <= this.seenId)
+    const overdue = [...this.callbacks].filter(([id]) => this.limited.has(id) && id <= this.seenId)
     this.seenId = this.reqId
-    for (const [id, reply] of overdue) {
+    for (const [id, { lostReply }] of overdue) {
       console.warn(`${this.m_pTypeName} no answer: ${this.routeMap.get(id)}`)
       this.routeMap.delete(id)
-      guard(this.answer, this, id, reply())
+      guard(this.answer, this, id, lostReply())
     }
     if (this.limited.size > 0) this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }
@@ -225,11 +233,11 @@ export abstract class PomeloBase {
   }
 
   private answer(id: number, reply: Reply): void {
-    const callback = this.callbacks.get(id)
+    const waiting = this.callbacks.get(id)
     this.callbacks.delete(id)
     if (this.limited.delete(id) && this.limited.size === 0) this.stopLooking()
     if (reply?.code === SERVER_FAILURE.code) reply.error = SERVER_FAILURE
-    callback?.(reply)
+    waiting?.callback(reply)
   }
 
   // --- listeners: one for each push or event name
@@ -266,7 +274,7 @@ export abstract class PomeloBase {
     // Emptied first: a callback may send a request of its own.
     this.callbacks.clear()
     this.stopLooking()
-    for (const callback of waiting) if (callback) guard(callback, null, lostReply())
+    for (const { callback, lostReply } of waiting) guard(callback, null, lostReply())
   }
 
   /** Sends the recorded requests once more; their callers wait for the new reply only. */

@@ -193,10 +193,13 @@ test('a request that the server leaves open ends without saying that it has fail
   expect(answers.map(([route]) => route)).toEqual(['a.b.next'])
 })
 
-test('after a reconnect, recorded requests are sent again, and all others get one reply for a lost connection', () => {
+test('after a reconnect, recorded requests are sent again, and all others get one reply: only what was never sent has failed', () => {
   const recorded = 'WispwoldArea.shopHandler.showPaySucBonus'
   const answers: string[] = []
-  const answer = (name: string) => (reply: Reply) => answers.push(`${name} ${reply.code}`)
+  const answer =
+    (name: string) =>
+    ({ code, errMsg = '' }: Reply) =>
+      answers.push(`${name} ${code}${errMsg}`)
   connect()
   socket.Request(recorded, {}, answer('replaced'))
   socket.Request(recorded, { n: 2 }, answer('recorded'))
@@ -204,17 +207,25 @@ test('after a reconnect, recorded requests are sent again, and all others get on
     answer('plain')(reply)
     socket.Request('a.b.d', {}, answer('nested'))
   })
+  socket.Request('WispwoldArea.shopHandler.buy', {}, answer('purchase'))
   server.on.closed(1006, '')
-  socket.Request('a.b.e', {}, answer('sent while closed'))
+  socket.Request('WispwoldArea.shopHandler.buy', {}, answer('asked while closed'))
+  socket.Request('WispwoldArea.playerHandler.getAllEmail', {}, answer('unasked'))
   connect()
   server.received.length = 0
 
   socket.clearCallbacks()
-  expect(answers).toEqual(['replaced 200', 'plain 200', 'sent while closed 200'])
+  expect(answers.splice(0)).toEqual([
+    'replaced 200操作结果正在确认，请稍后查看',
+    'plain 200操作结果正在确认，请稍后查看',
+    'purchase 200购买结果正在确认，请勿重复购买',
+    'asked while closed 200网络异常，请稍后再试',
+    'unasked 200',
+  ])
   socket.reSend()
-  expect(server.received).toEqual(['a.b.d 5 {}', `${recorded} 6 {"n":2}`])
-  for (const id of [1, 2, 3, 4, 5, 6]) server.reply(id, { code: 0 })
-  expect(answers.slice(3)).toEqual(['nested 0', 'recorded 0'])
+  expect(server.received).toEqual(['a.b.d 7 {}', `${recorded} 8 {"n":2}`])
+  for (const id of [1, 2, 3, 4, 5, 6, 7, 8]) server.reply(id, { code: 0 })
+  expect(answers).toEqual(['nested 0', 'recorded 0'])
 
   // Answered requests are not kept.
   socket.reSend()

@@ -20,29 +20,25 @@ export const LOST = 200
 const LOST_TEXT = '网络异常，请稍后再试'
 const RES_FAIL = 500
 
-/** For a request whose answer was lost with the connection. */
-export function lostReply(): Reply {
-  return { code: LOST, errMsg: LOST_TEXT }
-}
-
 /** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
-const HARMLESS = /\.(get(?!ActivatyPrize)\w*|RMBbuy)$/
+const HARMLESS = /\.(get(?!ActivatyPrize)\w*|openGongStation|RMBbuy)$/
 const PAID_WITH_VOUCHERS = 2
 /** Marks, reports and look-ups that the client sends by itself: the player has done nothing that he could look after. */
 const UNASKED =
   /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|getAllEmail|getBro|openUi|handleUI|triggerNewPlayerAIInvite|newPlayerAIScenarioFinish)$/
 const SPENDS_MONEY = /buy|exchange|multiplePay/i
 
-/** The server may have sold the goods, so the player must not read that it has failed, nor that he should try again. */
-export const PURCHASE_OPEN_TEXT = '购买结果正在确认，请勿重复购买'
+/** The server may have done these, so the player must not read that they have failed, nor that he should try again. */
+const PURCHASE_OPEN_TEXT = '购买结果正在确认，请勿重复购买'
+const OPEN_TEXT = '操作结果正在确认，请稍后查看'
 
-/** For a request that the server hasn't answered in time, although the connection lives. It may have been carried out. */
-export function unansweredReply(route: string, request: { oper?: string; sellType?: unknown }): Reply {
+/** For a request whose answer was lost with the connection, or hasn't come in time. `wasSent` false: there was no connection to send it on. */
+export function unansweredReply(route: string, request: { oper?: string; sellType?: unknown }, wasSent = true): Reply {
   const operation = request.oper ?? route.slice(route.lastIndexOf('.') + 1)
   if (UNASKED.test(operation)) return { code: LOST }
-  if (HARMLESS.test(route) && Number(request.sellType) !== PAID_WITH_VOUCHERS) return lostReply()
-  const isPurchase = SPENDS_MONEY.test(operation)
-  return { code: LOST, errMsg: isPurchase ? PURCHASE_OPEN_TEXT : '操作结果正在确认，请稍后查看' }
+  const isHarmless = HARMLESS.test(route) && Number(request.sellType) !== PAID_WITH_VOUCHERS
+  if (isHarmless || !wasSent) return { code: LOST, errMsg: LOST_TEXT }
+  return { code: LOST, errMsg: SPENDS_MONEY.test(operation) ? PURCHASE_OPEN_TEXT : OPEN_TEXT }
 }
 
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
@@ -78,7 +74,7 @@ export function showRefusal(answer: Answer, otherwise?: string): void {
   const reply = replyOf(answer)
   if (!reply.code) return
   if (reply.errMsg) showMessage(reply)
-  else if (otherwise) netHooks.toast(reply.code === LOST ? LOST_TEXT : otherwise)
+  else if (otherwise) netHooks.toast(reply.code === LOST ? OPEN_TEXT : otherwise)
 }
 
 /**

@@ -33,7 +33,7 @@ import { BattleServerRoute } from '#common/define/BattleServerRoute'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
-import { lostReply, readable } from '#net/reply'
+import { readable, unansweredReply } from '#net/reply'
 import { guard } from '#platform/engine/current'
 import type { TimerId } from '#platform/engine/time'
 import { now } from '#platform/engine/time'
@@ -89,8 +89,8 @@ export class BattleServerMgr {
   readonly misc = this.register(new Misc(this))
 
   private m_pCookie: TimerId = 0
-  /** The callbacks of requests that the server hasn't answered yet. */
-  private readonly unanswered = new Set<ReplyFn>()
+  /** The callbacks of requests that the server hasn't answered yet, and what they get if it never does. */
+  private readonly unanswered = new Map<ReplyFn, () => Reply>()
 
   constructor(readonly scope: BattleScope) {}
 
@@ -123,19 +123,23 @@ export class BattleServerMgr {
 
   /** The callback gets the reply, or an error of code 200 if the connection was lost meanwhile. It isn't called after the end of the battle. */
   RequestSyncFrame<R extends Reply = Reply>(route: string, msg?: object | null, callback?: ReplyFn<R> | null): void {
-    this.m_pBattleScoket?.Request(route, msg, callback ? this.onceAnswered(this.scope.guard(readable(callback as ReplyFn))) : undefined)
+    const socket = this.m_pBattleScoket
+    if (!socket) return
+    const wasSent = socket.isConnected()
+    const lostReply = () => unansweredReply(route, msg ?? {}, wasSent)
+    socket.Request(route, msg, callback ? this.onceAnswered(this.scope.guard(readable(callback as ReplyFn)), lostReply) : undefined)
   }
 
   /** To be called after a reconnect, before the snapshot is applied, because callbacks undo what the client has shown before the answer. */
   endLostRequests(): void {
-    for (const answer of [...this.unanswered]) guard(answer, null, lostReply())
+    for (const [answer, lostReply] of [...this.unanswered]) guard(answer, null, lostReply())
   }
 
-  private onceAnswered(callback: ReplyFn): ReplyFn {
+  private onceAnswered(callback: ReplyFn, lostReply: () => Reply): ReplyFn {
     const answer: ReplyFn = (reply) => {
       if (this.unanswered.delete(answer)) callback(reply)
     }
-    this.unanswered.add(answer)
+    this.unanswered.set(answer, lostReply)
     return answer
   }
 

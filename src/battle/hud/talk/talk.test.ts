@@ -96,6 +96,14 @@ it('a line is also typed in a phone’s app, whose page has no other field for i
   expect(battle.sent('broadcastChannel')).toMatchObject([{ channel: Camp, logChat: '灯'.repeat(20) }])
 })
 
+it('whoever speaks while the connection breaks is told that nobody may have heard it', async () => {
+  await enter()
+  battle.client.server.game.faults.add({ at: 'WispwoldBattle.battleHandler.broadcastChannel', drop: true })
+  await tap('btnChat')
+  await tapAt(panel(), 200, 90)
+  await battle.tester.reads('刚才的发言可能没有发出')
+})
+
 it('a ghost has neither signals, voice nor a camp to talk to', async () => {
   await enter({ as: 'ghost' })
   await tap('btnChat')

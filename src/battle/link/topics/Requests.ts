@@ -136,7 +136,10 @@ export class Requests extends Topic {
 
   /** Every message is sent to everybody. The receivers ignore those of another camp. */
   broadcastChannel(line: ChatRequest): void {
-    if (this.canSpeak()) this.requestBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire })
+    if (!this.canSpeak()) return
+    this.requestBoth(Route.broadcastChannel, { ...line, type: BattleChatChannel.Entire }, ({ code }) => {
+      if (code === LOST) Toasts.show('网络中断，刚才的发言可能没有发出')
+    })
   }
 
   broadcastMinimap(signal: MinimapSignal): void {
