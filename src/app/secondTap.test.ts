@@ -55,6 +55,18 @@ const cases: Record<string, Case> = {
     },
     state: () => GlobalValue.userInfo.emoney,
   },
+  'the button that asks how many star coins': {
+    button: 'MainUI/btnGift',
+    next: 'slCount',
+    open: async () => ModuleMgr.openModule(UIDefine.StoreTreasurePanel),
+    state: () => town.tester.textOf('txtMoneyCount'),
+  },
+  'the button that leads to the recharge packs': {
+    button: 'btnPay',
+    next: 'product8',
+    open: async () => ModuleMgr.openModule(UIDefine.Activity24),
+    state: () => JSON.stringify(town.client.player.record.parts.orders),
+  },
   "a friend's card": {
     button: 'lstFollow/btnInfo',
     at: { x: 0.85, y: 0.845 },
@@ -119,4 +131,6 @@ it.each(Object.entries(cases))('a double tap on %s does no more than one tap', a
   // It is there for whoever means it.
   tap()
   await tester.until(() => state() !== before)
+  // A purchase ends with popups.
+  await tester.wait(2000)
 })

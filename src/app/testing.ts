@@ -19,7 +19,7 @@ import { headlessPorts } from '#platform/headless/index'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { TapTarget } from '#platform/ui/SecondTap'
-import { tapTargetOf } from '#platform/ui/SecondTap'
+import { isSame, tapTargetOf } from '#platform/ui/SecondTap'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -124,7 +124,7 @@ export class Tester {
     const [x, y] = [spot.x * root.width, spot.y * root.height]
     const target = tapTargetOf(root.fuiHit(x, y) ?? root)
     if (lastTap && Math.hypot(x - lastTap.x, y - lastTap.y) < SAME_PLACE) {
-      const isNew = target.object !== lastTap.target.object || target.meaning !== lastTap.target.meaning
+      const isNew = target.object !== lastTap.target.object || !isSame(lastTap.target, target)
       const rest = lastTap.time + SECOND_TAP_MS - ports.clock.now()
       if (isNew && rest > 0) await this.wait(rest)
     }

@@ -10,13 +10,17 @@ import { FuiRoot } from '#platform/ui/FuiRoot'
 // biome-ignore lint/suspicious/noExplicitAny: battle buttons hand on the engine's touch, all others a UI event
 type ClickListener = (event: any) => void
 
+function isInMatch(): boolean {
+  return GlobalValue.isInBattle && !GlobalValue.isInSettlement
+}
+
 /**
  * The class of every button for which no other is registered; the classes of buttons that are made in battles extend it.
  * While a battle runs, the UI root takes no touches, so a button that is made during it listens to the touches of its own
  * node, also after the battle.
  */
 export class UIButton extends FuiButton {
-  createdInBattle = GlobalValue.isInBattle && !GlobalValue.isInSettlement
+  createdInBattle = isInMatch()
   private clickListeners: { fn: ClickListener; owner: object | undefined }[] = []
   /** Fingers that were put down on the button while it was enabled. */
   private readonly fingers = new Set<number>()
@@ -56,7 +60,7 @@ export class UIButton extends FuiButton {
   // --- in a battle
 
   private rawBegin(touch: RawTouch): void {
-    if (!this.enabled) return
+    if (!this.enabled || this.isStray(touch)) return
     if (this.mode === 'common') this.setState('down')
     const clip = this.clickListeners.length > 0 && this.sound ? FuiPackage.itemByUrl(this.sound)?.clip : null
     if (clip) FuiRoot.inst.playOnce(clip, this.soundVolumeScale)
@@ -65,9 +69,14 @@ export class UIButton extends FuiButton {
 
   /** Each finger is a click of its own, if the button was enabled at its press and at its release. */
   private rawEnd(touch: RawTouch): void {
-    if (!this.release(touch) || !this.enabled) return
+    if (!this.release(touch) || !this.enabled || this.isStray(touch)) return
     super.onTap(touch as unknown as FuiEvent)
     for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
+  }
+
+  /** In a match every touch counts. */
+  private isStray(touch: RawTouch): boolean {
+    return !isInMatch() && FuiRoot.inst.input.fuiIsStray(touch, this)
   }
 
   /** false for a finger that hadn't pressed the button. The button looks pressed until the last finger is lifted. */

@@ -108,6 +108,11 @@ it('a button that was created in a battle works during and after the battle, alt
   tap(ports, battle)
   tap(ports, check)
   expect([clicks, check.selected]).toEqual([3, true])
+  // Outside of battles, the second half of a double tap misses what the first one has brought.
+  ports.clock.advance(300)
+  battle.onClick(() => (check.y = 0))
+  for (const _ of [1, 2]) ports.input.tap(50, 20)
+  expect([clicks, check.selected]).toEqual([4, true])
 })
 
 it('in a battle each finger is a click, a button greyed under the finger does nothing, and a drag follows its own finger', () => {

@@ -63,7 +63,10 @@ beforeAll(() => {
   })
 })
 
-beforeEach(() => open('Box'))
+beforeEach(() => {
+  ports.clock.advance(300)
+  open('Box')
+})
 
 it('a press opens the list under the box, a pick closes it and is told', () => {
   input.tap(150, 25)

@@ -296,21 +296,22 @@ describe('of two quick taps at one place, the second one', () => {
   let rows: FuiList
 
   /** What the first tap does, and who is clicked by the second. */
-  const cases: [change: string, change: () => void, clicked: string[]][] = [
-    ['counts like the first', () => {}, ['a']],
-    ['misses a button that has come there', () => over(new FuiButton()), []],
-    ['passes a text that has come there', () => over(new FuiComponent()), ['new']],
-    ['misses a button that has got another title', () => (a.text = '取消'), []],
-    ['counts for a button that tells how many are left', () => (a.text = '打开（4）'), ['a']],
-    ['counts for a row that has moved up', () => rows.removeChildAt(0), ['row 2']],
+  const cases: [change: string, y: number, change: () => void, clicked: string[]][] = [
+    ['counts like the first', 50, () => {}, ['a']],
+    ['misses a button that has come there', 50, () => over(new FuiButton()), []],
+    ['misses a text that has come there', 50, () => over(new FuiComponent()), []],
+    ['misses a button that has got another title', 50, () => (a.text = '取消'), []],
+    ['counts for a button that tells how many are left', 50, () => (a.text = '打开（4）'), ['a']],
+    ['counts for a row that has moved up', 225, () => rows.removeChildAt(0), ['row 2']],
+    ['misses the button in a row that has moved up', 275, () => rows.removeChildAt(0), []],
+    ['counts for the button in a row that was made anew', 275, () => rows.addChild(rows.removeChildAt(0)!), ['ignore']],
   ]
 
-  it.each(cases)('%s', (_, change, clicked) => {
+  it.each(cases)('%s', (_, y, change, clicked) => {
     put(new FuiTextField(), 'title', a, 0, 0, 100, 20)
     a.text = '打开（5）'
     rows = put(new FuiList(), 'rows', window, 0, 200, 100, 200)
-    for (const name of ['row 1', 'row 2']) put(new FuiButton(), name, rows, 0, 0, 100, 100)
-    const y = clicked[0] === 'row 2' ? 250 : 50
+    for (const name of ['row 1', 'row 2']) put(new FuiButton(), 'ignore', put(new FuiButton(), name, rows, 0, 0, 100, 100), 0, 50, 100, 50)
     clock.advance(300)
     input.tap(50, y)
     change()
@@ -322,6 +323,32 @@ describe('of two quick taps at one place, the second one', () => {
     clock.advance(100)
     input.tap(50, y)
     expect(heard).toHaveLength(1)
+  })
+
+  /** What the first tap does as soon as its finger comes down. */
+  const begins: [tap: string, act: () => void][] = [
+    ['brings something', () => listen(over(new FuiComponent()))],
+    ['hides what it hits', () => (a.visible = false)],
+    ['belongs to a battle, and opens a window', () => listen(over(new FuiComponent()))],
+  ]
+
+  it.each(begins)('goes nowhere if the first %s', (tap, act) => {
+    const isBattle = tap.includes('battle')
+    a.on(isBattle ? 'touch-start' : TOUCH_BEGIN, () => {
+      FuiRoot.inst.touchable = true
+      act()
+    })
+    listen(window)
+    FuiRoot.inst.touchable = !isBattle
+    clock.advance(300)
+    input.tap(50, 50)
+    heard = []
+    clock.advance(200)
+    input.tap(50, 50)
+    expect(heard).toEqual([])
+    clock.advance(100)
+    input.tap(50, 50)
+    expect(heard).toContain('window click')
   })
 
   it('counts for the cross of the next window, and after a tap on something that only covered the place', () => {
@@ -339,7 +366,7 @@ describe('of two quick taps at one place, the second one', () => {
     expect(heard).toEqual(['btnClose click', 'backBtn click'])
   })
 
-  it('counts if it is on a neighbour, or the finger was down before', () => {
+  it('counts if it is on a neighbour, also where the finger has just slipped to, or if the finger was down before', () => {
     listen(a, [CLICK])
     listen(b, [CLICK])
     b.x = 100
@@ -347,5 +374,10 @@ describe('of two quick taps at one place, the second one', () => {
     const fingers = [input.press(90, 50), input.press(110, 50)]
     for (const finger of fingers) input.release(finger)
     expect(heard).toEqual(['a click', 'b click', 'a click', 'a click', 'b click'])
+    const slipping = input.press(95, 50)
+    input.move(slipping, 110, 50)
+    input.release(slipping)
+    input.tap(110, 50)
+    expect(heard.slice(5)).toEqual(['b click'])
   })
 })

@@ -9,8 +9,7 @@ import { FuiEvent, FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRichText } from '#platform/ui/FuiRichText'
 import type { FuiRoot } from '#platform/ui/FuiRoot'
-import type { TapTarget } from '#platform/ui/SecondTap'
-import { SecondTap, tapTargetOf } from '#platform/ui/SecondTap'
+import { hearsTaps, SecondTap } from '#platform/ui/SecondTap'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** Units that a finger may move before a drag begins, so that a tap moves nothing. */
@@ -39,9 +38,8 @@ interface Press extends FuiEventInfo {
   readonly hover: Hover
   /** The deepest object under the finger when the touch began. */
   readonly startTarget: FuiObject
-  /** null if nobody hears the tap, as while a window closes or something loads. */
-  readonly tapTarget: TapTarget | null
-  readonly begin: number
+  /** False while a window closes or something loads. */
+  readonly isHeard: boolean
   /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
   chain: FuiObject[]
   /** Objects that have captured the touch: they get its moves and end wherever the finger is. */
@@ -54,8 +52,8 @@ interface Press extends FuiEventInfo {
   scroller: FuiObject | null
 }
 
-function hearsTaps(object: FuiObject): boolean {
-  return object instanceof FuiButton || [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_END, FuiEvents.CLICK, FuiEvents.LINK].some((type) => object.has(type))
+function placeOf({ x, y }: RawTouch): Vec2 {
+  return { x, y: view.size.height - y }
 }
 
 /** Turns the engine's raw touches into the UI's events: touches, clicks, roll-overs and drags. */
@@ -116,6 +114,11 @@ export class FuiInput implements TouchSink {
     if (press) press.isKept = true
   }
 
+  /** Whether the touch goes nowhere, because it is the second one of a double tap and something new lies there. */
+  fuiIsStray(touch: RawTouch, hit: FuiObject): boolean {
+    return this.secondTap.isStray(touch.id, placeOf(touch), touch.time, hit, (pos) => this.objectAt(pos))
+  }
+
   /** Moves the object with the finger once that has gone far enough. */
   fuiDragBy(id: number, object: FuiObject): void {
     const press = this.presses.get(id)
@@ -134,18 +137,22 @@ export class FuiInput implements TouchSink {
   }
 
   down(touch: RawTouch, target: SceneNode | null): boolean {
+    const begun = this.objectOf(target)
+    if (this.root.touchable && this.fuiIsStray(touch, begun)) return false
+    const pos = placeOf(touch)
+    // A battle's own controls have taken it already, and may have opened a window.
+    const tapped = target ? begun : this.objectOf(touch.target)
+    this.secondTap.begin(touch.id, pos, touch.time, tapped)
     if (!this.root.touchable) return false
-    const begun = target?.isValid && target.owner instanceof FuiObject ? target.owner : this.root
     const chain = begun.fuiChain()
     const press: Press = {
       id: touch.id,
       button: touch.button,
-      pos: { x: touch.x, y: view.size.height - touch.y },
+      pos,
       touch,
       hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
       startTarget: begun,
-      tapTarget: chain.some(hearsTaps) ? tapTargetOf(begun) : null,
-      begin: touch.time,
+      isHeard: tapped !== begun || chain.some(hearsTaps),
       chain,
       monitors: [],
       clicks: touch.button === 0,
@@ -174,7 +181,10 @@ export class FuiInput implements TouchSink {
 
   up(touch: RawTouch): boolean {
     const press = this.follow(touch)
-    if (!press) return false
+    if (!press) {
+      this.secondTap.end(touch.id, touch.time, true)
+      return false
+    }
     const target = this.objectAt(press.pos)
     const chain = target.fuiChain()
     const released = press.scroller ? chain.slice(Math.max(0, chain.indexOf(press.scroller))) : chain
@@ -185,8 +195,8 @@ export class FuiInput implements TouchSink {
       if (!press.monitors.includes(object) && !released.includes(object)) this.send(FuiEvents.TOUCH_CANCEL, object, press)
     }
     const clicked = this.clicked(press, released)
-    const isStray = clicked !== null && this.secondTap.isStray(press.pos, press.begin, tapTargetOf(clicked), (pos) => this.objectAt(pos))
-    if (press.tapTarget && press.clicks && !isStray) this.secondTap.remember(press.pos, touch.time, press.tapTarget)
+    const isStray = clicked !== null && this.fuiIsStray(touch, clicked)
+    this.secondTap.end(touch.id, touch.time, press.isHeard && press.clicks && !isStray)
     if (clicked && !isStray) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
     this.forget(press, target)
     return event.fuiStopped
@@ -194,6 +204,8 @@ export class FuiInput implements TouchSink {
 
   cancel(touch: RawTouch): boolean {
     const press = this.presses.get(touch.id)
+    // A tap that hides what it hits ends so.
+    this.secondTap.end(touch.id, ports().clock.now(), press?.clicks ?? true)
     if (!press) return false
     press.touch = touch
     this.lose(press, new Set([...press.chain.splice(0), ...press.monitors]))
@@ -213,6 +225,10 @@ export class FuiInput implements TouchSink {
   }
 
   // --- sending
+
+  private objectOf(node: SceneNode | null): FuiObject {
+    return node?.isValid && node.owner instanceof FuiObject ? node.owner : this.root
+  }
 
   private objectAt({ x, y }: Vec2): FuiObject {
     return this.root.fuiHit(x, y) ?? this.root

@@ -89,7 +89,7 @@ describe('a cell', () => {
     await tester.wait(ms)
     const tips = tipsMgr.isShowItemTips
     ports.input.release(finger)
-    await tester.wait(20)
+    await tester.wait(300)
     expect({ tips, taps: tapped.mock.calls.length }).toEqual(expected)
     expect(tipsMgr.isShowItemTips).toBe(false)
     box.dispose()
