@@ -4,6 +4,7 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { showAlert } from '#framework/ui/alerts'
+import { Debounce } from '#framework/ui/Debounce'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
 import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
@@ -30,6 +31,9 @@ enum Tip {
   SEND_TO_OPEN,
 }
 
+/** A second tap within this time changes nobody, even if the first change has been made by then. */
+const TAP_PAUSE_MS = 500
+
 /** A sender who hides his details may come without numbers. */
 const games = (count = Number.NaN): string => (Number.isNaN(count) ? '未公开' : `${count}场`)
 
@@ -49,6 +53,7 @@ export class FirstWinWindow extends MyModuleWindow {
   private imgDot!: FuiObject
   private labTotalGameCnt!: FuiObject
   private labWinCnt!: FuiObject
+  private readonly changes = new Debounce(TAP_PAUSE_MS)
 
   protected override initComponents(): void {
     this.registerComponent('广播', BroadcastCom)
@@ -162,6 +167,7 @@ export class FirstWinWindow extends MyModuleWindow {
 
   @Click('btnChange')
   onChange(): void {
+    if (!this.changes.accepts()) return
     void this.guarded('change', async () => {
       if (await isAccepted(FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
     })

@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
+import { Debounce } from '#framework/ui/Debounce'
 import { CMD } from '#net/CMD'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -20,6 +21,8 @@ import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
 const MAX_SHOWN = 99
+/** A second tap within this time uses no second card, even if the first one has been used by then. */
+const TAP_PAUSE_MS = 500
 
 enum StockPage {
   Some,
@@ -41,6 +44,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined = undefined
   private timer: TimerId | undefined = undefined
+  private readonly taps = new Debounce(TAP_PAUSE_MS)
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
@@ -89,7 +93,7 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
 
   @Click()
   useOrBuy(): void {
-    if (!this.itemTD) return
+    if (!this.itemTD || !this.taps.accepts()) return
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
     if (card) void this.guarded('use', () => MVCMgr.itemProxy.useItem(card))
