@@ -177,9 +177,11 @@ export function drawTown({ seed = 1, moon = [1066, 120], moonless = false, warmt
 /** Its sides fade into the night, because the widest monitors show more than the town. */
 function townPicture(town: Town, density: Picture['density'] = 1): Picture {
   const name = `town.${town.seed ?? 1}`
-  const stops = [1, 0, 0, 1].map((opacity, i) => `<stop offset="${[0, 0.08, 0.92, 1][i]}" stop-color="${NIGHT}" stop-opacity="${opacity}"/>`)
-  const sides = `<linearGradient id="sides">${stops.join('')}</linearGradient><rect x="-160" y="-240" width="${WIDTH}" height="${HEIGHT}" fill="url(#sides)"/>`
-  return { kind: 'picture', name, svg: svg(WIDTH, HEIGHT, drawTown(town) + sides, -160, -240), w: WIDTH, h: HEIGHT, density, painted: true }
+  const stops = [0, 1, 1, 0].map((opacity, i) => `<stop offset="${[0, 0.08, 0.92, 1][i]}" stop-color="#fff" stop-opacity="${opacity}"/>`)
+  const area = `x="-160" y="-240" width="${WIDTH}" height="${HEIGHT}"`
+  const sides = `<linearGradient id="sides">${stops.join('')}</linearGradient><mask id="inside" maskUnits="userSpaceOnUse" ${area}><rect ${area} fill="url(#sides)"/></mask>`
+  const drawn = svg(WIDTH, HEIGHT, `${sides}<g mask="url(#inside)">${drawTown(town)}</g>`, -160, -240)
+  return { kind: 'picture', name, svg: drawn, w: WIDTH, h: HEIGHT, density, painted: true }
 }
 
 /** The house that closes the street at one edge of the window; 240 x 400 units, standing on its lower edge. */

@@ -52,7 +52,7 @@ export function mark(d: string, x: number, y: number, size: number, color: Fill,
 export function softDisc(cx: number, cy: number, rx: number, ry: number, color: string, alpha = 1): string {
   const id = `s${color.replace(/\W/g, '')}`
   const stops = [1, 0.66, 0.3, 0.09, 0].map((a, i) => `<stop offset="${i / 4}" stop-color="${color}" stop-opacity="${a}"/>`).join('')
-  return `<radialGradient id="${id}">${stops}</radialGradient><ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="url(#${id})" opacity="${alpha}"/>`
+  return `<radialGradient id="${id}">${stops}</radialGradient><ellipse cx="${cx}" cy="${cy}" rx="${rx}" ry="${ry}" fill="url(#${id})" fill-opacity="${alpha}"/>`
 }
 
 /**
