@@ -3,7 +3,7 @@ import { AlertBtnType, MoneyType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
-import type { BaseWindow } from '#framework/module/BaseWindow'
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
@@ -75,13 +75,14 @@ export function liftAlerts(): void {
   for (const one of windowLayer.children.filter(isAlert)) gameMessageLayer.addChild(one)
 }
 
-/** Films go on under an alert, but aren't seen, because they would cover it. One that belongs to the alert, or lies above it, stays. */
+/** Films go on under an alert or the overlay of a reconnect, but aren't seen, because they would cover it. One that belongs to it, or lies above it, stays. */
 filmHooks.isCovered = (film) => {
   const { windowLayer, loaderLayer, gameMessageLayer } = MyLayerMgr.instance
   const holdsFilm = ({ node }: FuiObject) => film.isWithin(node)
   if (!holdsFilm(windowLayer)) liftAlerts()
   const fromTop = [windowLayer, loaderLayer, gameMessageLayer].flatMap(({ children }) => children).reverse()
-  const top = fromTop.find((one) => isAlert(one) || holdsFilm(one))
+  const isOverlay = (one: FuiObject) => one.parent === loaderLayer && one instanceof BaseWindow && one.showModal
+  const top = fromTop.find((one) => isAlert(one) || isOverlay(one) || holdsFilm(one))
   return !!top && !holdsFilm(top)
 }
 

@@ -4,6 +4,7 @@ import { AlertBtnType, MoneyType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { writeTable } from '#content/tables/writeTable'
+import { BaseWindow } from '#framework/module/BaseWindow'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
@@ -22,10 +23,15 @@ const { SURE, CANCEL } = AlertBtnType
 
 const ports = await startUi()
 const tips = GameTextTipsMgr.getInstance()
-const { gameMessageLayer, windowLayer } = MyLayerMgr.instance
+const { gameMessageLayer, loaderLayer, windowLayer } = MyLayerMgr.instance
 const part = (alert: MyAlertWindow | null, name: string) => find(alert?.contentPane ?? null, `uiCom/${name}`)
 const press = (alert: MyAlertWindow | null, name: string) => tap(ports, part(alert, name))
 const toasts = () => gameMessageLayer.children.map((toast) => [toast.packageItem?.name, find(toast, 'txtContent').text])
+
+const isFilmSeen = () => {
+  ports.clock.frame()
+  return [...ports.overlay.videos].some(({ box }) => box.visible)
+}
 
 beforeEach(() => {
   tips.clearAllAlert()
@@ -90,16 +96,22 @@ it.each([true, false])('nobody goes on typing below an alert, asWindow: %s', (as
 it.each([windowLayer, gameMessageLayer])('an alert among the windows is seen over a film on the layer %#, which goes on afterwards', (layer) => {
   const screen = layer.addChild(new FuiComponent())
   screen.node.addComponent(VideoPlayer)
-  const isFilmSeen = () => {
-    ports.clock.frame()
-    return [...ports.overlay.videos].some(({ box }) => box.visible)
-  }
   expect(isFilmSeen()).toBe(true)
   const alert = tips.createAlert('你的帐号在异地登录，请重新登录', SURE)
   expect([isFilmSeen(), alert.parent, layer.children.at(-1)]).toEqual([false, layer, alert])
   press(alert, 'sureBtn')
   ports.clock.advance(600)
   expect([alert.isShowing, isFilmSeen()]).toEqual([false, true])
+  screen.dispose()
+})
+
+it('a film does not cover the overlay of a reconnect', () => {
+  const screen = windowLayer.addChild(new FuiComponent())
+  screen.node.addComponent(VideoPlayer)
+  const overlay = loaderLayer.addChild(new BaseWindow())
+  expect(isFilmSeen()).toBe(false)
+  overlay.dispose()
+  expect(isFilmSeen()).toBe(true)
   screen.dispose()
 })
 
