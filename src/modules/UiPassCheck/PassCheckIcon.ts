@@ -23,11 +23,11 @@ export class PassCheckIcon extends BaseModuleIconMediator {
   }
 
   override listNotificationInterests(): string[] {
-    return [MainNotes.PASS_CHECK_DATA, MainNotes.UPDATE_USER_ACTIVITY_INFO]
+    return [MainNotes.PASS_CHECK_DATA, MainNotes.CLIENT_POMELO_RECONET_SUCCESS, MainNotes.UPDATE_USER_ACTIVITY_INFO]
   }
 
   override handleNotification({ name }: Notification): void {
-    if (name === MainNotes.PASS_CHECK_DATA || !this.visible) this.updatePassCheckData()
+    if (name !== MainNotes.UPDATE_USER_ACTIVITY_INFO || !this.visible) this.updatePassCheckData()
   }
 
   private updatePassCheckData(): void {

@@ -95,6 +95,8 @@ export class PassCheckWindow extends MyModuleWindow {
   private bgBox!: FuiComponent
   @Controller('btnC') private btnC!: FuiController
   private opening: TabOpening = { openLevel: 0, isFirst: true }
+  /** The season that the tabs show. */
+  private season = 0
   /** The player has got the advanced pass: the reward track opens its locks as soon as it is shown. */
   private opensLocks = false
   private buyLevelWin: PassCheckBuyLevelWin | undefined = undefined
@@ -121,6 +123,7 @@ export class PassCheckWindow extends MyModuleWindow {
 
   override onStartUp({ type, openLevel = 0 }: PassCheckOpenParams = {}): void {
     this.opening = { openLevel, isFirst: true }
+    this.season = PassCheckModel.inst.pass.vs
     this.select(type && TABS[type] ? type : reward)
     this.showBtnRed()
   }
@@ -137,6 +140,7 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   private onSetTab(): void {
+    this.checkSeason()
     const type: PassCheckTabType = this.btnC.selectedIndex
     const { item, cls, background } = TABS[type]!
     // The package may have turned the loader with the page.
@@ -148,7 +152,24 @@ export class PassCheckWindow extends MyModuleWindow {
     if (this.opensLocks) this.updateTab()
   }
 
+  /** A new season begins in the open pass: its tabs forget which prize or week of the old one they show. */
+  private checkSeason(): void {
+    const { vs } = PassCheckModel.inst.pass
+    if (vs === this.season) return
+    this.season = vs
+    this.opening = { openLevel: 0, isFirst: true }
+    this.resetTabs()
+  }
+
+  private resetTabs(): void {
+    for (const tab of this.uiLoader.contentCache.values()) (tab as PassTab).resetUI()
+  }
+
   private updateTab(): void {
+    if (this.season !== PassCheckModel.inst.pass.vs) {
+      this.onSetTab()
+      return
+    }
     const opensLocks = this.opensLocks && this.btnC.selectedIndex === reward
     if (opensLocks) this.opensLocks = false
     this.shown?.updateData(opensLocks)
@@ -244,7 +265,7 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   override onHide(): void {
-    for (const tab of this.uiLoader.contentCache.values()) (tab as PassTab).resetUI()
+    this.resetTabs()
     for (const dialog of this.dialogs) dialog?.hideNow()
     super.onHide()
   }
