@@ -153,12 +153,14 @@ function place(overlay: FuiObject, record: GuideOverlay, parent: FuiObject): voi
   const along = (position: number, length: number) => (position < 0 ? length + position : position)
   const inset = 'left' in record ? GlobalValue.screenPaddingWidth : 0
   if ('centerX' in record && 'centerY' in record) centred(overlay)
+  const { posX = 0, posY = 0 } = record
   if ('centerX' in record) overlay.x = xCentredAt(parent.width / 2, overlay)
-  else if (record.posX !== undefined) overlay.x = along(record.posX, parent.width) + inset
+  else if (record.posX !== undefined) overlay.x = along(posX, parent.width) + inset
   if ('centerY' in record) overlay.y = parent.height / 2
-  else if (record.posY !== undefined) {
-    overlay.y = along(record.posY, parent.height)
-    // Otherwise the words of a lesson would be below the screen once that is less high.
-    if (record.posY < 0) overlay.addRelation(parent, 'top-bottom')
-  }
+  else if (record.posY !== undefined) overlay.y = along(posY, parent.height)
+  // The words of a lesson stay at their place when the window changes or a phone is unfolded.
+  if ('centerX' in record) overlay.addRelation(parent, 'center-center')
+  else if (posX < 0) overlay.addRelation(parent, 'left-right')
+  if ('centerY' in record) overlay.addRelation(parent, 'middle-middle')
+  else if (posY < 0) overlay.addRelation(parent, 'top-bottom')
 }

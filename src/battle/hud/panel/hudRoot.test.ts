@@ -183,7 +183,7 @@ describe('in a battle', () => {
     const keys = ['HUD_EVALUATE_RANK_UI', 'HUD_EVALUATE_COUNT_UI', 'HUD_HUNTING_EYE_UI', 'HUD_HUMAN_CONTROL_UI'] as const
     panel().overlays.findGhostBoyTips(1)
     const tips = panel().children.find((child) => child.packageItem?.name === 'FindGhostBoyTips')!
-    panel().overlays.createGuideUI({ name: 'focusoutUI', packName: 'battleModule', posY: -120 })
+    panel().overlays.createGuideUI({ name: 'focusoutUI', packName: 'battleModule', centerX: 1, posY: -120 })
     const hint = panel().getChild('focusoutUI')
     const places = () => keys.map((key) => `${key} ${[CombatApi.hud(key)!.x, CombatApi.hud(key)!.y].map(Math.round)}`)
     for (const [width, height] of [
@@ -196,7 +196,8 @@ describe('in a battle', () => {
       const kept = places()
       for (const key of keys) panel().layout.placeNew(key)
       expect(kept, `${width} x ${height}`).toEqual(places())
-      expect([tips.x + tips.width / 2, tips.y + tips.height / 2, hint.y]).toEqual([panel().width / 2, panel().height / 2, panel().height - 120])
+      expect([tips.x + tips.width / 2, tips.y + tips.height / 2]).toEqual([panel().width / 2, panel().height / 2])
+      expect([hint.x + hint.width / 2, hint.y]).toEqual([panel().width / 2, panel().height - 120])
     }
   })
 

@@ -9,6 +9,7 @@ import { BattleBarrageType, BattleChatChannel, CustomizeType, MicroStatus, RoleT
 import { MainNotes } from '#common/define/MainNotes'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
+import { typing } from '#platform/engine/input'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Seat } from '#server/battle/state'
@@ -94,6 +95,18 @@ it('a line is also typed in a phone’s app, whose page has no other field for i
   facts.isNative = false
   await battle.frames(3)
   expect(battle.sent('broadcastChannel')).toMatchObject([{ channel: Camp, logChat: '灯'.repeat(20) }])
+})
+
+it('a finger beside the line ends the typing when it leaves, so that a skill can be held or aimed above the keyboard', async () => {
+  await enter()
+  const { input } = battle.client.ports
+  await tap('btnChat', 'btnInputText')
+  const finger = input.press(300, 300)
+  await battle.wait(500)
+  expect(typing.field).not.toBeNull()
+  input.release(finger)
+  await battle.wait(500)
+  expect([typing.field, battle.tester.sees('btnOK')]).toEqual([null, false])
 })
 
 it('whoever speaks while the connection breaks is told that nobody may have heard it', async () => {

@@ -27,6 +27,8 @@ export class BattleChatInputUI extends FuiComponent {
   private _channel = BattleChatChannel.Camp
   private closeTimerId: TimerId = 0
   private isOpen = false
+  /** Fingers that came down beside the open line. */
+  private readonly beside = new Set<number>()
   private sheet!: FuiComponent
   private field!: FuiTextInput
 
@@ -42,7 +44,10 @@ export class BattleChatInputUI extends FuiComponent {
     this.sheet.getChild('btnOK').onClick(this.sendBarrage, this)
     this.sheet.getChild('btnClose').onClick(this.closeUI, this)
     this.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
-    FuiRoot.inst.node.on('touch-start', this.closeUI, this)
+    const root = FuiRoot.inst.node
+    root.on('touch-start', this.onTouchBeside, this)
+    // Before all other listeners, which may stop the event.
+    for (const end of ['touch-end', 'touch-cancel']) root.on(end, this.onTouchOver, this, true)
   }
 
   set channel(channel: BattleChatChannel) {
@@ -94,6 +99,15 @@ export class BattleChatInputUI extends FuiComponent {
     this.cancelClosing()
     FuiRoot.inst.node.offOwner(this)
     super.dispose()
+  }
+
+  private onTouchBeside({ id }: RawTouch): void {
+    if (this.isOpen) this.beside.add(id)
+  }
+
+  /** The line closes only now, because a phone's page moves back when its keyboard goes, and a skill that is held or aimed would lose its place. */
+  private onTouchOver({ id }: RawTouch): void {
+    if (this.beside.delete(id)) this.closeUI()
   }
 
   private focus(): void {
