@@ -39,6 +39,12 @@ describe('into a room', () => {
     expect(room().isAutoMatch).toBe(true)
   })
 
+  test('whoever has asked for a room hears that the answer was lost', async () => {
+    match._createTeamRoom(1, 2)
+    await stage.answer(LOST)
+    expect(stage.happened()).toEqual(['toast 网络异常'])
+  })
+
   test.each([
     ['cancelBtn', 0],
     ['sureBtn', 1],

@@ -16,7 +16,7 @@ import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { PingResult } from '#net/PingMgr'
 import { PingMgr, updatePingList } from '#net/PingMgr'
 import type { Reply, ReplyFn } from '#net/reply'
-import { isAccepted, LOST, REFUSED, SERVER_FAILURE, showMessage, showServerRefusal } from '#net/reply'
+import { isAccepted, LOST, REFUSED, SERVER_FAILURE, showMessage, showRefusal, showServerRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import { abandonLoading, hasSingleBar, isLoadingScreenOpenOrOpening, removeSingleBar, removeWaitingBar, singleBar } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
@@ -112,7 +112,7 @@ export class MatchHandler extends BaseMyHandler {
       answered(reply)
       if (reply.code === REFUSED) Log.e('MatchHandler/createTeamRoom', reply.errMsg)
       if (callback) callback(reply, 'createTeamRoom')
-      else showServerRefusal(reply)
+      else showRefusal(reply)
     })
   }
 
@@ -188,7 +188,8 @@ export class MatchHandler extends BaseMyHandler {
     this.sendClientRequest(`${MATCHING}TeamRoomMatch`, null, (reply) => {
       // After a cut the server goes on with the search by itself, and refuses the request for another one.
       if (reply.code === REFUSED && MVCMgr.roomProxy.isMatching) reply.code = 0
-      showServerRefusal(reply)
+      // Matching that the client has begun by itself begins again with the room, which the server sends after a reconnect.
+      if (reply.code === REFUSED || (reply.code === LOST && !callback)) showMessage(reply)
       if (reply.code === REFUSED_WITH_ALERT) showAlert(reply.errMsg)
       if (reply.code) this.removeImmediatelyMatchLoadBar()
       if (reply.code && reply.code !== LOST) removeWaitingBar()

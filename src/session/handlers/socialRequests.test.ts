@@ -36,7 +36,7 @@ const cases: Record<string, Case[]> = {
     ['newPlayerAIScenarioFinish', () => match.newPlayerAIScenarioFinish(), {}, 'all'],
   ],
   'WispwoldMatching.matchHandler': [
-    ['TeamRoomMatch', () => match.TeamRoomMatch(), {}, 'refusal'],
+    ['TeamRoomMatch', () => match.TeamRoomMatch(), {}, 'all'],
     ['TeamRoomPrepare', () => match.TeamRoomPrepare(), {}, 'none'],
     ['TeamRoomCancelPrepare', () => match.TeamRoomCancelPrepare(), {}, 'none'],
     ['TeamRoomKick', () => match.TeamRoomkick('9'), { userID: '9', isBlackList: 0 }, 'refusal'],
