@@ -59,6 +59,7 @@ export class GameMainUI extends ModuleWindow {
   override adaptScreen = true
   override centerDisplay = false
   override showModal = false
+  override everyTapCounts = true
 
   private readonly scope = CombatApi.scope
   readonly pass = this.scope.own(new CutThroughMgr(this.scope))

@@ -6,6 +6,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FuiWindow } from '#platform/ui/FuiWindow'
 
 // biome-ignore lint/suspicious/noExplicitAny: battle buttons hand on the engine's touch, all others a UI event
 type ClickListener = (event: any) => void
@@ -74,9 +75,11 @@ export class UIButton extends FuiButton {
     for (const { fn, owner } of [...this.clickListeners]) guard(fn, owner, touch)
   }
 
-  /** In a match every touch counts. */
+  /** Whether it is a second tap that wasn't meant for this button. In a match, only windows that open over it miss those. */
   private isStray(touch: RawTouch): boolean {
-    return !isInMatch() && FuiRoot.inst.input.fuiIsStray(touch, this)
+    const windows = this.fuiChain().filter((one) => one instanceof FuiWindow)
+    const isMatchs = isInMatch() && (windows.length === 0 || windows.some((window) => window.everyTapCounts))
+    return !isMatchs && FuiRoot.inst.input.fuiIsStray(touch, this)
   }
 
   /** false for a finger that hadn't pressed the button. The button looks pressed until the last finger is lifted. */

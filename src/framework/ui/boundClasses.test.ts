@@ -18,6 +18,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
+import { FuiWindow } from '#platform/ui/FuiWindow'
 import type { ComponentData } from '#platform/ui/format'
 import { addTestPackage } from '#platform/ui/testing'
 
@@ -113,6 +114,23 @@ it('a button that was created in a battle works during and after the battle, alt
   battle.onClick(() => (check.y = 0))
   for (const _ of [1, 2]) ports.input.tap(50, 20)
   expect([clicks, check.selected]).toEqual([4, true])
+})
+
+it.each([
+  ['hits the next button of the battle', false],
+  ['misses a window that opens over it', true],
+])('in a battle, the second of two quick taps %s', (_, opensWindow) => {
+  GlobalValue.isInBattle = true
+  FuiRoot.inst.touchable = false
+  const [first, next] = [show<UIButton>('Key'), show<UIButton>('Check')]
+  next.y = 100
+  first.onClick(() => {
+    next.y = 0
+    if (opensWindow) windowLayer.addChild(new FuiWindow()).addChild(next)
+  })
+  ports.clock.advance(300)
+  for (const _ of [1, 2]) ports.input.tap(50, 20)
+  expect(next.selected).toBe(!opensWindow)
 })
 
 it('in a battle each finger is a click, a button greyed under the finger does nothing, and a drag follows its own finger', () => {

@@ -22,6 +22,8 @@ export class FuiWindow extends FuiComponent {
   fullScreen = false
   /** Puts the root's `modalLayer` below it. The game's windows have backdrops of their own instead: `showModal` of `BaseWindow`. */
   modal = false
+  /** For a battle's own window, in which the second of two quick taps is always meant. */
+  everyTapCounts = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null
   /** True from the begin of the opening animation to the begin of the closing one. */
