@@ -66,15 +66,15 @@ const rows = {
   ZanItem: playerRow({ new: 2 }, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** A tab with a count at its end, where that leaves icon and words free. */
-const tab = (sign: string, controllers: Record<string, number>, name?: string, show?: Part['show']) =>
+/** A tab with a count at its end, where that leaves icon and words free. `left`: where the count begins. */
+const tab = (sign: string, controllers: Record<string, number>, name?: string, show?: Part['show'], left = 134) =>
   bare(
     180,
     72,
     { as: 'radio', on: 'night', controllers },
     ...sideTabFace(sign),
     ...(name
-      ? [pill({ x: 134, y: 23, w: 40, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))]
+      ? [pill({ x: left, y: 23, w: 174 - left, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))]
       : []),
     ...(sign === 'search' ? [redDot({ x: 40, y: 9, show: { new: 1 } })] : []),
   )
@@ -83,7 +83,7 @@ const tabItems = {
   TabFollow: tab('friends', { labFollowNumCtrl: 2, new: 2 }, 'labFollowNum', { labFollowNumCtrl: 1 }),
   TabFans: tab('charm', { labFansNumCtrl: 2 }, 'labFansNum', { labFansNumCtrl: 1 }),
   TabFind: tab('search', { new: 2 }),
-  TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }),
+  TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }, 142),
   TabZan: tab('like', {}, 'labZanNum'),
 }
 
