@@ -3,8 +3,8 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
 import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
 
-/** Seconds: a line that has died is noticed soon. */
-const HEARTBEAT = 5
+/** Seconds: a line that has died is noticed after two to three of them. */
+const HEARTBEAT = 2
 
 /** The game server of the development page runs in the same process. */
 function localServer(): Plugin {

@@ -129,8 +129,10 @@ test('answers heartbeats after the interval and disconnects when the server send
   ports.clock.advance(20)
   expect(beats()).toBe(1)
 
-  // Anything from the server puts the end off.
+  // Anything from the server puts the end off, also what a busy page reads only after its timers.
   ports.clock.advance(15_000)
+  server.send(push('msgNews', json({})))
+  ports.clock.advance(20_050)
   server.send(push('msgNews', json({})))
   ports.clock.advance(19_000)
   expect(heard).toEqual(['ready'])

@@ -174,11 +174,16 @@ export class PomeloScoketEx {
     }, this.heartbeatInterval)
   }
 
-  private watchHeartbeat(ms: number): void {
+  private watchHeartbeat(ms: number, isOverdue = false): void {
     this.heartbeatTimeoutId = timers.once(() => {
       const remaining = this.nextHeartbeatTimeout - now()
       if (remaining > this.gapThreshold) {
         this.watchHeartbeat(remaining)
+        return
+      }
+      // If the page was busy for so long, what has arrived meanwhile is read only after this.
+      if (!isOverdue) {
+        this.watchHeartbeat(this.gapThreshold, true)
         return
       }
       console.error('server heartbeat timeout')
