@@ -13,7 +13,7 @@ beforeAll(async () => {
 afterAll(() => site.close())
 
 const garble = (route: Route) => route.fulfill({ body: ')]}garbage', contentType: 'text/javascript' })
-const notice = (page: Page) => page.locator('#notice:visible p').textContent()
+const notice = (page: Page, state = ':not(.waiting)') => page.locator(`#notice${state}:visible p`).textContent()
 
 it('a list without an answer and a damaged picture are requested again; a lost drawing context is reported', async () => {
   const prepare = async (page: Page) => {
@@ -25,6 +25,18 @@ it('a list without an answer and a damaged picture are requested again; a lost d
   await visitor.page.evaluate(() => document.querySelector('canvas')?.getContext('webgl2')?.getExtension('WEBGL_lose_context')?.loseContext())
   expect(await notice(visitor.page)).toContain('重新载入')
   await visitor.page.close()
+})
+
+it('a line that dies before the first picture is there leaves no dark page, and the game comes when the line is back', async () => {
+  const silent = /bundles\/(?!fonts)\w+\//
+  const visitor = await site.visit({ prepare: (page) => page.route(silent, () => {}) })
+  const { page } = visitor
+  expect(await notice(page, '.waiting')).toContain('正在加载')
+  expect(await notice(page)).toContain('加载失败')
+  await page.unroute(silent)
+  await visitor.find('btnCloseWeb')
+  expect([await page.locator('#notice').isVisible(), visitor.errors]).toEqual([false, []])
+  await page.close()
 })
 
 it('files that once came damaged, and that the browser has kept so, are asked for anew', async () => {

@@ -1,3 +1,4 @@
+import { leaveNoticeUntilDrawn, pageNotice } from '#app/pageNotice'
 import type { StartUpMessages } from '#app/StartUpQueue'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { app } from '#platform/engine/App'
@@ -5,15 +6,19 @@ import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
-/** In the order of the pages of the view's controller "why". The texts are for the browser's alert, in case the view can't be loaded. */
+/** In the order of the pages of the view's controller "why". The texts are for the page's own notice, in case the view can't be loaded. */
 const reasons = { failed: '加载失败，请检查网络后重试。', slow: '加载时间过长，网络可能不稳定。' }
 type Reason = keyof typeof reasons
+
+const PACKAGE = 'mainLoading/MainLoading'
+const RETRY_PAUSE_MS = 5000
 
 /** Asks the player to try again. It uses the built-in UI package, because the one with the usual alerts may not be loaded yet. */
 export class StartUpDialog implements StartUpMessages {
   private view: FuiComponent | null = null
   /** Changes with each `show` and `hide`, so that a view whose package loads too late isn't shown. */
   private requestId = 0
+  private isOnPage = false
 
   showFailure(retry: () => void): void {
     this.show('failed', retry)
@@ -27,6 +32,8 @@ export class StartUpDialog implements StartUpMessages {
     this.requestId++
     this.view?.dispose()
     this.view = null
+    if (this.isOnPage) leaveNoticeUntilDrawn()
+    this.isOnPage = false
   }
 
   private show(reason: Reason, retry: () => void): void {
@@ -37,16 +44,17 @@ export class StartUpDialog implements StartUpMessages {
       this.hide()
       retry()
     }
-    FuiPackage.addBuiltIn('mainLoading/MainLoading', () => {
+    FuiPackage.addBuiltIn(PACKAGE, () => {
       if (requestId !== this.requestId) return
       this.view = FuiPackage.create<FuiComponent>('MainLoading', 'Trouble')
       if (this.view) {
         this.fill(this.view, reason, retryOnce)
         return
       }
-      // Without the built-in package, the browser's own alert is used.
-      app.ports.page?.alert(reasons[reason])
-      timers.once(retryOnce, 1000)
+      this.isOnPage = true
+      pageNotice(reasons[reason])
+      // The notice can only load everything anew. Whoever waits instead gets into the game once the network is back.
+      if (reason === 'failed') timers.once(() => FuiPackage.addBuiltIn(PACKAGE, retryOnce), RETRY_PAUSE_MS)
     })
   }
 

@@ -1,6 +1,7 @@
 /** Starts the client in a web page. */
 
 import { moduleCodes } from '#app/client'
+import { leaveNoticeUntilDrawn, pageNotice } from '#app/pageNotice'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { settings } from '#common/settings'
@@ -19,8 +20,8 @@ import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 const page = document
 const canvas = page.getElementById('game') as HTMLCanvasElement
 
-/** Shows a notice on the page, or removes it when called without a text. Defined in index.html, so that it works even if this script fails to load. */
-declare function pageNotice(text?: string): void
+/** Of index.html: as long as it isn't aborted, each error of the page counts as a failed start. */
+declare const starting: AbortController
 
 /** Bundles that the start-up needs before the login screen, beginning with the loading view's. */
 const FIRST_BUNDLES = ['mainLoading', 'config', 'commui', 'protos', 'version', 'Agreement', 'shaders', 'BMFont']
@@ -36,8 +37,10 @@ if (!WebViewHost.find()) fetchAhead()
 
 browserPorts(canvas, assets).then(
   (ports) => {
-    pageNotice()
+    starting.abort()
     app.boot(ports, 'gameEntrance')
+    // In the next turn, in which the first scene is there.
+    timers.once(leaveNoticeUntilDrawn)
     watchContext()
     // In an app, Back is the app's key.
     if (ports.page) stayInMatches()

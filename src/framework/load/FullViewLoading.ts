@@ -101,6 +101,8 @@ export class FullViewLoading {
   // --- the one view
 
   private update(flag: string): void {
+    // The package may have failed at first, and have come with a later try.
+    if (!this.loadingView && FuiPackage.has(FullViewLoading.pkgName)) this.createView()
     const item = FullViewLoading.loadings.get(flag)
     if (!item || this.curViewFlag !== flag || !this.loadingView) return
     this.loadingView.updateProgress(item.progress)

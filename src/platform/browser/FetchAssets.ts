@@ -181,11 +181,9 @@ export class FetchAssets implements AssetPort {
   private keepPack(file: string, bytes: Promise<Uint8Array>): void {
     this.packs.delete(file)
     this.packs.set(file, bytes)
-    // After a refusal the pack is forgotten soon, so that a later try asks the host again. If there was no answer it is kept, or each file would wait
-    // for the time limit.
-    bytes.catch((error) => {
-      if (!(error instanceof NoAnswer)) setTimeout(() => this.forgetPack(file, bytes), REFUSAL_MS)
-    })
+    // After a failure the pack is forgotten soon, so that a later try asks the host again. If there was no answer it is kept for longer, or each file
+    // would wait for the time limit.
+    bytes.catch((error) => setTimeout(() => this.forgetPack(file, bytes), error instanceof NoAnswer ? DEAD_HOST_MS : REFUSAL_MS))
     const [oldest] = this.packs.keys()
     if (this.packs.size > MAX_PACKS) this.packs.delete(oldest)
   }
