@@ -146,8 +146,8 @@ export class Game {
   }
 
   /** `onLost` is called if the player isn't connected, or loses the connection before his client has confirmed the push. */
-  pushOrElse(player: Player, name: string, body: Body, onLost: () => void, endpoint: Endpoint = 'connector'): void {
-    const peer = this.peers[endpoint].get(player)
+  pushOrElse(player: Player, name: string, body: Body, onLost: () => void): void {
+    const peer = this.peers.connector.get(player)
     if (peer) peer.push(name, body, onLost)
     else onLost()
   }
