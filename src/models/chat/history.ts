@@ -12,8 +12,9 @@ const senderOf = ({ sendId, userID }: Partial<ChatMessage>) => sendId ?? userID
 
 /** Whether the line stands there already. After a reconnect a server sends those again of which it can't know whether they have arrived. */
 export function hasLine(lines: readonly ChatMessage[], line: ChatMessage): boolean {
-  const { createTime, content } = line
-  const isSame = (one: ChatMessage) => one.createTime === createTime && one.content === content && isSameUser(senderOf(one), senderOf(line))
+  const { createTime, content, shareType } = line
+  const says = (one: ChatMessage) => one.createTime === createTime && one.content === content && one.shareType === shareType
+  const isSame = (one: ChatMessage) => says(one) && isSameUser(senderOf(one), senderOf(line))
   return createTime !== undefined && lines.some(isSame)
 }
 
