@@ -1,4 +1,4 @@
-import { ONLINE_STATUS } from '#common/define/Enums'
+import { ONLINE_STATUS, USER_GAME_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -66,11 +66,12 @@ export class Rooms {
   }
 
   /**
-   * The members see a new name, picture, frame, title or grade at once. `fields`: what has changed of the player's record.
+   * The members see a new name, picture, frame, title or grade at once, and who still plays. `fields`: what has changed of the player's record.
    */
   showChanges(player: Player, fields: Body): void {
     if ('modeData' in fields) this.of(player)?.showGrade(player)
-    const shown = Object.fromEntries(Object.entries(fields).filter(([field]) => SEAT_FIELDS.includes(field)))
+    const shown: Body = Object.fromEntries(Object.entries(fields).filter(([field]) => SEAT_FIELDS.includes(field)))
+    if ('isInBattle' in fields) shown.gameStatus = fields.isInBattle ? USER_GAME_STATUS.LOGIN_BATTLE : USER_GAME_STATUS.NO_LOGIN_BATTLE
     if (Object.keys(shown).length === 0) return
     // Clients draw a seat anew for the title's id, not for the title.
     if ('useTitle' in shown) shown.titleID = shown.useTitle?.id ?? 0
@@ -98,13 +99,18 @@ export class Rooms {
 
   /** Members who are in a battle get no message. Their clients ask for the room after the battle's results. */
   dissolve(room: Room): void {
+    if (this.game.matchmaker.isWaiting(room)) this.game.matchmaker.cancel(room, room.owner)
     this.rooms.delete(room.roomID)
     for (const player of room.members.keys()) if (!this.game.battles.has(player)) this.game.push(player, 'leaveRoom', { userID: player.userID })
   }
 
-  /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */
   resume(player: Player): void {
     this.setLine(player, ONLINE_STATUS.ON)
+    this.show(player)
+  }
+
+  /** After a reconnect the client has no room any more, so it is sent again, but not during a battle, over which it would open. */
+  show(player: Player): void {
     const room = this.of(player)
     if (!room || this.game.battles.has(player)) return
     this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })

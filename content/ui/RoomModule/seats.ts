@@ -53,11 +53,12 @@ function figureBox(scale: number, x: number, y: number): Box {
   return part('dbBox', { x: x - feet.x, y: y - feet.y, ...size, opaque: false, touch: false }, ...figureHolders(scale, feet.x, feet.y))
 }
 
-const MARKS = { isMe: 2, prepare: 2, owner: 2, close: 2, offLineC: 3 }
+const MARKS = { isMe: 2, prepare: 2, owner: 2, close: 2, offLineC: 3, gameStatusC: 2 }
 
 /** Where `NamePlate` puts the noble level. */
 const nobleLevel = (x: number, y: number) => holder('noblePos', 52, 41, { x, y, touch: false, optional: true })
 const kick = (place: Place) => button('closeBtn', '', { style: 'bare', mark: 'close', w: 52, h: 56, ...place, show: { close: 1 } })
+const playing = (place: Place) => tag('', '游戏中', 'news', { ...place, touch: false, show: { gameStatusC: 1 } })
 const own = (w: number, h: number) => chosen({ x: -4, y: -4, w: w + 8, h: h + 8, show: { isMe: 1 }, touch: false })
 
 function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): Box {
@@ -85,6 +86,7 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
     holder('namePos', 76, 48, { x: 12, y: PLATE - 1, scale: 0.75, touch: false }),
     holder('starComp', 260, 48, { x: 16, y: PLATE + 30, scale: 0.6, touch: false }),
     use('itemIcon', 'RoomItemIcon', { at: 'top-right', x: -14, y: PLATE + 7 }),
+    playing({ at: 'top', y: 292 }),
     own(w, SEAT_HEIGHT),
     ...more,
   )
@@ -101,14 +103,13 @@ const RoomItem = fullCard(TEAM, {})
 
 const RoomCustomItem = fullCard(
   CUSTOM,
-  { isAI: 2, showTitleC: 2, gameStatusC: 2 },
+  { isAI: 2, showTitleC: 2 },
   part(
     'nameLabel',
     { as: 'button', y: 62, w: CUSTOM, h: 44, show: { isAI: 1 } },
     text('title', '', { hidden: true }),
     icon('edit', 20, 'accent', { at: 'right', x: -14 }),
   ),
-  tag('', '游戏中', 'news', { at: 'top', y: 292, show: { gameStatusC: 1 } }),
 )
 
 /** Beside a large figure; the titles stand between the two. */
@@ -119,6 +120,7 @@ const DuoItem = bare(
   face(panelFace(DUO_HEIGHT), { at: 'fill' }),
   ...endOfCard(DUO, DUO_HEIGHT, 364),
   part('userBox', { x: 16, y: 16, w: 76, h: 76 }),
+  playing({ x: 18, y: 76 }),
   holder('namePos', 76, 48, { x: 108, y: 12, scale: 0.85, touch: false }),
   text('nameTxt', '', { style: 'label', x: 182, y: 21, w: 134 }),
   holder('starComp', 260, 48, { x: 112, y: 60, scale: 0.65, touch: false }),

@@ -26,7 +26,6 @@ export class RoomCustomItem extends RoomItem {
     const scale = campOf(member) === RoleType.HUMAN ? 0.6 : 0.75
     this.plate.title.setScale(scale, scale)
     selectPage(this, 'showTitleC', !!member.useTitle?.id)
-    selectPage(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
   }
 
   protected override gradeOf(member: RoomMemberVo): Grade {

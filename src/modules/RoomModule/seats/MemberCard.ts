@@ -13,7 +13,7 @@ import { gradeOf, NamePlate } from '#modules/RoomModule/seats/NamePlate'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { PictureSlot } from '#widgets/pictures/PictureSlot'
 import { TOP } from '#widgets/pictures/showPicture'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** Pages of "offLineC". */
 enum ConnectionPage {
@@ -40,6 +40,7 @@ export class MemberCard extends MyFuiComponent {
     this.plate.show(member, this.gradeOf(member))
     if (member.typeData) this.roleName.load(BundleDefine.ROLE_NAME, member.typeData.nameRes)
     selectPage(this, 'isMe', isMe(member.userID))
+    selectPageIfThere(this, 'gameStatusC', Math.max(0, member.gameStatus - 1))
     this.stateChange()
   }
 
