@@ -178,8 +178,11 @@ export class Game {
     const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
     if (userInfo.loginTime < midnight) this.startDay(player)
+    // An older client ends first: if it hasn't got the results of a match yet, he can return to them.
+    if (peer.player !== player) this.kick(player, KICK_TYPE.MULTIPLE_LOGIN)
     this.leaveRoom(player)
     this.attach(peer, player)
+    this.rooms.setLine(player, ONLINE_STATUS.ON)
     userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
     userInfo.loginTime = userInfo.lastLogoutTime = this.seconds
     userInfo.loginCookie = randomUUID()
@@ -188,11 +191,14 @@ export class Game {
     return userInfo
   }
 
-  /** A client that starts anew has no room. If a match was being found for it, the search ends, or the others would play without the player. */
+  /**
+   * A client that starts anew has no room, unless it can go back to the room's match. If one was being found for it, the search ends, or the others would
+   * play without the player.
+   */
   private leaveRoom(player: Player): void {
     const room = this.rooms.of(player)
     if (room && this.matchmaker.isSeeking(player)) this.matchmaker.cancel(room, player)
-    this.rooms.leave(player)
+    if (!this.battles.has(player)) this.rooms.leave(player)
   }
 
   /** A player has one connection to each endpoint. A client with an older one is told that the account is in use elsewhere. */

@@ -33,7 +33,7 @@ function only(holds: (room: Room, player: Player, game: Game) => boolean, otherw
 }
 
 export const seated = only((room, player) => room.placeOf(player) === 'Game', '你不在游戏座位上')
-/** A match takes the seats as they were when it was asked for. */
+/** A match takes the members as they were when it was asked for. */
 export const atRest = only((room, _player, game) => !game.matchmaker.isWaiting(room) && !room.info.roomStartGameTime, IN_MATCH)
 /** Also allowed while others of the room play. */
 export const outOfMatch = only((_room, player, game) => !game.matchmaker.isSeeking(player) && !game.battles.has(player), IN_MATCH)
@@ -109,8 +109,8 @@ export const roomAnswers: Answers = {
   TeamRoomCancelPrepare: setStatus(RoomState.noReady),
   TeamRoomKick: inRoom(byOwner(atRest(kick))),
 
-  roomEntereSeatsByPos: inRoom(custom(atRest(takeSeat))),
-  audienceEnterGameSeat: inRoom(custom(atRest(takeSeat))),
+  roomEntereSeatsByPos: inRoom(custom(outOfMatch(takeSeat))),
+  audienceEnterGameSeat: inRoom(custom(outOfMatch(takeSeat))),
   roomEnterAudienceSeats: inRoom(custom(outOfMatch(toAudience))),
   addAI: inRoom(custom(byOwner(atRest(setRobot)))),
   changeAILevel: inRoom(custom(byOwner(atRest(setRobot)))),

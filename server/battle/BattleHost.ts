@@ -1,4 +1,5 @@
 import { BATTLE_STATUS, GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import type { IBattleSettlement } from '#common/define/settlement'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -22,8 +23,8 @@ import { Recorder } from '#server/records/Recorder'
 import { rows } from '#server/tables'
 import { spectatorsOf } from '#server/tv/audience'
 
-/** ms that the host waits for slow clients, and before it sends them away. */
-const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200 }
+/** ms that the host waits for slow clients, before it sends them away, and for those who have missed the results. */
+const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200, return: 60_000 }
 const POLL_MS = 8
 const MAX_FRAMES_AT_ONCE = 30
 /** A match that is later than half a minute doesn't catch up: the computer was asleep, or its clock was set. */
@@ -42,8 +43,12 @@ interface Attendee {
   isListening?: boolean
   /** Gets his own settlement in place of the next frame push. */
   isLeaving?: boolean
+  /** He has left by himself. */
+  hasLeft?: boolean
   /** The frame that his settlement closes, when the match has been played on since. */
   lastFrameId?: number
+  /** The match is over, and he gets these as soon as he is back. */
+  results?: IBattleSettlement
 }
 
 /** Connects a match with its players' sockets: how they enter and leave, the clock, and who gets which push. All its waits are counted in frames. */
@@ -98,7 +103,15 @@ export class BattleHost {
       this.beginOpeningPass()
       this.startIfReady()
     })
-    if (game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL_MS).unref()
+    this.run()
+  }
+
+  /** Also once more, for a player who has missed the results. */
+  private run(): void {
+    this.isClosed = false
+    this.game.matchmaker.hosts.add(this)
+    clearInterval(this.timer)
+    if (this.game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL_MS).unref()
   }
 
   close(): void {
@@ -139,11 +152,11 @@ export class BattleHost {
     } catch (error) {
       // An error in one match must not stop the server and the other matches.
       this.game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
+      for (const room of this.rooms) this.returnRoom(room)
       for (const attendee of this.attendees.values()) {
         this.release(attendee)
         this.game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
       }
-      for (const room of this.rooms) this.returnRoom(room)
       this.close()
     }
   }
@@ -209,6 +222,7 @@ export class BattleHost {
     attendee.isListening = true
     const battleData = this.battleDataFor(player)
     this.onLoaded(player)
+    if (attendee.results) this.sendResults(attendee, attendee.results)
     return battleData
   }
 
@@ -219,7 +233,7 @@ export class BattleHost {
   }
 
   private get persons(): Attendee[] {
-    return [...this.attendees.values()].filter(({ seat }) => seat)
+    return [...this.attendees.values()].filter(({ seat, results }) => seat && !results)
   }
 
   private invite(attendee: Attendee): void {
@@ -324,11 +338,23 @@ export class BattleHost {
 
   // --- leaving
 
+  /** Whoever is out of the match may go ahead to his room, if that outlasts the match. */
+  keepsRoomOf(player: Player): boolean {
+    const { seat, results } = this.attendees.get(player)!
+    const isOut = !!results || (seat && seat.overTime !== null)
+    return !!isOut && this.rooms.some((room) => room.members.has(player) && this.outlastsMatch(room))
+  }
+
   /** The next frame brings an eliminated player his settlement. Anybody else leaves at once, and a bot takes his seat; from practice everybody does. */
   leave(player: Player): void {
     const { match } = this
     const attendee = this.attendees.get(player)!
     const { seat } = attendee
+    if (attendee.results) {
+      this.sendHome(attendee)
+      return
+    }
+    attendee.hasLeft = true
     if (seat && seat.overTime !== null && !isPractice(match.plan.battleType)) {
       match.mode.dismissed.push(seat)
       return
@@ -369,23 +395,66 @@ export class BattleHost {
     this.settlement.log()
     this.game.save()
     for (const room of this.rooms) this.returnRoom(room)
-    for (const attendee of this.attendees.values()) this.sendSettlement(attendee)
+    for (const attendee of this.attendees.values()) if (!attendee.results) this.sendSettlement(attendee)
+    this.game.matchmaker.closeRefusals()
+  }
+
+  private sendSettlement(attendee: Attendee): void {
+    const { player, seat } = attendee
+    const record = seat ? this.settlement.settle(player, seat) : this.settlement.record()
+    if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
+    const seesMatch = (attendee.isListening || attendee.lastFrameId) && this.game.isOnline(player, 'battle')
+    if (seesMatch || !this.canReturn(attendee)) this.sendResults(attendee, record)
+    else this.keepResults(attendee, record)
   }
 
   /** Pushes the changes in the lobby first, because the settlement's screens show them. Then it kicks the player: if the socket were just closed, the client would reconnect. */
-  private sendSettlement(attendee: Attendee): void {
-    const { player, seat } = attendee
-    const { mode, battleType } = this.match.plan
-    const record = seat ? this.settlement.settle(player, seat) : this.settlement.record()
-    if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
-    this.release(attendee)
+  private sendResults(attendee: Attendee, record: IBattleSettlement): void {
+    const { player } = attendee
+    attendee.results = undefined
+    this.release(attendee, () => {
+      // A dead line is noticed late, and may have swallowed them.
+      if (this.canReturn(attendee) && !this.game.battles.has(player)) this.keepResults(attendee, record)
+    })
     this.send(player, 'BATTLE_SETTLEMENT', record)
-    // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it.
+    // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it, or just have declined.
     if (!this.game.isOnline(player, 'battle')) this.game.push(player, 'BATTLE_OVER')
+    if (!this.game.isOnline(player, 'battle') && attendee.hasLeft) this.game.rooms.show(player)
     // Without the settlement's screens only this reason makes the client leave.
-    const hasScreens = rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
-    if (hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
+    if (this.hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
     else this.kickAfter(WAITS_MS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
+  }
+
+  private get hasScreens(): boolean {
+    const { mode, battleType } = this.match.plan
+    return rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
+  }
+
+  private canReturn({ seat, hasLeft }: Attendee): boolean {
+    return !!seat && !hasLeft && this.match.startTime > 0 && this.hasScreens
+  }
+
+  /** The player is cut off, or his client still loads. For a while he stays in the battle, so that his way back into it brings the results. */
+  private keepResults(attendee: Attendee, results: IBattleSettlement): void {
+    const { player } = attendee
+    Object.assign(attendee, { results, isListening: false, isLeaving: false })
+    this.attendees.set(player, attendee)
+    this.game.battles.set(player, this)
+    updateUser(player, { isInBattle: true }, this.game)
+    this.run()
+    this.after(WAITS_MS.return, () => {
+      if (attendee.results !== results) return
+      if (this.game.isOnline(player, 'battle')) this.sendResults(attendee, results)
+      else this.sendHome(attendee)
+    })
+  }
+
+  /** For a client in the lobby, which may have no room any more. */
+  private sendHome(attendee: Attendee): void {
+    attendee.results = undefined
+    this.release(attendee)
+    this.game.push(attendee.player, 'BATTLE_OVER')
+    this.game.rooms.show(attendee.player)
   }
 
   /** Does nothing if the player is in another battle by then. */
@@ -395,23 +464,31 @@ export class BattleHost {
     })
   }
 
-  private release({ player }: Attendee): void {
+  /** `onLost` is called if the player's line turns out to be dead. */
+  private release({ player }: Attendee, onLost = () => {}): void {
+    const { game } = this
     this.attendees.delete(player)
-    this.game.battles.delete(player)
-    updateUser(player, { isInBattle: false }, this.game)
-    this.game.save()
+    game.battles.delete(player)
+    player.userInfo.isInBattle = false
+    game.pushOrElse(player, 'sendObjectUpdate', { isInBattle: false }, onLost)
+    game.rooms.showChanges(player, { isInBattle: false })
+    game.save()
   }
 
-  /** A room that matches automatically would start the next battle at once, so it is dissolved. */
-  private returnRoom(room: Room): void {
+  /** The others are dissolved: a room that matches automatically would start the next battle at once. */
+  private outlastsMatch(room: Room): boolean {
     const { battleType } = this.match.plan
-    if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType)) this.game.rooms.dissolve(room)
-    else if (room.settings.clientData?.matchUserId) this.game.rooms.dissolve(room)
-    else {
-      room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
-      for (const player of room.members.keys()) {
-        if (this.match.seatOf(player.userID)?.isBot === false) room.setStatus(player, RoomState.noReady)
-      }
+    return (battleType === TypeDefine.BATTLE_TYPE_NORMAL || isTeamBattle(battleType)) && !room.settings.clientData?.matchUserId
+  }
+
+  private returnRoom(room: Room): void {
+    if (!this.outlastsMatch(room)) {
+      this.game.rooms.dissolve(room)
+      return
     }
+    // Everybody may have left it, or those who were out early play their next match already.
+    if (room.members.size === 0 || room.info.videoID !== this.match.plan.battleID) return
+    room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
+    for (const player of room.members.keys()) if (this.attendees.get(player)?.seat) room.setStatus(player, RoomState.noReady)
   }
 }

@@ -144,14 +144,17 @@ export class Matchmaker {
     this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - JOIN_TIME_MS / 1000, endMatchTime })
   }
 
-  private closeRefusals(): void {
+  /** To be called when another match can start. */
+  closeRefusals(): void {
     if (this.isFull()) return
     for (const player of this.refused) this.game.push(player, 'MSG_CANCEL_MATCH_WAIT')
     this.refused.clear()
   }
 
+  /** Matches that are over only wait for players who have missed the results. */
   private isFull(): boolean {
-    return this.hosts.size + this.waiting.length >= this.game.options.maxMatches
+    const running = [...this.hosts].filter(({ match }) => !match.outcome)
+    return running.length + this.waiting.length >= this.game.options.maxMatches
   }
 
   private refuseWhileFull(players: Player[]): undefined {

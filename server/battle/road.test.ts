@@ -1,6 +1,6 @@
 /** The way from a room into a battle and back, over real sockets. */
 import { afterEach, expect, test, vi } from 'vitest'
-import { CustomizeType, GameModeID, KICK_TYPE, RoleType, RoomState } from '#common/define/Enums'
+import { CustomizeType, GameModeID, KICK_TYPE, ONLINE_STATUS, RoleType, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UNLOCK } from '#content/tables/rows/mode'
 import { app } from '#platform/engine/App'
@@ -147,13 +147,57 @@ test('who starts the client anew while a match is being found ends the search of
   expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
 })
 
-test('who joins a custom room during its match can go and watch, but nobody who plays', async () => {
+test('who joins a custom room during its match can go and watch, and sit down again, but nobody who plays', async () => {
   await start()
   const [owner, late] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
   late.player.userInfo.modeData = owner.player.userInfo.modeData
   await owner.matching('TeamRoomMatch')
   await late.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(owner.player)!.roomID })
   expect([await late.matching('roomEnterAudienceSeats'), await owner.matching('roomEnterAudienceSeats')]).toMatchObject([{ code: 0 }, { code: 1 }])
+  const sitDown = (line: TestClient, seatPos: number) => line.matching('roomEntereSeatsByPos', { seatPos })
+  expect([await sitDown(late, 2), await sitDown(owner, 3)]).toMatchObject([{ code: 0 }, { code: 1 }])
+})
+
+test('a room that a manager dissolves while it searches gets no match', async () => {
+  await start()
+  const line = await inRoom('one', RoleType.HUMAN)
+  await line.matching('TeamRoomMatch')
+  server.game.rooms.dissolve(server.game.rooms.of(line.player)!)
+  await line.waitForPush('leaveRoom')
+  server.game.matchmaker.startDue()
+  expect([line.pushesOf('cancelMatch').length, hostOf(line)]).toEqual([1, undefined])
+})
+
+test('who starts the client anew during the match of his room, or leaves it when he is out, keeps his seat, and the others see who still plays', async () => {
+  await start()
+  const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await logIn('three')]
+  const room = server.game.rooms.of(owner.player)!
+  const join = (line: TestClient) => line.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  await join(guest)
+  await guest.matching('TeamRoomPrepare')
+  await owner.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await join(late)
+  const seen = async () => (await late.matching('getTeamRoomInfo')).roomInfo.userArr.map(({ gameStatus = 1, lineStatus = 1 }) => [gameStatus, lineStatus])
+  await begin(owner, guest)
+  const host = hostOf(owner)
+  host.match.quiet = true
+
+  server.game.drop(owner.player)
+  await late.waitForPush('roomOffLine')
+  const anew = await logIn('one')
+  await anew.waitForPush('SELECT_RECONNECT')
+  host.match.life.eliminate(host.match.seatOf(guest.player.userID)!.hero)
+  await guest.area('matchHandler.exitTeamRoom')
+  host.advance(1)
+  await guest.waitForPush('BATTLE_SETTLEMENT')
+  expect([room.owner, hostOf(guest), room.members.get(guest.player)?.status]).toEqual([owner.player, undefined, RoomState.noReady])
+  const [free, playing] = [1, 2].map((gameStatus) => [gameStatus, ONLINE_STATUS.ON])
+  expect(await seen()).toEqual([playing, free, free])
+
+  // Whoever gives up a running match gives up the room with it.
+  await anew.area('playerHandler.selectReconnect', { isReconnect: 2 })
+  expect([room.owner, hostOf(anew)]).toEqual([guest.player, undefined])
 })
 
 test('a room starts matching only if its owner asks for it, everybody is ready, and the server is not full', async () => {
@@ -377,7 +421,7 @@ test.each<[string, Body, battleType: number, games: number | undefined]>([
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 
-test('who is away when his match ends hears in the lobby that there is nothing to return to, and is out without a bot', async () => {
+test('who is away when his match ends can return to its results for a minute; then he hears in the lobby that there is nothing to return to', async () => {
   const [line, host] = await aloneInBattle()
   host.match.quiet = false
   server.game.drop(line.player, 'battle')
@@ -387,7 +431,10 @@ test('who is away when his match ends hears in the lobby that there is nothing t
   host.match.life.eliminate(host.match.seats[0].hero)
   expect(host.match.snapshot().userList[0].isAiTakeOver).toBe(0)
   host.abort()
-  expect([await line.waitForPush('BATTLE_OVER'), line.pushesOf('BATTLE_SETTLEMENT')]).toEqual([{}, []])
+  host.advance(1700)
+  expect([hostOf(line), line.pushesOf('BATTLE_OVER')]).toEqual([host, []])
+  host.advance(100)
+  expect([await line.waitForPush('BATTLE_OVER'), line.pushesOf('BATTLE_SETTLEMENT'), hostOf(line)]).toEqual([{}, [], undefined])
 })
 
 test("a tutorial's steps change life and place in practice only", async () => {

@@ -13,8 +13,8 @@ export function lockOut(player: Player, { isFreezed, kick }: typeof SEALED, seal
   // A new cookie, so that the client can't come back by a reconnect.
   Object.assign(player.userInfo, { isFreezed, sealEndTime, sealReason, loginCookie: crypto.randomUUID() })
   game.push(player, 'msgSeal', { isFreezed, sealEndTime, sealReason })
+  game.rooms.leave(player)
   if (game.battles.has(player)) leaveBattle(player, game)
-  else game.rooms.leave(player)
   game.kick(player, kick)
   game.drop(player, 'battle')
 }

@@ -30,7 +30,7 @@ let client: BattleClient
 let mate: TestClient
 
 beforeAll(async () => {
-  client = await battleClient({ server: { guest: 'seasoned' } })
+  client = await battleClient({ server: { guest: 'seasoned', heartbeat: 5 } })
   await client.tester.wait(1500)
   ModuleMgr.disposeAllModule([UIDefine.HudMain, UIDefine.TopLayerModule])
   mate = await TestClient.logIn(client.server, client.ports.clock, 'mate')
@@ -131,6 +131,24 @@ it.each([
   expect([player.userInfo.money, GlobalValue.userInfo.money]).toEqual([money + 100, money + 100])
   await tester.reads(mate.player.userInfo.userName)
   events.mockRestore()
+  await battle.quit()
+})
+
+it.each(['is cut', 'has died without a word'])('a player whose line %s as the match ends sees its results when he is back', async (how) => {
+  const { server, player, tester } = client
+  await shareRoom('free', 'btnHuman')
+  const battle = await startTogether()
+  const { game } = server
+  if (how === 'is cut') game.drop(player)
+  else for (const way of ['push', 'kick'] as const) vi.spyOn(game, way).mockImplementation(() => {})
+  winAtOnce(battle)
+  if (how !== 'is cut') {
+    await battle.frames(60)
+    vi.restoreAllMocks()
+    game.drop(player)
+  }
+  await battle.until(() => tester.sees('hint'))
+  await backToRoom(battle)
   await battle.quit()
 })
 

@@ -33,10 +33,15 @@ export class BattleRejoin {
     lobby.on('LOGIN_BATTLE', (address) => this.msgLoginBattle(address))
   }
 
-  /** Only a player who has just started the game is asked. One who has lost the connection returns without a question. */
+  /**
+   * Only a player who has just started the game is asked. One who has lost the connection returns without a question, unless he reads his results
+   * already: the server can't know whether they have arrived.
+   */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
     const session = this.session
-    if (session.selectReconnectFlag) this.requestRejoin(MAX_ATTEMPTS)
+    const readsResults = GlobalValue.isInBattle && GlobalValue.isInSettlement && !GlobalValue.isAudience
+    if (session.selectReconnectFlag && readsResults) this.sendAnswer(RejoinAnswer.DECLINE)
+    else if (session.selectReconnectFlag) this.requestRejoin(MAX_ATTEMPTS)
     else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.sendAnswer(RejoinAnswer.DECLINE)
     else {
       session.beReconnect = true
