@@ -23,12 +23,19 @@ export class Activity28Window extends MyModuleWindow {
   private com!: FuiComponent
 
   override onStartUp(): void {
-    const { time, flag } = activityRecord(ActivityId.TestFeedback) ?? {}
+    const { time } = activityRecord(ActivityId.TestFeedback) ?? {}
     new RewardRow(this.lstBonus).show(RewardUtil.analysisBonus(activityArgs(ActivityId.TestFeedback).bonus) ?? [])
     if (time) this.txtDay.text = Math.max(0, Math.floor(DateUtil.secondsLeft(time) / DAY_SECONDS))
-    this.btnGet.visible = !flag
+    this.showClaimed()
     this.com.getTransition('t0').play()
   }
+
+  private showClaimed(): void {
+    this.btnGet.visible = !activityRecord(ActivityId.TestFeedback)?.flag
+  }
+
+  /** Also after a reconnect, which may have taken the answer to the claim. */
+  $UPDATE_USER_ACTIVITY_INFO = this.showClaimed
 
   @Click('btnGet')
   onGet(): void {
