@@ -3,10 +3,10 @@ import type { Plugin } from 'vitest/config'
 import { defineConfig } from 'vitest/config'
 import { boundNames } from './scripts/boundNames.ts'
 import { BUILT_CLIENT, importBuiltClient, wholeClientTests } from './scripts/builtClient.ts'
+import { forgetPlaying } from './scripts/forgetPlaying.ts'
 import { LongestFirst } from './scripts/LongestFirst.ts'
 
-// Still set in this window from playing, they would let the tests write to the saved players, refuse them their matches, or send them to another server.
-for (const name of Object.keys(process.env)) if (/^(?:VITE_|WISPWOLD_(?:PLAYERS|MAX_MATCHES)$)/.test(name)) delete process.env[name]
+forgetPlaying()
 
 /** `npm test` asks for it; a single file is quicker from the source. */
 const onBuiltClient = process.env.BUILT_CLIENT ? wholeClientTests() : []

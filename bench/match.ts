@@ -11,6 +11,7 @@ import { AUDIENCE_TYPE } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { wireLog } from '#net/wireLog'
+import type { BundleIndex } from '#platform/engine/assets/format'
 import type { TiledFile, TiledObject } from '#platform/engine/assets/TiledMapAsset'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -46,6 +47,16 @@ function fourTowns(town: TiledFile): TiledFile {
         : [...objects, ...COPIES.flatMap((place, n) => objects.map((object) => copy(object, place, n)))],
   }))
   return { ...town, width: 2 * town.width, height: 2 * town.height, layers }
+}
+
+/** Maps stand as text in the index of their bundle, which is read anew for each battle. */
+function withFourTowns(file: string): string {
+  if (!file.includes('tilewidth')) return file
+  const index = JSON.parse(file) as BundleIndex
+  for (const [, , , extra] of index.assets) {
+    if (typeof extra?.text === 'string' && extra.text.includes('"tilewidth"')) extra.text = JSON.stringify(fourTowns(JSON.parse(extra.text)))
+  }
+  return JSON.stringify(index)
 }
 
 function copyBoxes({ match }: TestBattle): void {
@@ -144,10 +155,7 @@ export async function measureMatch(): Promise<Result[]> {
   const usual = await tickTime()
   const { assets } = client.ports
   const readText = assets.readText.bind(assets)
-  assets.readText = async (url) => {
-    const text = await readText(url)
-    return text.includes('"tilewidth"') ? JSON.stringify(fourTowns(JSON.parse(text))) : text
-  }
+  assets.readText = async (url) => withFourTowns(await readText(url))
   MeshMap.STATIC_QUAD_TREE.clear()
   let times = 0
   const large = await tickTime((next) => {

@@ -9,6 +9,7 @@ import { basename, dirname, join, resolve } from 'node:path'
 import type { Rolldown } from 'vite'
 import { build, createServer } from 'vite'
 import { BUILT_CLIENT } from './builtClient'
+import { forgetPlaying } from './forgetPlaying'
 
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
@@ -151,6 +152,7 @@ async function buildSite(): Promise<void> {
 
 /** Bundled first, as the site is: through Vite's loader every call across files costs a look-up that no player pays for. */
 async function bench([wanted]: string[]): Promise<void> {
+  forgetPlaying()
   const common = { configFile: false, logLevel: 'error' } as const
   await build({ ...common, build: { ssr: 'bench/index.ts', outDir: `${BENCH}/node` } })
   // Matches of bots need neither pages nor bundles.
@@ -172,8 +174,7 @@ const tasks: Record<string, (args: string[]) => Promise<void>> = {
   content: () => buildContent(),
   build: buildSite,
   async test(args) {
-    // Addresses that are still set in this window belong to another site than the one to be tested.
-    for (const name of Object.keys(process.env)) if (name.startsWith('VITE_')) delete process.env[name]
+    forgetPlaying()
     runTool('typescript/bin/tsc', '--noEmit')
     runTool('@biomejs/biome/bin/biome', 'ci', '--error-on-warnings', '.')
     await buildSite()
