@@ -10,8 +10,9 @@ import { limitSpeed } from './line'
 import type { Result } from './measure'
 
 const LINE = { bytesPerSecond: 2_500_000, latency: 100 }
-/** Small, because this machine may draw in software, which no player's device does. */
-const SIZE = { width: 160, height: 90 }
+const SIZE = { width: 640, height: 360 }
+/** Of a page that loads a match, because this machine may draw in software, which no player's device does. There the game takes no taps. */
+const LOADING_SIZE = { width: 160, height: 90 }
 /** Drawn frames a second. */
 const SLOW_DRAWING = 10
 const GOALS = { line: 1.5, seconds: 2, slowDrawing: 1.5, requests: 60, megabytes: 4 }
@@ -56,15 +57,15 @@ async function measureMatches(
   prepare?: (page: Page) => Promise<unknown>,
   beforeMatch?: (page: Page) => Promise<void>,
 ): Promise<Loading[]> {
-  const visitor = await site.visit({ width: 640, height: 360, prepare })
+  const visitor = await site.visit({ ...SIZE, prepare })
   await visitor.logIn()
   await visitor.find('btnStartGame')
-  await visitor.page.setViewportSize(SIZE)
   await site.waitForDownloads(visitor)
   await beforeMatch?.(visitor.page)
   const player = await site.playerOf(visitor)
   const loadings: Loading[] = []
   while (loadings.length < matches) {
+    await visitor.page.setViewportSize(LOADING_SIZE)
     const sentBefore = site.sent.length
     await waitForMatch(site, player, visitor)
     const host = seatInBattle(site.server.game, [{ player, as: 'human' }], { quiet: true })
@@ -74,6 +75,7 @@ async function measureMatches(
     await visitor.find('battleScene')
     await site.waitForDownloads(visitor)
     host.abort()
+    await visitor.page.setViewportSize(SIZE)
     await visitor.passResults()
   }
   await visitor.page.context().close()
