@@ -3,8 +3,8 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
 import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
 
-/** Seconds: a line that has died is noticed after two to three of them. */
-const HEARTBEAT = 2
+/** Seconds. A line that has died is noticed after two to three heartbeats; with shorter ones, each packet that a slow line loses would count as its end. */
+const HEARTBEAT = 3
 
 /** The game server of the development page runs in the same process. */
 function localServer(): Plugin {
