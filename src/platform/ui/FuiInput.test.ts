@@ -340,6 +340,7 @@ describe('of two quick taps at one place, the second one', () => {
     })
     listen(window)
     FuiRoot.inst.touchable = !isBattle
+    FuiRoot.inst.node.on('touch-start', () => heard.push('anywhere'))
     clock.advance(300)
     input.tap(50, 50)
     heard = []

@@ -138,7 +138,8 @@ export class FuiInput implements TouchSink {
 
   down(touch: RawTouch, target: SceneNode | null): boolean {
     const begun = this.objectOf(target)
-    if (this.root.touchable && this.fuiIsStray(touch, begun)) return false
+    // Stopped, so that it doesn't close tips that the first tap has opened.
+    if (this.root.touchable && this.fuiIsStray(touch, begun)) return true
     const pos = placeOf(touch)
     // A battle's own controls have taken it already, and may have opened a window.
     const tapped = target ? begun : this.objectOf(touch.target)
