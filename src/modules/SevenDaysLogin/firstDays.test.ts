@@ -221,8 +221,8 @@ it('after the first win of the day the player can send one gift and open one', a
   await tester.reads('你还没选择要送的礼物哦')
   await tester.tap('lstGift/GiftItem')
   refuseOnce('everydayFirstWinHandler.getReward')
-  // The answer is lost with the connection, and the record that comes with the next one says that the gift was sent.
-  server.game.faults.add({ at: 'WispwoldArea.everydayFirstWinHandler.sendGift', drop: true })
+  // The answers are lost with the connection, and the record that comes with the next one says what has happened.
+  for (const step of ['sendGift', 'getReward']) server.game.faults.add({ at: `WispwoldArea.everydayFirstWinHandler.${step}`, drop: true })
   await tester.tap('btnSend')
   await tester.reads('礼物已送出')
   await tester.wait(3000)
