@@ -152,6 +152,31 @@ it.each(['is cut', 'has died without a word'])('a player whose line %s as the ma
   await battle.quit()
 })
 
+it('two friends play two matches in a row, though one of them loads the page anew in the first', async () => {
+  const { server, ports, tester } = client
+  await shareRoom('free', 'btnHuman')
+  const first = await startTogether()
+  mate = await TestClient.logIn(server, ports.clock, 'mate')
+  await mate.waitForPush('SELECT_RECONNECT')
+  await mate.area('playerHandler.selectReconnect', { isReconnect: 1 })
+  await mate.enter('loginBattle')
+  for (const operation of ['readyOk', 'getBattleData']) await mate.battle(operation)
+  winAtOnce(first)
+  await mate.waitForPush('BATTLE_SETTLEMENT')
+  await backToRoom(first)
+  await mate.matching('TeamRoomPrepare')
+  await tester.tap('panelLoader/startBtn')
+  await mate.waitForPush('startMatch')
+  server.game.matchmaker.startDue()
+  const second = battleHostOf(mate.player, server.game)!
+  expect(second.match.seats.filter(({ isBot }) => !isBot)).toHaveLength(2)
+  await tester.until(() => tester.sees('txtProgress'))
+  await tester.wait(1000)
+  second.abort()
+  await tester.until(() => tester.sees('btnLeave'))
+  await first.quit()
+})
+
 it.each(['matching', 'loading'])("the battle opens even if the lobby's connection is lost while %s", async (step) => {
   const { tester, server, player } = client
   const { game } = server
