@@ -140,8 +140,8 @@ it('catches up with a minute that it has missed, even when the way back is cut a
   await back
   expect(battle.sent('loginBattle')).toHaveLength(2)
   await expectAgreement(battle)
-  // A bot has played for the player meanwhile.
-  await battle.tester.reads('已经自动帮您托管')
+  // A bot has played for the player meanwhile, and has stopped.
+  expect(battle.seat.isTakenOver).toBe(false)
   await battle.leave()
 })
 
