@@ -51,8 +51,14 @@ export class ChatingInputCom extends MyFuiComponent {
     chat().inputCacheTxt = this.line.write(text)
   }
 
+  /** For words whose addressee has gone. Ends the typing as well, or the rest of the sentence would reach somebody else. */
+  dropText(): void {
+    this.line.field.inputTxt.blur()
+    this.resetInputTxt()
+  }
+
   /** Also drops a card that waits, because it must not be sent with a later line. */
-  resetInputTxt(): void {
+  private resetInputTxt(): void {
     this.promptStr = ''
     chat().shareContent = null
     this.line.field.text = chat().inputCacheTxt = ''

@@ -93,7 +93,7 @@ export class ChatingWindow extends MyModuleWindow {
   protected override initEvent(): void {
     this.lists = new MessageLists(this)
     const changed = () => this.updateMarks()
-    const dropText = () => this.inputCom.resetInputTxt()
+    const dropText = () => this.inputCom.dropText()
     this.private = new PrivatePage(this, this.lists, changed, dropText)
     this.circles = new CirclePage(this, this.lists, changed, dropText)
     this.dots = ALL_CHANNELS.map((channel) => {
@@ -217,7 +217,7 @@ export class ChatingWindow extends MyModuleWindow {
 
   /** Another partner is chosen, and mustn't get words that were typed for this one. */
   onDelUserChat(): void {
-    this.inputCom.resetInputTxt()
+    this.inputCom.dropText()
     this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
   }
 
