@@ -464,9 +464,8 @@ export class ChatingProxy extends BaseProxy {
     return this.circles.invitations
   }
 
-  /** All invitations, by circle id, then by inviter. Others are void: their circle is gone. */
+  /** By circle id, then by inviter. Earlier ones stay. */
   setReciveList(invitations: Record<string, Record<string, CircleMemberRecord>> | null | undefined): void {
-    this.circles.deleteInvitations()
     for (const [circleID, byInviter] of Object.entries(invitations ?? {})) {
       for (const [inviter, record] of Object.entries(byInviter)) this.circles.addInvitation(circleID, inviter, record)
     }

@@ -264,7 +264,7 @@ describe('small circles', () => {
     expect(await chat().getSmallCircleRecordList()).toEqual([])
   })
 
-  test('invitations are kept by circle and inviter until they are answered, or the server has them no longer', async () => {
+  test('invitations are kept by circle and inviter until they are answered', async () => {
     const keys = () => chat().myReciveInviteList.map((one) => one.circleKey)
     await stage.push('msgSmallCircleInviteList', { data: { 4: { 8: { circleID: 4, userID: '8', createTime: 9 } } } })
     await stage.push('msgSmallCircleInvite', { circleID: 5, userID: '8', createTime: 2 })
@@ -276,7 +276,7 @@ describe('small circles', () => {
     await stage.answer({})
     expect(keys()).toEqual(['4-8'])
     await stage.push('msgSmallCircleInviteList', { data: { 7: { 8: { circleID: 7, userID: '8' } } } })
-    expect(keys()).toEqual(['7-8'])
+    expect(keys()).toEqual(['7-8', '4-8'])
     handler.ignoreAllInviteSmallCircle()
     await stage.answer({})
     expect(keys()).toEqual([])

@@ -155,6 +155,10 @@ test('an invitation to a circle can be accepted, the circle can be left, and inv
   // A tip of the top layer can cover the tabs for some time.
   await tester.wait(10_000)
   await tester.tap('btnRecive')
+  town.game.push(town.client.player, 'msgSmallCircleInvite', { circleID: '1', userID: '1', userName: '散了伙的' })
+  await town.tapAt('散了伙的', 'btnAccept')
+  await tester.until(() => !tester.words().includes('散了伙的'))
+  await tester.wait(1000)
   await tester.tap('btnAccept')
   await tester.reads('当前还能加入3个')
   await tester.tap('btnMyCircle')

@@ -1,3 +1,4 @@
+import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import type { SmallCircleMemberInfo } from '#models/vo/friends'
 import type { Reply } from '#net/reply'
@@ -27,8 +28,10 @@ export class InviteCircleItem extends PlayerRow {
     const { circleID, userID } = this.invitation
     void this.guarded(`answer ${circleID} ${userID}`, async () => {
       const { code } = await new Promise<Reply>((answered) => ChatHandler.instance[how](circleID, userID, answered))
-      // The circle may be gone: then the list does without it.
-      if (code) ChatHandler.instance.getSmallCircleInviteList()
+      if (!code) return
+      // The circle may be gone. An invitation that still holds comes back with the list.
+      MVCMgr.chatingProxy.deleteInviteSmallCircle(circleID, userID)
+      ChatHandler.instance.getSmallCircleInviteList()
     })
   }
 
