@@ -219,7 +219,7 @@ export class BattleHost {
     const attendee = this.attendees.get(player)!
     this.sendPushes()
     if (attendee.seat) this.match.takeOver.onReconnect(attendee.seat)
-    attendee.isListening = true
+    attendee.isListening = attendee.hasEntered = true
     const battleData = this.battleDataFor(player)
     this.onLoaded(player)
     if (attendee.results) this.sendResults(attendee, attendee.results)
@@ -430,8 +430,8 @@ export class BattleHost {
     return rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
   }
 
-  private canReturn({ seat, hasLeft }: Attendee): boolean {
-    return !!seat && !hasLeft && this.match.startTime > 0 && this.hasScreens
+  private canReturn({ seat, hasEntered, hasLeft }: Attendee): boolean {
+    return !!seat && !!hasEntered && !hasLeft && this.match.startTime > 0 && this.hasScreens
   }
 
   /** The player is cut off, or his client still loads. For a while he stays in the battle, so that his way back into it brings the results. */
