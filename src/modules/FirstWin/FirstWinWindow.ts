@@ -31,9 +31,6 @@ enum Tip {
   SEND_TO_OPEN,
 }
 
-/** A second tap within this time changes nobody, even if the first change has been made by then. */
-const TAP_PAUSE_MS = 500
-
 /** A sender who hides his details may come without numbers. */
 const games = (count = Number.NaN): string => (Number.isNaN(count) ? '未公开' : `${count}场`)
 
@@ -53,7 +50,8 @@ export class FirstWinWindow extends MyModuleWindow {
   private imgDot!: FuiObject
   private labTotalGameCnt!: FuiObject
   private labWinCnt!: FuiObject
-  private readonly changes = new Debounce(TAP_PAUSE_MS)
+  /** A double tap changes the sender once, even if the server has answered in between. */
+  private readonly changes = new Debounce()
 
   protected override initComponents(): void {
     this.registerComponent('广播', BroadcastCom)

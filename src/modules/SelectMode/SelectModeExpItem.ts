@@ -21,8 +21,6 @@ import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
 const MAX_SHOWN = 99
-/** A second tap within this time uses no second card, even if the first one has been used by then. */
-const TAP_PAUSE_MS = 500
 
 enum StockPage {
   Some,
@@ -44,7 +42,8 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined = undefined
   private timer: TimerId | undefined = undefined
-  private readonly taps = new Debounce(TAP_PAUSE_MS)
+  /** A double tap uses one card, even if the server has answered in between. */
+  private readonly taps = new Debounce()
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
