@@ -367,6 +367,19 @@ describe('of two quick taps at one place, the second one', () => {
     expect(heard).toEqual(['btnClose click', 'backBtn click'])
   })
 
+  it('makes no second one of the third, if it only hit an alert that was closing', () => {
+    const alert = over(new FuiComponent())
+    alert.on(TOUCH_BEGIN, () => {})
+    const sure = put(new FuiButton(), 'sure', alert, 0, 0, 100, 100)
+    listen(a, [CLICK])
+    for (const close of [() => (sure.visible = false), () => alert.dispose(), () => {}]) {
+      clock.advance(150)
+      input.tap(50, 50)
+      close()
+    }
+    expect(heard).toEqual(['a click'])
+  })
+
   it('counts if it is on a neighbour, also where the finger has just slipped to, or if the finger was down before', () => {
     listen(a, [CLICK])
     listen(b, [CLICK])
