@@ -17,7 +17,7 @@ import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import { RecommendItem } from '#modules/Friend/rows/RecommendItem'
 import { ZanItem } from '#modules/Friend/rows/ZanItem'
 import { CMD } from '#net/CMD'
-import { isAccepted, showRefusal } from '#net/reply'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -173,7 +173,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   // --- follows
 
   private async loadFollow(): Promise<void> {
-    showRefusal((await this.whileLoading(FriendHandler.instance.getFollow())) ?? 0, NOT_DONE)
+    if (await this.whileLoading(FriendHandler.instance.getFollow())) Toasts.show(NOT_DONE)
   }
 
   /** Only what is on the screen, and without the loading mark. */
@@ -286,7 +286,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   // --- the black list and likes
 
   private async loadBlack(): Promise<void> {
-    showRefusal((await this.whileLoading(FriendHandler.instance.getBlack())) ?? 0, NOT_DONE)
+    if (await this.whileLoading(FriendHandler.instance.getBlack())) Toasts.show(NOT_DONE)
   }
 
   onBlackUpdate(): void {
