@@ -6,6 +6,7 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { answerCallback } from '#framework/ui/answerCallback'
 import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
+import type { UIButton } from '#framework/ui/UIButton'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
@@ -60,8 +61,9 @@ export class MyAlertWindow extends BaseWindow {
     this.body.on('touch-start', () => {})
     // Buttons that were made before a battle hear no clicks in it.
     for (const name of Object.values(nameOfButton)) {
-      this.getPart(name).on('touch-end', () => {
-        if (!FuiRoot.inst.touchable) this.buttonTrigger(name)
+      const button = this.getPart<UIButton>(name)
+      button.on('touch-end', () => {
+        if (!FuiRoot.inst.touchable && !button.createdInBattle) this.buttonTrigger(name)
       })
     }
   }

@@ -1,6 +1,7 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
+import { showAlert } from '#framework/ui/alerts'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import { find, startUi, tap } from '#framework/ui/testing'
 import type { UIButton } from '#framework/ui/UIButton'
@@ -131,6 +132,24 @@ it.each([
   ports.clock.advance(300)
   for (const _ of [1, 2]) ports.input.tap(50, 20)
   expect(next.selected).toBe(!opensWindow)
+})
+
+it('in a battle, a double tap does not answer the question that it brings', () => {
+  GlobalValue.isInBattle = true
+  FuiRoot.inst.touchable = false
+  const leave = vi.fn()
+  const exit = show<UIButton>('Key')
+  exit.setPosition(590, 413)
+  exit.onClick(() => showAlert('真的要走吗？', leave))
+  ports.clock.advance(300)
+  for (const _ of [1, 2]) {
+    tap(ports, exit)
+    ports.clock.advance(200)
+  }
+  expect(leave).not.toHaveBeenCalled()
+  ports.clock.advance(300)
+  tap(ports, exit)
+  expect(leave).toHaveBeenCalledOnce()
 })
 
 it('in a battle each finger is a click, a button greyed under the finger does nothing, and a drag follows its own finger', () => {
