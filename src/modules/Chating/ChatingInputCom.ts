@@ -66,10 +66,11 @@ export class ChatingInputCom extends MyFuiComponent {
 
   // --- sending
 
-  /** Whom a line reaches now. */
+  /** Whom a line reaches now. A partner or circle can also change while another channel is shown. */
   private get addressee(): string {
     const { tabType, selectedChatUserId, curCircleInfo } = chat()
-    return [tabType, selectedChatUserId, curCircleInfo?.circleID].join()
+    const circleID = tabType === ChatingType.LittleCircle && curCircleInfo?.circleID
+    return [tabType, tabType === ChatingType.PrivateChannel && selectedChatUserId, circleID].join()
   }
 
   /** Writing in the world channel takes a minimum of stars. */

@@ -20,7 +20,8 @@ interface MessageList {
   /** The latest, which may not be drawn yet. */
   entries: readonly ChatEntry[]
   drawn: readonly ChatEntry[]
-  followsEnd: boolean
+  /** Shown from its end, wherever the player was reading. */
+  opensAtEnd: boolean
 }
 
 function isOwnEntry(entry: ChatEntry | undefined, shown: ChatingType): boolean {
@@ -47,7 +48,7 @@ export class MessageLists {
   private initMsgGList(channel: ChatingType): MessageList {
     const { list: name, row } = CHANNELS[channel]
     const view = this.window.getChildRecursive<FuiList>(name)
-    const list: MessageList = { view, steady: new SteadyList(view), entries: [], drawn: [], followsEnd: true }
+    const list: MessageList = { view, steady: new SteadyList(view), entries: [], drawn: [], opensAtEnd: true }
     const leftEnd = () => {
       this.listTouchBottom = false
     }
@@ -77,7 +78,7 @@ export class MessageLists {
     if (hasNewLine && isOwnEntry(newest, this.shown)) this.setNewMsgHint()
     else if (hasNewLine && !this.listTouchBottom) this.setNewMsgHint(this.msgHintCount + 1)
     list.entries = [...entries]
-    list.followsEnd = !isNew || this.listTouchBottom
+    list.opensAtEnd = !isNew
   }
 
   /** Called every frame. */
@@ -89,7 +90,9 @@ export class MessageLists {
   private drawList(): void {
     const list = this.lists[this.shown]
     if (!list || list.drawn === list.entries || list.steady.isHeld) return
-    const { view, entries, followsEnd } = list
+    const { view, entries } = list
+    // Asked only now: the finger for which the lines have waited may have scrolled.
+    const followsEnd = list.opensAtEnd || this.listTouchBottom
     const first = view.firstInView
     const stillFirst = entries.indexOf(list.drawn[first])
     list.drawn = entries

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ChatContentType, ChatingType, FRIENDINDEX, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { find } from '#framework/ui/testing'
@@ -198,6 +199,23 @@ test('a tap is for the line on which the finger came down, though a new one has 
   ModuleMgr.disposeModule(UIDefine.Complain)
   await tester.reads('新来的话')
 
+  // A finger that scrolls up after a new line has come stays there, and one that scrolls down sees the line.
+  const drag = async (dy: number, content: string) => {
+    await tester.wait(500)
+    const scrolling = input.press(x, y)
+    hear({ content })
+    for (let i = 1; i <= 10; i++) {
+      input.move(scrolling, x, y + (dy * i) / 10)
+      await tester.wait(40)
+    }
+    input.release(scrolling)
+    await tester.wait(1000)
+  }
+  await drag(200, '没人看见的话')
+  expect(lines()).not.toContain('没人看见的话')
+  await drag(-400, '最后的话')
+  expect(lines().at(-1)).toBe('最后的话')
+
   // The same among the partners: a stranger who writes comes first.
   const [first, second] = [await town.meet('first', '先来的灯客'), await town.meet('second', '后到的灯客')]
   const write = (from: typeof first) => from.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content: '在吗' })
@@ -308,6 +326,21 @@ test('red packets and win streaks', async () => {
   await tester.reads('你当前在房间里，无法回放')
   MatchHandler.instance.exitTeamRoom()
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+})
+
+test('dictated words reach the world, though a stranger has written to the player while he spoke', async () => {
+  const { tester } = town
+  const speech = vi.spyOn(OpenTarnApi, 'speechToText').mockResolvedValue(null)
+  const stranger = await town.meet('whisperer')
+  open(ChatingType.WorldChannel)
+  await tester.wait(3100)
+  await tester.tap('speedToTextBtn')
+  await stranger.lobby('friend.friendHandler.chat', { recvId: town.me.userID, content: '在吗' })
+  await tester.until(() => chat().selectedChatUserId === stranger.player.userID)
+  speech.mock.calls[0][1]('说出来的话')
+  speech.mockRestore()
+  await tester.until(() => lines().at(-1) === '说出来的话')
+  chat().delChatByUserId(stranger.player.userID)
 })
 
 test('the way back to his room leaves the first red packet to the player', async () => {
