@@ -62,6 +62,8 @@ export class BattleChatInputUI extends FuiComponent {
     closing.play()
     closing.stop(false)
     this.field.text = ''
+    // A finger that has been down since the last time doesn't count.
+    this.beside.clear()
     this.isOpen = this.visible = true
     // At once, because iPhones show the keyboard only for a field that begins during a touch.
     this.focus()
