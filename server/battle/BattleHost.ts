@@ -109,6 +109,8 @@ export class BattleHost {
   /** Also once more, for a player who has missed the results. */
   private run(): void {
     this.isClosed = false
+    // The time since it was closed has no frames, or the player would have less time to return.
+    this.origin = this.game.now() - this.ticks * FRAME_MS
     this.game.matchmaker.hosts.add(this)
     clearInterval(this.timer)
     if (this.game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL_MS).unref()
@@ -413,8 +415,9 @@ export class BattleHost {
     const { player } = attendee
     attendee.results = undefined
     this.release(attendee, () => {
-      // A dead line is noticed late, and may have swallowed them.
-      if (this.canReturn(attendee) && !this.game.battles.has(player)) this.keepResults(attendee, record)
+      // A dead line is noticed late, and may have swallowed them. Who looks for his next match already has seen them.
+      const isBusy = this.game.battles.has(player) || this.game.matchmaker.isSeeking(player)
+      if (this.canReturn(attendee) && !isBusy) this.keepResults(attendee, record)
     })
     this.send(player, 'BATTLE_SETTLEMENT', record)
     // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it, or just have declined.
@@ -470,9 +473,13 @@ export class BattleHost {
     this.attendees.delete(player)
     game.battles.delete(player)
     player.userInfo.isInBattle = false
-    game.pushOrElse(player, 'sendObjectUpdate', { isInBattle: false }, onLost)
     game.rooms.showChanges(player, { isInBattle: false })
+    // A room whose members have all gone ahead to it needn't wait for those of other rooms.
+    const isOver = (room: Room) => ![...room.members.keys()].some((member) => this.attendees.has(member))
+    for (const room of this.rooms) if (this.outlastsMatch(room) && isOver(room)) this.returnRoom(room)
     game.save()
+    // At last, because `onLost` may bring him back at once.
+    game.pushOrElse(player, 'sendObjectUpdate', { isInBattle: false }, onLost)
   }
 
   /** The others are dissolved: a room that matches automatically would start the next battle at once. */

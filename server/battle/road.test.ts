@@ -200,6 +200,22 @@ test('who starts the client anew during the match of his room, or leaves it when
   expect([room.owner, hostOf(anew)]).toEqual([guest.player, undefined])
 })
 
+test('who has gone ahead to his room can choose another role there, though the other room still plays', async () => {
+  await start()
+  const [human, ghost] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST)]
+  for (const line of [human, ghost]) await line.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await begin(human, ghost)
+  const host = hostOf(ghost)
+  host.match.quiet = true
+  const choose = () => human.area('matchHandler.selectRole', { roleID: 102, skinID: 10201 })
+  expect(await choose()).toMatchObject({ code: 1 })
+  host.match.life.eliminate(host.match.seatOf(human.player.userID)!.hero)
+  await human.area('matchHandler.exitTeamRoom')
+  host.advance(1)
+  expect([await choose(), hostOf(ghost), server.game.rooms.of(ghost.player)!.info.videoID]).toEqual([{ code: 0 }, host, host.match.plan.battleID])
+})
+
 test('a room starts matching only if its owner asks for it, everybody is ready, and the server is not full', async () => {
   await start({ maxMatches: 1 })
   const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.GHOST)]
