@@ -81,7 +81,8 @@ function open(endpoint: Endpoint, game: Game): Server {
       connection.on('close', () => game.detach(peer))
     })
   })
-  server.on('close', () => sockets.close())
+  // Connections tell later than the web server that they have ended, and the game keeps what they haven't brought to their players.
+  server.on('close', () => sockets.close(() => server.emit('stopped')))
   // The web server doesn't close websocket connections by itself.
   server.on('stop', () => {
     for (const connection of sockets.clients) connection.terminate()
@@ -102,7 +103,8 @@ async function listen(server: Server, port: number, host: string): Promise<numbe
 
 function stop(server: Server): Promise<void> {
   return new Promise((resolve) => {
-    server.close(() => resolve())
+    server.once('stopped', resolve)
+    server.close()
     server.emit('stop')
     server.closeAllConnections()
   })
