@@ -14,7 +14,7 @@ import { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { Player } from '#server/Player'
 
-const LOST_WORDS = '网络异常'
+const LOST_WORDS = '结果正在确认'
 
 export const enterSeasoned = () => enterLobby({ server: { guest: 'seasoned' } })
 
