@@ -35,14 +35,15 @@ export class BattleRejoin {
 
   /**
    * Only a player who has just started the game is asked. One who has lost the connection returns without a question, unless he reads his results
-   * already: the server can't know whether they have arrived.
+   * already: the server can't know whether they have arrived. A trial has none from the server, and its end still has to be reported there.
    */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
     const session = this.session
-    const readsResults = GlobalValue.isInBattle && GlobalValue.isInSettlement && !GlobalValue.isAudience
+    const instance = InstanceConfig.inst.getTypeDataEx(mode, battleType)
+    const readsResults = GlobalValue.isInBattle && GlobalValue.isInSettlement && !GlobalValue.isAudience && instance?.showSettlement !== false
     if (session.selectReconnectFlag && readsResults) this.sendAnswer(RejoinAnswer.DECLINE)
     else if (session.selectReconnectFlag) this.requestRejoin(MAX_ATTEMPTS)
-    else if (InstanceConfig.inst.getTypeDataEx(mode, battleType)?.giveuplogicReconnect) this.sendAnswer(RejoinAnswer.DECLINE)
+    else if (instance?.giveuplogicReconnect) this.sendAnswer(RejoinAnswer.DECLINE)
     else {
       session.beReconnect = true
       session.sendNotification(MainNotes.BE_SELECT_RECONNECT)

@@ -444,3 +444,13 @@ it('shows a hand in place of the arrow while the player touches its role, and le
   await battle.frames(3)
   expect(battle.match.items.isReady(item)).toBe(true)
 })
+
+it('can be tried again by a player whose connection is lost while he reads that he has failed', async () => {
+  await run(step('HIDE_GAME_UI'))
+  const { match } = battle
+  notify(FAIL)
+  await battle.until(() => battle.tester.sees('GuideFail'))
+  await battle.reconnect()
+  await battle.tester.tap('restartBtn')
+  await battle.until(() => battle.match !== match, 2000)
+})
