@@ -20,8 +20,8 @@ export const LOST = 200
 const LOST_TEXT = '网络异常，请稍后再试'
 const RES_FAIL = 500
 
-/** Nothing is spent by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
-const HARMLESS = /\.(get(?!ActivatyPrize)\w*|openGongStation|RMBbuy)$/
+/** Nothing is spent or claimed by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
+const HARMLESS = /\.(get(?!\w*(?:Prize|Bonus|Reward|Award)$)\w*|openGongStation|RMBbuy)$/
 const PAID_WITH_VOUCHERS = 2
 /** Marks, reports and look-ups that the client sends by itself: the player has done nothing that he could look after. */
 const UNASKED =
