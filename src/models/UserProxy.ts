@@ -6,6 +6,7 @@ import { BYTE_DEFINE, PRIVILEGE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
+import { Log } from '#common/Log'
 import { ObjUtil } from '#common/ObjUtil'
 import { PropertyMapping } from '#common/PropertyMapping'
 import { StringUtil } from '#common/StringUtil'
@@ -222,6 +223,8 @@ export class UserProxy extends BaseProxy {
   onTitleExpired({ list }: { list?: number[] }): void {
     const { titles } = this.userInfo
     if (!titles) return
+    // The notice comes after the battle.
+    if (GlobalValue.isInBattle) Log.w('称号过期', '正在战斗中，不显示提示')
     for (const id of list ?? []) {
       delete titles[id]
       this.sendNotification(MainNotes.USER_TITLE_UPDATE, { id })
