@@ -6,13 +6,12 @@ import { BaseWindow } from '#framework/module/BaseWindow'
 import type { WindowFrame } from '#framework/module/WindowFrame'
 import { answerCallback } from '#framework/ui/answerCallback'
 import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
-import type { UIButton } from '#framework/ui/UIButton'
+import { onClickInBattle } from '#framework/ui/UIButton'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import type { TextValue } from '#platform/ui/text/Tagged'
 
@@ -59,13 +58,7 @@ export class MyAlertWindow extends BaseWindow {
     this.on(FuiEvents.TOUCH_BEGIN, (event: FuiEvent) => event.stopPropagation())
     // Some alerts have no backdrop that would keep taps from the battle below.
     this.body.on('touch-start', () => {})
-    // Buttons that were made before a battle hear no clicks in it.
-    for (const name of Object.values(nameOfButton)) {
-      const button = this.getPart<UIButton>(name)
-      button.on('touch-end', () => {
-        if (!FuiRoot.inst.touchable && !button.createdInBattle) this.buttonTrigger(name)
-      })
-    }
+    for (const name of Object.values(nameOfButton)) onClickInBattle(this.getPart(name), () => this.buttonTrigger(name))
   }
 
   override buttonTrigger(name: string, event?: FuiEvent): void {

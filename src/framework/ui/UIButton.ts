@@ -4,6 +4,7 @@ import { guard } from '#platform/engine/current'
 import type { RawTouch } from '#platform/engine/input'
 import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiWindow } from '#platform/ui/FuiWindow'
@@ -101,3 +102,11 @@ export class UIButton extends FuiButton {
 }
 
 bindToKind('button', UIButton)
+
+/** For windows that are kept from the lobby until a battle: buttons that were made before it hear no clicks in it. */
+export function onClickInBattle(button: FuiObject, fn: () => void): void {
+  button.node.on('touch-end', () => {
+    const hearsClicks = FuiRoot.inst.touchable || (button instanceof UIButton && button.createdInBattle)
+    if (!hearsClicks) fn()
+  })
+}

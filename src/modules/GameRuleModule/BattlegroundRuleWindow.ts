@@ -3,6 +3,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { onClickInBattle } from '#framework/ui/UIButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
@@ -13,11 +14,11 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   private uiCom!: FuiComponent
   private bgCom!: FuiObject
 
-  /** The listener on the background keeps touches from a battle below. The buttons also hear raw touches, because a battle switches the UI's own off. */
+  /** The listener on the background keeps touches from a battle below. */
   protected override initEvent(): void {
     super.initEvent()
     this.bgCom.node.on('touch-start', () => {})
-    for (const button of ['btnClose', 'btnKnow']) this.getChildRecursive(button).node.on('touch-end', () => this.onClose())
+    for (const name of ['btnClose', 'btnKnow']) onClickInBattle(this.getChildRecursive(name), () => this.onClose())
   }
 
   override onStartUp(): void {
@@ -27,7 +28,6 @@ export class BattlegroundRuleWindow extends MyModuleWindow {
   @Click('btnClose')
   @Click('btnKnow')
   onClose(): void {
-    // Outside of battles both the touch and the click come here.
-    if (this.isShowing && !this.isClosing) ModuleMgr.closeModule(UIDefine.GameRuleModule)
+    ModuleMgr.closeModule(UIDefine.GameRuleModule)
   }
 }
