@@ -215,6 +215,11 @@ export class PersonalInfoWindow extends MyModuleWindow {
     this.followChanged(userID, -1)
   }
 
+  /** The list comes anew after a reconnect: the answer to the tap may have been lost. */
+  $FRIEND_FOLLOW_UPDATE(): void {
+    this.showFollow(MVCMgr.friendProxy.isInFollow(this.card.user.userID))
+  }
+
   private followChanged(userID: string, fans: 1 | -1): void {
     const { user } = this.card
     if (!isSameUser(userID, user.userID)) return

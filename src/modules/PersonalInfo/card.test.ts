@@ -47,6 +47,17 @@ it('opens from a rank list; following a player changes the number of fans by one
   expect(tester.textOf('labFans')).toBe(String(fans))
 })
 
+it('shows after a reconnect that a player is followed, though the answer was lost', async () => {
+  const { tester, game } = town
+  const stranger = game.residents.find(({ userID }) => !MVCMgr.friendProxy.isInFollow(userID))!
+  await open({ userID: stranger.userID })
+  game.faults.add({ at: 'friend.friendHandler.addFollow', silent: true })
+  await tester.tap('btnFollow')
+  game.drop(town.client.player)
+  await tester.until(() => tester.sees('btnCancel'))
+  expect(MVCMgr.friendProxy.isInFollow(stranger.userID)).toBe(true)
+})
+
 it('shows only the name in a hidden profile, closes for an unknown player, and calls `closeCb` once', async () => {
   const { tester } = town
   const closeCb = vi.fn()

@@ -99,6 +99,10 @@ export class RankWindow extends MyModuleWindow {
     this.$FRIEND_FOLLOW_ADD()
   }
 
+  $FRIEND_FOLLOW_UPDATE(): void {
+    this.$FRIEND_FOLLOW_ADD()
+  }
+
   @Click('btnRefresh')
   async onRefresh(): Promise<void> {
     if (this.refreshes.accepts() && (await this.load(true))) Toasts.show('成功刷新排行榜')

@@ -185,6 +185,10 @@ export class TvWindow extends MyModuleWindow {
     this.pages.TvWinCom?.updateFocus()
   }
 
+  $FRIEND_FOLLOW_UPDATE(): void {
+    this.pages.TvWinCom?.updateFocus()
+  }
+
   $TVVIDEO_LIST_UPDATE(): void {
     this.pages.TvVideoCom?.onCommUpdate()
   }

@@ -44,6 +44,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   // The player's record doesn't contain these, and their pushes may have been lost.
   PlayerHandler.instance.roleStory()
   PlayerHandler.instance.getAllEmail()
+  void FriendHandler.instance.getFollow()
   void FriendHandler.instance.getUnreadMsgNum()
   void ChatHandler.instance.getSmallCircleList()
 }
