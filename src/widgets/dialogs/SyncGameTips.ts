@@ -19,6 +19,9 @@ export class SyncGameTips extends BaseWindow {
     this.createContent(null, false)
   }
 
+  /** A phone's line halts for a moment again and again: whoever is typing a message goes on. */
+  override requestFocus(): void {}
+
   override onShown(): void {
     SyncGameTips.isOpening = true
   }

@@ -10,6 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { find, tap } from '#framework/ui/testing'
 import { CMD } from '#net/CMD'
+import { typing } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 import type { FuiSlider } from '#platform/ui/FuiSlider'
@@ -161,6 +162,15 @@ describe('small windows', () => {
     expect(SyncGameTips.isOpening).toBe(false)
     first.dispose()
     expect(SyncGameTips.inst).not.toBe(first)
+  })
+
+  it('the tip about catching up leaves the keyboard to whoever is typing', () => {
+    const blur = vi.fn()
+    typing.field = { blur }
+    SyncGameTips.inst.show()
+    typing.field = null
+    SyncGameTips.inst.dispose()
+    expect(blur).not.toHaveBeenCalled()
   })
 })
 
