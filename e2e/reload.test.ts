@@ -22,7 +22,8 @@ afterAll(async () => {
 test('the page of `npm start` outlives its line, and is still loaded anew when something has changed', async () => {
   const page = await openPage(browser, { viewport: { width: 560, height: 315 } })
   await page.goto(server.resolvedUrls?.local[0] ?? '')
-  await page.locator('#game').waitFor()
+  // Before the game draws, the page's scripts may not have run yet.
+  await page.waitForFunction(() => document.getElementById('notice')?.hidden)
   await page.evaluate(() => Object.assign(window, { isOld: true }))
   for (let cut = 0; cut < 2; cut++) {
     const back = new Promise((resolve) => server.ws.on('connection', resolve))
