@@ -79,8 +79,8 @@ export class UIButton extends FuiButton {
   /** Whether it is a second tap that wasn't meant for this button. In a match, only windows that open over it miss those. */
   private isStray(touch: RawTouch): boolean {
     const windows = this.fuiChain().filter((one) => one instanceof FuiWindow)
-    const isMatchs = isInMatch() && (windows.length === 0 || windows.some((window) => window.everyTapCounts))
-    return !isMatchs && FuiRoot.inst.input.fuiIsStray(touch, this)
+    const belongsToMatch = isInMatch() && (windows.length === 0 || windows.some((window) => window.everyTapCounts))
+    return !belongsToMatch && FuiRoot.inst.input.fuiIsStray(touch, this)
   }
 
   /** false for a finger that hadn't pressed the button. The button looks pressed until the last finger is lifted. */
