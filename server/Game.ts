@@ -3,6 +3,7 @@ import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { Background } from '#server/Background'
 import { Matchmaker } from '#server/battle/Matchmaker'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Battle } from '#server/battles'
@@ -62,6 +63,7 @@ const FIRST_USER_ID = 10_001
 /** All players of the server, and the answers to their requests. */
 export class Game {
   readonly faults = new Faults()
+  readonly background: Background
   readonly ports: Record<Endpoint, number> = { gate: 0, connector: 0, battle: 0 }
   readonly entrance = new Entrance(this.ports)
   readonly rooms = new Rooms(this)
@@ -79,6 +81,7 @@ export class Game {
     readonly wire: Wire,
     readonly options: GameOptions,
   ) {
+    this.background = new Background(options.battles === 'stepped', options.log)
     this.random = new SeededRandom(options.seed)
     this.matchmaker = new Matchmaker(this)
     this.records = new Records(wire, this)
@@ -285,6 +288,7 @@ export class Game {
 
   close(): void {
     this.matchmaker.close()
+    this.background.close()
     this.store?.write()
   }
 }
