@@ -4,6 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { CMD } from '#net/CMD'
 import type { WireMessage } from '#net/Message'
 import { Message } from '#net/Message'
+import { traitsOf } from '#net/operations'
 import { Package } from '#net/Package'
 import type { ParsedProtos } from '#net/Parser'
 import { Parser } from '#net/Parser'
@@ -50,13 +51,6 @@ export interface Received {
 
 /** A trial's commands share one route. All of them are kept, in their order, where other routes keep only the latest request. */
 const TRIAL_COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
-
-/**
- * Their answers count whenever they come. For delivered goods nobody waits at the screen, and asking twice would be refused.
- * Without the others the player wouldn't get into his room or battle, however slow his line is.
- */
-const UNHURRIED =
-  /shopHandler\.iosSendGoods$|playerHandler\.selectReconnect$|matchHandler\.(getTeamRoomInfo|TeamRoomMatch)$|battleHandler\.(connect|entry|loginBattle|readyOk|getBattleData)$/
 
 /**
  * A request is overdue when two looks in a row have found it waiting. A single one could come right after a phone has
@@ -147,7 +141,7 @@ export abstract class PomeloBase {
     }
     if (this.debug) wireLog.write('REQUEST:', route, id, msg)
     this.send(this.pack(id, route, msg))
-    if (!callback || isRecorded || UNHURRIED.test(asked)) return
+    if (!callback || isRecorded || traitsOf(asked, msg).unhurried) return
     this.limited.add(id)
     this.lookTimer ||= timers.once(() => this.endOverdue(), LOOK_INTERVAL_MS)
   }

@@ -1,5 +1,6 @@
 import { Config } from '#common/Config'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
+import { traitsOf } from '#net/operations'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { Reply, ReplyFn } from '#net/reply'
 import { LOST, readable } from '#net/reply'
@@ -7,8 +8,6 @@ import { timers } from '#platform/engine/time'
 
 type Body = object | null | undefined
 
-/** These spend money or goods. Activities name them in the request's body. */
-const SPENDING = /(^|\.)(sendGift|multiplePay|refreshWeekTask|buy|exchange|sellItem)$/
 /** The new amounts come as pushes soon after the answer. */
 const PUSHES_FOLLOW_MS = 500
 
@@ -57,8 +56,8 @@ export class RequestSender {
 
   /** Without a lobby socket the callback gets the reply of a lost connection. */
   sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
-    const isSpending = SPENDING.test((body as { oper?: string } | null | undefined)?.oper ?? route)
-    if (this.m_pClientPomelo) this.m_pClientPomelo.Request(route, body, callback && readable(isSpending ? this.watchSpending(callback) : callback))
+    if (this.m_pClientPomelo)
+      this.m_pClientPomelo.Request(route, body, callback && readable(traitsOf(route, body).pays ? this.watchSpending(callback) : callback))
     else {
       console.error('CMD -> m_pClientPomelo未连接')
       callback?.({ code: LOST } as R)

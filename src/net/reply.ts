@@ -1,4 +1,5 @@
 import { netHooks } from '#net/netHooks'
+import { traitsOf } from '#net/operations'
 
 /** A server's reply. Without a `code`, or with 0, the request was successful. Each operation adds fields of its own. */
 export interface Reply {
@@ -20,25 +21,16 @@ export const LOST = 200
 const LOST_TEXT = '网络异常，请稍后再试'
 const RES_FAIL = 500
 
-/** Nothing is spent or claimed by these, so the player may simply try again. A real-money purchase is paid only after "RMBbuy" was answered, one with vouchers at once. */
-const HARMLESS = /\.(get(?!\w*(?:Prize|Bonus|Reward|Award)$)\w*|openGongStation|RMBbuy)$/
-const PAID_WITH_VOUCHERS = 2
-/** Marks, reports and look-ups that the client sends by itself: the player has done nothing that he could look after. */
-const UNASKED =
-  /^(set(Front|FrontDay|Red|Comm)Index|clr(Info|New)|clear(New|CustomizesNew|Receive\w+)|deleteTitleNew|resetNewLabel|finishResetDanAnimation|readVersion|(open|close)EmailUi|friendWinningStreak|getSmoneyPoolValue|getBronzeTeamList|getCommData|getAllEmail|getBro|openUi|handleUI|triggerNewPlayerAIInvite|newPlayerAIScenarioFinish)$/
-const SPENDS_MONEY = /buy|exchange|multiplePay/i
-
 /** The server may have done these, so the player must not read that they have failed, nor that he should try again. */
 const PURCHASE_OPEN_TEXT = '购买结果正在确认，请勿重复购买'
 const OPEN_TEXT = '操作结果正在确认，请稍后查看'
 
 /** For a request whose answer was lost with the connection, or hasn't come in time. `wasSent` false: there was no connection to send it on. */
-export function unansweredReply(route: string, request: { oper?: string; sellType?: unknown }, wasSent = true): Reply {
-  const operation = request.oper ?? route.slice(route.lastIndexOf('.') + 1)
-  if (UNASKED.test(operation)) return { code: LOST }
-  const isHarmless = HARMLESS.test(route) && Number(request.sellType) !== PAID_WITH_VOUCHERS
-  if (isHarmless || !wasSent) return { code: LOST, errMsg: LOST_TEXT }
-  return { code: LOST, errMsg: SPENDS_MONEY.test(operation) ? PURCHASE_OPEN_TEXT : OPEN_TEXT }
+export function unansweredReply(route: string, request: object, wasSent = true): Reply {
+  const { kind } = traitsOf(route, request)
+  if (kind === 'own') return { code: LOST }
+  if (kind === 'look' || !wasSent) return { code: LOST, errMsg: LOST_TEXT }
+  return { code: LOST, errMsg: kind === 'purchase' ? PURCHASE_OPEN_TEXT : OPEN_TEXT }
 }
 
 export const SERVER_FAILURE = { code: RES_FAIL, desc: '服务器内部错误', key: 'INTERNAL_ERROR' }
