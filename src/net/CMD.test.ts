@@ -137,6 +137,18 @@ test.each<[string, () => void, FakeSocket, [string, unknown]]>([
   expect(socket.sent.at(-1)).toEqual(sent)
 })
 
+test.each([
+  ['WispwoldArea.passCheckHandler.buyLevel', {}, true],
+  ['WispwoldArea.activityHandler.doActivity', { oper: 'buy' }, true],
+  ['WispwoldArea.shopHandler.RMBbuy', { sellType: 2 }, true],
+  ['WispwoldArea.shopHandler.RMBbuy', { sellType: 1 }, false],
+])('after %s %j the next price waits for the new amounts: %s', (route, body, waits) => {
+  CMD.instance.sendClientRequest(route, body, () => {})
+  expect(CMD.instance.isSpending()).toBe(waits)
+  ports.clock.advance(500)
+  expect(CMD.instance.isSpending()).toBe(false)
+})
+
 const requests: WebRequest[] = []
 let web: Partial<WebReply> = {}
 beforeEach(() => {

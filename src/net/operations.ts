@@ -12,6 +12,7 @@ export interface Traits {
 }
 
 const OWN: Traits = { kind: 'own' }
+const LOOK: Traits = { kind: 'look' }
 const PURCHASE: Traits = { kind: 'purchase', pays: true }
 const PAYS: Traits = { kind: 'act', pays: true }
 const UNHURRIED: Traits = { kind: 'act', unhurried: true }
@@ -48,10 +49,10 @@ export const TRAITS: Readonly<Record<string, Traits | undefined>> = {
   openUi: OWN,
   triggerNewPlayerAIInvite: OWN,
 
-  openGongStation: { kind: 'look' },
+  openGongStation: LOOK,
 
   buy: PURCHASE,
-  buyLevel: { kind: 'purchase' },
+  buyLevel: PURCHASE,
   exchange: PURCHASE,
   multiplePay: PURCHASE,
   refreshWeekTask: PAYS,
@@ -79,7 +80,7 @@ export function traitsOf(route: string, body?: object | null): Traits {
   const [, handler, name] = route.split('.')
   const operation = oper ?? name
   // An order for real money is paid only after its answer, one with vouchers at once.
-  if (operation === 'RMBbuy') return { kind: Number(sellType) === PAID_WITH_VOUCHERS ? 'purchase' : 'look' }
+  if (operation === 'RMBbuy') return Number(sellType) === PAID_WITH_VOUCHERS ? PURCHASE : LOOK
   const looks = /^get(?!\w*(Prize|Bonus|Reward|Award))/.test(operation)
   return TRAITS[`${handler}.${operation}`] ?? TRAITS[operation] ?? { kind: looks ? 'look' : 'act' }
 }
