@@ -30,9 +30,11 @@ export const TRAITS: Readonly<Record<string, Traits | undefined>> = {
   deleteTitleNew: OWN,
   finishResetDanAnimation: OWN,
   openEmailUi: OWN,
+  readEmail: OWN,
   readVersion: OWN,
   resetNewLabel: OWN,
   setCommIndex: OWN,
+  setFlag: OWN,
   setFrontDayIndex: OWN,
   setFrontIndex: OWN,
   setRedIndex: OWN,
@@ -50,6 +52,7 @@ export const TRAITS: Readonly<Record<string, Traits | undefined>> = {
   triggerNewPlayerAIInvite: OWN,
 
   openGongStation: LOOK,
+  videoList: LOOK,
 
   buy: PURCHASE,
   buyLevel: PURCHASE,
