@@ -170,8 +170,8 @@ export interface AssetPort {
 }
 
 export interface AudioPort {
-  /** Decodes the clip first if needed. */
-  start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice
+  /** Decodes the clip first if needed. If that takes longer than `patience`, in seconds, the sound stays silent, but still ends. */
+  start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void, patience: number): AudioVoice
   /** null frees all clips. */
   unload(clip: AudioClip | null): void
   /** Whether sound is possible now. It isn't before the first touch and in the background. */

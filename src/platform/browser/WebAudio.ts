@@ -33,8 +33,9 @@ export class WebAudio implements AudioPort {
     this.listeners.push(fn)
   }
 
-  start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void): AudioVoice {
+  start(clip: AudioClip, offset: number, loop: boolean, volume: number, ended: () => void, patience: number): AudioVoice {
     const context = this.context
+    const askedAt = context.currentTime
     const gain = context.createGain()
     gain.gain.value = volume
     gain.connect(context.destination)
@@ -51,8 +52,9 @@ export class WebAudio implements AudioPort {
     this.decode(clip).then(
       (buffer) => {
         if (stopped) return
-        source.buffer = buffer
         startedAt = context.currentTime
+        const isMissed = startedAt - askedAt > patience
+        source.buffer = isMissed ? context.createBuffer(1, buffer.length, buffer.sampleRate) : buffer
         source.start(0, loop && buffer.duration > 0 ? offset % buffer.duration : offset)
       },
       (error) => {

@@ -63,6 +63,17 @@ test('music has one channel and begins anew; a stopped or looping sound never ca
   expect(audio.getState(loop)).toBe('error')
 })
 
+test('an effect whose moment has passed stays silent and ends; a loop and a tune that is only a little late are heard', () => {
+  const ended = vi.fn()
+  ports.audio.log.length = 0
+  audio.setFinishCallback(audio.play(clip('click', 0.1), false, 1, 0.3), ended)
+  audio.play(clip('steps', 0.5), true, 1, 3)
+  audio.play(clip('fanfare', 3), false, 1, 0.3)
+  clock.advance(200)
+  expect([ports.audio.log.map((sound) => sound.clip), ended.mock.calls.length]).toEqual([['steps', 'fanfare'], 1])
+  audio.stopAll()
+})
+
 test('an effect that starts many times in one moment is heard once, until the last of them is stopped or over', () => {
   const coin = clip('coin', 1)
   const heard = () => ports.audio.playing.filter((sound) => sound.clip === 'coin').length

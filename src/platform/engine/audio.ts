@@ -28,7 +28,11 @@ interface Sound {
 }
 
 /** An effect that starts again within this time isn't played twice, because ten coins that drop together would be far too loud. */
-const DUPLICATE_WINDOW_MS = 30
+const DUPLICATE_SECONDS = 0.03
+/** An effect whose clip comes later than this stays silent, because nobody would know what it belongs to. */
+const PATIENCE_SECONDS = 0.2
+/** A long one, such as a tune, may be late by this share of its length. */
+const PATIENCE_SHARE = 0.25
 
 const sounds = new Map<number, Sound>()
 let lastId = 0
@@ -56,13 +60,17 @@ function forget(sound: Sound): void {
   if (music === sound) music = null
 }
 
-/** Plays from `offset` on. While browsers don't allow sound (before the first touch, and in the background), a timer stands in for the playing. */
-function playOn(sound: Sound): void {
+/**
+ * Plays from `offset` on; `late`: how many seconds ago it should have begun. A timer stands in for the playing if it is too late, or while browsers
+ * don't allow sound (before the first touch, and in the background).
+ */
+function playOn(sound: Sound, late = 0): void {
   const port = ports().audio
   sound.offsetTime = now()
   sound.duplicateOf = findDuplicate(sound)
-  if (port.unlocked && !sound.duplicateOf) {
-    sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound))
+  const patience = goesOn(sound) ? Number.POSITIVE_INFINITY : Math.max(PATIENCE_SECONDS, PATIENCE_SHARE * sound.clip.duration) - late
+  if (port.unlocked && !sound.duplicateOf && patience > 0) {
+    sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound), patience)
     if (sound.channels) sound.voice.setChannels(...sound.channels)
     return
   }
@@ -72,11 +80,17 @@ function playOn(sound: Sound): void {
   port.onUnlock(unlock)
 }
 
-function findDuplicate({ clip, loop, offset, volume, offsetTime: since }: Sound): Sound | null {
+/** Music and loops are heard whenever they can be. */
+function goesOn(sound: Sound): boolean {
+  return sound.loop || sound === music
+}
+
+/** An equal sound that has only just begun, or whose clip is still on its way: then both would begin at the same moment. */
+function findDuplicate({ clip, loop, offset, volume }: Sound): Sound | null {
   if (loop) return null
   for (const other of sounds.values()) {
-    const isAsLoud = other.voice && other.clip === clip && !other.loop && other.volume >= volume
-    if (isAsLoud && other.offset === offset && since - other.offsetTime < DUPLICATE_WINDOW_MS) return other
+    const isEqual = other.clip === clip && !other.loop && other.volume >= volume && other.offset === offset
+    if (isEqual && other.voice && other.voice.position() - offset < DUPLICATE_SECONDS) return other
   }
   return null
 }
@@ -94,14 +108,14 @@ function resumeDuplicates(sound: Sound): void {
 /** The browser allows sound now. Music and loops start at the position they would have reached; effects that began before stay silent. */
 function unlock(): void {
   for (const sound of sounds.values()) {
-    if (sound.voice || sound.paused || (!sound.loop && sound !== music)) continue
+    if (sound.voice || sound.paused || !goesOn(sound)) continue
     sound.offset = positionOf(sound)
     timers.clear(sound.timer)
     playOn(sound)
   }
 }
 
-function begin(clip: AudioClip, loop: boolean, volume: number): Sound {
+function make(clip: AudioClip, loop: boolean, volume: number): Sound {
   const sound: Sound = {
     id: ++lastId,
     clip,
@@ -117,7 +131,6 @@ function begin(clip: AudioClip, loop: boolean, volume: number): Sound {
     onFinish: null,
   }
   sounds.set(sound.id, sound)
-  playOn(sound)
   return sound
 }
 
@@ -154,7 +167,8 @@ export const audio = {
   /** Replaces the music that plays, without a fade. */
   playMusic(clip: AudioClip, loop: boolean): number {
     stop(music)
-    music = begin(clip, loop, musicVolume)
+    music = make(clip, loop, musicVolume)
+    playOn(music)
     return music.id
   },
   pauseMusic(): void {
@@ -178,8 +192,11 @@ export const audio = {
   playEffect(clip: AudioClip, loop: boolean): number {
     return audio.play(clip, loop, 1)
   },
-  play(clip: AudioClip, loop: boolean, volume: number): number {
-    return begin(clip, loop, volume).id
+  /** `late`: how many seconds ago it should have begun, because its clip had to be loaded. */
+  play(clip: AudioClip, loop: boolean, volume: number, late = 0): number {
+    const sound = make(clip, loop, volume)
+    playOn(sound, late)
+    return sound.id
   },
 
   setVolume(id: number, v: number): void {

@@ -61,6 +61,8 @@ export class AudioItem {
   disposed = false
   /** Plays on when the settlement screen stops the others. */
   isSettlementRemainPlay = false
+  /** Called before an effect plays, also by whoever holds the item: the player may have changed the volume since the last time. */
+  onPlay: (() => void) | null = null
 
   private kind = Sound.EFFECT
   private completion: Completion
@@ -90,14 +92,15 @@ export class AudioItem {
     this.stopped = options.loadOnly ?? false
     // The player may change it while the clip is loading.
     this._volume.setFlagValue(settingOf(kind), volume)
+    const askedAt = now()
     LoadMgr.getInstance().loadRes('music', url, AudioClip, (clip) => {
       this.audioClip = clip
-      this.soundLoadComplete(this._volume.getValue(settingOf(kind))?.value ?? volume, kind, options)
+      this.soundLoadComplete(this._volume.getValue(settingOf(kind))?.value ?? volume, kind, options, (now() - askedAt) / 1000)
       options.loaded?.(clip)
     })
   }
 
-  soundLoadComplete(volume: number, kind: Sound, { completion, byTimer = false }: PlayOptions = {}): void {
+  soundLoadComplete(volume: number, kind: Sound, { completion, byTimer = false }: PlayOptions = {}, late = 0): void {
     if (kind !== this.kind) this._volume.unflag(settingOf(this.kind))
     this.kind = kind
     this._volume.setFlagValue(settingOf(kind), volume)
@@ -105,7 +108,7 @@ export class AudioItem {
     this.completesByTimer = byTimer
     this.loadComplete = true
     this.pass = 0
-    if (!this.stopped) this.play()
+    if (!this.stopped) this.play(late)
   }
 
   getAudioClip(): AudioClip | null {
@@ -114,17 +117,17 @@ export class AudioItem {
 
   // --- playing
 
-  /** Starts another instance; earlier ones play on. */
-  play(): void {
+  /** Starts another instance; earlier ones play on. An effect that is too `late`, in seconds, stays silent. */
+  play(late = 0): void {
     const clip = this.audioClip
     if (!clip || this.disposed) return
     timers.clear(this.phoneTimer)
-    this.stopped = false
+    this.playAgain()
     if (this.kind === Sound.MUSIC) {
       audio.setMusicVolume(this._volume.value)
       this.audioID = this.addStarted(audio.playMusic(clip, this.loops))
     } else if (this.kind === Sound.AUDIO) this.audioID = this.start(clip, this.loops)
-    else this.playEffect(clip)
+    else this.playEffect(clip, late)
     this.setSoundCompleteCb(this.completion, this.completesByTimer)
   }
 
@@ -134,13 +137,14 @@ export class AudioItem {
     this.stopped = false
   }
 
-  private playEffect(clip: AudioClip): void {
+  private playEffect(clip: AudioClip, late: number): void {
     this.effectStartedAt = now()
+    this.onPlay?.()
     if (this.loopNum === SEAMLESS) {
       this.playPass(clip)
       return
     }
-    this.audioID = this.start(clip, this.loops)
+    this.audioID = this.start(clip, this.loops, late)
     if (this.loops && app.isNative) this.phoneTimer = timers.once(() => this.stopInstances(this.audioID), PHONE_LOOP_START_MS)
   }
 
@@ -153,8 +157,8 @@ export class AudioItem {
     this.seamTimer = timers.once(() => this.playPass(clip), length > OVERLAP_MS ? length - OVERLAP_MS : length)
   }
 
-  private start(clip: AudioClip, loop: boolean): number {
-    return this.addStarted(audio.play(clip, loop, this._volume.value))
+  private start(clip: AudioClip, loop: boolean, late = 0): number {
+    return this.addStarted(audio.play(clip, loop, this._volume.value, late))
   }
 
   private addStarted(id: number): number {

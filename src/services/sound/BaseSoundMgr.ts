@@ -27,9 +27,15 @@ export class BaseSoundMgr {
   private readonly played = new Set<AudioItem>()
   private bgItem: AudioItem | null = null
 
-  /** Called when the player is known. Until then everything plays silently. */
+  /** Called when the login screen opens: its buttons sound as they did for whoever played on this device last. */
+  useLastVolume(): void {
+    FuiRoot.inst.volumeScale = this.effects.lastAudible(BaseSoundMgr.EFFECT_VOLUME)
+  }
+
+  /** Called when the player is known. Until then everything but buttons plays silently. */
   init(): void {
     this.volumeBeforePause = null
+    SoundSetting.rememberPlayer()
     this.effects.readVolume(BaseSoundMgr.EFFECT_VOLUME)
     this.music.readVolume(BaseSoundMgr.BG_VOLUME)
     this.getEffectSoundStorage(true)
@@ -44,6 +50,10 @@ export class BaseSoundMgr {
     const item = this.playSound(row, this.effects.audible, Sound.EFFECT, options)
     for (const old of this.played) if (old.disposed || (old.isPlayComplete && old.loopNum > 0)) this.played.delete(old)
     item.isSettlementRemainPlay = row.isSettlementRemainPlay
+    item.onPlay = () => {
+      this.played.add(item)
+      item.setGlobalVolume(this.effects.audible)
+    }
     this.played.add(item)
     return item
   }

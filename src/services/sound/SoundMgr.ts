@@ -1,4 +1,5 @@
 import { above } from '#common/above'
+import { atStartUp } from '#framework/startUp'
 import { audio } from '#platform/engine/audio'
 import type { AudioItem } from '#services/sound/AudioItem'
 import type { SoundId } from '#services/sound/BaseSoundMgr'
@@ -63,3 +64,5 @@ declare module '#common/above' {
   }
 }
 above.SoundMgr = SoundMgr
+
+atStartUp('started', () => SoundMgr.instance.useLastVolume())

@@ -3,6 +3,9 @@ import { GlobalValue } from '#common/GlobalValue'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { storage } from '#platform/engine/storage'
 
+/** Under this key is the uid of whoever logged in last on this device. */
+const LAST_PLAYER = 'soundLastPlayer'
+
 /** The player's switch and volume for one kind of sound. Off until they have been read. */
 export class SoundSetting {
   on = false
@@ -18,9 +21,19 @@ export class SoundSetting {
     return this.on ? this.volume : 0
   }
 
+  static rememberPlayer(): void {
+    storage.setItem(LAST_PLAYER, String(GlobalValue.userInfo.uid))
+  }
+
+  /** What the last player has heard on this device. */
+  lastAudible(absent: number): number {
+    const uid = storage.getItem(LAST_PLAYER)
+    const isOff = storage.getItem(uid + this.switchName) === MusicStute.CLOSE_MUSIC
+    return isOff ? 0 : volumeIn(storage.getItem(`${uid}${uid}${this.volumeName}`), absent)
+  }
+
   readVolume(absent: number): void {
-    const stored = Number.parseFloat(LocalStorageMgr.instance.getLocalStorage(this.volumeKey) ?? '')
-    this.volume = Number.isNaN(stored) ? absent : stored
+    this.volume = volumeIn(LocalStorageMgr.instance.getLocalStorage(this.volumeKey), absent)
   }
 
   /** A new player's is on. */
@@ -50,4 +63,9 @@ export class SoundSetting {
   private get volumeKey(): string {
     return GlobalValue.userInfo.uid + this.volumeName
   }
+}
+
+function volumeIn(stored: string | null, absent: number): number {
+  const volume = Number.parseFloat(stored ?? '')
+  return Number.isNaN(volume) ? absent : volume
 }

@@ -79,6 +79,20 @@ it('gives the lobby its own music when the player turns it on there after a batt
   expect(heard()).toEqual(['town 0.4'])
 })
 
+it('whoever has switched effects off hears none that is played again, and no button at his next visit', async () => {
+  const item = await loaded(sounds.playEffect(Item_Got, { cache: false }))
+  pass(2000)
+  sounds.playEffect(Scene_Wind)
+  sounds.pauseEffectSound(true)
+  item.play()
+  FuiRoot.inst.volumeScale = 1
+  sounds.useLastVolume()
+  expect([heard(), FuiRoot.inst.volumeScale]).toEqual([['wind 0', 'reward 0'], 0])
+  sounds.resumeEffectSound(true)
+  sounds.useLastVolume()
+  expect([heard(), FuiRoot.inst.volumeScale]).toEqual([['wind 0.7', 'reward 0.7'], 0.7])
+})
+
 it('restores the volume after any number of pauses, and after none', () => {
   sounds.playEffect(Scene_Wind)
   sounds.pauseEffectSound()
