@@ -33,9 +33,9 @@ export abstract class BaseHandler {
     }
   }
 
-  protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object): Promise<R> {
+  protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object, isDone?: () => boolean): Promise<R> {
     return new Promise((resolve) => {
-      CMD.instance.sendClientRequest<R>(this.prefix + operation, body, resolve)
+      CMD.instance.sendClientRequest<R>(this.prefix + operation, body, resolve, isDone)
     })
   }
 }

@@ -34,10 +34,10 @@ export abstract class BaseMyHandler {
     return CMD.instance.match
   }
 
-  protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>): void {
+  protected sendClientRequest<R extends Reply = Reply>(operation: string, body?: object | null, callback?: ReplyFn<R>, isDone?: () => boolean): void {
     const route = this.prefix + operation
     if (!this.m_pClientPomelo) Log.e('ClientPomelo未连接', `${route}请求失败`)
-    CMD.instance.sendClientRequest(route, body, callback)
+    CMD.instance.sendClientRequest(route, body, callback, isDone)
   }
 
   protected request<R extends Reply = Reply>(operation: string, body?: object | null): Promise<R> {

@@ -54,11 +54,15 @@ export class RequestSender {
 
   // --- requests
 
-  /** Without a lobby socket the callback gets the reply of a lost connection. */
-  sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>): void {
-    if (this.m_pClientPomelo)
-      this.m_pClientPomelo.Request(route, body, callback && readable(traitsOf(route, body).pays ? this.watchSpending(callback) : callback))
-    else {
+  /**
+   * Without a lobby socket the callback gets the reply of a lost connection. `isDone` looks at what is known of the player, which is up to date
+   * again when a lost answer is given up: if it shows that the server has carried out the request, this counts as accepted.
+   */
+  sendClientRequest<R extends Reply = Reply>(route: string, body?: Body, callback?: ReplyFn<R>, isDone = () => false): void {
+    if (this.m_pClientPomelo) {
+      const answered = callback && ((reply: R) => callback(reply.code === LOST && isDone() ? ({ code: 0 } as R) : reply))
+      this.m_pClientPomelo.Request(route, body, answered && readable(traitsOf(route, body).pays ? this.watchSpending(answered) : answered))
+    } else {
       console.error('CMD -> m_pClientPomelo未连接')
       callback?.({ code: LOST } as R)
     }

@@ -129,8 +129,7 @@ export class FirstWinWindow extends MyModuleWindow {
       if (today().isReward) return
       this.showOpened(true)
       await new Promise<void>((ended) => this.btnGiftOpen.getTransition('t0').play(ended))
-      // If the answer was lost with the connection, the record that came with the next one tells.
-      const isGiven = (await isAccepted(FirstWinHandler.instance.getReward())) || today().isReward
+      const isGiven = await isAccepted(FirstWinHandler.instance.getReward())
       if (!this.isShowing) return
       if (!isGiven) this.showOpened(false)
       else this.moduleMediator.openModuleWindow(FirstWinGetGift, 'GetGiftUI', { showLoading: true, startArgs: [today().giftInfo] })

@@ -443,6 +443,7 @@ describe('after a lost connection the screens show the state of the server, and 
     server.game.faults.add({ at: 'WispwoldArea.roleHandler.upRoleTalent', drop: true })
     await tester.tap('btnActive')
     await tester.reads('成功激活')
+    expect(tester.words()).not.toContain('正在确认')
     await tester.until(() => !tester.sees('btnActive'))
     expect(serverRole(105).talent).toEqual({ 1: 1 })
   })

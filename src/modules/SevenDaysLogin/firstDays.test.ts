@@ -225,6 +225,7 @@ it('after the first win of the day the player can send one gift and open one', a
   for (const step of ['sendGift', 'getReward']) server.game.faults.add({ at: `WispwoldArea.everydayFirstWinHandler.${step}`, drop: true })
   await tester.tap('btnSend')
   await tester.reads('礼物已送出')
+  expect(tester.words()).not.toContain('正在确认')
   await tester.wait(3000)
   await tester.tap('sureBtn')
   await tester.reads('稍后再试')

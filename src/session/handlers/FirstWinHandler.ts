@@ -1,3 +1,4 @@
+import { GlobalValue } from '#common/GlobalValue'
 import { ObjUtil } from '#common/ObjUtil'
 import { BaseHandler } from '#net/BaseHandler'
 import type { Reply } from '#net/reply'
@@ -24,18 +25,18 @@ export class FirstWinHandler extends BaseHandler {
   }
 
   sendGift(itemID: number, leaveMessage: string): Promise<Reply> {
-    return this.sendShowingRefusal('sendGift', { itemID, leaveMessage })
+    return this.sendShowingRefusal('sendGift', { itemID, leaveMessage }, () => !!GlobalValue.userInfo.dayFirstWin?.isSend)
   }
 
   getReward(): Promise<Reply> {
-    return this.sendShowingRefusal('getReward')
+    return this.sendShowingRefusal('getReward', {}, () => !!GlobalValue.userInfo.dayFirstWin?.isReward)
   }
 
   watchADChange(): Promise<Code> {
     return codeShowingRefusal(this.sendClientRequest('shareADHandler.watchShare', { id: Advertisement.OtherReceiver }))
   }
 
-  private sendShowingRefusal<R extends Reply>(operation: string, body?: object): Promise<R> {
-    return replyShowingRefusal(this.sendClientRequest<R>(`everydayFirstWinHandler.${operation}`, body))
+  private sendShowingRefusal<R extends Reply>(operation: string, body?: object, isDone?: () => boolean): Promise<R> {
+    return replyShowingRefusal(this.sendClientRequest<R>(`everydayFirstWinHandler.${operation}`, body, isDone))
   }
 }

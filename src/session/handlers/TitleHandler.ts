@@ -1,4 +1,5 @@
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -22,7 +23,7 @@ export class TitleHandler extends BaseMyHandler {
   }
 
   setTitle(id: number, callback?: Callback): void {
-    this.sendClientRequest('setTitle', { id }, withRefusal(callback))
+    this.sendClientRequest('setTitle', { id }, withRefusal(callback), () => (GlobalValue.userInfo.useTitle?.id ?? 0) === id)
   }
 
   unsetTitle(callback?: Callback): void {

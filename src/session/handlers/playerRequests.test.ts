@@ -33,6 +33,7 @@ import { TitleHandler } from '#session/handlers/TitleHandler'
 import { TreasureHandler } from '#session/handlers/TreasureHandler'
 
 const { answerAll, sent, toasts, heard, opened } = await watchPlayer()
+GlobalValue.userInfo.useTitle = { id: 3, lv: 1 }
 const player = PlayerHandler.instance
 const items = ItemHandler.instance
 const boxes = BoxHandler.instance
@@ -153,6 +154,19 @@ it('whoever asks whether a request was accepted gets the same answer for every f
     expect([await ask(), toasts()]).toEqual([true, []])
   }
   expect([isAccepted({ code: 1 }, '请稍后再试'), toasts()]).toEqual([false, ['请稍后再试']])
+})
+
+it('a lost answer counts as accepted, without words, if the player’s record shows that the request was carried out', async () => {
+  GlobalValue.userInfo.sex = 2
+  answerAll({ code: 200, errMsg: '正在确认' })
+  const ways = [
+    (isDone: boolean) => isAccepted((answered) => TitleHandler.instance.setTitle(isDone ? 3 : 4, answered)),
+    (isDone: boolean) => isAccepted((answered) => player.changeUserInfo({ sex: isDone ? 2 : 1 }, answered)),
+  ]
+  for (const ask of ways) {
+    expect([await ask(true), toasts()]).toEqual([true, []])
+    expect([await ask(false), toasts()]).toEqual([false, ['正在确认']])
+  }
 })
 
 describe('other players', () => {

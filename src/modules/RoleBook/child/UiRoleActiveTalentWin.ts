@@ -40,13 +40,10 @@ export class UiRoleActiveTalentWin extends OwnedWindow {
     const shown = this.shown
     if (!shown || !MVCMgr.roleProxy.getRoleInfo(shown.talent.roleId)) return
     const { talentId, roleId } = shown.talent
-    const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
-    const before = level()
     const agreed = await this.guarded(`activate ${roleId}/${talentId}`, () =>
       isAccepted((answered) => PlayerHandler.instance.upRoleTalent(talentId, roleId, answered)),
     )
-    // The answer may be lost with the connection; the record that follows shows whether the talent was activated.
-    if (!agreed && level() === before) return
+    if (!agreed) return
     Toasts.show('成功激活成长属性')
     if (this.isDisposed) return
     shown.callback?.apply()

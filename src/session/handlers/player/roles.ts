@@ -1,4 +1,5 @@
 /** Requests about the player's roles. Changes come as pushes. */
+import { MVCMgr } from '#framework/MVCMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { CMD } from '#net/CMD'
 import { askPlayer } from '#session/handlers/player/ask'
@@ -17,8 +18,8 @@ export function setUseSkinID(roleID: number, skinID: number, callback?: CodeCall
 }
 
 /** Sends an operation of the server's "roleHandler". */
-function askRoles(operation: string, body: object, callback?: CodeCallback): void {
-  CMD.instance.sendClientRequest(`${CMD.instance.area}roleHandler.${operation}`, body, passCode(callback))
+function askRoles(operation: string, body: object, callback?: CodeCallback, isDone?: () => boolean): void {
+  CMD.instance.sendClientRequest(`${CMD.instance.area}roleHandler.${operation}`, body, passCode(callback), isDone)
 }
 
 export function roleStory(callback?: CodeCallback): void {
@@ -30,7 +31,9 @@ export function getRoleStoryAward(storyId: number, roleId: number, callback?: Co
 }
 
 export function upRoleTalent(talentId: number, roleId: number, callback?: CodeCallback): void {
-  askRoles('upRoleTalent', { talentId, roleId }, callback)
+  const level = () => MVCMgr.roleProxy.getRoleTalentInfo(roleId, talentId).talentLevel
+  const before = level()
+  askRoles('upRoleTalent', { talentId, roleId }, callback, () => level() > before)
 }
 
 export function getRolePlotVotes(roleId: number, callback?: CodeCallback): void {
