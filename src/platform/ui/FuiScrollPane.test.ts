@@ -230,6 +230,22 @@ describe('snapping', () => {
   })
 })
 
+it('a wheel that is turned on at the end asks for more, once for each turn', () => {
+  const turn = (dy: number) => {
+    for (let i = 0; i < 10; i++) {
+      input.wheel(150, 150, 0, dy)
+      clock.advance(50)
+    }
+  }
+  turn(60)
+  expect(heard).not.toContain('pull-up-release')
+  for (const dy of [60, 60, -5, 5]) {
+    turn(dy)
+    clock.advance(300)
+  }
+  expect(heard.filter((event) => event === 'pull-up-release')).toHaveLength(2)
+})
+
 it('a wheel scrolls the inner pane until it ends, then the one around it', () => {
   input.wheel(150, 150, 0, 100)
   expect(pane.posY).toBe(100)

@@ -1,5 +1,6 @@
 import { RectMask } from '#platform/engine/render/RectMask'
 import { SceneNode } from '#platform/engine/SceneNode'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -28,6 +29,8 @@ export interface ScrollGuide {
 const FAST_SPEED = 100
 /** With this scroll step, the units of a mouse wheel are used without a factor. */
 const DEFAULT_STEP = 25
+/** A notch of a wheel can bring many events, and a trackpad goes on sending them by itself. With shorter pauses they are one pull. */
+const WHEEL_PAUSE_MS = 200
 
 type Reach = 'start' | 'middle' | 'end'
 
@@ -56,6 +59,8 @@ export class FuiScrollPane {
 
   fuiGuide: ScrollGuide | null = null
 
+  /** When a wheel was last turned on at the end. */
+  private wheelPulledAt = Number.NEGATIVE_INFINITY
   private zoom = 1
 
   readonly fuiX = new ScrollAxis()
@@ -442,7 +447,10 @@ export class FuiScrollPane {
     const axis = this.fuiMain
     const way = (delta * this.scrollStep) / DEFAULT_STEP
     const free = axis.clamp(axis.at + way)
-    if (!axis.movable || free === axis.at) return false
+    if (!axis.movable || free === axis.at) {
+      if (axis.movable && way > 0) this.pullByWheel()
+      return false
+    }
     if (this.pageMode || this.snapToItem) {
       const to = this.nextStop(axis, way)
       this.fuiScroll(axis === this.fuiX ? () => to : null, axis === this.fuiY ? () => to : null, true)
@@ -452,6 +460,13 @@ export class FuiScrollPane {
       this.moved(true)
     }
     return true
+  }
+
+  /** Asks for more, as a finger does that pulls beyond the end and lets go. */
+  private pullByWheel(): void {
+    const isNewPull = now() - this.wheelPulledAt > WHEEL_PAUSE_MS
+    this.wheelPulledAt = now()
+    if (isNewPull) this.owner.fuiNotify(FuiEvents.PULL_UP_RELEASE)
   }
 
   /** The next page or row in that direction. */
