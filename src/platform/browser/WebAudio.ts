@@ -123,7 +123,9 @@ export class WebAudio implements AudioPort {
   private decode(clip: AudioClip): Promise<AudioBuffer> {
     let buffer = this.decoded.get(clip)
     if (!buffer) {
-      buffer = this.assets.readBytes(clip.nativeUrl).then((bytes) => this.context.decodeAudioData(bytes.buffer as ArrayBuffer))
+      const file = clip.takeFile()
+      const bytes = file ? Promise.resolve(file) : this.assets.readBytes(clip.nativeUrl)
+      buffer = bytes.then(({ buffer }) => this.context.decodeAudioData(buffer as ArrayBuffer))
       buffer.catch(() => this.decoded.delete(clip))
       this.decoded.set(clip, buffer)
     }

@@ -2,17 +2,25 @@ import { Asset } from '#platform/engine/assets/Asset'
 import { registerLoader } from '#platform/engine/assets/loaders'
 import { current } from '#platform/engine/current'
 
-/** A sound; the audio port fetches and decodes the file at `nativeUrl` when it is first played. */
+/** A sound, which the audio port decodes when it is first played. */
 export class AudioClip extends Asset {
-  /** Seconds. */
-  readonly duration: number
-
-  constructor(duration: number) {
+  /** `duration` in seconds. */
+  constructor(
+    readonly duration: number,
+    private file: Uint8Array | null = null,
+  ) {
     super()
-    this.duration = duration
+  }
+
+  /** The file for the first decoding, which takes its memory; null later, when it has to be read from `nativeUrl` again. */
+  takeFile(): Uint8Array | null {
+    const { file } = this
+    this.file = null
+    return file
   }
 
   protected override engFree(): void {
+    this.file = null
     current.ports?.audio.unload(this)
   }
 }
@@ -20,8 +28,6 @@ export class AudioClip extends Asset {
 registerLoader('audio', {
   type: AudioClip,
   async load({ extra, bytes }) {
-    // Read only to have the file in the browser's cache when the sound is first played.
-    await bytes()
-    return new AudioClip(Number(extra.duration) || 0)
+    return new AudioClip(Number(extra.duration) || 0, await bytes())
   },
 })
