@@ -91,8 +91,8 @@ test('a socket whose peer never answers can be given up', async () => {
   server.close()
 })
 
-test('storage that is full says so and keeps what it has', () => {
+test('storage that is full says so and keeps what it has; the new text counts for this visit', () => {
   storage.setItem('name', '阿萤')
   ports.storage.failWrites = true
-  expect([storage.setItem('name', '小满'), storage.getItem('name')]).toEqual([false, '阿萤'])
+  expect([storage.setItem('name', '小满'), storage.getItem('name'), ports.storage.values.get('name')]).toEqual([false, '小满', '阿萤'])
 })

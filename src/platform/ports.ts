@@ -70,6 +70,8 @@ export interface DeviceFacts {
   isNative: boolean
   isMobile: boolean
   os: 'android' | 'ios' | 'macos' | 'windows' | 'other'
+  /** Whether the page came encrypted. */
+  isPageSecure: boolean
   networkType(): NetworkType
 }
 
@@ -192,7 +194,7 @@ export interface AudioVoice {
 
 export interface StoragePort {
   getItem(key: string): string | null
-  /** False if the device refuses (full, or private mode). */
+  /** False if the device refuses (full, or private mode). Then the text counts until the page is closed. */
   setItem(key: string, text: string): boolean
   removeItem(key: string): void
 }

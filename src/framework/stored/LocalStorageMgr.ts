@@ -51,7 +51,7 @@ export class LocalStorageMgr {
     return this.cachedValues.get(name) ?? null
   }
 
-  /** The value is used for the rest of the run even if the device can't store it. */
+  /** For values that are read often. */
   private writeCached(name: string, value: string): void {
     this.setLocalStorage(name, value)
     this.cachedValues.set(name, value)

@@ -1,30 +1,29 @@
 import type { StoragePort } from '#platform/ports'
 
-/** The browser's storage. If the browser refuses it (blocked site data), everything is kept only until the page is closed. */
+/** The browser's storage. What it refuses, because it is full or the site's data is blocked, counts until the page is closed. */
 export class PageStorage implements StoragePort {
   private readonly store = PageStorage.find()
-  private readonly unstored = new Map<string, string>()
+  private readonly refused = new Map<string, string>()
 
   getItem(key: string): string | null {
-    return (this.store ? this.store.getItem(key) : this.unstored.get(key)) ?? null
+    return this.refused.get(key) ?? this.store?.getItem(key) ?? null
   }
 
   setItem(key: string, text: string): boolean {
-    if (!this.store) {
-      this.unstored.set(key, text)
-      return false
-    }
     try {
+      if (!this.store) throw new Error('blocked')
       this.store.setItem(key, text)
+      this.refused.delete(key)
       return true
     } catch {
+      this.refused.set(key, text)
       return false
     }
   }
 
   removeItem(key: string): void {
     this.store?.removeItem(key)
-    this.unstored.delete(key)
+    this.refused.delete(key)
   }
 
   private static find(): Storage | null {

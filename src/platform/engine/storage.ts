@@ -6,7 +6,7 @@ export const storage = {
   getItem(key: string): string | null {
     return ports().storage.getItem(key)
   },
-  /** False if the device refuses to store it. */
+  /** False if the device refuses to store it. Then it counts until the page is closed. */
   setItem(key: string, text: string): boolean {
     return ports().storage.setItem(key, text)
   },

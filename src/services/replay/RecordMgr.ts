@@ -21,12 +21,16 @@ export class RecordMgr {
   static saveRecordInLocal(bytes: Uint8Array, name: string): void {
     const info = readIndex() ?? freshIndex()
     if (info.fileList.includes(name)) return
-    const key = slotKey(info.coverIndex)
+    const { coverIndex } = info
+    const key = slotKey(coverIndex)
     const replaced = storage.getItem(key) ?? ''
-    if (!storage.setItem(key, bytes.join(','))) return
-    info.fileList[info.coverIndex] = name
-    info.coverIndex = (info.coverIndex + 1) % RecordMgr.MAX_RECORD_NUM
-    if (!writeIndex(info)) storage.setItem(key, replaced)
+    const fileList = [...info.fileList]
+    fileList[coverIndex] = name
+    const isStored = storage.setItem(key, bytes.join(',')) && writeIndex({ ...info, fileList, coverIndex: (coverIndex + 1) % RecordMgr.MAX_RECORD_NUM })
+    if (isStored) return
+    // One of them without the other would give a record the name of another.
+    storage.setItem(key, replaced)
+    writeIndex(info)
   }
 
   static getRecord(name: string): Uint8Array | undefined {
