@@ -56,7 +56,11 @@ export class Conversations {
     for (const { sendId, num } of senders) {
       const known = this.find(sendId)
       if (!known) await this.create(sendId, num)
-      else if (!known.hasOffLineMsg) Object.assign(known, { hasOffLineMsg: true, unreadNum: known.unreadNum + num })
+      else if (!known.hasOffLineMsg) {
+        known.hasOffLineMsg = true
+        // Fetched at once: lines that came just before the connection broke may be among them, and have been counted then.
+        known.unreadNum += (await this.fetchOffline(known)) ?? num
+      }
     }
     if (this._unReadList === senders) this._unReadList = []
   }
@@ -71,22 +75,24 @@ export class Conversations {
     Object.assign(userDetails, userFoundIn(await PlayerHandler.instance.getUserDetails(userDetails.userID)))
   }
 
-  async fetchOffline(entry: PrivateChatEntry): Promise<void> {
+  /** Returns how many messages were added. undefined: the server keeps them, and they are fetched when the conversation is opened again. */
+  async fetchOffline(entry: PrivateChatEntry): Promise<number | undefined> {
     const reply = await FriendHandler.instance.getUnreadMsgList(entry.userDetails.userID)
-    // After a failure the server keeps the messages, and they are fetched when the conversation is opened again.
-    if (!reply.code && entry.hasOffLineMsg) this.addUnreadMsg(entry, reply)
+    if (reply.code) return undefined
+    return entry.hasOffLineMsg ? this.addUnreadMsg(entry, reply) : 0
   }
 
-  addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {
+  addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): number {
     const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, modeData, humanStar, ghostStar } = entry.userDetails
     const { userID: sendId, uid, userName, sex } = sender
     const grades = { displayType: ladderOf(entry.userDetails), modeData, humanStar, ghostStar }
     const look = { userID, uid, userName, sex, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, ...grades }
     const arrival = { sendId, recvId: GlobalValue.userInfo.userID, hide: 0, recvTime: ServerTime.instance.getServerDateValue() }
-    const lines = list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime }))
+    const lines = list.map(({ content, createTime }) => ({ ...look, ...arrival, content, createTime })).filter((line) => !hasLine(entry.record, line))
     // At the front, so that they come before pushed messages of the same second.
-    entry.record.unshift(...lines.filter((line) => !hasLine(entry.record, line)))
+    entry.record.unshift(...lines)
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
     entry.hasOffLineMsg = false
+    return lines.length
   }
 }
