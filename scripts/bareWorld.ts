@@ -12,4 +12,4 @@ process.env.WISPWOLD_DAY ??= '2026-01-15'
 process.env.TZ = 'UTC'
 fuiConfig.skipsOptional = true
 // Nobody answers there. At the usual address there may be a local server for playing, whose pictures of players would change the records.
-netSettings.webResourceHost = 'http://localhost:0'
+Object.defineProperty(netSettings, 'webResourceHost', { value: 'http://localhost:0', configurable: true })

@@ -3,6 +3,7 @@ import { commonHooks } from '#common/commonHooks'
 import { PlatformID, SelectServerPlatformType } from '#common/define/Enums'
 import { ShadowQualityType } from '#common/define/ShaderDefine'
 import { hostBridge } from '#common/hostBridge'
+import { serverAddress } from '#common/hosts'
 import { settings } from '#common/settings'
 import { app } from '#platform/engine/App'
 import { globals } from '#platform/util/globals'
@@ -42,7 +43,6 @@ export class Config {
   static wss = '-1'
   static scoketType = '-1'
   static damBoardUrl = settings.damBoard
-  static remoteAppResUrl = settings.appResources
   static remoteResUrl = settings.bundles
   /** Address of text tables that replace the packed ones. */
   static remoteDataConfigUrl: string | undefined
@@ -122,6 +122,10 @@ export class Config {
   static get displaySplash(): boolean {
     const channel = Config.getChannel()
     return channel === Channel.VUVEZEZA || channel === Channel.REVODE
+  }
+
+  static get remoteAppResUrl(): string {
+    return settings.appResources || `${serverAddress('http')}/app_remote_assets/`
   }
 
   static get isIOS(): boolean {

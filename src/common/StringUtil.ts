@@ -155,15 +155,19 @@ export class StringUtil {
     return text.replace(UNSUPPORTED, '')
   }
 
-  /** In browsers only within a click. */
-  static copyToClipboard(value: unknown): void {
+  /** In browsers only within a click. false: the browser refuses. */
+  static copyToClipboard(value: unknown): boolean {
     const text = String(value ?? '')
-    if (!text) return
+    if (!text) return true
     const { host, page } = app.ports
     if (app.os === 'android' && host) host.call('AppActivity', 'JavaCopy', 'void', text)
     else if (app.os === 'ios' && host) host.call('ZKIOSPlugin', 'CopyToClipboard:', 'void', text)
     else if (page?.copyText(text)) Log.d('复制成功', text)
-    else Log.e('复制失败')
+    else {
+      Log.e('复制失败')
+      return false
+    }
+    return true
   }
 }
 

@@ -1,8 +1,18 @@
 import type { ServerPreset } from '#app/testEntrance/presets'
 
-const env: Record<string, string | undefined> = import.meta.env ?? {}
+export const env: Record<string, string | undefined> = import.meta.env ?? {}
 
 const PARTNER_EXT = JSON.stringify({ uid: 'tester', name: 'tester', token: '0'.repeat(32), qlpid: '0', qlgid: '0'.repeat(16) })
+
+/** Without slashes at its end. */
+export function address(value = ''): string {
+  return value.replace(/\/+$/, '')
+}
+
+/** The address of a folder, with a slash at its end. */
+function folder(value = ''): string {
+  return value && `${address(value)}/`
+}
 
 function parsed<T>(json: string | undefined, fallback: T): T {
   return json ? JSON.parse(json) : fallback
@@ -16,19 +26,22 @@ export const settings = {
   gateHost: env.VITE_GATE_HOST || 'localhost',
   gatePort: 2001,
   partnerGatePort: 2002,
+  /** Reached without encryption, although its name looks like that of a secure host. */
+  testApiHost: env.VITE_TEST_API_HOST || 'test-api.wispwold.example.com',
   /** The address to which players of the partner's platform are sent when they come with a phone. */
   webPortal: env.VITE_WEB_PORTAL || 'www.wispwold.example.com',
   /** Tells phone apps when the servers are closed. */
   damBoard: env.VITE_DAM_BOARD || 'http://board.wispwold.example.com:10010/service/getDamBoard',
-  appResources: env.VITE_APP_RESOURCES || 'https://res.wispwold.example.com/app_remote_assets/',
-  bundles: env.VITE_REMOTE_BUNDLES || 'https://res.wispwold.example.com/app_hot_patch/remote/',
+  /** Films, and for phone apps the list of versions that need no patch. Without an address the gate is asked, which is what the local server expects. */
+  appResources: folder(env.VITE_APP_RESOURCES),
+  bundles: folder(env.VITE_REMOTE_BUNDLES) || 'https://res.wispwold.example.com/app_hot_patch/remote/',
   /** Newer files for phone apps. */
-  patches: env.VITE_PATCH_HOST || 'https://res.wispwold.example.com/app_hot_patch/',
+  patches: folder(env.VITE_PATCH_HOST) || 'https://res.wispwold.example.com/app_hot_patch/',
   /** The address at which players of a too old Android app find the new one; empty: there is none, and the game ends. */
   androidApp: env.VITE_ANDROID_APP || '',
   /** Finds sensitive words. Without an address ("https://host") the gate is asked, which is what the local server expects. */
   wordService: {
-    address: env.VITE_WORD_SERVICE || '',
+    address: address(env.VITE_WORD_SERVICE),
     app: env.VITE_WORD_APP || 'wispwold',
     secret: env.VITE_WORD_SECRET || '0'.repeat(32),
   },
@@ -56,5 +69,5 @@ export const settings = {
   testServers: parsed<ServerPreset[] | null>(env.VITE_TEST_SERVERS, null),
   patchServers: parsed<[string, string][] | null>(env.VITE_PATCH_SERVERS, null),
   /** Without an address the gate is told, which is what the local server expects. Builds for players have no key, or anybody could sign payments. */
-  payTest: { address: env.VITE_PAY_TEST || '', key: env.VITE_PAY_TEST_KEY || (env.DEV ? '0'.repeat(32) : '') },
+  payTest: { address: address(env.VITE_PAY_TEST), key: env.VITE_PAY_TEST_KEY || (env.DEV ? '0'.repeat(32) : '') },
 }

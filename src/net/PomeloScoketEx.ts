@@ -1,5 +1,5 @@
 import { ScoketType } from '#common/define/Enums'
-import { netSettings } from '#net/netSettings'
+import { serverAddress } from '#common/hosts'
 import { Package } from '#net/Package'
 import type { HandshakeReply } from '#net/PomeloBase'
 import { PackageType, Protocol } from '#net/Protocol'
@@ -72,7 +72,7 @@ export class PomeloScoketEx {
   }
 
   connect(host: string, port: string | number): void {
-    const address = `${isSecureHost(host) ? 'wss' : 'ws'}://${host}:${port}`
+    const address = serverAddress('ws', host, port)
     console.log('connect to ', address)
     this.closeOldSocket()
     const socket = new Socket(address)
@@ -206,9 +206,4 @@ function detach(socket: Socket): void {
 
 function readJson(body?: Uint8Array): unknown {
   return JSON.parse(Protocol.strdecode(body ?? new Uint8Array()))
-}
-
-/** Connections to it are encrypted. */
-export function isSecureHost(host: string): boolean {
-  return host.includes('.com') && host !== netSettings.testApiHost
 }

@@ -2,7 +2,7 @@ import { addBackground, addNode, addPanel, addText, colors, makeButton } from '#
 import { addToggle, Field } from '#app/testEntrance/controls'
 import { configData } from '#app/testEntrance/presets'
 import { Config } from '#common/Config'
-import { isSecureHost } from '#net/PomeloScoketEx'
+import { isSecureHost } from '#common/hosts'
 import { app } from '#platform/engine/App'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { SceneNode } from '#platform/engine/SceneNode'

@@ -1,4 +1,5 @@
 import { Config } from '#common/Config'
+import { serverAddress } from '#common/hosts'
 import { parseJson } from '#common/parseJson'
 import { settings } from '#common/settings'
 import { web } from '#platform/net/web'
@@ -49,7 +50,7 @@ export class SensitiveWordMgr {
 
   formatUrl(text: string, byPinyin = true): string {
     const { address, app, secret } = settings.wordService
-    const host = address || `http://${Config.serverHost}:${Config.serverPort}`
+    const host = address || serverAddress('http', Config.serverHost, Config.serverPort)
     // Half an emoji can't be encoded, so it becomes the replacement character. The digest reads it in the same way, and positions stay.
     const toCheck = encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\uFFFD'))
     return `${host}/test/matchService.do?toCheck=${toCheck}&byPinyin=${byPinyin}&app=${app}&sig=${md5(secret + text)}`

@@ -35,9 +35,8 @@ export class PageSockets implements SocketPort {
     }
   }
 
-  open(address: string, protocols: string[] | undefined, on: Events): Connection {
+  open(url: string, protocols: string[] | undefined, on: Events): Connection {
     const { worker } = this
-    const url = allowedFrom(location.protocol, address)
     if (!worker) return openInPage(url, protocols, on)
     const id = ++this.lastId
     const ask = (message: ToWorker, transfer: Transferable[] = []) => worker.postMessage(message, transfer)
@@ -64,15 +63,6 @@ export class PageSockets implements SocketPort {
       on.closed(told.code, told.reason)
     }
   }
-}
-
-/**
- * A page that came encrypted may only open encrypted connections, except to its own machine. Throws for an invalid
- * address, as the browser's `WebSocket` does.
- */
-export function allowedFrom(protocol: string, address: string): string {
-  const isOwnMachine = /^(?:localhost|127\.[\d.]+|\[::1\])$/.test(new URL(address).hostname)
-  return protocol === 'https:' && !isOwnMachine ? address.replace(/^ws:/, 'wss:') : address
 }
 
 function openInPage(url: string, protocols: string[] | undefined, on: Events): Connection {

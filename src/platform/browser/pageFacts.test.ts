@@ -9,6 +9,7 @@ it.each([
   ['a Mac', 'Mozilla/5.0 (Macintosh; Intel Mac OS X 10_15_7)', 0, 'fine', 'macos', false],
 ])('knows %s', (_device, userAgent, maxTouchPoints, pointer, os, isMobile) => {
   vi.stubGlobal('navigator', { userAgent, maxTouchPoints })
+  vi.stubGlobal('location', { protocol: 'https:' })
   vi.stubGlobal('matchMedia', (query: string) => ({ matches: query.includes(pointer) }))
   expect(pageFacts()).toMatchObject({ os, isMobile })
 })

@@ -20,6 +20,7 @@ export function pageFacts(): DeviceFacts {
     isNative: false,
     isMobile: os === 'android' || os === 'ios' || isHeld || /mobile/i.test(userAgent),
     os,
+    isPageSecure: location.protocol === 'https:',
     networkType() {
       if (!navigator.onLine) return NetworkType.NONE
       const { connection } = navigator as Navigator & { connection?: { type?: string } }

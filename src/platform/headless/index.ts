@@ -70,7 +70,7 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     kcp: options.kcp ?? null,
     host: options.host ?? null,
     page: options.page === undefined ? new FakePage() : options.page,
-    facts: { isNative: false, isMobile: false, os: 'other', networkType: () => NetworkType.LAN, ...options.facts },
+    facts: { isNative: false, isMobile: false, os: 'other', isPageSecure: false, networkType: () => NetworkType.LAN, ...options.facts },
     restarts: 0,
     restart() {
       ports.restarts++

@@ -48,7 +48,7 @@ export class WebViewHost implements HostPort {
   facts(page: DeviceFacts): DeviceFacts {
     const networkType = () => NETWORKS[String(this.call('engine', 'getNetworkType', 'text'))] ?? page.networkType()
     // An iPad's app on a Mac has a Mac's web view.
-    return { isNative: true, isMobile: true, os: page.os === 'android' ? 'android' : 'ios', networkType }
+    return { ...page, isNative: true, isMobile: true, os: page.os === 'android' ? 'android' : 'ios', networkType }
   }
 }
 

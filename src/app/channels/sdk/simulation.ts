@@ -1,5 +1,6 @@
 /** Replaces a phone's SDK when a developer runs its channel in a browser. */
 import { Config } from '#common/Config'
+import { serverAddress } from '#common/hosts'
 import { settings } from '#common/settings'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { showAlert } from '#framework/ui/alerts'
@@ -39,7 +40,7 @@ export function sendPayTestNotice(uid: string, amount: string, mark: string): vo
   }
   const { qlpidraw: _unsigned, ...signed } = order
   const query = new URLSearchParams({ ...order, sign: md5(Object.values(signed).join('') + key) })
-  const host = address || `http://${Config.serverHost}:${Config.serverPort}`
+  const host = address || serverAddress('http', Config.serverHost, Config.serverPort)
   http.get(`${host}/s1/paySucceed?${query}`, (_error, reply) => {
     if (reply) Toasts.show(JSON.stringify(reply))
   })
