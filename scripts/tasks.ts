@@ -7,14 +7,14 @@ import { createRequire } from 'node:module'
 import { availableParallelism, networkInterfaces } from 'node:os'
 import { basename, dirname, join, resolve } from 'node:path'
 import type { Rolldown } from 'vite'
-import { build, createServer } from 'vite'
+import { build, createServer, loadEnv } from 'vite'
 import { BUILT_CLIENT } from './builtClient'
 import { forgetPlaying } from './forgetPlaying'
+import { settingsFault } from './settingsFault'
 
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
 const BENCH = '.build/bench'
-const GATE_PORT = 2001
 
 /** Says by itself what to do, so it is printed without a stack. */
 class Advice extends Error {}
@@ -93,11 +93,9 @@ async function start(args: string[]): Promise<void> {
   const isShared = args.includes('--host') || process.env.npm_config_host === 'true'
   const networks = isShared ? networkAddresses() : []
   if (isShared && networks.length === 0) throw new Advice('--host needs a network, and this machine is in none.')
-  // The page finds the local server, which gives out the films too, where it comes from itself: a phone knows another "localhost".
+  // The page finds the local server where it comes from itself: a phone knows another "localhost".
   const define: Record<string, string> = {}
-  const origin = "globalThis.location?.hostname ?? 'localhost'"
-  if (!process.env.VITE_GATE_HOST) define['import.meta.env.VITE_GATE_HOST'] = origin
-  if (!process.env.VITE_APP_RESOURCES) define['import.meta.env.VITE_APP_RESOURCES'] = `'http://' + (${origin}) + ':${GATE_PORT}/app_remote_assets/'`
+  if (!process.env.VITE_GATE_HOST) define['import.meta.env.VITE_GATE_HOST'] = "globalThis.location?.hostname ?? 'localhost'"
   await buildContent()
   const server = await createServer({ define, server: isShared ? { host: true } : {} })
   await server.listen()
@@ -146,6 +144,8 @@ async function start(args: string[]): Promise<void> {
 }
 
 async function buildSite(): Promise<void> {
+  const fault = settingsFault(loadEnv('production', '.'))
+  if (fault) throw new Advice(fault)
   await buildContent({ small: true })
   await build({ logLevel: 'warn' })
 }
