@@ -18,7 +18,8 @@ export type ReplyFn<R extends Reply = Reply> = (reply: R) => void
 export const REFUSED = 1
 /** The code that the client gives itself when no answer can come. */
 export const LOST = 200
-const LOST_TEXT = '网络异常，请稍后再试'
+/** For what hasn't been done: the player may simply try again. */
+export const LOST_TEXT = '网络异常，请稍后再试'
 const RES_FAIL = 500
 
 /** The server may have done these, so the player must not read that they have failed, nor that he should try again. */

@@ -378,6 +378,15 @@ test.each([
   expect(said()).toHaveLength(1)
 })
 
+test('a line that never reached the server stays in the field, and the player reads that he may try again', async () => {
+  const { tester, game } = town
+  open(ChatingType.WorldChannel)
+  game.faults.add({ at: WORLD_CHAT, reply: { code: 0 }, drop: true })
+  await say('没说出去')
+  await tester.reads('网络异常，请稍后再试')
+  expect([lines().includes('没说出去'), chat().inputCacheTxt]).toEqual([false, '没说出去'])
+})
+
 test('a circle is founded, joined by another player, managed and dissolved', async () => {
   const { tester, me, client } = town
   const other = await town.meet('member', '新来的灯客')

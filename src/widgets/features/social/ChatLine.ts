@@ -6,7 +6,7 @@ import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { SensitiveWords, UIInputText2 } from '#framework/ui/UIInputText2'
-import { LOST } from '#net/reply'
+import { LOST, LOST_TEXT } from '#net/reply'
 import { now, timers } from '#platform/engine/time'
 import type { LineCallback } from '#session/handlers/ChatHandler'
 
@@ -26,12 +26,12 @@ const PUSH_MS = 500
 /** After a reconnect, the lines that came meanwhile arrive within this time. */
 const MISSED_LINES_MS = 2000
 
-/** An answer that is lost with the connection doesn't tell whether the line was said. If it was, the server sends it after the reconnect, and it counts as accepted. */
+/** An answer that is lost with the connection doesn't tell whether the line was said. If it was, the server sends it after the reconnect, and it counts as accepted; if not, it has failed. */
 export function whenKnown(text: string, done: NonNullable<LineCallback>): NonNullable<LineCallback> {
   const before = new Set(MVCMgr.chatingProxy.ownLines(text))
   const isSaid = () => MVCMgr.chatingProxy.ownLines(text).some((line) => !before.has(line))
   return (code, ...reason) => {
-    if (code === LOST) timers.once(() => (isSaid() ? done(0) : done(code, ...reason)), MISSED_LINES_MS)
+    if (code === LOST) timers.once(() => (isSaid() ? done(0) : done(code, LOST_TEXT)), MISSED_LINES_MS)
     else done(code, ...reason)
   }
 }
