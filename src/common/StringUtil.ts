@@ -158,7 +158,7 @@ export class StringUtil {
   /** In browsers only within a click. false: the browser refuses. */
   static copyToClipboard(value: unknown): boolean {
     const text = String(value ?? '')
-    if (!text) return true
+    if (!text) return false
     const { host, page } = app.ports
     if (app.os === 'android' && host) host.call('AppActivity', 'JavaCopy', 'void', text)
     else if (app.os === 'ios' && host) host.call('ZKIOSPlugin', 'CopyToClipboard:', 'void', text)

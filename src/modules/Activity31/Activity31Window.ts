@@ -1,6 +1,5 @@
-import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
-import { Toasts } from '#framework/ui/Toasts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -15,7 +14,6 @@ export class Activity31Window extends ActivityPage {
 
   @Click('btnQun')
   onCopy(): void {
-    StringUtil.copyToClipboard(this.btnQun.text)
-    Toasts.show('复制成功')
+    copyAndTell(this.btnQun.text, '复制成功')
   }
 }

@@ -1,6 +1,5 @@
-import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
-import { Toasts } from '#framework/ui/Toasts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -15,7 +14,6 @@ export class AssemblyOrderWindow extends ActivityPage {
 
   @Click('btnCopy')
   onCopy(): void {
-    StringUtil.copyToClipboard(QQGroupConfig.inst.qqGroup)
-    Toasts.show('QQ群号已复制，赶快去认识下其他小伙伴吧！')
+    copyAndTell(QQGroupConfig.inst.qqGroup, 'QQ群号已复制，赶快去认识下其他小伙伴吧！')
   }
 }

@@ -1,8 +1,8 @@
 import { hasBit } from '#common/CBitOperation'
 import { DebugValue } from '#common/DebugValue'
-import { StringUtil } from '#common/StringUtil'
 import { dayNumber, monthAndDay } from '#common/serverDays'
 import { Click } from '#framework/module/bindings'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { Toasts } from '#framework/ui/Toasts'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
@@ -42,8 +42,7 @@ export class BlessNewYearWindow extends ActivityPage<Blessings, { shareCnt: numb
 
   @Click('btnCopyWord')
   onClickCopyWord(): void {
-    StringUtil.copyToClipboard('新年快乐')
-    Toasts.show('复制成功，在与好友聊天窗里长按输入栏并粘贴发送给Ta吧！')
+    copyAndTell('新年快乐', '复制成功，在与好友聊天窗里长按输入栏并粘贴发送给Ta吧！')
   }
 
   @Click('btnReset')

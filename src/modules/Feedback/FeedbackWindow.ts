@@ -8,6 +8,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { isSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
@@ -138,8 +139,7 @@ export class FeedbackWindow extends MyModuleWindow {
 
   @Click('btnQun')
   onCopyGroup(): void {
-    StringUtil.copyToClipboard(this.labQun.text)
-    Toasts.show('QQ群号已复制，赶快去认识下其他小伙伴吧！')
+    copyAndTell(this.labQun.text, 'QQ群号已复制，赶快去认识下其他小伙伴吧！')
   }
 
   @Click('btnSubmit')

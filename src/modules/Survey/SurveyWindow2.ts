@@ -1,6 +1,6 @@
 import { ChannelFun } from '#common/ChannelFun'
-import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { Toasts } from '#framework/ui/Toasts'
 import type { QuestionBase } from '#modules/Survey/child/QuestionBase'
 import { SelectAnswer } from '#modules/Survey/child/SelectAnswer'
@@ -114,7 +114,6 @@ export class SurveyWindow2 extends SurveyBaseWindow {
 
   @Click('btnQun')
   onCopyGroup(): void {
-    StringUtil.copyToClipboard(this.labQun.text)
-    Toasts.show('QQ群号已复制，赶快去认识下其他小伙伴吧！')
+    copyAndTell(this.labQun.text, 'QQ群号已复制，赶快去认识下其他小伙伴吧！')
   }
 }

@@ -1,8 +1,7 @@
 import { AlertBtnType } from '#common/define/Enums'
 import { Log } from '#common/Log'
-import { StringUtil } from '#common/StringUtil'
 import { askSure, showAlert } from '#framework/ui/alerts'
-import { Toasts } from '#framework/ui/Toasts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
@@ -17,8 +16,7 @@ enum Explanation {
 export function explain(type: number | undefined, text: string): void {
   const group = type === Explanation.WithGroup ? (QQGroupConfig.inst.qqGroup ?? '') : ''
   const copyGroup = () => {
-    StringUtil.copyToClipboard(group)
-    Toasts.show('QQ群号已复制')
+    copyAndTell(group, 'QQ群号已复制')
   }
   if (type === Explanation.Text) showAlert(Tagged.of(text)).setWidth(ALERT_WIDTH)
   else if (type === Explanation.WithGroup)

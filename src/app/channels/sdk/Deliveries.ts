@@ -2,12 +2,11 @@ import type { BuyId } from '#common/ChannelFun'
 import { AlertBtnType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { parseJson } from '#common/parseJson'
-import { StringUtil } from '#common/StringUtil'
 import { settings } from '#common/settings'
 import { ios } from '#framework/host/calls'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { showAlert } from '#framework/ui/alerts'
-import { Toasts } from '#framework/ui/Toasts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { CMD } from '#net/CMD'
 import { LOST } from '#net/reply'
 import type { TimerId } from '#platform/engine/time'
@@ -123,8 +122,7 @@ function countRetry(buyID: number): number {
 
 function showFailure(): void {
   const alert = showAlert(`充值失败\n请联系官方客服QQ:${settings.customerService}`, () => {
-    StringUtil.copyToClipboard(settings.customerService)
-    Toasts.show('QQ号已复制，赶快联系官方客服吧！')
+    copyAndTell(settings.customerService, 'QQ号已复制，赶快联系官方客服吧！')
   })
   alert.setBtnText(AlertBtnType.SURE, '一键复制').showCloseBtn(true)
 }

@@ -2,16 +2,15 @@ import { CreditLevel, DISPLAY_TYPE, FriendPage, FUNCTION_SWITCH, GameModeID, Gra
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
-import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { askSure } from '#framework/ui/alerts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { FuiUtil } from '#framework/ui/FuiUtil'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
-import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
 import type { UiTextField } from '#framework/ui/UiTextField'
 import type { PersonalMainAchiCom } from '#modules/PersonalSet/main/PersonalMainAchiCom'
@@ -223,8 +222,7 @@ export class PersonalMainCom extends MyFuiComponent {
   // --- other buttons
 
   onCopyID(): void {
-    StringUtil.copyToClipboard(GlobalValue.userInfo.userID)
-    Toasts.show('ID已复制，快去分享给好友吧')
+    copyAndTell(GlobalValue.userInfo.userID, 'ID已复制，快去分享给好友吧')
   }
 
   @Click('btnCredit')

@@ -1,10 +1,9 @@
 import { PersonalTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { StringUtil } from '#common/StringUtil'
 import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { OwnedWindow } from '#framework/module/OwnedWindow'
-import { Toasts } from '#framework/ui/Toasts'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { QQGroupConfig } from '#tables/readers/QQGroupConfig'
 
@@ -21,8 +20,7 @@ export class TvVideoUpWin extends OwnedWindow {
 
   @Click('btnQun')
   onGroup(): void {
-    StringUtil.copyToClipboard(this.txtQun.text)
-    Toasts.show('成功复制QQ群号')
+    copyAndTell(this.txtQun.text, '成功复制QQ群号')
   }
 
   @Click('btnLook')
