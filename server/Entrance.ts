@@ -9,6 +9,8 @@ export type EntranceState = 'open' | 'full' | 'stopped' | 'maintenance'
 export interface Visitor {
   uid: string
   name: string
+  /** Of a browser's guest. */
+  secret?: string
 }
 
 /** Sends clients from the gate on to the connector, with a queue, notices and tokens. */
@@ -56,7 +58,7 @@ export class Entrance {
     }
     const token = randomUUID()
     this.tokens.set(token, visitor)
-    return { code: 0, host: peer.host, port: this.ports.connector, token }
+    return { code: 0, host: peer.caller.host, port: this.ports.connector, token }
   }
 
   /** A token stays valid as long as the server runs, so that a client can use it again after a lost connection. */

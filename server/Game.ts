@@ -9,6 +9,8 @@ import { SeededRandom } from '#server/battle/SeededRandom'
 import type { Battle } from '#server/battles'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
+import type { Caller, Guest } from '#server/callers'
+import { digestOf, isSame, newGuest } from '#server/callers'
 import { midnightBefore, mondayBefore } from '#server/days'
 import type { Visitor } from '#server/Entrance'
 import { Entrance } from '#server/Entrance'
@@ -20,6 +22,7 @@ import { fieldsOfKind, quietNotices, visitsOf } from '#server/guestKinds'
 import type { HandlerFile } from '#server/handlers'
 import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { sealRefusal } from '#server/managers/penalties'
+import { objectionToName } from '#server/names'
 import { newDay, newUserInfo } from '#server/newPlayer'
 import type { Endpoint, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
@@ -59,6 +62,10 @@ const endpoints = new Map<string, Endpoint>([
 ])
 
 const FIRST_USER_ID = 10_001
+/** How often the server looks who has changed. */
+const LOOK_MS = 300
+/** For whoever has only logged in and left, so that a broken line doesn't lose him his way back. */
+const FORGET_SECONDS = 600
 
 /** All players of the server, and the answers to their requests. */
 export class Game {
@@ -74,6 +81,11 @@ export class Game {
   readonly records: Records
   readonly residents: readonly Resident[]
   private readonly _players = new Map<string, Player>()
+  /** By `uid`: one player of each kind of guest. */
+  private readonly accounts = new Map<string, Player[]>()
+  /** Players who have done nothing but log in, with their records after that. They aren't kept. */
+  private readonly newcomers = new Map<Player, string>()
+  private lastUserID = FIRST_USER_ID - 1
   private readonly peers: Record<Endpoint, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly store: PlayerStore | null
 
@@ -88,13 +100,15 @@ export class Game {
     promiseSample(this)
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this.addFeatureFields(resident)
-    this.store = options.file ? new PlayerStore(options.file, () => this.players.map((player) => player.record)) : null
+    this.store = options.file ? new PlayerStore(options.file, options.log) : null
     for (const record of this.store?.read() ?? []) {
       const player = new Player(record)
       this.addFeatureFields(player)
-      this._players.set(player.userID, player)
+      this.add(player)
       for (const resident of this.residents) restoreCounts(resident, player, this)
     }
+    this.store?.remember(this.players)
+    this.background.every(LOOK_MS, 'players', () => this.background.inSlices('players', this.lookAtPlayers()))
   }
 
   now(): number {
@@ -139,7 +153,19 @@ export class Game {
 
   /** The host name under which the player's client reaches this server. */
   hostOf(player: Player): string | undefined {
-    return this.peers.connector.get(player)?.host
+    return this.peers.connector.get(player)?.caller.host
+  }
+
+  /** Where the player's client finds this server's web pages. */
+  webAddressOf(player: Player): string {
+    const { host, isEncrypted } = this.peers.connector.get(player)?.caller ?? {}
+    return `${isEncrypted ? 'https' : 'http'}://${host}:${this.ports.gate}`
+  }
+
+  /** Whether this caller is the client that is in the lobby as this player. */
+  isClientOf(player: Player, caller: Caller): boolean {
+    const lobby = this.peers.connector.get(player)
+    return !!lobby && isSame(lobby.caller, caller)
   }
 
   // --- messages to players: to the connector's connection unless another is named, and dropped if the player isn't connected
@@ -171,26 +197,36 @@ export class Game {
   // --- signing in
 
   accountOf(uid: string): Player | undefined {
-    return this.players.find((one) => one.uid === uid && one.kind === this.options.guest)
+    return this.accounts.get(uid)?.find(({ kind }) => kind === this.options.guest)
+  }
+
+  /** The account of a browser's cookie, or a new one if somebody else's cookie has opened that before. */
+  guestOf(cookie: Guest | undefined): Guest {
+    if (!cookie) return newGuest()
+    const { account, secret } = cookie
+    const digests = (this.accounts.get(account) ?? []).flatMap((player) => (player.record.parts.secret as string | undefined) ?? [])
+    if (digests.some((digest) => !secret || digest !== digestOf(secret))) return newGuest()
+    return secret ? cookie : newGuest(account)
   }
 
   /** The record for the login's reply. A new account begins here. */
-  signIn(peer: Peer, { uid, name }: Visitor): Body {
+  signIn(peer: Peer, { uid, name, secret }: Visitor): Body {
     const player = this.accountOf(uid) ?? this.newPlayer(uid, name)
+    if (secret) player.record.parts.secret = digestOf(secret)
     const { userInfo } = player
     const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
-    if (userInfo.loginTime < midnight) this.startDay(player)
+    if (this.isOfAnotherDay(player)) this.startDay(player)
     // An older client ends first: if it hasn't got the results of a match yet, he can return to them.
     if (peer.player !== player) this.kick(player, KICK_TYPE.MULTIPLE_LOGIN)
     this.leaveRoom(player)
     this.attach(peer, player)
     this.rooms.setLine(player, ONLINE_STATUS.ON)
-    userInfo.curOnlineTime += Math.max(0, (userInfo.lastLogoutTime ?? 0) - Math.max(userInfo.loginTime, midnight))
-    userInfo.loginTime = userInfo.lastLogoutTime = this.seconds
+    userInfo.curOnlineTime += Math.max(0, player.lastSeen - Math.max(userInfo.loginTime, midnight))
+    userInfo.loginTime = userInfo.lastLogoutTime = player.lastSeen = this.seconds
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.
-    userInfo.battleServerPingInfo = [{ host: peer.host, port: this.ports.battle, pingNum: 3 }]
+    userInfo.battleServerPingInfo = [{ host: peer.caller.host, port: this.ports.battle, pingNum: 3 }]
     return userInfo
   }
 
@@ -219,18 +255,58 @@ export class Game {
     this.entrance.leave(peer)
     if (!peer.player || this.peers[peer.endpoint].get(peer.player) !== peer) return
     this.peers[peer.endpoint].delete(peer.player)
-    if (peer.endpoint === 'connector') this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
+    if (peer.endpoint === 'connector') {
+      this.rooms.setLine(peer.player, ONLINE_STATUS.OFF)
+      if (!this.isNewcomer(peer.player)) peer.player.userInfo.lastLogoutTime = peer.player.lastSeen
+    }
     if (peer.endpoint === 'battle') battleHostOf(peer.player, this)?.onDisconnect(peer.player)
   }
 
   private newPlayer(uid: string, name: string): Player {
-    const userID = String(FIRST_USER_ID + this._players.size)
+    const userID = String(this.lastUserID + 1)
     const { guest: kind } = this.options
     const features = fieldsOfHandlers((file) => file.userInfo?.(kind, this.seconds))
-    const userInfo = { ...newUserInfo(userID, uid, name, this.seconds), ...fieldsOfKind(kind, this.seconds), ...features }
+    const ownName = objectionToName(name, this) ? '' : name
+    const userInfo = { ...newUserInfo(userID, uid, ownName, this.seconds), ...fieldsOfKind(kind, this.seconds), ...features }
     const player = new Player({ userInfo, parts: { kind } })
-    this._players.set(userID, player)
+    this.add(player)
     return player
+  }
+
+  private add(player: Player): void {
+    const { userID, uid } = player
+    this._players.set(userID, player)
+    this.accounts.set(uid, [...(this.accounts.get(uid) ?? []), player])
+    this.lastUserID = Math.max(this.lastUserID, Number(userID))
+  }
+
+  private forget(player: Player): void {
+    const { userID, uid } = player
+    this.newcomers.delete(player)
+    this._players.delete(userID)
+    const others = this.accounts.get(uid)!.filter((one) => one !== player)
+    if (others.length > 0) this.accounts.set(uid, others)
+    else this.accounts.delete(uid)
+  }
+
+  isNewcomer(player: Player): boolean {
+    if (this.newcomers.has(player) && this.newcomers.get(player) !== player.text) this.newcomers.delete(player)
+    return this.newcomers.has(player)
+  }
+
+  /** After the login of a player who hasn't done anything before. */
+  addNewcomer(player: Player): void {
+    this.newcomers.set(player, player.text)
+  }
+
+  /** Keeps whoever has changed. To write a record down takes a while, so at the end only those are left that have changed meanwhile. */
+  private *lookAtPlayers(): Iterator<void> {
+    for (const player of this.players) {
+      const hasLeft = this.isNewcomer(player) && !this.isOnline(player) && this.seconds - player.lastSeen > FORGET_SECONDS
+      if (hasLeft) this.forget(player)
+      yield
+    }
+    this.store?.write(this.players.filter((player) => !this.isNewcomer(player)))
   }
 
   /** Adds the fields of all features that the record lacks: for residents, and for players from an older file. */
@@ -240,7 +316,12 @@ export class Game {
 
   /** Begins a new day for a player who has been online over midnight, at his next request or event. */
   beginDay(player: Player): void {
-    if (this.isOnline(player) && player.userInfo.loginTime < midnightBefore(this.seconds)) this.startDay(player)
+    if (this.isOnline(player) && this.isOfAnotherDay(player)) this.startDay(player)
+  }
+
+  /** Also of a later one, if the clock of this computer was wrong. */
+  private isOfAnotherDay({ userInfo }: Player): boolean {
+    return midnightBefore(userInfo.loginTime) !== midnightBefore(this.seconds)
   }
 
   /** Each day counts as one login. `loginTime` is set before that is told, or the event would begin the day again. */
@@ -252,7 +333,7 @@ export class Game {
   /** The fields that change with a new day. A new account keeps the values that its kind has for the first day. */
   private newDay(player: Player): Body {
     const { loginTime, totalLoginDay } = player.userInfo
-    const isNewWeek = loginTime < mondayBefore(this.seconds)
+    const isNewWeek = mondayBefore(loginTime) !== mondayBefore(this.seconds)
     const ofFeatures = (file: HandlerFile) => ({ ...file.newDay?.(player, this), ...(isNewWeek && file.newWeek?.(player, this)) })
     const begunAnew = loginTime ? { ...newDay(), ...fieldsOfHandlers(ofFeatures) } : {}
     return { ...begunAnew, totalLoginDay: totalLoginDay + 1, frontDayIndex: quietNotices(player.kind, visitsOf(player).days++) }
@@ -270,25 +351,22 @@ export class Game {
     if (peer.player && peer.endpoint === 'connector') {
       this.beginDay(peer.player)
       // The client asks for the time every few seconds, so the last request tells when the player left.
-      peer.player.userInfo.lastLogoutTime = this.seconds
+      peer.player.lastSeen = this.seconds
       postKept(peer.player, this)
       // A window about it would lie over the fight.
       if (!this.battles.has(peer.player)) endExpired(peer.player, this)
       this.rooms.removeAbsentMembers()
     }
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
-    if (peer.endpoint !== 'battle') this.save()
     return reply ?? { code: 0 }
   }
 
-  /** To be called after changes of players outside of a request in the lobby. */
-  save(): void {
-    this.store?.scheduleWrite()
-  }
+  /** Nothing is left to do here: players know by themselves whether they have changed. */
+  save(): void {}
 
   close(): void {
     this.matchmaker.close()
     this.background.close()
-    this.store?.write()
+    this.store?.close(this.players.filter((player) => !this.isNewcomer(player)))
   }
 }

@@ -5,6 +5,7 @@ import { Package } from '#net/Package'
 import { MessageType, PackageType, Protocol } from '#net/Protocol'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
+import type { Caller } from '#server/callers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
@@ -42,11 +43,9 @@ export class Peer {
   private unconfirmed: (() => void)[] = []
   private sentBeforeBeat = 0
 
-  /** `host`: the name under which the client reached us. `guest`: the account of a client that names none. */
   constructor(
     readonly endpoint: Endpoint,
-    readonly host: string,
-    readonly guest: string,
+    readonly caller: Caller,
     private readonly socket: WebSocket,
     private readonly game: Game,
   ) {

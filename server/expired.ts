@@ -29,14 +29,15 @@ function lent({ userInfo }: Player): [name: string | undefined, record: Body][] 
   ]
 }
 
-/** One letter names everything that has run out since the last look, also while the player was away. */
+/** One letter names everything that has run out since the last letter, also while the player was away. */
 function tellExpired(player: Player, game: Game): void {
   const last = player.part('expiry', () => ({ look: game.seconds }))
   const names = lent(player).flatMap(([name, record]) =>
     name && !isOwnedForEver(record) && record.endTime > last.look && record.endTime <= game.seconds ? [name] : [],
   )
+  if (names.length === 0) return
   last.look = game.seconds
-  if (names.length > 0) sendMail(player, { title: '到期提醒', content: `这些已经到期：<br>${names.join('、')}` }, game)
+  sendMail(player, { title: '到期提醒', content: `这些已经到期：<br>${names.join('、')}` }, game)
 }
 
 /** For each request in the lobby. */

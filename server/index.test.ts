@@ -167,7 +167,7 @@ test('a line that has died is noticed, and private lines that it has swallowed a
       socket.readyState = 3
       socket.emit('close')
     }
-    const peer = new Peer('connector', 'localhost', uid, socket as unknown as WebSocket, game)
+    const peer = new Peer('connector', { host: 'localhost', isEncrypted: false, address: uid }, socket as unknown as WebSocket, game)
     socket.on('close', () => game.detach(peer))
     game.signIn(peer, { uid, name: uid })
     return { socket, player: game.accountOf(uid)!, beat: () => socket.emit('message', Buffer.from(Package.encode(PackageType.TYPE_HEARTBEAT))) }
@@ -340,7 +340,7 @@ test('survives what no client sends: a bad host, floods of packages, long names 
   await ask(gate, 'gate.gateHandler.entry', { uid: 'long', name: '名'.repeat(5000) })
   const { token } = await ask(gate, 'gate.gateHandler.loginConnector')
   const lobby = await connect('connector')
-  expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo.userName).toHaveLength(16)
+  expect((await ask(lobby, 'connector.entryHandler.entry', { token })).userInfo.userName).toBe('灯客0001')
   const push = vi.spyOn(Peer.prototype, 'push').mockClear()
   await ask(lobby, 'WispwoldArea.chatHandler.worldChat', { content: '你好', hide: 2, ballast: 'x'.repeat(9000) })
   const pushed = push.mock.calls.map(([name, body]) => [name, body])

@@ -1,11 +1,12 @@
 /** The game's servers in small, to play on, to try things out and to test against. */
-import type { Server } from 'node:http'
+import type { IncomingMessage, Server } from 'node:http'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { WebSocketServer } from 'ws'
+import type { Caller } from '#server/callers'
+import { callerOf, cookieFor, isForeign } from '#server/callers'
 import type { GameOptions } from '#server/Game'
 import { Game } from '#server/Game'
-import { guestCookie, guestOf } from '#server/guests'
 import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 import type { WireOptions } from '#server/Wire'
@@ -27,7 +28,8 @@ export interface LocalServer {
 }
 
 const PORT = 2001
-const MAX_MATCHES = 8
+/** They take about half of a processor's core. */
+const MAX_MATCHES = 32
 /** 2002 is the gate of a partner's platform. */
 const OFFSETS: Record<Endpoint, number> = { gate: 0, connector: 2, battle: 3 }
 /** The longest that a client has to say is a feedback form. */
@@ -55,6 +57,7 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
     await Promise.all(servers.map(stop))
     // The players aren't written: the server that has the port may keep them in the same file.
     game.matchmaker.close()
+    game.background.close()
     throw error
   }
   const close = async () => {
@@ -69,15 +72,24 @@ function open(endpoint: Endpoint, game: Game): Server {
     answerWeb(request, response, game).catch(() => response.destroy())
   })
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_FRAME_LENGTH })
-  if (endpoint === 'gate') sockets.on('headers', (headers, request) => headers.push(guestCookie(request)))
+  /** Browsers get their accounts where the way in begins. */
+  const guests = new WeakMap<IncomingMessage, Caller>()
+  sockets.on('headers', (headers, request) => {
+    const caller = guests.get(request)
+    if (caller) headers.push(cookieFor(caller))
+  })
   server.on('upgrade', (request, socket, head) => {
-    const address = `http://${request.headers.host}`
-    if (!URL.canParse(address) || (endpoint === 'gate' && game.entrance.state === 'maintenance')) {
+    const caller = callerOf(request)
+    if (!caller || isForeign(request) || (endpoint === 'gate' && game.entrance.state === 'maintenance')) {
       socket.destroy()
       return
     }
+    if (endpoint === 'gate' && (caller.guest || request.headers.origin)) {
+      caller.guest = game.guestOf(caller.guest)
+      guests.set(request, caller)
+    }
     sockets.handleUpgrade(request, socket, head, (connection) => {
-      const peer = new Peer(endpoint, new URL(address).hostname, guestOf(request), connection, game)
+      const peer = new Peer(endpoint, caller, connection, game)
       connection.on('close', () => game.detach(peer))
     })
   })

@@ -1,22 +1,17 @@
 /** Requests that show or change a player's profile. */
 import { DISPLAY_TYPE, FRIENDINDEX, ItemId, USER_SEX } from '#common/define/Enums'
-import { StringUtil } from '#common/StringUtil'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
 import { changeAmount, findItem, isOwnedForEver, roleOfSkin, updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import { KICKED } from '#server/managers/penalties'
+import { objectionToName } from '#server/names'
 import type { Player } from '#server/Player'
 import { forbids } from '#server/social/ties'
-import { badWordsIn } from '#server/speech'
 import { rows } from '#server/tables'
-import { SENSITIVE_WORDS } from '#server/webPages'
 
 const HIDDEN_PROFILE = 2
-const BAD_WORDS = 2
-const NAME_TAKEN = 3
-const MAX_NAME_LENGTH = 12
 const MAX_SIGNATURE_LENGTH = 30
 const SIGNATURE_LEVEL = 8
 /** By the `type` of `resetNewLabel`, from 1. */
@@ -60,13 +55,10 @@ function detailsOf(player: Player, game: Game): Body {
 
 /** `itemRid`: the card, if the player has chosen one. */
 const rename: Answer = (player, { userName, itemRid }, game) => {
-  const isName = typeof userName === 'string' && StringUtil.isValidUserName(userName) && StringUtil.getLength(userName) <= MAX_NAME_LENGTH
-  if (!isName) return refuse('昵称不符合规则')
+  const objection = objectionToName(userName, game)
+  if (objection) return objection
   const card = itemRid ? findItem(player, itemRid) : player.userInfo.packData.find(({ id }: Body) => id === ItemId.RENAME_CARD)
   if (card?.id !== ItemId.RENAME_CARD) return refuse('改名需要一张改名卡')
-  const result = badWordsIn(userName, SENSITIVE_WORDS)
-  if (result) return { ...refuse('昵称含有敏感词，请修改', BAD_WORDS), result }
-  if (game.everybody.some((other) => other.userInfo.userName === userName)) return refuse('这个昵称已经有人用了', NAME_TAKEN)
   changeAmount(player, card, -1, game)
   updateUser(player, { userName }, game)
 }

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { settings } from '#common/settings'
 import { md5 } from '#platform/util/md5'
 import { answerAvatar } from '#server/avatars'
+import { isForeign } from '#server/callers'
 import { answerFilm } from '#server/films'
 import type { Game } from '#server/Game'
 import { settle } from '#server/handlers/shopHandler'
@@ -44,6 +45,10 @@ function page(title: string, ...paragraphs: string[]): Page {
 /** Bytes are sent as they are, everything else as JSON. undefined: refused; null: not found. */
 type Answer = (url: URL, game: Game, body: string) => unknown
 
+/** Line breaks, a terminal's commands and marks that reverse the writing: with them, a line could pass for the server's own. */
+const HIDDEN = /[\p{C}\p{Zl}\p{Zp}]+/gu
+const MAX_LOG_LENGTH = 10_000
+
 const pages: Record<string, Answer> = {
   'GET /agreement': (url) => ({ result: [agreements[url.searchParams.get('name') ?? ''] ?? agreements.userAgreement] }),
   'GET /service/getDamBoard': board,
@@ -52,7 +57,7 @@ const pages: Record<string, Answer> = {
   'GET /s1/paySucceed': takePayment,
   'GET /record': ({ searchParams }, { records }) => records.get(searchParams.get('name') ?? '')?.[Number(searchParams.get('id')) - 1] ?? null,
   'POST /serverApi/clientLog': (_url, game, body) => {
-    game.options.log(`client: ${body}`)
+    game.options.log(`client: ${body.replace(HIDDEN, ' ').slice(0, MAX_LOG_LENGTH)}`)
     return {}
   },
 }
@@ -82,9 +87,7 @@ function takePayment({ searchParams }: URL, game: Game): unknown {
   if (!key || searchParams.get('sign') !== md5(text + key)) return undefined
   if (searchParams.get('order_status') !== PAID) return { code: 0 }
   const [, buyID] = (searchParams.get('callback_info') ?? '').split('_')
-  const answer = settle(Number(buyID), game)
-  game.save()
-  return answer
+  return settle(Number(buyID), game)
 }
 
 const MAX_BODY_LENGTH = 1 << 20
@@ -94,6 +97,10 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
   const url = new URL(request.url ?? '/', 'http://local')
   const key = `${request.method} ${url.pathname}`
   response.setHeader('Access-Control-Allow-Origin', '*')
+  if (request.method !== 'GET' && isForeign(request)) {
+    response.writeHead(403).end()
+    return
+  }
   if (await answerFilm(url, request, response)) return
   if (answerAvatar(url, response) || answerCover(url, response)) return
   if (!Object.hasOwn(pages, key)) {

@@ -48,7 +48,7 @@ const isReached = ({ task }: Required<TrainingTaskProgress>, { id, condition }: 
 
 /** The next day's tasks begin; what was reached before and not taken comes by letter. */
 export function renewTasks(player: Player, game: Game): void {
-  const progress = progressOf(player, game, player.userInfo.lastLogoutTime)
+  const progress = progressOf(player, game, player.lastSeen)
   const left = rows('trainingCampTask').filter((row) => isReached(progress, row) && !progress.finishTask.includes(row.id ?? 0))
   postLeftOfDay(
     player,

@@ -37,7 +37,7 @@ export const audienceTV: Answers = {
   getVideoUrl(player, { videoId }, game) {
     const name = String(videoId)
     if (!game.records.get(name)) return refuse('录像已过期')
-    return { code: 0, url: `http://${game.hostOf(player)}:${game.ports.gate}/record?name=${encodeURIComponent(name)}` }
+    return { code: 0, url: `${game.webAddressOf(player)}/record?name=${encodeURIComponent(name)}` }
   },
 
   getRoomInfo(player, _request, game) {

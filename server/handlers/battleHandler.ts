@@ -24,10 +24,10 @@ const ONLY_ANSWERED = [
   'loadOut40',
 ]
 
-/** A battle connection has no login of its own. It belongs to a player who is connected to the lobby. */
+/** A battle connection has no login of its own. It belongs to a player whose client is connected to the lobby. */
 const connect: GuestAnswer = (peer, { userID }, game) => {
   const player = game.findPlayer(userID)
-  if (!player || !game.isOnline(player)) return refuse('请先登录')
+  if (!player || !game.isClientOf(player, peer.caller)) return refuse('请先登录')
   game.attach(peer, player)
 }
 
@@ -61,7 +61,7 @@ const answers = forGuests({
   /** A second connection of a phone that has changed its network takes over. */
   addNetworkTerminal(peer, request, game) {
     const player = game.findPlayer(request.userID)
-    if (player) game.push(player, 'MSG_NOTIFY_NETWORK_SWITCH', {}, 'battle')
+    if (player && game.isClientOf(player, peer.caller)) game.push(player, 'MSG_NOTIFY_NETWORK_SWITCH', {}, 'battle')
     return connect(peer, request, game)
   },
   entry: entering(inBattle((player, host) => host?.enter(player))),

@@ -11,8 +11,10 @@ export const connector = forGuests({
   entry(peer, { token, sdkType }, game) {
     const visitor = game.entrance.visitorOf(token)
     if (!visitor) return refuse('登录已失效，请重新登录', LOGIN_ERROR_CODE.ERROR)
-    const refusal = sealRefusal(game.accountOf(visitor.uid), game)
+    const known = game.accountOf(visitor.uid)
+    const refusal = sealRefusal(known, game)
     if (refusal) return refusal
+    const isNewcomer = !known || game.isNewcomer(known)
     const userInfo = game.signIn(peer, visitor)
     pushAllActivities(peer.player!, game)
     game.emit(peer.player!, { type: 'login', count: 1, sdkType })
@@ -20,6 +22,7 @@ export const connector = forGuests({
     announceSeason(peer.player!, game)
     announceBan(peer.player!, game)
     offerRejoin(peer.player!, game)
+    if (isNewcomer) game.addNewcomer(peer.player!)
     return { code: 0, userInfo }
   },
 })

@@ -14,7 +14,6 @@ export function unreadOf(player: Player): Record<string, { content: string; crea
 export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
   const unread = unreadOf(receiver)
   unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime }].slice(-MAX_UNREAD)
-  game.save()
 }
 
 /** The line appears for both players. */

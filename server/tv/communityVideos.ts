@@ -67,7 +67,7 @@ export function addBarrage(video: Video, { userID, userInfo }: Player, content: 
 
 /** The video's record for the client, with addresses that this player can reach. */
 export function recordOf({ barrages, ...video }: Video, viewer: Player, game: Game): Body {
-  const host = `http://${game.hostOf(viewer)}:${game.ports.gate}`
+  const host = game.webAddressOf(viewer)
   const addresses = { videoUrl: host + communityVideoPath(video.id), coverPhotoUrl: `${host}/cover?id=${video.id}` }
   return { ...video, ...addresses, comments: barrages.length, removeTimeLast: video.id }
 }

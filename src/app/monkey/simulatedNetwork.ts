@@ -67,7 +67,7 @@ class ServerSocket extends EventEmitter {
       if (this.readyState > this.OPEN) return
       this.readyState = this.OPEN
       this.deliver(() => clientEnd.open())
-      const peer = new Peer(endpoint, HOST, 'guest', this as unknown as WebSocket, game)
+      const peer = new Peer(endpoint, { host: HOST, isEncrypted: false, address: HOST }, this as unknown as WebSocket, game)
       this.on('close', () => game.detach(peer))
     })
   }

@@ -1,0 +1,89 @@
+/** Who opens a connection, and whether he may. */
+import { createHash, createHmac, randomBytes } from 'node:crypto'
+import type { IncomingMessage } from 'node:http'
+import { isIP } from 'node:net'
+import { DAY_SECONDS } from '#common/durations'
+import { isOwn } from '#server/ownNames'
+
+/** A browser's cookie: its account, which others may know, and a secret. Cookies from before have none. */
+export interface Guest {
+  account: string
+  secret?: string
+}
+
+export interface Caller {
+  /** The name under which he reaches this server. */
+  host: string
+  /** Whether he does so by HTTPS, which ends at a proxy. */
+  isEncrypted: boolean
+  /** With what a proxy has added, so that nobody behind it has the same. */
+  address: string
+  /** Only browsers have one, and not all of them. */
+  guest?: Guest
+}
+
+/** Browsers keep none for longer. */
+const COOKIE_DAYS = 400
+const GUEST = /^guest[0-9a-f]{16}$/
+const GUEST_COOKIE = /\bwispwoldGuest=(guest[0-9a-f]{16})(?:\.(\w+))?/g
+
+function hostOf(address: string | undefined): string | undefined {
+  const url = `http://${address}`
+  return address && URL.canParse(url) ? new URL(url).hostname : undefined
+}
+
+/**
+ * Whether a page of another site asks. What has no `Origin` isn't a page. The ports of page and server differ, so only their hosts are compared, and even
+ * the same name isn't enough: its owner can let it lead to this computer. He can't with an address, nor has he a certificate for a name that leads to us.
+ */
+export function isForeign({ headers }: IncomingMessage): boolean {
+  const { origin, host } = headers
+  if (!origin) return false
+  if (!URL.canParse(origin)) return true
+  const { protocol, hostname } = new URL(origin)
+  if (isOwn(hostname)) return false
+  const isCertain = protocol === 'https:' || isIP(hostname.replace(/[[\]]/g, '')) > 0
+  return !isCertain || ![host, headers['x-forwarded-host']].some((one) => hostOf(String(one)) === hostname)
+}
+
+/** null: he hasn't named the server, as each client does. */
+export function callerOf({ headers, socket }: IncomingMessage): Caller | null {
+  const host = hostOf(headers.host)
+  if (!host) return null
+  const { origin = '', cookie = '' } = headers
+  const isEncrypted = origin.startsWith('https:') || headers['x-forwarded-proto'] === 'https'
+  // A site may hold one from before beside the new one.
+  const guests = [...cookie.matchAll(GUEST_COOKIE)].map(([, account, secret]): Guest => ({ account, secret }))
+  const guest = guests.find(({ secret }) => secret) ?? guests[0]
+  return { host, isEncrypted, address: `${socket.remoteAddress} ${headers['x-forwarded-for']}`, guest }
+}
+
+/** Whether two connections come from the same client. */
+export function isSame(one: Caller, other: Caller): boolean {
+  const [secret, otherSecret] = [one, other].map(({ guest }) => guest?.secret)
+  return secret || otherSecret ? secret === otherSecret : one.address === other.address
+}
+
+// --- accounts of browsers, which name none: each browser is a player of its own
+
+export function isGuestAccount(uid: string): boolean {
+  return GUEST.test(uid)
+}
+
+/** What is kept of a secret. */
+export function digestOf(secret: string): string {
+  return createHash('sha256').update(secret).digest('hex')
+}
+
+const key = randomBytes(32)
+
+/** The same secret for all tabs that a browser opens at once. */
+export function newGuest(account = `guest${randomBytes(8).toString('hex')}`): Guest {
+  return { account, secret: createHmac('sha256', key).update(account).digest('hex').slice(0, 32) }
+}
+
+/** In a frame of another site, only such a cookie lasts; browsers take it only over HTTPS. */
+export function cookieFor({ guest, isEncrypted }: Caller): string {
+  const attributes = isEncrypted ? '; SameSite=None; Secure; Partitioned' : ''
+  return `Set-Cookie: wispwoldGuest=${guest?.account}.${guest?.secret}; Max-Age=${COOKIE_DAYS * DAY_SECONDS}; Path=/; HttpOnly${attributes}`
+}
