@@ -50,6 +50,8 @@ const DELIVERY: Partial<Record<PushName, Delivery>> = {
   BATTLE_AI_CRAZY_WOMAN: 'atReceipt',
   BATTLE_BRO_SCENE_ELEMENT_TRIGGER: 'atReceipt',
   BATTLE_NEW_PLAYER_RULE_HINT: 'atReceipt',
+  // Only the settlement reads it, which is played also when the frames before it are skipped.
+  BATTLE_ILLEGAL_BEHAVIOR: 'atReceipt',
   startBattleReset: 'atReceipt',
   BATTLE_SETTLEMENT: 'closesFrame',
 }
@@ -227,6 +229,7 @@ export class BattleServerMgr {
       handle(body)
       return
     }
+    if (name === 'BATTLE_SETTLEMENT') this.settlement.settlementReceived(body)
     this.sync.addBattleData(name, body, handle)
     if (delivery === 'closesFrame') this.sync.onFrameUpdate(body)
     else if (name === 'BATTLE_BRO_START_MOVE') this.moves.echoReceived(body)

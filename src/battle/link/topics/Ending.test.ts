@@ -6,6 +6,7 @@ import { settlementEntries } from '#battle/link/settlementQueue'
 import { ghostOf, humanOf, play, watchHud, watchNotification } from '#battle/link/testing'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -90,5 +91,26 @@ it('lets a new player out of a match that was called off, which has no screen to
   isNew.mockRestore()
   await battle.until(() => !battle.window)
   expect(exits).toMatchObject([{ teamResult: CALLED_OFF }])
+  await battle.leave()
+})
+
+it.for([
+  ['long after its end', 40],
+  ['at its end, before the server has closed the connection', 0],
+] as const)('a player who has looked elsewhere for the last eight minutes of a match, and returns %s, sees the results soon', async ([, framesAfter]) => {
+  const battle = await enterBattle({ quiet: true })
+  const { client, host } = battle
+  // A page in the background gets messages, but no frames.
+  client.ports.screen.show(false)
+  battle.stalled = true
+  host.advance(14_000)
+  host.abort()
+  host.advance(framesAfter)
+  await vi.waitFor(() => expect(GlobalValue.isInSettlement).toBe(true), 20_000)
+  client.ports.clock.spend(8 * 60_000)
+  client.ports.screen.show(true)
+  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate), 5000)
+  await battle.wait(3000)
+  expect(ModuleMgr.moduleIsOpen(UIDefine.Evaluate)).toBe(true)
   await battle.leave()
 })

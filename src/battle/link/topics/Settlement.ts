@@ -58,6 +58,10 @@ export class Settlement extends Topic {
     queueSettlement(body, this.model, this.link.scope)
   }
 
+  settlementReceived({ battleStatus }: IBattleSettlement): void {
+    if (battleStatus === BATTLE_STATUS.ENDED) this.link.sync.skipLongWait()
+  }
+
   $BATTLE_ILLEGAL_BEHAVIOR(): void {
     this.model.isIllegalBehavior = true
   }
