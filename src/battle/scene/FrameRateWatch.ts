@@ -8,6 +8,8 @@ import { CommConfig } from '#tables/readers/CommConfig'
 
 const REPORT_PERIOD_MS = 30_000
 const LOWEST_GOOD_RATE = 45
+/** No device is so slow that it draws nothing for so long. */
+const SHORTEST_ABSENCE_MS = 1000
 
 /** Tells the server the mean frame rate, and puts a device that can't keep up 60 frames down to 30. */
 export class FrameRateWatch {
@@ -15,16 +17,20 @@ export class FrameRateWatch {
   private sum = 0
   private samples = 0
   private slowSince: number | undefined
+  private checkedAt = 0
 
   checkFrameRate(dt: number): void {
     const rate = app.frameRate
+    const time = now()
+    const wasAway = time - this.checkedAt > SHORTEST_ABSENCE_MS
+    this.checkedAt = time
     this.report(dt, rate)
-    if (rate > LOWEST_GOOD_RATE || !LocalStorageMgr.instance.getFrameRateLocalStorage()) {
+    if (wasAway || rate > LOWEST_GOOD_RATE || !LocalStorageMgr.instance.getFrameRateLocalStorage()) {
       this.slowSince = undefined
       return
     }
-    this.slowSince ??= now()
-    if (now() - this.slowSince <= 1000 * CommConfig.inst.lowFrameRateDuration) return
+    this.slowSince ??= time
+    if (time - this.slowSince <= 1000 * CommConfig.inst.lowFrameRateDuration) return
     this.slowSince = undefined
     LocalStorageMgr.instance.setFrameRateLocalStorage(FrameRate.FRAME_30)
     Toasts.show('为了体验更流畅，已自动切换节能模式')

@@ -162,6 +162,24 @@ test('the map’s music goes on, also with pieces that have played before', asyn
   await battle.until(() => playMusic.mock.calls.length > 2, 60_000)
 })
 
+test('time away isn’t slow time, though the player leaves in a slow moment, and looks in for less than a second', async () => {
+  battle = await enterBattle({ quiet: true })
+  const stored = LocalStorageMgr.instance
+  stored.setFrameRateLocalStorage(FrameRate.FRAME_60)
+  const { screen, clock } = battle.client.ports
+  const usual = clock.frameMs
+  clock.frameMs = 25
+  await battle.wait(2000)
+  clock.frameMs = usual
+  for (let i = 0; i < 3; i++) {
+    screen.show(false)
+    clock.spend(9000)
+    screen.show(true)
+    await battle.wait(500)
+  }
+  expect([stored.getFrameRateLocalStorage(), app.frameRate]).toEqual([true, expect.closeTo(40, -0.5)])
+})
+
 test('a device that stays slow goes down to 30 frames; one good moment starts the count anew; the server hears the mean', async () => {
   battle = await enterBattle({ quiet: true })
   const stored = LocalStorageMgr.instance

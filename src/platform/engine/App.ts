@@ -55,7 +55,11 @@ export class App {
     view.update()
     startInput()
     ports.screen.onResize(() => this.resize())
-    ports.screen.onVisibility((shown) => life.emit(shown ? 'show' : 'hide'))
+    ports.screen.onVisibility((shown) => {
+      // A page in the background draws nothing, and that time isn't measured.
+      this.measureFrom(now())
+      life.emit(shown ? 'show' : 'hide')
+    })
     ports.clock.onFrame(() => this.displayFrame())
     ports.onError((file, line, message, error) => this.onScriptError?.(file, line, message, error))
     this.loadScene(firstScene)
@@ -260,9 +264,13 @@ export class App {
     const span = time - this.rateSince
     if (span < 1000) return
     this.measuredRate = (this.rateFrames * 1000) / span
+    this.measureFrom(time)
+    if (this.stats) current.draw?.showStats({ frameRate: this.measuredRate, frameTime: now() - time })
+  }
+
+  private measureFrom(time: number): void {
     this.rateFrames = 0
     this.rateSince = time
-    if (this.stats) current.draw?.showStats({ frameRate: this.measuredRate, frameTime: now() - time })
   }
 }
 
