@@ -17,7 +17,7 @@ import type { RowOwner } from '#modules/Friend/rows/FriendItemBase'
 import { RecommendItem } from '#modules/Friend/rows/RecommendItem'
 import { ZanItem } from '#modules/Friend/rows/ZanItem'
 import { CMD } from '#net/CMD'
-import { isAccepted } from '#net/reply'
+import { isAccepted, LOST, LOST_TEXT } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
@@ -164,6 +164,12 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     return isSameOpening() ? answer : undefined
   }
 
+  /** For lists of which the request handler gives only the code. */
+  private async load(request: Promise<number>): Promise<void> {
+    const code = await this.whileLoading(request)
+    if (code) Toasts.show(code === LOST ? LOST_TEXT : NOT_DONE)
+  }
+
   /** Shows a count at its tab. */
   private showCount(tab: FuiButton, label: string, count: number, text = String(count)): void {
     this.getChildRecursive(label).text = count > 0 ? text : ''
@@ -172,8 +178,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   // --- follows
 
-  private async loadFollow(): Promise<void> {
-    if (await this.whileLoading(FriendHandler.instance.getFollow())) Toasts.show(NOT_DONE)
+  private loadFollow(): Promise<void> {
+    return this.load(FriendHandler.instance.getFollow())
   }
 
   /** Only what is on the screen, and without the loading mark. */
@@ -285,8 +291,8 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
 
   // --- the black list and likes
 
-  private async loadBlack(): Promise<void> {
-    if (await this.whileLoading(FriendHandler.instance.getBlack())) Toasts.show(NOT_DONE)
+  private loadBlack(): Promise<void> {
+    return this.load(FriendHandler.instance.getBlack())
   }
 
   onBlackUpdate(): void {

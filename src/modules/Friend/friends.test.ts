@@ -240,6 +240,8 @@ test('another player is found by a name with tags, and unblocked', async () => {
 
   await tester.tap('btnBlack')
   await tester.tap('btnDel')
+  // The answer is lost; the list comes anew after the reconnect.
+  town.game.faults.add({ at: `${FRIEND}delBlack`, drop: true })
   await town.agree('确定要取消屏蔽[b]坏')
   await tester.reads('黑名单是空的')
   expect(await other.lobby(`${FRIEND}addFollow`, { fuserID: town.me.userID })).toMatchObject({ code: 0 })

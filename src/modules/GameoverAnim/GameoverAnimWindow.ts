@@ -110,6 +110,11 @@ export class GameoverAnimWindow extends ResultWindow {
     if (data?.followNum !== undefined) this.mvpCom?.updateFollow()
   }
 
+  /** After a reconnect: the answer to a tap on the button may have been lost. */
+  $FRIEND_FOLLOW_UPDATE(): void {
+    this.mvpCom?.updateFollow()
+  }
+
   /** Taps anywhere but on the card's content. */
   @Click()
   onTap({ initiator }: FuiEvent): void {

@@ -58,6 +58,11 @@ export class HuttingSettlementWindow extends ResultWindow {
     if (data?.followNum !== undefined) this.mvpCom.updateFollow()
   }
 
+  /** After a reconnect: the answer to a tap on the button may have been lost. */
+  $FRIEND_FOLLOW_UPDATE(): void {
+    this.mvpCom.updateFollow()
+  }
+
   @Click('backBtn')
   onBack(): void {
     if (this.isPlaying('t0')) return

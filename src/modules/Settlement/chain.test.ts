@@ -167,9 +167,10 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   // Bots can't be followed, so a resident takes the ghost's place.
   const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
   client.server.game.residents[0].userInfo.userID = best.userID
+  client.server.game.faults.add({ at: 'friend.friendHandler.addFollow', drop: true })
   await tester.tap('mvpCom/btnFollow')
-  await tester.reads('成功关注对方')
-  expect(tester.sees('mvpCom/btnFollow')).toBe(false)
+  await tester.reads('操作结果正在确认')
+  await tester.until(() => !tester.sees('mvpCom/btnFollow'))
   await tester.tap('mvpCom/avatarBox')
   await tester.until(() => tester.textOf('labName') === '提灯的阿婆')
   expect([tester.sees('btnCancel'), tester.sees('btnInvite')]).toEqual([true, false])

@@ -45,6 +45,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   PlayerHandler.instance.roleStory()
   PlayerHandler.instance.getAllEmail()
   void FriendHandler.instance.getFollow()
+  void FriendHandler.instance.getBlack()
   void FriendHandler.instance.getUnreadMsgNum()
   void ChatHandler.instance.getSmallCircleList()
 }
