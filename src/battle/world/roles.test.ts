@@ -151,6 +151,20 @@ describe('a figure', () => {
     expect(hero.soundComp.stepSoundId).toBe(0)
   })
 
+  it('is heard walking only as long as the battle goes on', async () => {
+    const hero = await enter()
+    await battle.place(SQUARE)
+    battle.steer(0)
+    battle.stalled = true
+    await battle.until(() => CombatApi.frameJam.value)
+    await battle.frames(2)
+    expect(hero.soundComp.stepAudio).toBeNull()
+    battle.stalled = false
+    await battle.until(() => !CombatApi.frameJam.value)
+    await battle.frames(2)
+    expect(hero.soundComp.stepAudio).not.toBeNull()
+  })
+
   it('of a ghost in a fury runs instead of walking, and stands when he does', async () => {
     const ghost = await enter({ as: 'ghost' })
     const { standAniId, runStatusAnid } = ghost.roleActionComp.ghostTypeData!

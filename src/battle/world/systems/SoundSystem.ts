@@ -82,7 +82,7 @@ const place: { source: CoreEntity | null; checkHidden: boolean } = { source: nul
 
 function playSteps(role: RoleEntity): void {
   const { soundComp: sounds, roleMoveComp: move, attributeComp: attributes, statusComp: statuses } = role
-  const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && !GlobalValue.isInSettlement
+  const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && !GlobalValue.isInSettlement && !CombatApi.frameJam.value
   place.source = role
   const isHeard = isWalking && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND) && canPlayMusic(place)
   place.source = null
