@@ -68,7 +68,9 @@ export class MailDetailWindow extends SocialDialog {
     selectPage(this, 'forever', !!mail.isForever)
     selectPage(this, 'bonus', this.attachments.length > 0)
     selectPage(this, 'received', isTaken(mail))
-    selectPage(this, 'btnC', isDeletable(mail) ? Action.delete : open)
+    // It has just been read, though the server may not have said so yet: the button mustn't change under the player's finger.
+    const state = Math.max(mail.state, MailState.read)
+    selectPage(this, 'btnC', isDeletable({ ...mail, state }) ? Action.delete : open)
   }
 
   @Click('btnReceive')

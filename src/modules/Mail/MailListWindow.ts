@@ -12,6 +12,7 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { queuePopup } from '#widgets/features/queuePopup'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
+import { SteadyList } from '#widgets/features/social/SteadyList'
 import { selectPage } from '#widgets/selectPage'
 
 export interface MailParams {
@@ -31,12 +32,14 @@ export class MailListWindow extends SocialDialog {
   private btnDeleteReceived!: FuiButton
 
   private mails: MailInfo[] = []
+  declare private steady: SteadyList
 
   protected override initComponents(): void {
     this.registerComponent('MailListItem', MailListItem)
   }
 
   protected override initEvent(): void {
+    this.steady = new SteadyList(this.mailList)
     this.mailList.itemRenderer = (index, row: MailListItem) => row.setData(this.mails[index])
     this.mailList.onItemClick((row) => this.openMail(this.mails[this.mailList.getChildIndex(row)]))
   }
@@ -51,6 +54,10 @@ export class MailListWindow extends SocialDialog {
   }
 
   $MAIL_DATA_UPDATE(): void {
+    this.steady.fill(() => this.showMails())
+  }
+
+  private showMails(): void {
     const { btnReceiveAll, btnDeleteReceived } = this
     this.mails = [...MVCMgr.mailProxy.allMail].sort((a, b) => a.state - b.state || b.sendTime - a.sendTime)
     this.mailList.numItems = this.mails.length

@@ -52,6 +52,21 @@ test('claiming all mails stops when the server refuses one; claimed mails are de
   expect(states()).toEqual([1])
 })
 
+test('a tap opens the letter on which the finger came down, though a new one has come; a letter without attachment can be deleted at once', async () => {
+  const { tester, client } = town
+  send({ title: '先来的信', content: '先来的话' })
+  await tester.tap('btnMail')
+  const { x, y } = await town.placeOf('先来的信')
+  const finger = client.ports.input.press(x, y)
+  send({ title: '后来的信', content: '后来的话' })
+  await tester.wait(300)
+  town.game.faults.add({ at: 'WispwoldArea.playerHandler.readEmail', delay: 3000 })
+  client.ports.input.release(finger)
+  await tester.reads('先来的话')
+  expect([tester.sees('btnReceive'), tester.sees('btnDelete')]).toEqual([false, true])
+  await tester.reads('后来的信')
+})
+
 test('a push opens a mail; its text is shown without markup, even a very long one', async () => {
   const { tester } = town
   const { rid } = send({ title: HOSTILE, content: `[b]一<br/>二</br>三<br>${'长'.repeat(10_000)}` })
