@@ -6,12 +6,14 @@ interface Work {
   what: string
   steps: Iterator<void>
   onError?: () => void
+  /** Nobody needs it yet. */
+  isAhead?: boolean
 }
 
 /** What the server does unasked. An error is logged and ends only what it has happened in, never the process. */
 export class Background {
   private readonly timers = new Set<NodeJS.Timeout>()
-  private readonly works: Work[] = []
+  private works: Work[] = []
   private slice: NodeJS.Timeout | undefined
 
   /** `isStepped`: no time passes by itself, as in tests. */
@@ -20,15 +22,13 @@ export class Background {
     private readonly log: (line: string) => void,
   ) {}
 
-  /** `what` stands before the error in the log. `onError` cleans up, and is guarded, too. Returns whether all went well. */
-  guard(what: string, act: () => void, onError?: () => void): boolean {
+  /** `what` stands before the error in the log. `onError` cleans up, and is guarded, too. */
+  guard(what: string, act: () => void, onError?: () => void): void {
     try {
       act()
-      return true
     } catch (error) {
       this.log(`${what}: ${error instanceof Error ? error.stack : error}`)
       if (onError) this.guard(what, onError)
-      return false
     }
   }
 
@@ -45,22 +45,28 @@ export class Background {
 
   /** Long work, a little at a time beside the matches. When stepped, it is done at once. */
   inSlices(what: string, steps: Iterator<void>, onError?: () => void): void {
-    this.works.push({ what, steps, onError })
-    if (this.isStepped) this.finish()
-    else this.slice ??= setTimeout(() => this.workOn(), 0)
+    const work = { what, steps, onError }
+    if (this.isStepped) while (this.goesOn(work));
+    else this.add(work)
   }
 
-  /** Ends the timers, and does what is left of the long work. */
+  /** The same for what somebody may need later, and would do himself then. When stepped, it is left to him. */
+  ahead(what: string, steps: Iterator<void>): void {
+    if (!this.isStepped) this.add({ what, steps, isAhead: true })
+  }
+
+  /** Does what is left of the long work, and ends the timers. */
   close(): void {
+    this.works = this.works.filter(({ isAhead }) => !isAhead)
+    while (this.works.length > 0) this.step()
+    clearTimeout(this.slice)
     for (const timer of this.timers) clearInterval(timer)
     this.timers.clear()
-    this.finish()
   }
 
-  private finish(): void {
-    clearTimeout(this.slice)
-    this.slice = undefined
-    while (this.works.length > 0) this.step()
+  private add(work: Work): void {
+    this.works.push(work)
+    this.slice ??= setTimeout(() => this.workOn())
   }
 
   private workOn(): void {
@@ -69,12 +75,19 @@ export class Background {
     this.slice = this.works.length > 0 ? setTimeout(() => this.workOn(), PAUSE_MS) : undefined
   }
 
-  /** One step of the work that waits longest. What it has begun itself is done after it. */
+  /** One step of the work that waits longest, and first of what is needed. */
   private step(): void {
-    const [work] = this.works
-    const { what, steps, onError } = work
-    let isDone = true
-    this.guard(what, () => (isDone = !!steps.next().done), onError)
-    if (isDone) this.works.splice(this.works.indexOf(work), 1)
+    const work = this.works.find(({ isAhead }) => !isAhead) ?? this.works[0]
+    if (!this.goesOn(work)) this.works = this.works.filter((other) => other !== work)
+  }
+
+  /** Does one step, and tells whether there are more. */
+  private goesOn({ what, steps, onError }: Work): boolean {
+    let isDone: boolean | undefined = true
+    const act = () => {
+      isDone = steps.next().done
+    }
+    this.guard(what, act, onError)
+    return !isDone
   }
 }

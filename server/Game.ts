@@ -29,7 +29,7 @@ import { Player } from '#server/Player'
 import { postKept } from '#server/PlayerActivity'
 import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
-import { promiseSample } from '#server/records/pastBattles'
+import { preparePast, promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { makeResidents, Resident } from '#server/residents'
 import { restoreCounts } from '#server/social/ties'
@@ -98,6 +98,7 @@ export class Game {
     this.matchmaker = new Matchmaker(this)
     this.records = new Records(wire, this)
     promiseSample(this)
+    preparePast(this)
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this.addFeatureFields(resident)
     this.store = options.file ? new PlayerStore(options.file, options.log) : null
@@ -361,11 +362,7 @@ export class Game {
     return reply ?? { code: 0 }
   }
 
-  /** Nothing is left to do here: players know by themselves whether they have changed. */
-  save(): void {}
-
   close(): void {
-    this.matchmaker.close()
     this.background.close()
     this.store?.close(this.players.filter((player) => !this.isNewcomer(player)))
   }

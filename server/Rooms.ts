@@ -114,6 +114,6 @@ export class Rooms {
     const room = this.of(player)
     if (!room || this.game.battles.has(player)) return
     this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
-    this.game.matchmaker.showMatchingAgain(room, player)
+    this.game.matchmaker.showMatchingAgain(player)
   }
 }

@@ -1,5 +1,4 @@
 /** The ways back into a battle and out of it. A battle is a match with its host, or whatever a test scripts. */
-import { RoomState } from '#common/define/Enums'
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
@@ -45,8 +44,7 @@ export const selectReconnect: Answer = (player, { isReconnect }, game) => {
 /** Whoever gives up his match also leaves the room. His client gets no push about that, because it would report it as an error. */
 export function leaveBattle(player: Player, game: Game): void {
   const host = battleHostOf(player, game)
-  if (host?.keepsRoomOf(player)) game.rooms.of(player)?.setStatus(player, RoomState.noReady)
-  else game.rooms.leave(player)
+  if (!host?.keepsRoomOf(player)) game.rooms.leave(player)
   if (host) host.leave(player)
   else {
     game.battles.delete(player)

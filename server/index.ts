@@ -56,7 +56,6 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
   } catch (error) {
     await Promise.all(servers.map(stop))
     // The players aren't written: the server that has the port may keep them in the same file.
-    game.matchmaker.close()
     game.background.close()
     throw error
   }

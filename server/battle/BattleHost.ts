@@ -32,20 +32,27 @@ const MAX_FRAMES_BEHIND = framesOf(30_000)
 /** Loading screens recognise computer players by this, and make up their progress. */
 const BOT_ID = /AI/
 
+/** How far an attendee's client is. */
+enum Client {
+  Awaited,
+  Loading,
+  Loaded,
+  /** Has shown the opening. */
+  Ready,
+  /** Gets the match's pushes. */
+  Following,
+}
+
 /** A person on a seat, or a commentator. */
 interface Attendee {
   player: Player
   seat?: Seat
-  hasEntered?: boolean
-  isLoaded?: boolean
-  hasSeenOpening?: boolean
-  /** Gets the match's pushes. */
-  isListening?: boolean
+  client: Client
   /** Gets his own settlement in place of the next frame push. */
   isLeaving?: boolean
-  /** He has left by himself. */
-  hasLeft?: boolean
-  /** The frame that his settlement closes, when the match has been played on since. */
+  /** He has declined to return to the match. */
+  hasDeclined?: boolean
+  /** The frame that his settlement closes, while the match is played on without persons. */
   lastFrameId?: number
   /** The match is over, and he gets these as soon as he is back. */
   results?: IBattleSettlement
@@ -60,8 +67,10 @@ export class BattleHost {
   /** When tick 0 was, on the game's clock. */
   private origin: number
   private delayedCalls: { tick: number; run(): void }[] = []
-  private timer: NodeJS.Timeout | undefined
+  private stopClock = () => {}
   private isClosed = false
+  /** All persons have left or are out, and the rest is played in the background. */
+  private isDeserted = false
 
   constructor(
     private readonly game: Game,
@@ -70,6 +79,10 @@ export class BattleHost {
   ) {
     this.origin = game.now()
     this.settlement = new Settlement(match, game)
+  }
+
+  private get name(): string {
+    return `battle ${this.match.plan.battleID}`
   }
 
   get battleData(): Body {
@@ -92,18 +105,27 @@ export class BattleHost {
   }
 
   open(): void {
-    const game = this.game
-    for (const room of this.rooms) room.change({ roomStartGameTime: game.now(), videoID: this.match.plan.battleID })
-    for (const seat of this.match.seats.filter(({ isBot }) => !isBot)) this.invite({ player: game.findPlayer(seat.userID)!, seat })
-    for (const { userID } of this.rooms.flatMap((room) => room.info.commentatorArr ?? [])) {
-      const player = game.findPlayer(userID)
-      if (player && game.isOnline(player)) this.invite({ player })
-    }
+    this.run()
     this.after(WAITS_MS.loading, () => {
       this.beginOpeningPass()
       this.startIfReady()
     })
-    this.run()
+    try {
+      this.inviteAll()
+    } catch (error) {
+      this.breakOff()
+      throw error
+    }
+  }
+
+  private inviteAll(): void {
+    const { game, match, rooms } = this
+    for (const room of rooms) room.change({ roomStartGameTime: game.now(), videoID: match.plan.battleID })
+    for (const seat of match.seats.filter(({ isBot }) => !isBot)) this.invite(game.findPlayer(seat.userID)!, seat)
+    for (const { userID } of rooms.flatMap((room) => room.info.commentatorArr ?? [])) {
+      const player = game.findPlayer(userID)
+      if (player && game.isOnline(player)) this.invite(player)
+    }
   }
 
   /** Also once more, for a player who has missed the results. */
@@ -112,14 +134,19 @@ export class BattleHost {
     // The time since it was closed has no frames, or the player would have less time to return.
     this.origin = this.game.now() - this.ticks * FRAME_MS
     this.game.matchmaker.hosts.add(this)
-    clearInterval(this.timer)
-    if (this.game.options.battles !== 'stepped') this.timer = setInterval(() => this.catchUp(), POLL_MS).unref()
+    this.stopClock()
+    this.stopClock = this.game.background.every(
+      POLL_MS,
+      this.name,
+      () => this.catchUp(),
+      () => this.breakOff(),
+    )
   }
 
-  close(): void {
-    clearInterval(this.timer)
+  private close(): void {
+    this.stopClock()
     this.isClosed = true
-    this.game.matchmaker.onHostClosed(this)
+    this.game.matchmaker.hosts.delete(this)
   }
 
   // --- the clock
@@ -128,11 +155,11 @@ export class BattleHost {
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++
-      if (this.match.status === BATTLE_STATUS.RUNNING) this.step()
+      if (this.match.status === BATTLE_STATUS.RUNNING && !this.isDeserted) this.step()
       const due = this.delayedCalls.filter(({ tick }) => tick <= this.ticks)
       if (due.length > 0) this.delayedCalls = this.delayedCalls.filter((call) => !due.includes(call))
       for (const { run } of due) run()
-      if (this.attendees.size === 0 && this.delayedCalls.length === 0) this.close()
+      if (this.match.outcome && this.attendees.size === 0 && this.delayedCalls.length === 0) this.close()
     }
   }
 
@@ -149,17 +176,18 @@ export class BattleHost {
       this.origin = this.game.now() - this.ticks * FRAME_MS
       late = 0
     }
-    try {
-      this.advance(Math.min(MAX_FRAMES_AT_ONCE, late))
-    } catch (error) {
-      // An error in one match must not stop the server and the other matches.
-      this.game.options.log(`battle ${this.match.plan.battleID}: ${error instanceof Error ? error.stack : error}`)
-      for (const room of this.rooms) this.returnRoom(room)
-      for (const attendee of this.attendees.values()) {
-        this.release(attendee)
-        this.game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
-      }
-      this.close()
+    this.advance(Math.min(MAX_FRAMES_AT_ONCE, late))
+  }
+
+  /** After an error in this match. Its rooms can play again. */
+  private breakOff(): void {
+    this.close()
+    this.match.abort()
+    this.giveRecordUp()
+    for (const room of this.rooms) this.returnRoom(room)
+    for (const attendee of this.attendees.values()) {
+      this.release(attendee)
+      this.game.kick(attendee.player, KICK_TYPE.NO_BATTLE_OBJ, 'battle')
     }
   }
 
@@ -172,22 +200,21 @@ export class BattleHost {
     const { frameId, mode, outcome } = this.match
     const dismissed = this.persons.filter(({ seat }) => mode.dismissed.includes(seat!))
     mode.dismissed.length = 0
-    const isDeserted = dismissed.length === this.persons.length
-    for (const attendee of dismissed) attendee.isLeaving = !isDeserted
+    this.isDeserted = !outcome && dismissed.length === this.persons.length
+    for (const attendee of dismissed) attendee.isLeaving = !this.isDeserted
     this.sendPushes()
     if (outcome) this.finish()
-    else if (isDeserted) {
-      // The last persons get their results when the rest has been played, so that these are final and the record can be watched.
-      for (const attendee of dismissed) Object.assign(attendee, { isListening: false, lastFrameId: frameId + 1 })
-      this.playToEnd()
-    }
+    if (!this.isDeserted) return
+    // Whoever is still here gets his results when the rest has been played, so that these are final and the record can be watched.
+    for (const attendee of this.attendees.values()) attendee.lastFrameId = frameId + 1
+    this.game.background.inSlices(this.name, this.playToEnd(), () => this.breakOff())
   }
 
   // --- entering
 
   /** The client gets everything that it has to load. One that comes back while others are still awaited enters again. */
   enter(player: Player): void {
-    this.attendees.get(player)!.hasEntered = true
+    this.reach(player, Client.Loading)
     this.send(player, 'prepareStartBattle', this.battleDataFor(player))
     if (this.match.status >= BATTLE_STATUS.WAIT_USER_REQUEST_START) this.send(player, 'allLoadOk')
     this.rejoin(player)
@@ -195,8 +222,7 @@ export class BattleHost {
 
   /** Returns what the client has to load. A new connection gets no pushes of the match until it has asked for a snapshot. */
   rejoin(player: Player): Body {
-    const attendee = this.attendees.get(player)!
-    Object.assign(attendee, { isLoaded: false, isListening: false })
+    this.loseLine(this.attendees.get(player)!)
     for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
     this.startIfReady()
     return this.battleDataFor(player)
@@ -207,12 +233,12 @@ export class BattleHost {
   }
 
   onLoaded(player: Player): void {
-    this.attendees.get(player)!.isLoaded = true
+    this.reach(player, Client.Loaded)
     this.startIfReady()
   }
 
   onOpeningSeen(player: Player): void {
-    this.attendees.get(player)!.hasSeenOpening = true
+    this.reach(player, Client.Ready)
     this.startIfReady()
   }
 
@@ -221,27 +247,36 @@ export class BattleHost {
     const attendee = this.attendees.get(player)!
     this.sendPushes()
     if (attendee.seat) this.match.takeOver.onReconnect(attendee.seat)
-    attendee.isListening = attendee.hasEntered = true
+    this.reach(player, Client.Following)
     const battleData = this.battleDataFor(player)
-    this.onLoaded(player)
+    this.startIfReady()
     if (attendee.results) this.sendResults(attendee, attendee.results)
     return battleData
   }
 
   onDisconnect(player: Player): void {
     const attendee = this.attendees.get(player)!
-    attendee.isLoaded = attendee.isListening = false
+    this.loseLine(attendee)
     if (attendee.seat) this.match.takeOver.onDisconnect(attendee.seat)
+  }
+
+  private reach(player: Player, step: Client): void {
+    const attendee = this.attendees.get(player)!
+    attendee.client = Math.max(attendee.client, step)
+  }
+
+  /** He has to load the match again. */
+  private loseLine(attendee: Attendee): void {
+    attendee.client = Math.min(attendee.client, Client.Loading)
   }
 
   private get persons(): Attendee[] {
     return [...this.attendees.values()].filter(({ seat, results }) => seat && !results)
   }
 
-  private invite(attendee: Attendee): void {
+  private invite(player: Player, seat?: Seat): void {
     const game = this.game
-    const { player, seat } = attendee
-    this.attendees.set(player, attendee)
+    this.attendees.set(player, { player, seat, client: Client.Awaited })
     game.battles.set(player, this)
     updateUser(player, { isInBattle: true }, game)
     if (seat) game.push(player, 'initUsersInfo', this.loadData)
@@ -251,9 +286,9 @@ export class BattleHost {
 
   private startIfReady(): void {
     const { match, persons } = this
-    if (match.status === BATTLE_STATUS.WAIT_USER_LOGIN && persons.every(({ hasEntered }) => hasEntered)) match.status = BATTLE_STATUS.LOADING
-    if (persons.every(({ isLoaded }) => isLoaded)) this.beginOpeningPass()
-    if (persons.every(({ isLoaded, hasSeenOpening }) => !isLoaded || hasSeenOpening)) this.start()
+    if (match.status === BATTLE_STATUS.WAIT_USER_LOGIN && persons.every(({ client }) => client > Client.Awaited)) match.status = BATTLE_STATUS.LOADING
+    if (persons.every(({ client }) => client >= Client.Loaded)) this.beginOpeningPass()
+    if (persons.every(({ client }) => client !== Client.Loaded)) this.start()
   }
 
   private beginOpeningPass(): void {
@@ -273,8 +308,9 @@ export class BattleHost {
     if (!isPractice(match.plan.battleType)) this.recorder = new Recorder(match, game.records)
     const { startTime, endTime, voiceID } = match.snapshot()
     for (const attendee of this.attendees.values()) {
-      attendee.isListening = attendee.isLoaded
-      if (attendee.seat && attendee.isLoaded) match.takeOver.onReconnect(attendee.seat)
+      const isHere = attendee.client >= Client.Loaded
+      if (isHere) attendee.client = Client.Following
+      if (attendee.seat && isHere) match.takeOver.onReconnect(attendee.seat)
       else if (attendee.seat) match.takeOver.onDisconnect(attendee.seat)
       this.send(attendee.player, 'startBattle', { startTime, endTime, voiceID })
     }
@@ -301,12 +337,28 @@ export class BattleHost {
   }
 
   private deliver({ name, body, to }: Push): void {
-    if (!to || to.includes(RECORD.userID)) this.recorder?.add(name, body)
+    if (!to || to.includes(RECORD.userID)) this.record((recorder) => recorder.add(name, body))
     for (const attendee of this.attendees.values()) {
-      const { player, isListening, isLeaving } = attendee
+      const { player, client, isLeaving, lastFrameId } = attendee
       if (isLeaving && name === 'BATTLE_BRO_FRAME') this.sendSettlement(attendee)
-      else if (isListening && (!to || to.includes(player.userID))) this.send(player, name, body)
+      else if (client === Client.Following && !lastFrameId && (!to || to.includes(player.userID))) this.send(player, name, body)
     }
+  }
+
+  /** A match whose record can't be written goes on without. */
+  private record(write: (recorder: Recorder) => void): void {
+    const { recorder } = this
+    if (!recorder) return
+    this.game.background.guard(
+      `${this.name}, record`,
+      () => write(recorder),
+      () => this.giveRecordUp(),
+    )
+  }
+
+  private giveRecordUp(): void {
+    this.recorder?.giveUp()
+    this.recorder = undefined
   }
 
   private send(player: Player, name: string, body?: Body): void {
@@ -356,7 +408,7 @@ export class BattleHost {
       this.sendHome(attendee)
       return
     }
-    attendee.hasLeft = true
+    attendee.hasDeclined = !this.game.isOnline(player, 'battle')
     if (seat && seat.overTime !== null && !isPractice(match.plan.battleType)) {
       match.mode.dismissed.push(seat)
       return
@@ -377,35 +429,30 @@ export class BattleHost {
   /** Ends the match without a result. */
   abort(): void {
     this.match.abort()
-    this.finish()
+    if (!this.isDeserted) this.finish()
   }
 
-  /** Plays the rest of a match that all persons have left at once, so that its record is complete. */
-  private playToEnd(): void {
-    while (this.recorder && !this.match.outcome) {
-      this.match.step()
-      this.sendPushes()
-    }
-    if (!this.match.outcome) this.match.abort()
+  /** Practice ends with its player. */
+  private *playToEnd(): Generator<void> {
+    if (isPractice(this.match.plan.battleType)) this.match.abort()
+    yield* this.match.playOn((push) => this.deliver(push))
     this.finish()
   }
 
   private finish(): void {
-    this.recorder?.finish(this.settlement.record())
+    this.record((recorder) => recorder.finish(this.settlement.record()))
     this.settlement.settleWaiting()
     this.settlement.noteResidentsRescues()
     this.settlement.log()
-    this.game.save()
     for (const room of this.rooms) this.returnRoom(room)
     for (const attendee of this.attendees.values()) if (!attendee.results) this.sendSettlement(attendee)
-    this.game.matchmaker.closeRefusals()
   }
 
   private sendSettlement(attendee: Attendee): void {
     const { player, seat } = attendee
     const record = seat ? this.settlement.settle(player, seat) : this.settlement.record()
     if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
-    const seesMatch = (attendee.isListening || attendee.lastFrameId) && this.game.isOnline(player, 'battle')
+    const seesMatch = attendee.client === Client.Following && this.game.isOnline(player, 'battle')
     if (seesMatch || !this.canReturn(attendee)) this.sendResults(attendee, record)
     else this.keepResults(attendee, record)
   }
@@ -422,7 +469,7 @@ export class BattleHost {
     this.send(player, 'BATTLE_SETTLEMENT', record)
     // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it, or just have declined.
     if (!this.game.isOnline(player, 'battle')) this.game.push(player, 'BATTLE_OVER')
-    if (!this.game.isOnline(player, 'battle') && attendee.hasLeft) this.game.rooms.show(player)
+    if (!this.game.isOnline(player, 'battle') && (attendee.hasDeclined || !attendee.seat)) this.game.rooms.show(player)
     // Without the settlement's screens only this reason makes the client leave.
     if (this.hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
     else this.kickAfter(WAITS_MS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
@@ -433,14 +480,15 @@ export class BattleHost {
     return rows('instance').find((row) => row.mode === mode && row.type === battleType)?.misc?.showSettlement === undefined
   }
 
-  private canReturn({ seat, hasEntered, hasLeft }: Attendee): boolean {
-    return !!seat && !!hasEntered && !hasLeft && this.match.startTime > 0 && this.hasScreens
+  private canReturn({ seat, client, hasDeclined }: Attendee): boolean {
+    return !!seat && client > Client.Awaited && !hasDeclined && this.match.startTime > 0 && this.hasScreens
   }
 
   /** The player is cut off, or his client still loads. For a while he stays in the battle, so that his way back into it brings the results. */
   private keepResults(attendee: Attendee, results: IBattleSettlement): void {
     const { player } = attendee
-    Object.assign(attendee, { results, isListening: false, isLeaving: false })
+    Object.assign(attendee, { results, isLeaving: false })
+    this.loseLine(attendee)
     this.attendees.set(player, attendee)
     this.game.battles.set(player, this)
     updateUser(player, { isInBattle: true }, this.game)
@@ -470,6 +518,9 @@ export class BattleHost {
   /** `onLost` is called if the player's line turns out to be dead. */
   private release({ player }: Attendee, onLost = () => {}): void {
     const { game } = this
+    // Whoever goes ahead to his room isn't ready for its next match.
+    const ownRoom = this.rooms.find((room) => room.members.has(player))
+    if (!this.match.outcome) ownRoom?.setStatus(player, RoomState.noReady)
     this.attendees.delete(player)
     game.battles.delete(player)
     player.userInfo.isInBattle = false
@@ -477,7 +528,6 @@ export class BattleHost {
     // A room whose members have all gone ahead to it needn't wait for those of other rooms.
     const isOver = (room: Room) => ![...room.members.keys()].some((member) => this.attendees.has(member))
     for (const room of this.rooms) if (this.outlastsMatch(room) && isOver(room)) this.returnRoom(room)
-    game.save()
     // At last, because `onLost` may bring him back at once.
     game.pushOrElse(player, 'sendObjectUpdate', { isInBattle: false }, onLost)
   }

@@ -190,6 +190,15 @@ export class Match {
     }
   }
 
+  /** Plays to the end, a frame at a time. `take` gets the pushes. */
+  *playOn(take: (push: Push) => void = () => {}): Generator<void> {
+    while (!this.outcome) {
+      this.step()
+      for (const push of this.takePushes()) take(push)
+      yield
+    }
+  }
+
   abort(): void {
     this.end({ teamResult: { [RoleType.HUMAN]: BattleResult.CALLED_OFF, [RoleType.GHOST]: BattleResult.CALLED_OFF }, winners: [] })
   }
@@ -270,9 +279,6 @@ function newSeat(plan: SeatPlan): Seat {
 export function playUnrecorded(plan: MatchPlan, startTime: number): Match {
   const match = new Match(plan)
   match.start(startTime)
-  while (!match.outcome) {
-    match.step()
-    match.takePushes()
-  }
+  for (const _ of match.playOn());
   return match
 }

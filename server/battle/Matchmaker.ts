@@ -9,7 +9,7 @@ import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { isPlayable } from '#server/battle/modes/index'
 import type { BattleKind, Camp, Entrant } from '#server/battle/seating'
-import { battleCardOf, campsOf, dressed, isTeamBattle, planOf } from '#server/battle/seating'
+import { battleCardOf, campsOf, dressed, isPractice, isTeamBattle, planOf } from '#server/battle/seating'
 import { NOVICE } from '#server/battle/tuning'
 import { findItem, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
@@ -20,7 +20,7 @@ import { Resident } from '#server/residents'
 
 /** How long other rooms can join a room's match. */
 export const JOIN_TIME_MS = 3000
-const POLL_MS = 20
+const POLL_MS = 50
 /** Codes of a refused cancel. */
 const TOO_LATE = 1
 const NOT_MATCHING = 3
@@ -33,18 +33,16 @@ interface Ticket {
   dueTime: number
 }
 
-/** Joins waiting rooms into matches, and keeps the matches that run. */
+/** Joins waiting rooms into matches, and keeps the matches that run. While too many run, the rooms wait on. */
 export class Matchmaker {
   readonly hosts = new Set<BattleHost>()
   private waiting: Ticket[] = []
-  /** Players who were refused because too many matches were running. They see a popup without buttons until another match can start. */
-  private readonly refused = new Set<Player>()
-  private timer: NodeJS.Timeout | undefined
   /** Ids also name records, which combat logs remember over a restart. */
   private lastID: number
 
   constructor(private readonly game: Game) {
     this.lastID = game.seconds
+    game.background.every(POLL_MS, 'matching', () => this.startDue(game.now()))
   }
 
   isWaiting(room: Room): boolean {
@@ -53,7 +51,13 @@ export class Matchmaker {
 
   /** Whether the player will take part in a match that is being made. He stays in his room until it is ready or cancelled. */
   isSeeking(player: Player): boolean {
-    return this.waiting.some(({ room, members }) => room.members.has(player) && members.includes(player.userID))
+    return !!this.ticketOf(player)
+  }
+
+  /** Whether he has to wait longer than he was told, because too many matches run. */
+  isOverdue(player: Player): boolean {
+    const { dueTime = Number.POSITIVE_INFINITY } = this.ticketOf(player) ?? {}
+    return dueTime < this.game.now()
   }
 
   /** The owner's request. */
@@ -67,9 +71,7 @@ export class Matchmaker {
     const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined
     if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')
     if (taskId && userArr.length > 1) return refuse('试炼只能一个人参加')
-    if (this.isFull()) return this.refuseWhileFull(players)
     const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId }
-    const playsAlone = mode === GameModeID.customRoom || (kind.battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(kind.battleType))
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + JOIN_TIME_MS }
     if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
     for (const one of players) {
@@ -77,32 +79,30 @@ export class Matchmaker {
       if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
       this.showMatching(ticket, one)
     }
-    if (playsAlone) this.start(ticket, [])
-    else this.addWaiting(ticket)
+    if (isPractice(kind.battleType) || (playsAlone(kind) && !this.isFull())) this.start(ticket)
+    else this.waiting.push(ticket)
     return undefined
   }
 
   /** Shows the matching again to a client that was reconnected, which has closed that screen. */
-  showMatchingAgain(room: Room, player: Player): void {
-    const ticket = this.waiting.find((one) => one.room === room)
-    if (ticket?.members.includes(player.userID)) this.showMatching(ticket, player)
+  showMatchingAgain(player: Player): void {
+    const ticket = this.ticketOf(player)
+    if (ticket) this.showMatching(ticket, player)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {
     if (!this.isWaiting(room)) return this.game.battles.has(player) ? refuse('对局已经开始', TOO_LATE) : refuse('房间不在匹配中', NOT_MATCHING)
     this.waiting = this.waiting.filter((ticket) => ticket.room !== room)
-    for (const one of this.playersOf(room.info.userArr)) this.game.push(one, 'cancelMatch')
-    this.closeRefusals()
+    this.showCancelled(room)
     return undefined
   }
 
   /** Starts the matches of the rooms whose wait is over. With stepped battles nothing else does: a test calls it without a time. */
   startDue(now = Number.POSITIVE_INFINITY): void {
-    while (this.waiting[0]?.dueTime <= now) {
-      const [first, ...others] = this.waiting
-      this.waiting = others
-      const isAlike = ({ kind }: Ticket) => kind.mode === first.kind.mode && kind.battleType === first.kind.battleType
-      this.start(first, others.filter(isAlike))
+    while (!this.isFull()) {
+      const first = this.waiting.find(({ dueTime }) => dueTime <= now)
+      if (!first) return
+      this.start(first)
     }
   }
 
@@ -129,68 +129,46 @@ export class Matchmaker {
     }
   }
 
-  onHostClosed(host: BattleHost): void {
-    this.hosts.delete(host)
-    this.closeRefusals()
-  }
-
-  close(): void {
-    clearInterval(this.timer)
-    for (const host of this.hosts) host.close()
-  }
-
   private showMatching({ dueTime }: Ticket, player: Player): void {
     const endMatchTime = Math.floor(dueTime / 1000)
     this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - JOIN_TIME_MS / 1000, endMatchTime })
   }
 
-  /** To be called when another match can start. */
-  closeRefusals(): void {
-    if (this.isFull()) return
-    for (const player of this.refused) this.game.push(player, 'MSG_CANCEL_MATCH_WAIT')
-    this.refused.clear()
+  private showCancelled(room: Room): void {
+    for (const one of this.playersOf(room.at('Game'))) this.game.push(one, 'cancelMatch')
   }
 
-  /** Matches that are over only wait for players who have missed the results. */
+  /** Practice costs little, and matches that are over only wait for players who have missed the results. */
   private isFull(): boolean {
-    const running = [...this.hosts].filter(({ match }) => !match.outcome)
-    return running.length + this.waiting.length >= this.game.options.maxMatches
+    const running = [...this.hosts].filter(({ match }) => !match.outcome && !isPractice(match.plan.battleType))
+    return running.length >= this.game.options.maxMatches
   }
 
-  private refuseWhileFull(players: Player[]): undefined {
-    for (const player of players) {
-      this.refused.add(player)
-      this.game.push(player, 'MSG_MATCH_WAIT')
+  private ticketOf(player: Player): Ticket | undefined {
+    return this.waiting.find(({ room, members }) => room.members.has(player) && members.includes(player.userID))
+  }
+
+  /** Starts a match with `first` and with the waiting rooms that fit, the oldest first. After an error they may search again. */
+  private start(first: Ticket): void {
+    const isAlike = ({ kind }: Ticket) => kind.mode === first.kind.mode && kind.battleType === first.kind.battleType
+    const joined = [first]
+    const open = () => {
+      const camps = campsOf(first.kind)
+      const entrants = this.partyOf(first, camps, []) ?? []
+      for (const ticket of playsAlone(first.kind) ? [] : this.waiting.filter((other) => other !== first && isAlike(other))) {
+        const party = this.partyOf(ticket, camps, entrants)
+        if (!party) continue
+        joined.push(ticket)
+        entrants.push(...party)
+      }
+      // All members may have left a room while it waited.
+      const rooms = joined.map(({ room }) => room).filter(({ roomID }) => entrants.some(({ card }) => card.roomID === roomID))
+      if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
     }
-  }
-
-  /** The wait is measured on the game's clock, which in tests is not that of timers. */
-  private addWaiting(ticket: Ticket): void {
-    this.waiting.push(ticket)
-    if (this.game.options.battles === 'stepped' || this.timer) return
-    this.timer = setInterval(() => {
-      this.startDue(this.game.now())
-      if (this.waiting.length > 0) return
-      clearInterval(this.timer)
-      this.timer = undefined
-    }, POLL_MS).unref()
-  }
-
-  /** Starts a match with `first` and with those of `others` that fit, the oldest first. */
-  private start(first: Ticket, others: Ticket[]): void {
-    const camps = campsOf(first.kind)
-    const entrants: Entrant[] = []
-    const rooms: Room[] = []
-    for (const ticket of [first, ...others]) {
-      const party = this.partyOf(ticket, camps, entrants)
-      if (!party) continue
-      this.waiting = this.waiting.filter((other) => other !== ticket)
-      entrants.push(...party)
-      // All members may have left the room while it waited.
-      if (party.length > 0) rooms.push(ticket.room)
-    }
-    if (entrants.some(({ isBot }) => !isBot)) this.open(first.kind, entrants, rooms)
-    this.closeRefusals()
+    this.game.background.guard('matching', open, () => {
+      for (const { room } of joined) this.showCancelled(room)
+    })
+    this.waiting = this.waiting.filter((ticket) => !joined.includes(ticket))
   }
 
   /** The room's members with their camps, or undefined if the match has too few free seats for them. */
@@ -226,6 +204,11 @@ export class Matchmaker {
   private playersOf(members: readonly MemberRecord[]): Player[] {
     return members.flatMap(({ userID }) => this.game.findPlayer(userID) ?? [])
   }
+}
+
+/** No other rooms join a custom room, or somebody who learns. */
+function playsAlone({ mode, battleType }: BattleKind): boolean {
+  return mode === GameModeID.customRoom || (battleType !== TypeDefine.BATTLE_TYPE_NORMAL && !isTeamBattle(battleType))
 }
 
 /** A lone player's first battles. His room keeps the normal type, which opens the loading screen. */

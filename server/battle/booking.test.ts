@@ -106,7 +106,8 @@ test('each tab of the log keeps its latest 20 matches', () => {
 test('a match catches up after a busy moment, but not after the computer was asleep or its clock was set', () => {
   vi.useFakeTimers()
   const kind = { mode: GameModeID.match5v1, battleType: TypeDefine.BATTLE_TYPE_NORMAL }
-  const host = new Game(new Wire({}), { ...options, battles: 'timed' }).matchmaker.open(kind, [])
+  const game = new Game(new Wire({}), { ...options, battles: 'timed' })
+  const host = game.matchmaker.open(kind, [])
   const advance = vi.spyOn(host, 'advance')
   const framesAfter = (ms: number) => {
     time += ms
@@ -115,6 +116,6 @@ test('a match catches up after a busy moment, but not after the computer was asl
   }
   const hour = 3_600_000
   expect([340, hour, 34, -hour, 34].map(framesAfter)).toEqual([10, 0, 1, 0, 1])
-  host.close()
+  game.background.close()
   vi.useRealTimers()
 })

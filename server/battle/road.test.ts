@@ -130,7 +130,7 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect(server.game.records.get(String(lost.videoID))).toHaveLength(2)
   const { url } = await human.lobby('audienceTV.audienceTVHandler.getVideoUrl', { videoId: lost.videoID })
   await expect(web.getText(`${url}&id=2`)).resolves.toMatch(/^PK/)
-  for (let i = 0; i < 20; i++) server.game.records.set(`later ${i}`, [])
+  server.game.records.set('later', [new Uint8Array(1 << 27)])
   expect([server.game.records.get(String(lost.videoID)), (await logEntries())[0].endTime]).toEqual([undefined, undefined])
   expect([server.game.matchmaker.hosts.size, await human.matching('TeamRoomMatch')]).toEqual([0, { code: 0 }])
 })
@@ -216,7 +216,7 @@ test('who has gone ahead to his room can choose another role there, though the o
   expect([await choose(), hostOf(ghost), server.game.rooms.of(ghost.player)!.info.videoID]).toEqual([{ code: 0 }, host, host.match.plan.battleID])
 })
 
-test('a room starts matching only if its owner asks for it, everybody is ready, and the server is not full', async () => {
+test('a room starts matching only if its owner asks for it and everybody is ready; while too many matches run, it waits', async () => {
   await start({ maxMatches: 1 })
   const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.GHOST)]
   const room = server.game.rooms.of(owner.player)!
@@ -226,10 +226,12 @@ test('a room starts matching only if its owner asks for it, everybody is ready, 
   await owner.matching('TeamRoomMatch')
   server.game.matchmaker.startDue()
   await late.matching('TeamRoomMatch')
-  await late.waitForPush('MSG_MATCH_WAIT')
+  server.game.matchmaker.startDue()
+  expect([server.game.matchmaker.isSeeking(late.player), hostOf(late)]).toEqual([true, undefined])
   // The second player never arrives: the host waits for a while, and then a bot plays for him.
   hostOf(guest).advance(20_000)
-  await late.waitForPush('MSG_CANCEL_MATCH_WAIT')
+  server.game.matchmaker.startDue()
+  expect(hostOf(late).match.seats).toHaveLength(6)
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
 })
 

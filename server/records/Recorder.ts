@@ -32,6 +32,10 @@ export class Recorder {
     this.write(true)
   }
 
+  giveUp(): void {
+    this.records.giveUp(this.name)
+  }
+
   private write(isLast: boolean): void {
     const endTime = isLast ? Math.floor(this.match.toServerTime() / 1000) : 0
     this.records.append(this.name, { isLast, endTime, loadData: { usersInfo: usersInfoOf(this.match) }, battleData: this.snapshot, pushes: this.pushes })

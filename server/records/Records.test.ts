@@ -38,6 +38,6 @@ test('only the latest are kept, but a promised one comes back', () => {
   const records = new Records(new Wire({}))
   records.promise('promised', () => botsPlan(1, []), 1e12)
   const { length } = records.get('promised')!
-  for (let i = 0; i <= 20; i++) records.set(String(i), [])
-  expect([records.get('0'), records.get('1'), records.get('promised')?.length]).toEqual([undefined, [], length])
+  for (let i = 0; i <= 4; i++) records.set(String(i), [new Uint8Array(1 << 25)])
+  expect([records.get('0'), records.get('1')?.length, records.get('promised')?.length]).toEqual([undefined, 1, length])
 })

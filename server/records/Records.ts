@@ -1,4 +1,4 @@
-import type { MatchPlan } from '#server/battle/Match'
+import type { MatchPlan, Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { RECORD } from '#server/battle/state'
@@ -8,11 +8,14 @@ import type { SubFile } from '#server/records/recordBattle'
 import { writeSubFile, zipSubFile } from '#server/records/recordBattle'
 import type { Wire } from '#server/Wire'
 
-const KEPT = 20
+/** Those of some three hundred matches. */
+const MAX_BYTES = 1 << 27
 
-/** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. Only the latest are kept, in memory. */
+/** Recorded battles by name: the downloads of /record?name=…&id=1 and so on. Of those that are complete only the latest are kept, in memory. */
 export class Records {
   private readonly downloads = new Map<string, Uint8Array[]>()
+  /** Of matches that still run. */
+  private readonly unfinished = new Map<string, Uint8Array[]>()
   private readonly promised = new Map<string, () => void>()
 
   /** `game`: where results look up the levels of the players' roles. */
@@ -22,23 +25,39 @@ export class Records {
   ) {}
 
   has(name: string): boolean {
-    return this.downloads.has(name) || this.promised.has(name)
+    return this.downloads.has(name) || this.unfinished.has(name) || this.promised.has(name)
   }
 
   /** The sub-files that are complete. */
   get(name: string): Uint8Array[] | undefined {
+    if (this.unfinished.has(name)) return this.unfinished.get(name)
     if (!this.downloads.has(name)) this.promised.get(name)?.()
     return this.downloads.get(name)
   }
 
   set(name: string, downloads: Uint8Array[]): void {
+    this.downloads.delete(name)
+    let bytes = sizeOf(downloads)
+    for (const [old, files] of [...this.downloads].reverse()) {
+      bytes += sizeOf(files)
+      if (bytes > MAX_BYTES) this.downloads.delete(old)
+    }
     this.downloads.set(name, downloads)
-    for (const old of [...this.downloads.keys()].slice(0, -KEPT)) this.downloads.delete(old)
   }
 
   append(name: string, file: SubFile): void {
-    const before = this.downloads.get(name) ?? []
-    this.set(name, [...before, zipSubFile(writeSubFile(file, this.wire), before.length)])
+    const before = this.unfinished.get(name) ?? []
+    const downloads = [...before, zipSubFile(writeSubFile(file, this.wire), before.length)]
+    if (!file.isLast) this.unfinished.set(name, downloads)
+    else {
+      this.unfinished.delete(name)
+      this.set(name, downloads)
+    }
+  }
+
+  /** Of a match that will have no end. */
+  giveUp(name: string): void {
+    this.unfinished.delete(name)
   }
 
   /** A match of bots that is played when its record is asked for, and again when that has been dropped. */
@@ -50,13 +69,16 @@ export class Records {
   play(name: string, plan: MatchPlan, startTime: number): Match {
     const match = new Match(plan)
     match.start(startTime)
-    this.downloads.delete(name)
     const recorder = new Recorder(match, this, name)
-    while (!match.outcome) {
-      match.step()
-      for (const push of match.takePushes()) if (!push.to || push.to.includes(RECORD.userID)) recorder.add(push.name, push.body)
+    const record = ({ name, body, to }: Push) => {
+      if (!to || to.includes(RECORD.userID)) recorder.add(name, body)
     }
+    for (const _ of match.playOn(record));
     recorder.finish(new Settlement(match, this.game).record())
     return match
   }
+}
+
+function sizeOf(downloads: readonly Uint8Array[]): number {
+  return downloads.reduce((sum, { length }) => sum + length, 0)
 }

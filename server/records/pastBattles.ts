@@ -4,7 +4,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import type { MatchPlan } from '#server/battle/Match'
-import { playUnrecorded } from '#server/battle/Match'
+import { Match } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { battleCardOf, campsOf, planOf } from '#server/battle/seating'
 import type { Game } from '#server/Game'
@@ -13,10 +13,10 @@ import { hasPast, Resident } from '#server/residents'
 import { arrivalOf } from '#server/social/ties'
 
 const SEATS = 6
-/** ms; on the player's first day here all of them can still be watched. */
-const INTERVAL_MS = 19.3 * 3_600_000
+/** Seconds; on the player's first day here all of them can still be watched. */
+const INTERVAL = 19.3 * 3600
 const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUND } = TypeDefine
-/** Won and lost, on both sides, and short, because the first look at the log waits until all are played. */
+/** Won and lost, on both sides, and short. */
 const PAST: { seed: number; mode: GameModeID; battleType?: number; isGhost?: boolean }[] = [
   { seed: 25, mode: GameModeID.match5v1 },
   { seed: 22, mode: GameModeID.match5v1 },
@@ -41,6 +41,24 @@ export function promiseSample(game: Game): void {
   game.records.promise('sample', () => botsPlan(1, game.residents), game.now())
 }
 
+/** How they end, at the same places as in `PAST`. Only the names differ from player to player, so each is played once. Its time begins at 0. */
+const results: Body[] = []
+
+/** So that nobody who looks at a log has to wait for them. */
+export function preparePast({ background }: Game): void {
+  background.ahead('past battles', playPast())
+}
+
+function* playPast(): Generator<void> {
+  for (const [i, { seed, mode, battleType }] of PAST.entries()) {
+    if (results[i]) continue
+    const match = new Match(botsPlan(i, [], seed, mode, battleType))
+    match.start(0)
+    yield* match.playOn()
+    results[i] = new Settlement(match).logEntry()
+  }
+}
+
 /** Who has a past gets these battles, from before the first that he has played here. A replay follows the player himself, so he takes part in each. */
 export function fullCombatLogOf(player: Player, game: Game): Body[] {
   return [...combatLogOf(player), ...pastEntriesOf(player, game)]
@@ -48,26 +66,32 @@ export function fullCombatLogOf(player: Player, game: Game): Body[] {
 
 function pastEntriesOf(player: Player, game: Game): Body[] {
   if (!hasPast(player)) return []
-  const arrival = 1000 * (player instanceof Resident ? player.userInfo.loginTime : arrivalOf(player))
+  for (const _ of playPast());
+  // Accounts kept them at first.
+  delete player.record.parts.pastBattles
+  const arrival = player instanceof Resident ? player.userInfo.loginTime : arrivalOf(player)
   const others = game.residents.filter((resident) => resident !== player)
-  const battles = PAST.map(({ seed, mode, battleType, isGhost }, i) => {
-    const battleID = Number(player.userID) * 10 + i
+  return PAST.map(({ seed, mode, battleType, isGhost }, i) => {
+    const id = Number(player.userID) * 10 + i
     const players = isGhost ? [...others.slice(0, SEATS - 1), player] : [player, ...others]
-    return { name: String(battleID), plan: () => botsPlan(battleID, players, seed, mode, battleType), startTime: arrival - (i + 1) * INTERVAL_MS }
+    const begin = arrival - (i + 1) * INTERVAL
+    // Its record is only made when somebody watches it.
+    game.records.promise(String(id), () => botsPlan(id, players, seed, mode, battleType), 1000 * begin)
+    const { endTime, misc, ...rest } = results[i]
+    const users = misc.users.map((user: Body, seat: number) => ({ ...user, userID: players[seat].userID }))
+    const feedBack = reportedBattlesOf(player).includes(id) ? { userIDs: [player.userID] } : undefined
+    return { ...rest, id, videoID: id, startTime: begin, endTime: begin + endTime, misc: { users }, feedBack }
   })
-  for (const { name, plan, startTime } of battles) game.records.promise(name, plan, startTime)
-  // Their records are only made when somebody watches them.
-  const past = pastOf(player)
-  past.entries ??= battles.map(({ plan, startTime }) => new Settlement(playUnrecorded(plan(), startTime)).logEntry())
-  return past.entries
 }
 
 /** Marks the battle in the log as one with feedback. */
 export function markFeedback(player: Player, combatID: unknown): void {
-  const entry = [...combatLogOf(player), ...(pastOf(player).entries ?? [])].find(({ id }) => String(id) === String(combatID))
+  const entry = combatLogOf(player).find(({ id }) => String(id) === String(combatID))
   if (entry) entry.feedBack = { userIDs: [player.userID] }
+  else if (hasPast(player)) reportedBattlesOf(player).push(Number(combatID))
 }
 
-function pastOf(player: Player): { entries: Body[] | null } {
-  return player.part('pastBattles', () => ({ entries: null }))
+/** Ids of past battles. */
+function reportedBattlesOf(player: Player): number[] {
+  return player.part('reportedBattles', () => [])
 }

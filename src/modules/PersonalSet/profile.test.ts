@@ -320,18 +320,19 @@ it('lists usual battles and those of other modes; the download of a replay can b
   expect([watch.mock.calls[0][0], abort.mock.calls.length]).toEqual([expect.stringContaining('/record?name='), 1])
 
   watch.mockRestore()
-  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime -= 8 * DAY_SECONDS
+  const { userInfo } = town.client.player
+  userInfo.firstLoginTime -= 8 * DAY_SECONDS
   await tap('tabRecord2Btn')
   await tester.until(() => tester.count('btnReplay') === 3)
   await tap('tabRecord1Btn', 'btnReplay')
   await tester.reads('比赛已超过7天')
   expect(tester.count('btnReplay')).toBe(0)
+  userInfo.firstLoginTime += 8 * DAY_SECONDS
 })
 
 it('plays a replay, then returns to the list of battles and from there to the lobby', async () => {
   const { tester } = town
   const log = fullCombatLogOf(town.client.player, town.game)
-  for (const entry of log) entry.endTime = town.game.seconds
   // After a match a finger shows where its replay is.
   ModuleMgr.openModule(UIDefine.PersonalSet, true, { type: PersonalTabType.Record, videoID: log[1].videoID })
   await tester.until(() => tester.sees('uiLoader/FingerTip'))
@@ -351,7 +352,6 @@ it('plays a replay, then returns to the list of battles and from there to the lo
 
 it('whoever posts a card after a replay and then closes the chat is back in the lobby', async () => {
   const { tester } = town
-  for (const entry of fullCombatLogOf(town.client.player, town.game)) entry.endTime = town.game.seconds
   await tap('avatarBox', 'tabRecordBtn', 'btnReplay')
   await tester.reads('00:02')
   await tap('btnExit', 'sureBtn')
@@ -374,7 +374,6 @@ it('who ticks the box for his grades and unticks it at once shows others what th
 
 it('who has tapped a replay and then accepts an invitation stays in the room', async () => {
   const { tester, game } = town
-  for (const entry of fullCombatLogOf(town.client.player, game)) entry.endTime = game.seconds
   const tv = AudienceTvHandler.instance
   const ask = tv.getVideoUrl.bind(tv)
   // The replay's address comes when the player is in the room, whose screen is still being loaded.

@@ -94,7 +94,7 @@ test.for([600, 1000])('when all matches are taken at step %i, he gets his first 
   options.maxMatches = 0
   const makeRoom = () => {
     options.maxMatches = 1
-    server.game.push(pupil.player, 'MSG_CANCEL_MATCH_WAIT')
+    server.game.matchmaker.startDue()
   }
   ports.clock.setTimer(makeRoom, 20_000)
   await pupil.follow(() => kept() >= 1240)
