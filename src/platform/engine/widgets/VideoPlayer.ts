@@ -12,6 +12,14 @@ type VideoListener = (player: VideoPlayer, event: VideoEvent) => void
 /** A function, or the names of a component on the same node and of its method. */
 export type VideoHandler = VideoListener | { component: string; handler: string }
 
+let isInBackground = false
+life.on('hide', () => {
+  isInBackground = true
+})
+life.on('show', () => {
+  isInBackground = false
+})
+
 /** Shows a film above the canvas, at its node's position. */
 export class VideoPlayer extends NodeComponent {
   /** Covers the whole screen instead of the node's box. */
@@ -20,8 +28,8 @@ export class VideoPlayer extends NodeComponent {
   eventHandlers: VideoHandler[] = []
   private _source: VideoSource | null = null
   private video: VideoField | null = null
-  /** Paused because the page is in the background, so it goes on when the player returns. */
-  private isPausedByHide = false
+  /** It only waits because the page is in the background, where browsers go on playing a film's sound. */
+  private playsOnReturn = false
 
   get source(): VideoSource | null {
     return this._source
@@ -44,11 +52,13 @@ export class VideoPlayer extends NodeComponent {
 
   /** Restarts a film that has ended. Browsers may refuse before the player's first touch, and then nothing happens. */
   play(): void {
-    if (this._source) this.video?.play()
+    if (!this._source) return
+    if (isInBackground) this.playsOnReturn = true
+    else this.video?.play()
   }
 
   pause(): void {
-    this.isPausedByHide = false
+    this.playsOnReturn = false
     this.video?.pause()
   }
 
@@ -82,15 +92,14 @@ export class VideoPlayer extends NodeComponent {
     this.video = null
   }
 
-  /** Browsers go on playing a film's sound in the background. */
   private hide(): void {
-    this.isPausedByHide = this.isPlaying()
-    if (this.isPausedByHide) this.video?.pause()
+    this.playsOnReturn = this.isPlaying()
+    if (this.playsOnReturn) this.video?.pause()
   }
 
   private show(): void {
-    if (this.isPausedByHide) this.video?.play()
-    this.isPausedByHide = false
+    if (this.playsOnReturn) this.play()
+    this.playsOnReturn = false
   }
 
   private place(): void {

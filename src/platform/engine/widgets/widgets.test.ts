@@ -150,7 +150,12 @@ test('a film follows its node, starts again after its end, may be refused, and i
   player.stop()
   expect([player.isPlaying(), player.currentTime]).toEqual([false, 0])
 
+  // It was opened just before the player has left.
+  ports.screen.show(false)
   player.play()
+  expect(player.isPlaying()).toBe(false)
+  ports.screen.show(true)
+  expect(player.isPlaying()).toBe(true)
   node.destroy()
   ports.clock.advance(6000)
   expect([log.length, ports.overlay.videos.size, player.isPlaying()]).toEqual([3, 0, false])
