@@ -151,7 +151,7 @@ describe('a figure', () => {
     expect(hero.soundComp.stepSoundId).toBe(0)
   })
 
-  it('is heard walking only as long as the battle goes on', async () => {
+  it('is heard walking only while frames come, and until the player leaves', async () => {
     const hero = await enter()
     await battle.place(SQUARE)
     battle.steer(0)
@@ -163,6 +163,9 @@ describe('a figure', () => {
     await battle.until(() => !CombatApi.frameJam.value)
     await battle.frames(2)
     expect(hero.soundComp.stepAudio).not.toBeNull()
+    CombatApi.facade.sendNotification(MainNotes.EXIT_BATTLE)
+    await battle.frames(1)
+    expect([battle.window !== undefined, hero.soundComp.stepAudio]).toEqual([true, null])
   })
 
   it('of a ghost in a fury runs instead of walking, and stands when he does', async () => {

@@ -82,7 +82,7 @@ const place: { source: CoreEntity | null; checkHidden: boolean } = { source: nul
 
 function playSteps(role: RoleEntity): void {
   const { soundComp: sounds, roleMoveComp: move, attributeComp: attributes, statusComp: statuses } = role
-  const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && !GlobalValue.isInSettlement && !CombatApi.frameJam.value
+  const isWalking = move.isMove && move.moveTypeBoo.value && !attributes.isDie && goesOn()
   place.source = role
   const isHeard = isWalking && !statuses.hasClientRuleType(StatusDefine.STATUS_TYPE_MUTE_MOVE_SOUND) && canPlayMusic(place)
   place.source = null
@@ -91,6 +91,11 @@ function playSteps(role: RoleEntity): void {
   if (id === 0) sounds.clearMoveAudio()
   else if (sounds.grassType !== 0) sounds.playSteps(id, 'grassAudioItem')
   else sounds.playSteps(id, move.moveState === MoveState.Running ? 'runAudioItem' : 'moveAudioItem')
+}
+
+/** Not while frames are missing, and not once the player has left, though the battle stays until his next screen is open. */
+function goesOn(): boolean {
+  return GlobalValue.gameStart && !GlobalValue.isInSettlement && !CombatApi.frameJam.value
 }
 
 /** The sound of the ground is preferred to that of the skin. */
