@@ -1,24 +1,36 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
+import type { LocalServer } from '#server/index'
 import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
+import { ownNames } from './server/ownNames.ts'
 
 /** Seconds. A line that has died is noticed after two to three heartbeats; with shorter ones, each packet that a slow line loses would count as its end. */
 const HEARTBEAT = 3
 
-/** The game server of the development page runs in the same process. */
+/** The game server of the development page runs in the same process, and ends before it does. */
 function localServer(): Plugin {
+  let server: LocalServer | undefined
   return {
     name: 'local-game-server',
     apply: 'serve',
+    closeServer: () => server?.close(),
     async configureServer(vite) {
       if (process.env.VITEST) return
       const { startLocalServer } = (await vite.ssrLoadModule('/server/index.ts')) as typeof import('#server/index')
       const { guestKindOf } = (await vite.ssrLoadModule('/server/guestKinds.ts')) as typeof import('#server/guestKinds')
       const host = vite.config.server.host === true ? '0.0.0.0' : 'localhost'
-      const server = await startLocalServer({ host, heartbeat: HEARTBEAT, guest: guestKindOf(process.env.WISPWOLD_GUEST) })
-      vite.httpServer?.on('close', () => server.close())
+      server = await startLocalServer({ host, heartbeat: HEARTBEAT, guest: guestKindOf(process.env.WISPWOLD_GUEST) })
     },
+  }
+}
+
+/** Vite would open any file in an editor on this computer, for whoever asks. */
+function noEditor(): Plugin {
+  return {
+    name: 'no-editor',
+    apply: 'serve',
+    configureServer: ({ middlewares }) => void middlewares.use('/__open-in-editor', (_request, answer) => void answer.writeHead(404).end()),
   }
 }
 
@@ -46,6 +58,7 @@ export default defineConfig(({ command }) => ({
   publicDir: '.build/public',
   plugins: [
     localServer(),
+    noEditor(),
     lastingReload(),
     declarationsOnDemand('src/app/client.ts'),
     enumValues(enumFiles.map((file) => readFileSync(`src/common/define/${file}`, 'utf8'))),
@@ -53,7 +66,7 @@ export default defineConfig(({ command }) => ({
   ],
   // Bundled, because loading a thousand single files keeps the page dark for seconds. A new folder shows after a restart.
   experimental: { bundledDev: true },
-  server: { host: 'localhost', port: 5173 },
+  server: { host: 'localhost', port: 5173, allowedHosts: ownNames() },
   build: {
     outDir: 'dist',
     emptyOutDir: true,

@@ -15,6 +15,8 @@ import { settingsFault } from './settingsFault'
 const BUNDLES = '.build/public/bundles'
 const CACHE = '.build/cache'
 const BENCH = '.build/bench'
+/** Windows gives hardly more to a program whose window was closed. */
+const MAX_END_MS = 4000
 
 /** Says by itself what to do, so it is printed without a stack. */
 class Advice extends Error {}
@@ -99,6 +101,13 @@ async function start(args: string[]): Promise<void> {
   await buildContent()
   const server = await createServer({ define, server: isShared ? { host: true } : {} })
   await server.listen()
+  // Ctrl-C, and the end of the terminal. Vite does the same for SIGTERM. A second Ctrl-C doesn't wait.
+  for (const signal of ['SIGINT', 'SIGHUP'] as const) {
+    process.once(signal, () => {
+      setTimeout(() => process.exit(1), MAX_END_MS).unref()
+      void server.close().finally(() => process.exit())
+    })
+  }
   const { port } = new URL(server.resolvedUrls?.local[0] ?? '')
   const address = `http://localhost:${port}/`
   const forPhones = networks.map(([host, adapter]) => `\n  For phones in the network of ${adapter}: http://${host}:${port}/`)
