@@ -32,6 +32,8 @@ export class FindPage {
   readonly recommendList: PlayerList<RecommendRecord>
   private readonly findList: PlayerList
   private readonly latestSearch = new LatestRequest()
+  /** Before, it isn't known whether there are recommendations. */
+  private isLoaded = false
   private readonly parts: ReturnType<typeof partsOf>
 
   constructor(wnd: BaseWindow & RowOwner) {
@@ -46,11 +48,13 @@ export class FindPage {
   }
 
   reset(): void {
+    this.isLoaded = false
     this.recommendList.clear()
     this.endSearch()
   }
 
   showRecommendations(records: readonly RecommendRecord[]): void {
+    this.isLoaded = true
     this.recommendList.show(records)
     this.update()
   }
@@ -99,6 +103,6 @@ export class FindPage {
     btnFindReset.visible = isSearching
     lstRecommend.visible = !isSearching
     btnClear.visible = !isSearching && !this.recommendList.isEmpty
-    grpRecomEmpty.visible = !isSearching && this.recommendList.isEmpty
+    grpRecomEmpty.visible = this.isLoaded && !isSearching && this.recommendList.isEmpty
   }
 }

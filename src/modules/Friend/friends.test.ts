@@ -75,7 +75,10 @@ test('who comes back before the server has answered sees the fans all the same',
 
 test('the icon leads to the new recommendations, which are followed, dismissed and cleared', async () => {
   const { tester } = town
+  town.game.faults.add({ at: `${FRIEND}getRecommendList`, delay: 2000 })
   await tester.tap('FriendIconMediator')
+  await tester.until(() => tester.sees('comLoading'))
+  expect(tester.words()).not.toContain('救过你的人会出现在这里')
   await tester.reads('救你3次')
   const offered = tester.count('btnFollow')
   await town.tapAt('药铺掌柜', 'btnFollow')

@@ -71,15 +71,15 @@ export class ThanksWindow extends MyModuleWindow {
   private async loadList(phase: number): Promise<void> {
     const isLatest = this.loading.begin()
     this.phase = phase
+    this.entries = []
+    this.lstItem.scrollPane?.scrollToTop()
+    this.lstItem.removeChildren(0, -1, true)
     const counts = await this.requestCounts()
     if (!isLatest()) return
     // After a refusal, another tap on the same tab repeats the request.
     if (!counts) this.phase = -1
     else {
       this.counts = counts
-      this.entries = []
-      this.lstItem.scrollPane?.scrollToTop()
-      this.lstItem.removeChildren(0, -1, true)
       this.entries = ThanksConfig.inst.dicList.filter((entry) => entry.id !== SETTINGS_ROW && entry.phase === phase)
       this.showItem()
     }

@@ -300,9 +300,11 @@ export class MatchHandler extends BaseMyHandler {
     this.sendThen(`${MATCHING}applyCommentator`, null, callback)
   }
 
-  getCommentatorsApplyList(callback?: ((applicants: Record<string, MemberRecord>) => void) | null): void {
+  /** `isQuiet`: the screen asks by itself, so the player, who may be leaving, reads of no refusal. */
+  getCommentatorsApplyList(callback?: ((applicants: Record<string, MemberRecord>) => void) | null, isQuiet = false): void {
     this.sendClientRequest(`${MATCHING}getCommentatorsApplyList`, null, (reply) => {
-      if (isAccepted(reply)) callback?.(reply.data)
+      if (!reply.code) callback?.(reply.data)
+      else if (!isQuiet) showRefusal(reply)
     })
   }
 

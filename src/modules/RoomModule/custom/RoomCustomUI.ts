@@ -100,7 +100,7 @@ export class RoomCustomUI extends RoomBaseHumanUI {
     if (!ownsRoom()) return
     MatchHandler.instance.getCommentatorsApplyList((applicants) => {
       if (!this.isDisposed) this.updateApplyCommentartorCount({ totalNum: Object.keys(applicants).length })
-    })
+    }, true)
   }
 
   protected override updateBtnState(): void {

@@ -3,14 +3,19 @@ import { CARDS_PER_PAGE, LivePage, STAGGER_MS } from '#modules/TvModule/live/Liv
 import type { TvItem } from '#modules/TvModule/live/TvItem'
 import { audienceTV, TOO_FAST } from '#modules/TvModule/TvEnum'
 import type { FuiList } from '#platform/ui/FuiList'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import type { TvChannel, TvUser } from '#session/handlers/AudienceTvHandler'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { Cooldown } from '#widgets/features/Cooldown'
 import { selectPage } from '#widgets/selectPage'
 
+/** How long an answer may take before the page offers to ask again. */
+const PATIENCE_MS = 1000
+
 /** The page of the channels for streaks, humans and ghosts. It shows three players at a time. */
 export class TvWinCom extends LivePage {
   private winList!: FuiList
+  private noCom!: FuiObject
   /** true: when the next players arrive, their cards appear one after another. */
   private isFirstOpen = true
   private readonly changes = new Cooldown(1, TOO_FAST)
@@ -24,8 +29,12 @@ export class TvWinCom extends LivePage {
     for (let i = 0; i < CARDS_PER_PAGE; i++) this.winList.addFromPool()
   }
 
+  /** null: it isn't known yet who plays. */
   setWinData(entries: readonly TvUser[] | null, channel: TvChannel): void {
     this.channel = channel
+    this.unschedule(this.showEmpty)
+    this.noCom.visible = !!entries
+    if (!entries) this.scheduleOnce(this.showEmpty, PATIENCE_MS)
     selectPage(this, 'typeC', !!entries?.length)
     if (!entries?.length) return
     for (const [i, card] of this.cards.entries()) {
@@ -35,6 +44,10 @@ export class TvWinCom extends LivePage {
       if (this.isRefreshed) card.playMaskAni()
     }
     this.isFirstOpen = this.isRefreshed = false
+  }
+
+  private readonly showEmpty = () => {
+    this.noCom.visible = true
   }
 
   setFirstOpenFlag(isFirstOpen: boolean): void {
