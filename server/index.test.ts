@@ -310,6 +310,21 @@ test('players in a file outlive the server; a broken file is left alone', async 
   rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
+test('who has only logged in is not kept, and his id is nobody else’s', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'))
+  const file = join(folder, 'players.json')
+  await start({ file })
+  await login('idle')
+  const { lobby, userInfo } = await login('lin')
+  await ask(lobby, 'friend.friendHandler.addFollow', { fuserID: '9001' })
+  await server.close()
+  await start({ file })
+  expect(server.game.players.map(({ uid }) => uid)).toEqual(['lin'])
+  expect((await login('idle')).userInfo.userID).toBe(String(Number(userInfo.userID) + 1))
+  expect((await login('lin')).userInfo.userID).toBe(userInfo.userID)
+  rmSync(folder, { recursive: true, maxRetries: 5 })
+})
+
 test('answers on the web what the client fetches there', async () => {
   await start()
   const address = `http://localhost:${server.ports.gate}`
