@@ -291,7 +291,7 @@ export class Game {
   }
 
   isNewcomer(player: Player): boolean {
-    if (this.newcomers.has(player) && this.newcomers.get(player) !== player.text) this.newcomers.delete(player)
+    if (this.newcomers.get(player) !== player.text) this.newcomers.delete(player)
     return this.newcomers.has(player)
   }
 
