@@ -89,9 +89,13 @@ export class AutoPopUpWinMgr {
 
   autoOpenHud(): void {
     const { activityProxy, delayProxy } = MVCMgr
-    if (isSecondTutorialOpen() || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop || this.doGuideExit()) return
-    if (CMD.instance.getBattlePomelo()?.isConnected()) return
+    const { userInfo } = GlobalValue
+    if ((userInfo.isNewPlayer() && userInfo.isGhostGuide()) || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop) return
+    const isLessonLeft = isSecondTutorialOpen()
+    if ((!isLessonLeft && this.doGuideExit()) || CMD.instance.getBattlePomelo()?.isConnected()) return
     endWaitForLobby()
+    // News don't wait for the second tutorial: many players never do it.
+    if (isLessonLeft) return
     this.queueAdvice()
     this.showActivityTipQueue()
     // A reward tip that had to wait during the login is shown after these popups.

@@ -156,6 +156,18 @@ describe('greetings', () => {
   })
 })
 
+it('news that came during a match reach a player who leaves out the second tutorial, but not in the middle of the first', async () => {
+  setTables({ activity: [{ id: 24, activityID: 24, isOpen: 1, startTime: '2020~1~1', endTime: '2999~1~1' }] })
+  GlobalValue.isInBattle = true
+  await push('msgPaySuc', {})
+  GlobalValue.isInBattle = false
+  const shownAfter = (lessons: object) => {
+    signIn(lessons)
+    return pass()
+  }
+  expect([shownAfter({ guide: {}, guideG: {} }), shownAfter({ guideG: {} })]).toEqual([[], ['RechargeRebate']])
+})
+
 describe('what has newly opened', () => {
   const levelUpInBattle = () => {
     GlobalValue.isInBattle = true
