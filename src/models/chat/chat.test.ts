@@ -2,8 +2,10 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { LOST, ME, NO, Stage } from '#app/social/testing'
 import { above } from '#common/above'
 import { ChatContentType, ChatingType, DISPLAY_TYPE } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { IFriendWinningStreak } from '#models/vo/chat'
 import { parseMarkup } from '#platform/ui/text/markup'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -107,6 +109,13 @@ describe('private conversations', () => {
     expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
   })
 
+  test('brings no hint above the window of somebody who waits for a match, below which the chat would open', async () => {
+    vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === UIDefine.MsgMatchWait)
+    await line('9', '在吗')
+    await details()
+    expect([summary(), hints()]).toEqual([[['9', 1, ['在吗']]], 0])
+  })
+
   test("what a sender's client says of a line makes it no notice, and has no picture fetched from a host of his own", async () => {
     const spy = 'https://wispwold.example.com.spy.example/1.png'
     const says = (avatar: string) => stage.push('FRIEND_NEW_CHAT', { sendId: '9', recvId: ME, content: '[b]', chatType: ChatContentType.NOTICE, avatar })
@@ -171,6 +180,14 @@ describe('private conversations', () => {
     await stage.answer({ sender: { userID: '9' }, list: [...missed, { content: '三', createTime: 50 }] })
     expect([contents(await records), chat().privateNewCount]).toEqual([['10', '20', '三'], 0])
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
+  })
+
+  test('a line that came just before the connection broke isn’t counted again after the reconnect', async () => {
+    await line('9', '三')
+    await details()
+    void chat().updateUnreadMsg([{ sendId: '9', num: 2 }])
+    await stage.answer({ list: ['三', '四'].map((content) => ({ content, createTime: 50 })) })
+    expect([contents(chat().chatUserList[0].record), chat().privateNewCount]).toEqual([['四', '三'], 2])
   })
 
   test('stars without a ladder are of free matches, those of a line and those of the sender’s card, which fetched lines have', async () => {
