@@ -60,6 +60,11 @@ export function MyComponent<B extends ComponentClass>(Base: B) {
       return this.timerList().once(cb, delay, thisObj).cb
     }
 
+    /** For what is shown only for a while: the time begins with the next frame. A page in the background draws none, and its player sees nothing. */
+    scheduleWhenSeen(cb: TimerCallback, delay: number): void {
+      this.scheduleOnce(() => this.scheduleOnce(cb, delay))
+    }
+
     schedule(cb: TimerCallback, interval: number, thisObj?: object): void {
       this.timerList().every(cb, interval, thisObj)
     }

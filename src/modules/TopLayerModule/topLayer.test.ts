@@ -5,9 +5,13 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { Toasts } from '#framework/ui/Toasts'
+import type { InviteRecord } from '#models/vo/friends'
 import type { Body } from '#server/answers'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { listOf } from '#widgets/features/items/testing'
+import { HintMgr } from '#widgets/hints/HintMgr'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 let tester: (typeof client)['tester']
@@ -82,6 +86,26 @@ it('keeps an invitation for five seconds from the last one, or until it is tappe
   await tester.tap('btnBag')
   expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Bag)
   ModuleMgr.disposeModule(UIDefine.Bag)
+})
+
+it('what comes while the page lies in the background stands there for its time when the player is back', async () => {
+  const hint = (content: string) => HintMgr.instance.showChatHint({ userDetails: { userID: '7', userName: '小满' }, record: [{ content }] })
+  void hint('在吗')
+  await tester.reads('在吗')
+  void hint('来一局？')
+  MVCMgr.activityProxy.showNewRewardTip()
+  MVCMgr.inviteProxy.addInviteInfo({ sendId: '7', userName: '小满', humanStar: 12 } as InviteRecord)
+  Toasts.show('小满上线了')
+  GameTextTipsMgr.getInstance().createNotice('今晚维护', 1)
+  // Without frames.
+  client.ports.clock.spend(60_000)
+  await tester.wait(1000)
+  for (const words of ['来一局？', '小满上线了', '今晚维护']) expect(tester.words()).toContain(words)
+  await tester.wait(3000)
+  const notices = () => ['btnbig', 'newRewardTipCom', 'ChatHintCom'].filter((name) => tester.sees(name))
+  expect(notices()).toHaveLength(3)
+  await tester.wait(2500)
+  expect(notices()).toEqual([])
 })
 
 it('sounds once for a new reward, and leads to the activities', async () => {

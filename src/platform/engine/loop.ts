@@ -8,6 +8,12 @@ import { guard } from '#platform/engine/current'
 const ORDER = ['listeners', 'tweens', 'skeletons', 'components', 'late', 'poses', 'cameras'] as const
 export type FrameStep = (typeof ORDER)[number]
 
+/**
+ * The first step of an animation, in seconds. The frame after building a screen takes long, and a page in the background draws none at all: if that time
+ * counted in full, the animation would begin in the middle, or be over before anybody has seen it.
+ */
+export const LONGEST_FIRST_STEP = 1 / 30
+
 type FrameFn = (dt: number) => void
 
 interface Entry {

@@ -1,7 +1,7 @@
 import { guard } from '#platform/engine/current'
 import type { Easing, EasingFn } from '#platform/engine/easing'
 import { easingOf } from '#platform/engine/easing'
-import { frames, setStep } from '#platform/engine/loop'
+import { frames, LONGEST_FIRST_STEP, setStep } from '#platform/engine/loop'
 
 export type { Easing } from '#platform/engine/easing'
 
@@ -72,6 +72,7 @@ export class Tween<T extends object> {
   private _running = false
   private paused = false
   private startFrame = 0
+  private isFirstStep = false
   private index = 0
   private elapsed = 0
   private tracks: Track[] | null = null
@@ -117,6 +118,7 @@ export class Tween<T extends object> {
     this._running = true
     this.paused = false
     this.startFrame = frames.count
+    this.isFirstStep = true
     this.index = 0
     this.elapsed = 0
     this.tracks = null
@@ -145,7 +147,8 @@ export class Tween<T extends object> {
       this.stop()
       return
     }
-    this.elapsed += dt
+    this.elapsed += this.isFirstStep ? Math.min(dt, LONGEST_FIRST_STEP) : dt
+    this.isFirstStep = false
     let wrote = false
     // A `call` may have stopped or restarted the tween, so this is checked after each step.
     while (this.isDue) {

@@ -1,7 +1,7 @@
 import { guard } from '#platform/engine/current'
 import type { EasingFn } from '#platform/engine/easing'
 import { easingOf } from '#platform/engine/easing'
-import { frames } from '#platform/engine/loop'
+import { frames, LONGEST_FIRST_STEP } from '#platform/engine/loop'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiMovieClip } from '#platform/ui/FuiMovieClip'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -9,9 +9,6 @@ import type { TrackData, TrackValues, TransitionData } from '#platform/ui/format
 import { uiMotion } from '#platform/ui/frame'
 import { uiStage } from '#platform/ui/stage'
 import { Color } from '#platform/util/Color'
-
-/** The first frame after building a screen takes long. If it counted in full, the begin of every opening animation would be skipped. */
-const LONGEST_FIRST_STEP = 1 / 30
 
 // --- what a transition does, worked out once for all components of an item
 

@@ -1,10 +1,8 @@
 import { ChatingType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import type { PrivateChatEntry } from '#models/vo/chat'
-import type { TimerId } from '#platform/engine/time'
-import { timers } from '#platform/engine/time'
-import { FuiComponent } from '#platform/ui/FuiComponent'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FrameMgr } from '#widgets/frames/FrameMgr'
 import { playIn, playOut } from '#widgets/hints/hintParts'
@@ -13,9 +11,8 @@ const SHOW_MS = 5000
 const BOTTOM_MARGIN = 80
 
 /** Shows a private message that has just arrived. A tap opens the conversation. */
-export class ChatHintCom extends FuiComponent {
+export class ChatHintCom extends MyFuiComponent {
   private userID = ''
-  private timer: TimerId | undefined
 
   override onConstruct(): void {
     super.onConstruct()
@@ -28,8 +25,8 @@ export class ChatHintCom extends FuiComponent {
     this.getChildByPath('msgCom/msgTxt').text = record.at(-1)?.content
     FrameMgr.instance.setFrameUi(this.getChild('iconContainer'), userDetails.headFrameID ?? 1, userDetails.avatar)
     playIn(this)
-    timers.clear(this.timer)
-    this.timer = timers.once(() => this.close(), SHOW_MS)
+    this.unScheduleAll()
+    this.scheduleWhenSeen(() => this.close(), SHOW_MS)
   }
 
   private openChat(): void {
@@ -38,7 +35,7 @@ export class ChatHintCom extends FuiComponent {
   }
 
   private close(): void {
-    timers.clear(this.timer)
+    this.unScheduleAll()
     playOut(this, () => this.removeFromParent())
   }
 }

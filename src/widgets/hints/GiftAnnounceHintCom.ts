@@ -40,7 +40,7 @@ export class GiftAnnounceHintCom extends MyFuiComponent {
     showPicture(this.comGiftImg, 'giftIcon', `smallIcon${sendData.giftID}`)
     playIn(this.com)
     const seconds = CommConfig.inst.getTypeData('giftAnnounceTimeout')?.dataValue ?? 0
-    this.scheduleOnce(() => playOut(this.com, () => this.close()), seconds * 1000)
+    this.scheduleWhenSeen(() => playOut(this.com, () => this.close()), seconds * 1000)
   }
 
   @Click('btnQuang')

@@ -49,7 +49,7 @@ export class TopDanGradingCom extends MyFuiComponent {
     this.grade.setData(GradeType.FiveEle, invitation.humanStar)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()
-    this.scheduleOnce(this.hideToast, SHOW_MS, this)
+    this.scheduleWhenSeen(() => this.hideToast(), SHOW_MS)
     this.getTransition('t1').stop()
     this.setFilled(true)
     this.getTransition('t0').play()

@@ -22,7 +22,7 @@ export class TopNewRewardTipCom extends MyFuiComponent {
   /** If the tip is shown already, it only stays longer. */
   showTip(): void {
     this.unScheduleAll()
-    this.scheduleOnce(() => this.hideTip(), CommConfig.inst.acNewRewardTipDuration * 1000)
+    this.scheduleWhenSeen(() => this.hideTip(), CommConfig.inst.acNewRewardTipDuration * 1000)
     if (this.visible && !this.isPlaying('hide')) return
     this.visible = true
     this.getTransition('hide').stop()
