@@ -11,7 +11,7 @@ export class SeasonCountdown {
 
   constructor(private readonly window: MyModuleWindow) {
     window.schedule(() => {
-      if (this.days > 0) this.show()
+      if (this.days !== 0) this.show()
     }, 1000)
   }
 

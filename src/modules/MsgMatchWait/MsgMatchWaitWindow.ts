@@ -1,7 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
-import { ServerTime } from '#common/ServerTime'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { liftAlerts } from '#framework/ui/alerts'
+import { now } from '#platform/engine/time'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 
@@ -12,10 +12,10 @@ export class MsgMatchWaitWindow extends MyModuleWindow {
   private wantTime!: FuiTextField
 
   override onStartUp(): void {
-    const start = ServerTime.instance.getTimeStamp()
+    const start = now()
     let expected = 0
     const tick = () => {
-      const waited = Math.max(0, Math.floor((ServerTime.instance.getTimeStamp() - start) / 1000))
+      const waited = Math.floor((now() - start) / 1000)
       // The server doesn't send a time. Whenever the shown one is over, 30 to 59 seconds are added.
       while (waited >= expected) expected += 30 + Math.floor(30 * Math.random())
       this.waitTime.text = DateUtil.formatTime(waited)

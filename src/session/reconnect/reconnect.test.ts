@@ -161,13 +161,18 @@ it('the page for a sealed account gets a complete user record', async () => {
   expect(sealed.mock.lastCall?.[0]).toMatchObject({ sealEndTime: -1, sealReason: '外挂' })
 })
 
-it('reads the server’s time every 15 s', async () => {
+it('reads the server’s time every 15 s, and at once when somebody has set the device’s clock', async () => {
   const { tester, game, ports, hear } = await inLobby()
   const { ServerTime } = await import('#common/ServerTime')
   const notes = hear('UPDATE_SERVER_TIME')
-  game.options.now = () => ports.clock.wall() + 3600_000
+  const ahead = ports.clock.wall() - ports.clock.now() + 3600_000
+  game.options.now = () => ahead + ports.clock.now()
+  const fault = () => Math.abs(ServerTime.instance.getTimeStamp() - game.now())
   await tester.until(() => notes.length === 2, 31_000)
-  expect(Math.abs(ServerTime.instance.getTimeStamp() - game.now())).toBeLessThan(200)
+  expect(fault()).toBeLessThan(200)
+  ports.clock.setWall(0)
+  await tester.wait(1500)
+  expect(fault()).toBeLessThan(200)
 })
 
 it('takes the pushes that concern the whole client', async () => {
