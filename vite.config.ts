@@ -8,6 +8,9 @@ import { ownNames } from './server/ownNames.ts'
 /** Seconds. A line that has died is noticed after two to three heartbeats; with shorter ones, each packet that a slow line loses would count as its end. */
 const HEARTBEAT = 3
 
+/** For the pages of `npm start` only. */
+const pageScript = (name: string) => ({ tag: 'script', attrs: { type: 'module', src: `/scripts/${name}.ts` } })
+
 /** The game server of the development page runs in the same process, and ends before it does. */
 function localServer(): Plugin {
   let server: LocalServer | undefined
@@ -15,6 +18,7 @@ function localServer(): Plugin {
     name: 'local-game-server',
     apply: 'serve',
     closeServer: () => server?.close(),
+    transformIndexHtml: { order: 'pre', handler: () => [pageScript('keepGuest')] },
     async configureServer(vite) {
       if (process.env.VITEST) return
       const { startLocalServer } = (await vite.ssrLoadModule('/server/index.ts')) as typeof import('#server/index')
@@ -42,7 +46,7 @@ function lastingReload(): Plugin {
     configureServer({ config, middlewares }) {
       middlewares.use('/running', ({ url }, answer) => void answer.end(String(url === `/${config.webSocketToken}`)))
     },
-    transformIndexHtml: { order: 'pre', handler: () => [{ tag: 'script', attrs: { type: 'module', src: '/scripts/lastingReload.ts' } }] },
+    transformIndexHtml: { order: 'pre', handler: () => [pageScript('lastingReload')] },
   }
 }
 

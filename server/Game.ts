@@ -65,7 +65,7 @@ const FIRST_USER_ID = 10_001
 /** How often the server looks who has changed. */
 const LOOK_MS = 300
 /** For whoever has only logged in and left, so that a broken line doesn't lose him his way back. */
-const FORGET_SECONDS = 600
+const FORGET_SECONDS = 60
 
 /** All players of the server, and the answers to their requests. */
 export class Game {

@@ -82,8 +82,8 @@ export function newGuest(account = `guest${randomBytes(8).toString('hex')}`): Gu
   return { account, secret: createHmac('sha256', key).update(account).digest('hex').slice(0, 32) }
 }
 
-/** In a frame of another site, only such a cookie lasts; browsers take it only over HTTPS. */
+/** Over HTTPS, a cookie can also last in a frame of another site. Else the page of `npm start` reads it, to keep a copy. */
 export function cookieFor({ guest, isEncrypted }: Caller): string {
-  const attributes = isEncrypted ? '; SameSite=None; Secure; Partitioned' : ''
-  return `Set-Cookie: wispwoldGuest=${guest?.account}.${guest?.secret}; Max-Age=${COOKIE_DAYS * DAY_SECONDS}; Path=/; HttpOnly${attributes}`
+  const attributes = isEncrypted ? '; HttpOnly; SameSite=None; Secure; Partitioned' : ''
+  return `Set-Cookie: wispwoldGuest=${guest?.account}.${guest?.secret}; Max-Age=${COOKIE_DAYS * DAY_SECONDS}; Path=/${attributes}`
 }
