@@ -144,6 +144,8 @@ export type VideoEvent = 'ready-to-play' | 'clicked' | 'completed' | 'failed'
 export interface VideoField extends Overlay {
   /** Seconds. */
   time: number
+  /** 0 to 1. */
+  volume: number
   /** Fills its box, even if that changes its proportions. */
   stretched: boolean
   readonly playing: boolean

@@ -16,6 +16,8 @@ export class LaidOver<E extends HTMLElement> implements Overlay {
     protected readonly element: E,
   ) {
     Object.assign(element.style, { position: 'absolute', left: '0', top: '0', transformOrigin: '0 0', boxSizing: 'border-box', margin: '0', border: '0' })
+    // High contrast would put words on black bars, though the game below stays as it is.
+    element.style.setProperty('forced-color-adjust', 'none')
     canvas.after(element)
   }
 

@@ -6,7 +6,7 @@ import type { OverlayPort, PageField, VideoEvent, VideoField } from '#platform/p
 /** Web pages may do everything except replace the game's page. */
 const WEB_PAGE = 'allow-scripts allow-same-origin allow-forms allow-popups'
 /** A frame inherits none of this from the page, which says why it is needed. */
-const TEXT_HEAD = '<meta name="darkreader-lock"><style>html { color-scheme: only light; touch-action: pan-x pan-y }</style>'
+const TEXT_HEAD = '<meta name="darkreader-lock"><style>html { color-scheme: only light; forced-color-adjust: none; touch-action: pan-x pan-y }</style>'
 
 export class PageOverlay implements OverlayPort {
   private readonly frames = new Set<Frame>()
@@ -36,7 +36,10 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
     private readonly shown: Set<Frame>,
   ) {
     super(canvas, document.createElement('iframe'))
-    this.element.addEventListener('load', () => this.borrowFonts())
+    this.element.addEventListener('load', () => {
+      this.applyStyles()
+      this.borrowFonts()
+    })
     shown.add(this)
   }
 
@@ -44,6 +47,16 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   borrowFonts(): void {
     const { srcdoc, contentDocument } = this.element
     if (srcdoc && contentDocument) this.text.lendTo(contentDocument)
+  }
+
+  /** Those that stand in a text are ignored where the page's policy forbids them, unless a script sets them. */
+  private applyStyles(): void {
+    const { srcdoc, contentDocument: text, contentWindow: frame } = this.element
+    if (!srcdoc || !text || !frame) return
+    const sheet = new (frame as unknown as typeof globalThis).CSSStyleSheet()
+    sheet.replaceSync([...text.querySelectorAll('style')].map(({ textContent }) => textContent).join('\n'))
+    text.adoptedStyleSheets = [sheet]
+    for (const one of text.querySelectorAll<HTMLElement>('[style]')) one.style.cssText = one.getAttribute('style') ?? ''
   }
 
   override remove(): void {

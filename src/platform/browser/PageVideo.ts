@@ -4,6 +4,11 @@ import type { VideoEvent, VideoField } from '#platform/ports'
 /** "canplay" would come again after every jump, and on iPhones not before the film plays. */
 const EVENTS: Record<string, VideoEvent> = { loadedmetadata: 'ready-to-play', click: 'clicked', ended: 'completed', error: 'failed' }
 
+/** Shown in place of the first picture while the browser waits for a tap before it plays a film. */
+const TAP_TO_PLAY = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 16 9"><circle cx="8" cy="4.5" r="1" fill="#ffcb62"/><path d="M7.7 4l.8.5-.8.5z" fill="#4a220a"/></svg>',
+)}`
+
 export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField {
   private _stretched = false
 
@@ -27,6 +32,17 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
     return !this.element.paused && !this.element.ended && !this.element.error
   }
 
+  get volume(): number {
+    return this.element.muted ? 0 : this.element.volume
+  }
+
+  /** iPhones know no volume, but can be silent. */
+  set volume(volume: number) {
+    if (this.volume === volume) return
+    this.element.volume = volume
+    this.element.muted = volume === 0
+  }
+
   get stretched(): boolean {
     return this._stretched
   }
@@ -45,7 +61,9 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
 
   play(): void {
     // Rejected before the player's first touch, or when `pause` is called meanwhile. Callers check `playing`.
-    this.element.play().catch(() => {})
+    this.element.play().catch(({ name }) => {
+      if (name === 'NotAllowedError') this.element.poster = TAP_TO_PLAY
+    })
   }
 
   pause(): void {

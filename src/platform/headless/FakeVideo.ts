@@ -9,6 +9,7 @@ export class FakeVideo implements VideoField {
   /** Set it to refuse playing, as browsers do before the first touch. */
   refuses = false
   stretched = false
+  volume = 1
   box = { x: 0, y: 0, width: 0, height: 0, opacity: 1, visible: false }
   private _time = 0
   /** When playing began, from `_time` on; null while it is paused. */

@@ -1,6 +1,7 @@
 import { CallBackVo } from '#common/CallBackVo'
 import { MusicStute, Sound } from '#common/define/Enums'
 import { audio } from '#platform/engine/audio'
+import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { PlayOptions, SoundSource } from '#services/sound/AudioItem'
 import { AudioItem } from '#services/sound/AudioItem'
@@ -161,10 +162,10 @@ export class BaseSoundMgr {
     return this.music.volume
   }
 
-  /** Also sets the volume of sounds that buttons and transitions play by themselves. */
+  /** Also sets the volume of films, and of sounds that buttons and transitions play by themselves. */
   setEffectsVolume(volume: number, save = false): void {
     for (const item of this.played) if (!item.disposed) item.setGlobalVolume(volume)
-    FuiRoot.inst.volumeScale = volume
+    FuiRoot.inst.volumeScale = VideoPlayer.volume = volume
     this.effects.choose(volume, save)
   }
 

@@ -22,6 +22,8 @@ life.on('show', () => {
 
 /** Shows a film above the canvas, at its node's position. */
 export class VideoPlayer extends NodeComponent {
+  /** Of all films, from 0 to 1. */
+  static volume = 1
   /** Covers the whole screen instead of the node's box. */
   fullScreen = false
   keepAspectRatio = true
@@ -105,6 +107,7 @@ export class VideoPlayer extends NodeComponent {
   private place(): void {
     if (!this.video) return
     this.video.stretched = !this.keepAspectRatio
+    this.video.volume = VideoPlayer.volume
     const place = this.fullScreen ? placeOverScreen : placeOver
     place(this.node, this.video, isInSight(this.node))
   }
