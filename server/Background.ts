@@ -1,13 +1,15 @@
 /** How long work that nobody waits for may hold the server up at once, and how long it then leaves it to the matches. */
 const SLICE_MS = 4
 const PAUSE_MS = 4
+/** Players who were waiting for the server load the game first. */
+const AHEAD_AFTER_MS = 10_000
 
 interface Work {
   what: string
   steps: Iterator<void>
   onError?: () => void
-  /** Nobody needs it yet. */
-  isAhead?: boolean
+  /** Missing where nobody needs it yet. */
+  onEnd?: () => void
 }
 
 /** What the server does unasked. An error is logged and ends only what it has happened in, never the process. */
@@ -43,21 +45,26 @@ export class Background {
     }
   }
 
-  /** Long work, a little at a time beside the matches. When stepped, it is done at once. */
-  inSlices(what: string, steps: Iterator<void>, onError?: () => void): void {
-    const work = { what, steps, onError }
-    if (this.isStepped) while (this.goesOn(work));
-    else this.add(work)
+  /** Long work, a little at a time beside the matches. When stepped, it is done at once. The promise only tells when it has ended, well or not. */
+  inSlices(what: string, steps: Iterator<void>, onError?: () => void): Promise<void> {
+    return new Promise((onEnd) => {
+      const work = { what, steps, onError, onEnd }
+      if (this.isStepped) while (this.goesOn(work));
+      else this.add(work)
+    })
   }
 
-  /** The same for what somebody may need later, and would do himself then. When stepped, it is left to him. */
+  /** The same a while after the start, for what somebody may need later. If he needs it sooner, or time is stepped, he does it himself. */
   ahead(what: string, steps: Iterator<void>): void {
-    if (!this.isStepped) this.add({ what, steps, isAhead: true })
+    const stop = this.every(AHEAD_AFTER_MS, what, () => {
+      stop()
+      this.add({ what, steps })
+    })
   }
 
   /** Does what is left of the long work, and ends the timers. */
   close(): void {
-    this.works = this.works.filter(({ isAhead }) => !isAhead)
+    this.works = this.works.filter(({ onEnd }) => onEnd)
     while (this.works.length > 0) this.step()
     clearTimeout(this.slice)
     for (const timer of this.timers) clearInterval(timer)
@@ -77,17 +84,18 @@ export class Background {
 
   /** One step of the work that waits longest, and first of what is needed. */
   private step(): void {
-    const work = this.works.find(({ isAhead }) => !isAhead) ?? this.works[0]
+    const work = this.works.find(({ onEnd }) => onEnd) ?? this.works[0]
     if (!this.goesOn(work)) this.works = this.works.filter((other) => other !== work)
   }
 
   /** Does one step, and tells whether there are more. */
-  private goesOn({ what, steps, onError }: Work): boolean {
+  private goesOn({ what, steps, onError, onEnd }: Work): boolean {
     let isDone: boolean | undefined = true
     const act = () => {
       isDone = steps.next().done
     }
     this.guard(what, act, onError)
+    if (isDone) onEnd?.()
     return !isDone
   }
 }

@@ -55,7 +55,7 @@ const pages: Record<string, Answer> = {
   'GET /app_remote_assets/getDamBoard.php': board,
   'GET /test/matchService.do': sensitiveWords,
   'GET /s1/paySucceed': takePayment,
-  'GET /record': ({ searchParams }, { records }) => records.get(searchParams.get('name') ?? '')?.[Number(searchParams.get('id')) - 1] ?? null,
+  'GET /record': async ({ searchParams }, { records }) => (await records.load(searchParams.get('name') ?? ''))?.[Number(searchParams.get('id')) - 1] ?? null,
   'POST /serverApi/clientLog': (_url, game, body) => {
     game.options.log(`client: ${body.replace(HIDDEN, ' ').slice(0, MAX_LOG_LENGTH)}`)
     return {}
@@ -115,7 +115,7 @@ export async function answerWeb(request: IncomingMessage, response: ServerRespon
       return
     }
   }
-  send(pages[key](url, game, body), response)
+  send(await pages[key](url, game, body), response)
 }
 
 function send(answer: unknown, response: ServerResponse): void {

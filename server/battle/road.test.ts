@@ -228,12 +228,95 @@ test('a room starts matching only if its owner asks for it and everybody is read
   await late.matching('TeamRoomMatch')
   server.game.matchmaker.startDue()
   expect([server.game.matchmaker.isSeeking(late.player), hostOf(late)]).toEqual([true, undefined])
+  // Whoever is tired of waiting may go.
+  clock.spend(4000)
+  expect([await late.area('matchHandler.exitTeamRoom'), await late.waitForPush('cancelMatch')]).toEqual([{ code: 0 }, {}])
+  await late.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.GHOST, mode: GameModeID.free } })
+  await late.matching('TeamRoomMatch')
   // The second player never arrives: the host waits for a while, and then a bot plays for him.
   hostOf(guest).advance(20_000)
   server.game.matchmaker.startDue()
   expect(hostOf(late).match.seats).toHaveLength(6)
   expect([room.members.get(guest.player)?.status, guest.player.userInfo.modeData[2].totalGameCnt]).toEqual([RoomState.noReady, 1])
 })
+
+test('thirty people who start alone get five matches, and no more run at once', async () => {
+  await start({ maxMatches: 5 })
+  const { game } = server
+  const seats = Array.from({ length: 36 }, (_, i) => (i % 6 === 5 ? RoleType.GHOST : RoleType.HUMAN))
+  const lines = await Promise.all(seats.map((camp, i) => inRoom(`one of many ${i}`, camp)))
+  for (const line of lines.slice(0, 30)) await line.matching('TeamRoomMatch')
+  game.matchmaker.startDue()
+  for (const line of lines.slice(30)) await line.matching('TeamRoomMatch')
+  game.matchmaker.startDue()
+  const persons = [...game.matchmaker.hosts].map(({ match }) => match.seats.filter(({ isBot }) => !isBot).length)
+  expect([persons, game.matchmaker.isSeeking(lines[30].player)]).toEqual([[6, 6, 6, 6, 6], true])
+  hostOf(lines[0]).abort()
+  game.matchmaker.startDue()
+  expect(hostOf(lines[30]).match.seats.every(({ isBot }) => !isBot)).toBe(true)
+})
+
+test('an error while a match is made ends the search of its rooms, and of no others', async () => {
+  await start()
+  const { game } = server
+  const [bad, mate, other] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.GHOST), await inRoom('three', RoleType.GHOST)]
+  for (const line of [bad, mate, other]) await line.matching('TeamRoomMatch')
+  // No push about this seat can be written.
+  game.rooms.of(bad.player)!.update(bad.player, { microphoneStatus: 1n as unknown as number })
+  game.matchmaker.startDue()
+  for (const line of [bad, mate]) await line.waitForPush('cancelMatch')
+  expect([logged.splice(0).length, hostOf(bad), hostOf(mate), hostOf(other).match.seats.length, game.matchmaker.hosts.size]).toEqual([
+    1,
+    undefined,
+    undefined,
+    6,
+    1,
+  ])
+  expect(await mate.matching('TeamRoomMatch')).toEqual({ code: 0 })
+})
+
+test('a match whose record cannot be written goes on to its results', async () => {
+  const [line, host] = await aloneInBattle()
+  host.match.seats[0].card.userName = '长'.repeat(30_000)
+  host.advance(2000)
+  expect([logged.splice(0).length, host.match.frameId]).toEqual([1, 2000])
+  downAllHumans(host)
+  host.advance(100)
+  await line.waitForPush('BATTLE_SETTLEMENT')
+  const { results } = await line.area('playerHandler.getUserCombatLog', { userID: line.player.userID, label: 1 })
+  expect([results.length, results[0].endTime]).toEqual([1, undefined])
+})
+
+test.each(['loses the line', 'loads the page anew', 'is back before it is over'])(
+  'who leaves as the last one when he is out, and %s while the rest is played, gets his results when he is back',
+  async (mishap) => {
+    const [line, host] = await aloneInBattle()
+    const { game } = server
+    let rest: Iterator<void> | undefined
+    vi.spyOn(game.background, 'inSlices').mockImplementation(async (_what, steps) => {
+      rest = steps
+    })
+    const play = (frames: number) => {
+      for (let i = 0; i < frames && !rest!.next().done; i++);
+    }
+    host.match.life.eliminate(host.match.seats[0].hero)
+    await line.area('matchHandler.exitTeamRoom')
+    host.advance(1)
+    play(50)
+    host.match.forceOutcome({ teamResult: wonBy(RoleType.HUMAN), winners: host.match.campOf(RoleType.HUMAN) })
+    if (mishap === 'loads the page anew') await logIn('one')
+    const back = lines.at(-1)!
+    game.drop(line.player, 'battle')
+    await clock.until(() => !game.isOnline(line.player, 'battle'))
+    if (mishap !== 'is back before it is over') play(9999)
+    await back.area('playerHandler.selectReconnect', { isReconnect: 1 })
+    await back.enter('loginBattle')
+    await back.battle('getBattleData')
+    play(9999)
+    expect(await back.waitForPush('BATTLE_SETTLEMENT')).toMatchObject({ battleStatus: 6, userData: { 10001: { result: 1 } } })
+    expect([hostOf(back), back.pushesOf('BATTLE_BRO_FRAME').length < 10, line.player.userInfo.modeData[2].totalGameCnt]).toEqual([undefined, true, 1])
+  },
+)
 
 test('members see the new look of another one, and an owner who stays away loses his seat', async () => {
   await start()
@@ -513,6 +596,26 @@ test('the last person whose team falls in the battleground gets final results, a
   expect([server.game.records.get(String(videoID))?.length, combatLogOf(line.player)[0]]).toMatchObject([expect.any(Number), { videoID }])
 })
 
+test('in the battleground, nobody whose team has fallen is ready for the next match', async () => {
+  await start()
+  const [owner, guest, other] = [await logIn('one'), await logIn('two'), await logIn('three')]
+  for (const { player } of [owner, guest, other]) player.userInfo.modeData = { [GameModeID.free]: { humanStar: UNLOCK.battleground } }
+  const extra = { camp: RoleType.HUMAN, mode: GameModeID.battleground, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND }
+  for (const line of [owner, other]) await line.area('matchHandler.createTeamRoom', { extra })
+  const room = server.game.rooms.of(owner.player)!
+  await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  await guest.matching('TeamRoomPrepare')
+  for (const line of [owner, other]) await line.matching('TeamRoomMatch')
+  server.game.matchmaker.startDue()
+  await begin(owner, guest, other)
+  const host = hostOf(other)
+  host.match.quiet = true
+  host.advance(20)
+  for (const { hero } of host.match.campOf(host.match.seatOf(guest.player.userID)!.camp)) host.match.life.eliminate(hero)
+  host.advance(2)
+  expect([hostOf(guest), hostOf(other), room.members.get(guest.player)?.status]).toEqual([undefined, host, RoomState.noReady])
+})
+
 test('a mode that is still locked takes nobody, as host or as guest; trials and first matches ask for it all the same', async () => {
   await start()
   const [host, beginner] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
@@ -557,6 +660,21 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
   await line.area('matchHandler.exitTeamRoom')
   expect(await commentator.waitForPush('BATTLE_SETTLEMENT')).toMatchObject({ battleStatus: 6, settlementData: {} })
   expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
+})
+
+test('a commentator who loads the page anew is shown his room after the match', async () => {
+  await start()
+  const [owner, mate] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
+  mate.player.userInfo.modeData = owner.player.userInfo.modeData
+  const { roomID } = server.game.rooms.of(owner.player)!
+  await mate.area('matchHandler.enterTeamRoom', { roomID })
+  await mate.matching('TeamRoomPrepare')
+  await owner.matching('applyCommentator')
+  await owner.matching('TeamRoomMatch')
+  await begin(mate)
+  const anew = await logIn('one')
+  hostOf(mate).abort()
+  expect(await anew.waitForPush('msgReconnectEnterRoom')).toMatchObject({ roomInfo: { roomID, ownerUserID: owner.player.userID } })
 })
 
 test('signals, chat, stickers, likes and their answers reach a second player', async () => {

@@ -36,7 +36,7 @@ export const audienceTV: Answers = {
   /** The client adds "&id=N" for each sub-file. */
   getVideoUrl(player, { videoId }, game) {
     const name = String(videoId)
-    if (!game.records.get(name)) return refuse('录像已过期')
+    if (!game.records.has(name)) return refuse('录像已过期')
     return { code: 0, url: `${game.webAddressOf(player)}/record?name=${encodeURIComponent(name)}` }
   },
 

@@ -34,10 +34,11 @@ test('each sub-file goes on from its own snapshot, and the last ends as the matc
   expect(files.at(-1)?.pushes.at(-1)).toMatchObject(['BATTLE_SETTLEMENT', { frameId: match.frameId, teamResult: match.outcome?.teamResult }])
 })
 
-test('only the latest are kept, but a promised one comes back', () => {
+test('only the latest are kept, but those of running matches, too, and a promised one comes back', () => {
   const records = new Records(new Wire({}))
   records.promise('promised', () => botsPlan(1, []), 1e12)
   const { length } = records.get('promised')!
+  records.append('running', { isLast: false, endTime: 0, loadData: {}, battleData: {}, pushes: [] })
   for (let i = 0; i <= 4; i++) records.set(String(i), [new Uint8Array(1 << 25)])
-  expect([records.get('0'), records.get('1')?.length, records.get('promised')?.length]).toEqual([undefined, 1, length])
+  expect(['0', '1', 'running', 'promised'].map((name) => records.get(name)?.length)).toEqual([undefined, 1, 1, length])
 })

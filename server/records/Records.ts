@@ -1,5 +1,5 @@
 import type { MatchPlan, Push } from '#server/battle/Match'
-import { Match } from '#server/battle/Match'
+import { Match, playUnrecorded } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { RECORD } from '#server/battle/state'
 import type { Game } from '#server/Game'
@@ -16,7 +16,9 @@ export class Records {
   private readonly downloads = new Map<string, Uint8Array[]>()
   /** Of matches that still run. */
   private readonly unfinished = new Map<string, Uint8Array[]>()
-  private readonly promised = new Map<string, () => void>()
+  private readonly promised = new Map<string, { plan: () => MatchPlan; startTime: number }>()
+  /** Promised ones that are being played. */
+  private readonly awaited = new Map<string, Promise<void>>()
 
   /** `game`: where results look up the levels of the players' roles. */
   constructor(
@@ -31,8 +33,22 @@ export class Records {
   /** The sub-files that are complete. */
   get(name: string): Uint8Array[] | undefined {
     if (this.unfinished.has(name)) return this.unfinished.get(name)
-    if (!this.downloads.has(name)) this.promised.get(name)?.()
+    const promised = this.promised.get(name)
+    if (promised && !this.downloads.has(name)) this.play(name, promised.plan(), promised.startTime)
     return this.downloads.get(name)
+  }
+
+  /** The same, but a promised one is played beside the matches that run, if there are any. */
+  async load(name: string): Promise<Uint8Array[] | undefined> {
+    const promised = this.promised.get(name)
+    const { matchmaker, background } = this.game!
+    if (promised && !this.downloads.has(name) && !this.awaited.has(name) && matchmaker.hosts.size > 0) {
+      const match = begun(promised.plan(), promised.startTime)
+      this.awaited.set(name, background.inSlices(`record ${name}`, this.playing(name, match)))
+    }
+    await this.awaited.get(name)
+    this.awaited.delete(name)
+    return this.get(name)
   }
 
   set(name: string, downloads: Uint8Array[]): void {
@@ -62,21 +78,36 @@ export class Records {
 
   /** A match of bots that is played when its record is asked for, and again when that has been dropped. */
   promise(name: string, plan: () => MatchPlan, startTime: number): void {
-    this.promised.set(name, () => this.play(name, plan(), startTime))
+    this.promised.set(name, { plan, startTime })
+  }
+
+  /** How a promised match goes. That is known sooner than its record. */
+  preview(name: string): Match {
+    const { plan, startTime } = this.promised.get(name)!
+    return playUnrecorded(plan(), startTime)
   }
 
   /** Plays a match of bots to its end at once. */
   play(name: string, plan: MatchPlan, startTime: number): Match {
-    const match = new Match(plan)
-    match.start(startTime)
+    const match = begun(plan, startTime)
+    for (const _ of this.playing(name, match));
+    return match
+  }
+
+  private *playing(name: string, match: Match): Generator<void> {
     const recorder = new Recorder(match, this, name)
     const record = ({ name, body, to }: Push) => {
       if (!to || to.includes(RECORD.userID)) recorder.add(name, body)
     }
-    for (const _ of match.playOn(record));
+    yield* match.playOn(record)
     recorder.finish(new Settlement(match, this.game).record())
-    return match
   }
+}
+
+function begun(plan: MatchPlan, startTime: number): Match {
+  const match = new Match(plan)
+  match.start(startTime)
+  return match
 }
 
 function sizeOf(downloads: readonly Uint8Array[]): number {

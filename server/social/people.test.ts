@@ -6,6 +6,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import type { Body } from '#server/answers'
 import { logBattle } from '#server/battle/booking'
+import { Settlement } from '#server/battle/Settlement'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { recordsOf } from '#server/PlayerActivity'
@@ -52,6 +53,8 @@ test('only residents and seasoned guests have battles from before their first da
   logBattle(guest, played)
   const log = fullCombatLogOf(guest, server.game)
   expect([log.length, log[0], log.slice(1).every(({ endTime }) => endTime < guest.userInfo.loginTime)]).toEqual([9, played, true])
+  // The log tells what the replay shows.
+  expect(log[3]).toEqual(new Settlement(server.game.records.preview(String(log[3].id))).logEntry())
 })
 
 test('whoever is blocked is not heard, invites nobody and comes to no room; strangers may be kept from inviting, and helpers from being recommended', async () => {

@@ -71,7 +71,7 @@ function residentsMatch(game: Game): Match {
   const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, seed)
   const startTime = game.now() - WATCH_DELAY * 1000
   game.records.promise(String(id), plan, startTime)
-  const match = game.records.play(String(id), plan(), startTime)
+  const match = game.records.preview(String(id))
   Object.assign(table, { match, isOver: false })
   return match
 }
