@@ -3,6 +3,7 @@ import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
 import type { LocalServer } from '#server/index'
 import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
+import { strictPage } from './scripts/strictPage.ts'
 import { ownNames } from './server/ownNames.ts'
 
 /** Seconds. A line that has died is noticed after two to three heartbeats; with shorter ones, each packet that a slow line loses would count as its end. */
@@ -67,6 +68,7 @@ export default defineConfig(({ command }) => ({
     declarationsOnDemand('src/app/client.ts'),
     enumValues(enumFiles.map((file) => readFileSync(`src/common/define/${file}`, 'utf8'))),
     usedPartsOnly('pixi.js'),
+    strictPage(),
   ],
   // Bundled, because loading a thousand single files keeps the page dark for seconds. A new folder shows after a restart.
   experimental: { bundledDev: true },

@@ -22,6 +22,9 @@ const TEXT_TYPES: Record<string, string> = {
   '.txt': 'text/plain',
 }
 
+/** The strictest policy under which the page works (`docs/online.md`), so no journey needs more. */
+const POLICY = "default-src 'self'; connect-src *; img-src 'self' data: blob:; media-src *; frame-src *; worker-src blob:; object-src 'none'; base-uri 'none'"
+
 interface Sent {
   path: string
   bytes: number
@@ -102,7 +105,8 @@ async function serveFiles(sent: Sent[], damaged: RegExp[]): Promise<Server> {
     }
     const body = type ? gzipSync(bytes) : bytes
     sent.push({ path: pathname, bytes: body.length })
-    response.writeHead(200, type ? { 'Content-Type': type, 'Content-Encoding': 'gzip' } : {}).end(body)
+    const headers = { 'Content-Security-Policy': POLICY, ...(type && { 'Content-Type': type, 'Content-Encoding': 'gzip' }) }
+    response.writeHead(200, headers).end(body)
   })
   await new Promise<void>((resolve) => host.listen(0, '127.0.0.1', resolve))
   return host

@@ -1,5 +1,6 @@
 /** Keeps code that the first screen does not need out of what the player waits for. */
 import { readFileSync } from 'node:fs'
+import { basename } from 'node:path'
 import type { ESTree, Plugin } from 'vite'
 import { parseSync } from 'vite'
 
@@ -59,15 +60,30 @@ function runsAtLoad(part: unknown): boolean {
   }
 }
 
+/** Files of the drawing library with what they export. Nothing calls that, since `withoutEval.ts` has replaced its callers. */
+const CODE_BUILDERS: Record<string, string> = {
+  GenerateShaderSyncCode: 'generateShaderSyncCode',
+  generateUniformsSync: 'generateUniformsSync',
+  createUboSyncSTD40: 'createUboSyncFunctionSTD40',
+}
+
 /**
  * The drawing library switches on all its extensions when it is imported: events, filters, accessibility, loaders.
  * We draw with its bare renderer, so a file of it counts only when something of it is used.
  */
 export function usedPartsOnly(library: string): Plugin {
+  const filter = { id: `**/node_modules/${library}/**` }
   return {
     name: 'used-parts-only',
     apply: 'build',
-    transform: { filter: { id: `**/node_modules/${library}/**` }, handler: () => ({ moduleSideEffects: false }) },
+    load: {
+      filter,
+      handler(id) {
+        const name = CODE_BUILDERS[basename(id, '.mjs')]
+        return name ? `export const ${name} = null` : null
+      },
+    },
+    transform: { filter, handler: () => ({ moduleSideEffects: false }) },
   }
 }
 
