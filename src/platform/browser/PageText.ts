@@ -2,6 +2,7 @@ import { cssFont, USUAL_FONT } from '#platform/browser/cssFont'
 import type { FontSlice } from '#platform/browser/SliceList'
 import { SliceList } from '#platform/browser/SliceList'
 import type { BundleIndex, BundleList, FontSlices } from '#platform/engine/assets/format'
+import { readIndex } from '#platform/engine/assets/readIndex'
 import { guard } from '#platform/engine/current'
 import type { TextStyle } from '#platform/engine/render/text'
 import { lineOfType } from '#platform/engine/render/text'
@@ -37,7 +38,7 @@ export class PageText implements TextPort {
   async load(): Promise<void> {
     try {
       const versions = await this.readJson<BundleList>('', 'bundles.json')
-      this.index = await this.readJson<BundleIndex>('fonts', 'index.json', versions.fonts)
+      this.index = await readIndex(this.assets, 'fonts', versions.fonts)
     } catch (error) {
       console.warn('the fonts cannot be loaded', error)
       return
@@ -77,8 +78,8 @@ export class PageText implements TextPort {
     for (const face of document.fonts) frame.fonts.add(face)
   }
 
-  private async readJson<T>(bundle: string, file: string, version?: string): Promise<T> {
-    return JSON.parse(await this.assets.readText(this.assets.address(bundle, file, version)))
+  private async readJson<T>(bundle: string, file: string): Promise<T> {
+    return JSON.parse(await this.assets.readText(this.assets.address(bundle, file)))
   }
 
   /** A list that can't be loaded counts as empty, and is tried again for the next text. */

@@ -100,6 +100,8 @@ writeBundle(
 writeBundle('garbled', [], { 'index.json': '<!doctype html>' })
 writeBundle('listless', [], { 'index.json': { name: 'listless' } })
 writeBundle('outside', [['secret', 'text', '../town/d.txt']])
+const renewed = { name: 'renewed', version: '1', assets: [['new', 'text', '', { text: '' }]] }
+writeBundle('renewed', [], { 'index.json': { ...renewed, version: 'old', assets: [] } })
 writeBundle('gone', [])
 rmSync(join(folder, 'gone'), { recursive: true, maxRetries: 5 })
 
@@ -152,6 +154,12 @@ test('a bundle that cannot be read is an error, and may be tried again', async (
   }
   writeBundle('gone', [])
   expect((await bundle('gone')).name).toBe('gone')
+})
+
+test('an index of another version, kept by the browser while a release was uploaded, is asked for anew', async () => {
+  ports.assets.distrust = (url) => writeFileSync(url, JSON.stringify(renewed))
+  expect((await bundle('renewed')).has('new', TextAsset)).toBe(true)
+  ports.assets.distrust = undefined
 })
 
 test('the code of a bundle registers before each of its loads is answered', async () => {

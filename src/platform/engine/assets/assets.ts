@@ -15,9 +15,10 @@ import { AssetEntry } from '#platform/engine/assets/AssetEntry'
 import { Bundle } from '#platform/engine/assets/Bundle'
 import type { AssetRequest, BatchItem, LoadDone, LoadProgress } from '#platform/engine/assets/batch'
 import { loadBatch } from '#platform/engine/assets/batch'
-import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
+import type { BundleList } from '#platform/engine/assets/format'
 import { answerLater, later } from '#platform/engine/assets/later'
 import { loadersOf } from '#platform/engine/assets/loaders'
+import { readIndex, readJson } from '#platform/engine/assets/readIndex'
 import { ports } from '#platform/engine/current'
 import type { Texture } from '#platform/engine/render/Texture'
 
@@ -33,41 +34,16 @@ const codes = new Map<string, BundleCode>()
 const remoteImages = new Map<string, AssetEntry>()
 let list: Promise<BundleList> | null = null
 
-/** Damaged content is asked for once more, past the browser's cache, which would give the same again. */
-async function readJson<T>(url: string, fits: (value: T) => boolean): Promise<T> {
-  const port = ports().assets
-  const first = parsed(await port.readText(url), fits)
-  if (first) return first
-  port.distrust?.(url)
-  const second = parsed(await port.readText(url), fits)
-  if (!second) throw new Error(`${url} is damaged`)
-  return second
-}
-
-function parsed<T>(text: string, fits: (value: T) => boolean): T | null {
-  try {
-    const value = JSON.parse(text)
-    return fits(value) ? value : null
-  } catch {
-    return null
-  }
-}
-
 /** Loads the list once. After a failure the next bundle tries again. */
 function readList(): Promise<BundleList> {
   if (!list) {
     const { assets: port } = ports()
-    list = readJson<BundleList>(port.address('', 'bundles.json'), (value) => typeof value === 'object' && value !== null)
+    list = readJson<BundleList>(port, port.address('', 'bundles.json'), (value) => typeof value === 'object' && value !== null)
     list.catch(() => {
       list = null
     })
   }
   return list
-}
-
-function isIndex(value: Partial<BundleIndex> | null): boolean {
-  const isRow = (row: unknown) => Array.isArray(row) && row.length >= 3 && row.slice(0, 3).every((part) => typeof part === 'string')
-  return Array.isArray(value?.assets) && value.assets.every(isRow)
 }
 
 /** `place`: the bundle's name, or the address of a bundle on another host. */
@@ -80,7 +56,7 @@ async function readBundle(place: string, name: string, version?: string): Promis
     else if (codes.has(name)) return new Bundle({ name, version: '', assets: [] }, address)
     else throw new Error(`there is no bundle "${name}"`)
   }
-  const index = await readJson<BundleIndex>(port.address(place, 'index.json', version), isIndex)
+  const index = await readIndex(port, place, version)
   return new Bundle({ ...index, name }, address)
 }
 
