@@ -15,6 +15,7 @@ import { life } from '#platform/engine/life'
 import { timers } from '#platform/engine/time'
 import { WebViewHost } from '#platform/host/WebViewHost'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { OPENED_IN_BATTLES, RESULT_SCREENS } from '#session/battle/overBattle'
 
 // biome-ignore lint/style/noRestrictedGlobals: the page's canvas is taken here
 const page = document
@@ -43,22 +44,35 @@ browserPorts(canvas, assets).then(
     timers.once(leaveNoticeUntilDrawn)
     watchContext()
     // In an app, Back is the app's key.
-    if (ports.page) stayInMatches()
+    if (ports.page) {
+      stayInMatches()
+      ModuleMgr.afterOpening(UIDefine.BattleModule, fetchForEnd)
+    }
     // From the lobby most players go into a match.
     ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), BATTLE_PRELOAD_DELAY_MS))
     if (settings.isTestBuild) void import('#app/debugExports').then(({ exportToPage }) => exportToPage(page))
   },
   (error) => {
     console.error(error)
-    pageNotice('浏览器无法显示游戏画面，请更新浏览器或换一个浏览器再试。')
+    // Browsers that have seen the graphics fail several times let no page draw until the player himself loads it anew.
+    pageNotice('浏览器无法显示游戏画面。请用浏览器自己的刷新键（F5）再试；如果仍然不行，请更新浏览器或换一个浏览器。')
   },
 )
 
 function fetchAhead(): void {
   assets.fetchAhead(FIRST_BUNDLES, ['pem', ...StartupResPrepareMgr.preloadBundles])
-  const loginScreen = moduleCodes.find(({ id }) => id === UIDefine.Agreement)
-  // Ignored here: the failure shows when the module is opened.
-  loginScreen?.load().catch(() => {})
+  fetchCode([UIDefine.Agreement])
+}
+
+/** A new release may replace this one during the match, and take away what hasn't been fetched until then. */
+function fetchForEnd(): void {
+  fetchCode([...RESULT_SCREENS, ...OPENED_IN_BATTLES])
+  assets.fetchAhead(RESULT_SCREENS, [])
+}
+
+function fetchCode(modules: readonly string[]): void {
+  // Failures are ignored here: they show when the module is opened.
+  for (const { id, load } of moduleCodes) if (modules.includes(id)) load().catch(() => {})
 }
 
 /** Not while somebody only watches, after the end, or when the page is loaded anew by the game or by the button of a notice. */

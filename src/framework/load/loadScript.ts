@@ -1,5 +1,7 @@
+import { CallBackVo } from '#common/CallBackVo'
+import { AlertBtnType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { askSure } from '#framework/ui/alerts'
+import { createAlert } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
@@ -33,7 +35,10 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
+/** Above all windows: below one that has opened since, nobody would see why his taps do nothing. */
 function offerRestart(): void {
   if (restartAlert?.isShowing || !FuiPackage.has(UIDefine.commui)) return
-  restartAlert = askSure('部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？', () => app.restart())
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => button === AlertBtnType.SURE && app.restart())
+  const buttons = AlertBtnType.SURE | AlertBtnType.CANCEL
+  restartAlert = createAlert('部分内容加载失败，重新载入游戏后才能打开。\n现在重新载入吗？', buttons, onAnswer, { asWindow: false })
 }

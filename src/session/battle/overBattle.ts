@@ -5,7 +5,14 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { resetRootTouches } from '#framework/ui/rootTouches'
 import { closeIfOpen } from '#session/closeIfOpen'
 
-const OPENED_IN_BATTLES = [UIDefine.BattleSettingModule, UIDefine.GameRuleModule, UIDefine.PersonalInfo, UIDefine.Gift, UIDefine.Complain, UIDefine.NoKillGuide]
+export const OPENED_IN_BATTLES = [
+  UIDefine.BattleSettingModule,
+  UIDefine.GameRuleModule,
+  UIDefine.PersonalInfo,
+  UIDefine.Gift,
+  UIDefine.Complain,
+  UIDefine.NoKillGuide,
+]
 /** Screens that show the result of a battle. */
 export const RESULT_SCREENS = [
   UIDefine.BattleTitle,
